@@ -1,0 +1,5 @@
+#include "assets/LanguageMasterData.hpp"
+
+std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments) {
+    return Format(id, arguments);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/format/Format.hpp"
+
+#include <string>
+#include <vector>
+
+/// Every text that the player sees, by its id.
+class LanguageMasterData {
+public:
+    /// In the language shown, with the placeholders filled. An id without a text is returned unchanged.
+    static std::string GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments = {});
+};

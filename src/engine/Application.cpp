@@ -1,0 +1,56 @@
+#include "engine/Application.hpp"
+
+#include "engine/animation/Animator.hpp"
+
+Application::Application(TypeTable types, Content content) : scenes(std::move(types), std::move(content)) {
+    current = this;
+}
+
+Application::~Application() {
+    routines.StopIf([](const StartedRoutine&) { return true; }); // while everything that they clean up is still there
+    scenes.UnloadAll(objects);
+    objects.FreeEnded();
+    scenes.FreeUnloaded();
+    current = nullptr;
+}
+
+void Application::Step(double seconds) {
+    clock.Advance(seconds);
+    routines.BeginFrame(clock.Frame(), clock.Time());
+
+    RunPosted();
+    scenes.FinishLoads();
+
+    objects.StartNew();
+    objects.Update();
+    routines.Step();
+    for (Animator* animator : FindAll<Animator>())
+        animator->Advance(clock.DeltaTime());
+    objects.LateUpdate();
+
+    scenes.FinishUnloads(objects);
+    objects.EndDoomed();
+    objects.FreeEnded();
+    scenes.FreeUnloaded();
+}
+
+void Application::Post(std::function<void()> work) {
+    const std::lock_guard lock(postedMutex);
+    posted.push_back(std::move(work));
+}
+
+void Application::RunPosted() {
+    std::vector<std::function<void()>> toRun;
+    {
+        const std::lock_guard lock(postedMutex);
+        toRun.swap(posted);
+    }
+    for (const auto& work : toRun)
+        Guard("posted work", work);
+}
+
+void Application::Pause(bool isPaused) {
+    for (Component* component : FindAll<Component>())
+        if (component->Enabled())
+            Guard("OnApplicationPause", [&] { component->OnApplicationPause(isPaused); });
+}

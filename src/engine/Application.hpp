@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/core/Routines.hpp"
+#include "engine/core/Scenes.hpp"
+
+#include <functional>
+#include <mutex>
+#include <vector>
+
+/// The running program. Step is its only loop, and keeps one order in every frame.
+class Application {
+public:
+    static Application& Current() { return *current; }
+
+    Application(TypeTable types, Content content);
+    Application(const Application&) = delete;
+    Application& operator=(const Application&) = delete;
+    ~Application();
+
+    void Step(double seconds);
+
+    FrameClock& Clock() { return clock; }
+    Objects& GetObjects() { return objects; }
+    Routines& GetRoutines() { return routines; }
+    Scenes& GetScenes() { return scenes; }
+
+    /// From any thread: runs on the main thread at the start of the next frame.
+    void Post(std::function<void()> work);
+
+    /// The app goes to the background or comes back.
+    void Pause(bool isPaused);
+
+    /// The active components of a type, scene by scene in tree order. Skips inactive objects unless asked.
+    template <class T>
+    std::vector<T*> FindAll(bool includeInactive = false) const;
+
+private:
+    void RunPosted();
+
+    static inline Application* current = nullptr;
+
+    FrameClock clock;
+    Routines routines;
+    Objects objects;
+    Scenes scenes;
+    std::mutex postedMutex;
+    std::vector<std::function<void()>> posted;
+};
+
+template <class T>
+std::vector<T*> Application::FindAll(bool includeInactive) const {
+    std::vector<T*> all;
+    for (const auto& scene : scenes.Loaded()) {
+        const std::vector<T*> found = scene->Root().GetInChildren<T>(includeInactive);
+        all.insert(all.end(), found.begin(), found.end());
+    }
+    return all;
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// The files that the game shows, by path: "scenes/Home.json".
+class Content {
+public:
+    Content() = default;
+    explicit Content(std::filesystem::path folder) : folder(std::move(folder)) {}
+
+    /// In place of a file of the folder, or beside them.
+    void Add(const std::string& path, std::string text) { added[path] = std::move(text); }
+
+    bool Has(std::string_view path) const;
+
+    /// Throws when there is no such file.
+    std::string Read(std::string_view path) const;
+
+private:
+    /// Names also come from the server: none may lead out of the folder.
+    std::optional<std::filesystem::path> FileOf(std::string_view path) const;
+
+    std::optional<std::filesystem::path> folder;
+    std::map<std::string, std::string, std::less<>> added;
+};

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "engine/ui/Graphic.hpp"
+
+class Image : public Graphic {};

@@ -1,0 +1,11 @@
+#pragma once
+
+// What the fields of a screen refer to.
+
+#include "engine/animation/Animator.hpp"
+#include "engine/core/Event.hpp"
+#include "engine/core/GameObject.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/CanvasGroup.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Text.hpp"

@@ -1,0 +1,14 @@
+#include "shell/ShellTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/EmptyScene.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+void AddShellTypes(TypeTable& types) {
+    types.Add<CommonDialog>("CommonDialog");
+    types.Add<EmptyScene>("EmptyScene");
+    types.Add<GeneralRoot>("GeneralRoot");
+    types.Add<SceneRoot>("SceneRoot");
+}

@@ -1,0 +1,82 @@
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
+
+Ref<SceneBase> SceneRoot::FindLoaded(const std::string& sceneTag) const {
+    const auto loaded = loadSceneList.find(sceneTag);
+    return loaded == loadSceneList.end() ? nullptr : loaded->second;
+}
+
+Routine SceneRoot::LoadSceneProc(std::string sceneTag, bool isPool) {
+    while (loadingSceneTags.contains(sceneTag))
+        co_yield NextFrame;
+    if (FindLoaded(sceneTag))
+        co_return;
+
+    loadingSceneTags.insert(sceneTag);
+    const Finally loaded([this, sceneTag] { loadingSceneTags.erase(sceneTag); });
+    while (std::ranges::count(unloadSceneTags, sceneTag) > 0)
+        co_yield UnloadSceneProc(); // else the old scene's unloading would hit the new one
+
+    Finally unregistered([this, sceneTag] { unloadSceneTags.push_back(sceneTag); });
+    co_yield Application::Current().GetScenes().Load(sceneTag);
+    Scene* const loadedScene = Application::Current().GetScenes().Find(sceneTag);
+    SceneBase* const scene = loadedScene ? loadedScene->Root().Get<SceneBase>() : nullptr;
+    if (!scene)
+        throw std::runtime_error("no scene component in " + sceneTag);
+    loadSceneList[sceneTag] = scene;
+    unregistered.Cancel();
+    scene->Initialize(sceneTag, isPool || std::ranges::count(MenuPoolSceneTags, sceneTag) > 0);
+    scene->SceneActive(false);
+    scene->SetDisplay(!scene->IsPool());
+}
+
+void SceneRoot::AddTemporaryPoolScene(const std::string& sceneTag) {
+    if (FindLoaded(sceneTag))
+        return;
+    deleteReservationSceneTagList[CurrentSceneTag()].push_back(sceneTag);
+    StartCoroutine(PoolSceneProc(sceneTag));
+}
+
+Routine SceneRoot::PoolSceneProc(std::string sceneTag) {
+    const InputHold hold;
+    co_yield LoadSceneProc(sceneTag, true);
+}
+
+/// Takes a scene out of use. A pooled one is only hidden, unless by force.
+void SceneRoot::Dispose(const Ref<SceneBase>& scene, bool isForce, bool isSceneDispose) {
+    const Ref<SceneBase> disposed = scene; // may refer to an entry of the lists that change here
+    LeaveScene(disposed, isSceneDispose);
+    if (disposed->IsPool() && !isForce)
+        return disposed->SetDisplay(false);
+    loadSceneList.erase(disposed->SceneTag());
+    unloadSceneTags.push_back(disposed->SceneTag());
+}
+
+void SceneRoot::LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose) {
+    const std::string sceneTag = scene->SceneTag();
+    DeleteResavationScene(sceneTag);
+    GeneralRoot::Instance()->backButton->Dispose(sceneTag);
+    if (isSceneDispose)
+        Guard("Dispose", [&] { scene->Dispose(); });
+    std::erase(piledSceneList, scene);
+    additiveSceneEventList.erase(sceneTag); // whoever still waits for its close goes on
+}
+
+void SceneRoot::DeleteResavationScene(const std::string& sceneTag) {
+    const auto reservation = deleteReservationSceneTagList.extract(sceneTag);
+    if (!reservation)
+        return;
+    for (const std::string& reserved : reservation.mapped())
+        if (const Ref<SceneBase> scene = FindLoaded(reserved))
+            Dispose(scene, true, true);
+}
+
+Routine SceneRoot::UnloadSceneProc() {
+    while (!unloadSceneTags.empty()) {
+        const std::string sceneTag = unloadSceneTags.front();
+        co_yield Application::Current().GetScenes().Unload(sceneTag);
+        std::erase(unloadSceneTags, sceneTag); // only now: whoever stops us must find the rest
+    }
+}

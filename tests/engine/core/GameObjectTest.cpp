@@ -1,0 +1,52 @@
+#include "support/engine/TestEngine.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Writes down which hooks were called.
+class Witness : public Component {
+public:
+    std::string calls;
+
+    void Awake() override { calls += "Awake "; }
+    void OnEnable() override { calls += "OnEnable "; }
+    void Start() override { calls += "Start "; }
+    void Update() override { calls += "Update "; }
+    void LateUpdate() override { calls += "LateUpdate "; }
+    void OnDisable() override { calls += "OnDisable "; }
+};
+
+TEST(GameObject, HooksFollowTheActivityOfObjectAndParents) {
+    TestEngine engine;
+    GameObject& parent = engine.AddObject("parent");
+    GameObject& child = parent.AddChild("child");
+    parent.SetActive(false);
+    Witness& witness = child.Add<Witness>();
+    engine.Run(1);
+    EXPECT_EQ(witness.calls, "") << "an object that is created inactive is not awake yet";
+
+    parent.SetActive(true);
+    engine.Run(1);
+    EXPECT_EQ(std::exchange(witness.calls, ""), "Awake OnEnable Start Update LateUpdate ");
+
+    witness.SetEnabled(false);
+    engine.Run(1);
+    parent.SetActive(false);
+    witness.SetEnabled(true);
+    parent.SetActive(true);
+    EXPECT_EQ(witness.calls, "OnDisable OnEnable ");
+}
+
+TEST(GameObject, DestroyTakesEffectAtTheEndOfTheFrame) {
+    TestEngine engine;
+    GameObject& parent = engine.AddObject("parent");
+    const Ref<Witness> witness = &parent.AddChild("child").Add<Witness>();
+    engine.GetApplication().GetObjects().Destroy(parent);
+    EXPECT_TRUE(witness);
+    engine.Run(1);
+    EXPECT_FALSE(witness);
+    EXPECT_THROW(witness->SetEnabled(false), NullReference);
+}
+
+}

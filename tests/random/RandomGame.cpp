@@ -1,0 +1,269 @@
+// Plays at random: changes, opens, closes, taps, back keys, forced returns. Afterwards everything must be at rest.
+
+#include "engine/ui/PointerHandlers.hpp"
+#include "engine/ui/Raycast.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/EmptyScene.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "support/client/SmallGame.hpp"
+
+#include <array>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <random>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace {
+
+using Production = SceneRoot::SceneChangeProductionType;
+
+/// The object that a tap on the control clicks: the touched one, or the nearest one above it that handles clicks.
+GameObject* TapOn(const GameObject& control) {
+    const std::vector<GameObject*> touched = RaycastAll(control.GetTransform().Position().Flat());
+    for (GameObject* object = touched.empty() ? nullptr : touched.front(); object; object = object->Parent())
+        if (PointerClickHandler* handler = object->Get<PointerClickHandler>()) {
+            handler->OnPointerClick({});
+            return object;
+        }
+    return nullptr;
+}
+
+/// One game, played at random. The same seed plays the same game.
+class RandomGame : public Object {
+public:
+    explicit RandomGame(int seed);
+
+    void Play(int steps);
+    void ComeToRest();
+
+    /// What is wrong with a game at rest; empty when nothing is.
+    std::string Faults();
+    const std::string& Story() const { return story; }
+    const std::vector<std::string>& ErrorLog() const { return errorLog; }
+
+private:
+    int Below(int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); }
+    template <std::size_t Size>
+    std::string OneOf(const std::array<const char*, Size>& choices);
+    SceneRoot& Root() { return *SceneRoot::Instance(); }
+
+    void Change();
+    void Open();
+    void SetupNotice();
+    void MayChange();
+    void OpenError();
+    void Close();
+    void PressBackKey();
+    void TapButton();
+    void Tap(const Ref<ButtonExpansion>& button);
+    void LeaveTopScene();
+    void ForceHome();
+    void PoolScene();
+    std::string LoadingFaults();
+
+    std::vector<std::string> errorLog;
+    std::mt19937 random;
+    SmallGame game;
+    std::string story;
+    std::vector<Answer> closeAnswers; // one for each scene that was opened
+    bool wasSceneForcedOut = false;   // with its close callbacks
+    bool wasCoveredSceneTapped = false;
+};
+
+RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
+    SetLogSink([this](const std::string& line) { errorLog.push_back(line); });
+    game.GetApplication().GetScenes().framesToLoad = [this] { return 1 + Below(Below(4) == 0 ? 60 : 4); };
+    Root().ChangeInstantScene("Home", {}, {}, Production::None);
+    game.Run(60);
+}
+
+void RandomGame::Play(int steps) {
+    constexpr std::array ACTIONS{&RandomGame::Change,    &RandomGame::Open,         &RandomGame::OpenError,
+                                 &RandomGame::Close,     &RandomGame::PressBackKey, &RandomGame::TapButton,
+                                 &RandomGame::ForceHome, &RandomGame::PoolScene};
+    for (int step = 0; step < steps; step++) {
+        const auto action = ACTIONS[random() % ACTIONS.size()];
+        (this->*action)();
+        const bool isPatient = Below(3) == 0;
+        const int frames = Below(isPatient ? 80 : 12);
+        story += " +" + std::to_string(frames);
+        game.Run(frames);
+    }
+}
+
+template <std::size_t Size>
+std::string RandomGame::OneOf(const std::array<const char*, Size>& choices) {
+    return choices[random() % Size];
+}
+
+void RandomGame::Change() {
+    const std::string sceneTag = OneOf(std::array{"Home", "Slow", "Asking", "EmptyScene", "Nowhere"});
+    const bool isCovered = Below(2) == 0;
+    const Production type = isCovered ? Production::Fade : Production::None;
+    const bool isAccepted = Root().ChangeInstantScene(sceneTag, {}, {}, type);
+    story += " change " + sceneTag + (isCovered ? " covered" : "") + (isAccepted ? "" : " refused");
+}
+
+void RandomGame::Open() {
+    const std::string sceneTag = OneOf(std::array{"CommonDialog", "Sub", "Flow", "CommonDialog"});
+    const bool isCovered = Below(4) == 0;
+    const Callback onLoad = sceneTag == CommonDialog::TAG ? Bound(this, [this] { SetupNotice(); }) : Callback();
+    const Callback closeReady = Bound(this, [this] { MayChange(); });
+    Answer closed;
+    const Production type = isCovered ? Production::Fade : Production::None;
+    const bool isAccepted = Root().OpenScene(sceneTag, onLoad, closeReady, closed.Hand(), type);
+    if (isAccepted)
+        closeAnswers.push_back(closed);
+    story += " open " + sceneTag + (isCovered ? " covered" : "") + (isAccepted ? "" : " refused");
+}
+
+/// Its button may lead to the next request while the dialog still closes.
+void RandomGame::SetupNotice() {
+    const Callback onOk = Below(4) == 0 ? Bound(this, [this] { Open(); }) : Callback();
+    CommonDialog::OnTop().SetupNotice("Hello", onOk);
+}
+
+void RandomGame::MayChange() {
+    if (Below(4) == 0)
+        Change();
+}
+
+void RandomGame::OpenError() {
+    const Callback onLoad = Free([] { CommonDialog::OnTop().SetupNotice("Error", {}); });
+    const bool isAccepted = Root().OpenScene(CommonDialog::ERROR_TAG, onLoad, {}, {});
+    story += std::string(" error") + (isAccepted ? "" : " refused");
+}
+
+void RandomGame::Close() {
+    if (!Root().PiledScene())
+        return;
+    story += " close " + Root().CurrentSceneTag();
+    Root().CloseScene(Root().PiledScene());
+}
+
+void RandomGame::PressBackKey() {
+    story += " back";
+    game.GetApplication().Post([] { GeneralRoot::Instance()->backButton->OnKeyBack(); });
+}
+
+void RandomGame::TapButton() {
+    const std::vector<ButtonExpansion*> buttons = game.GetApplication().FindAll<ButtonExpansion>();
+    if (buttons.empty())
+        return;
+    Tap(buttons[random() % buttons.size()]);
+}
+
+void RandomGame::Tap(const Ref<ButtonExpansion>& button) {
+    story += " tap " + button->GetGameObject().GetScene().Name() + "/" + button->GetGameObject().Name();
+    game.GetApplication().Post([this, button] {
+        if (!button)
+            return;
+        const std::string topTag = Root().CurrentSceneTag();
+        const GameObject* const clicked = TapOn(button->GetGameObject());
+        if (clicked && clicked->GetScene().Name() != topTag)
+            wasCoveredSceneTapped = true;
+    });
+}
+
+void RandomGame::ForceHome() {
+    if (Below(4) > 0)
+        return;
+    story += " HOME";
+    wasSceneForcedOut = true;
+    Root().ForceHomeBack("Home");
+}
+
+void RandomGame::PoolScene() {
+    story += " pool Sub";
+    wasSceneForcedOut = true; // when the scene goes that is on top now
+    Root().AddTemporaryPoolScene("Sub");
+}
+
+/// A player who answers every dialog and closes what is open.
+void RandomGame::ComeToRest() {
+    constexpr int MAX_SCENES = 40;
+    game.Run(300);
+    for (int i = 0; i < MAX_SCENES && (Root().PiledScene() || Root().IsOpenSceneNow()); i++) {
+        LeaveTopScene();
+        game.Run(60);
+    }
+    game.Run(300);
+}
+
+void RandomGame::LeaveTopScene() {
+    const auto* const dialog = dynamic_cast<DialogBase*>(Root().PiledScene().Get());
+    if (!dialog)
+        return PressBackKey();
+    for (const Ref<ButtonExpansion>& button : dialog->buttons)
+        if (button->IsActiveAndEnabled())
+            return Tap(button);
+}
+
+std::string RandomGame::Faults() {
+    std::string faults;
+    const auto expect = [&](bool isRight, const char* fault) {
+        if (!isRight)
+            faults += std::string(" ") + fault;
+    };
+    expect(!Root().IsChange(), "change-runs");
+    expect(!Root().IsOpenSceneNow(), "open-runs");
+    expect(!Root().IsCloseSceneNow(), "close-runs");
+    expect(!Root().IsOpenErrorDialog(), "error-dialog-open");
+    expect(!Root().PiledScene(), "pile");
+    expect(!GeneralRoot::Instance()->ray->IsBlocking(), "input-blocked");
+    expect(!GeneralRoot::Instance()->fade->Display(), "covered");
+    expect(game.GetApplication().GetRoutines().Count() == 0, "routines");
+    expect(Root().ActiveScene() && Root().ActiveScene()->IsUsable(), "no-usable-scene");
+    expect(!wasCoveredSceneTapped, "covered-scene-tapped");
+    for (const Answer& answer : closeAnswers) {
+        expect(!answer.KeepWaiting(), "opener-waits");
+        expect(answer.HasCome() || wasSceneForcedOut, "close-callback-lost");
+    }
+    return faults + LoadingFaults();
+}
+
+std::string RandomGame::LoadingFaults() {
+    std::string faults;
+    std::multiset<std::string> loaded;
+    for (const auto& scene : game.GetApplication().GetScenes().Loaded())
+        loaded.insert(scene->Name());
+    std::multiset<std::string> registered{"Persistent", "GeneralRoot", "SceneRoot"};
+    for (const auto& [sceneTag, scene] : Root().LoadSceneList()) {
+        registered.insert(sceneTag);
+        if (!scene->IsPool() && scene != Root().ActiveScene())
+            faults += " orphan";
+    }
+    return loaded == registered ? faults : faults + " leak";
+}
+
+}
+
+int main(int argc, char** argv) {
+    if (argc != 4) {
+        std::puts("usage: fuzz <first seed> <number of seeds> <steps>");
+        return EXIT_FAILURE;
+    }
+    constexpr int MAX_REPORTS = 5;
+    const int first = std::atoi(argv[1]);
+    const int count = std::atoi(argv[2]);
+    const int steps = std::atoi(argv[3]);
+    int wrong = 0;
+    for (int seed = first; seed < first + count; seed++) {
+        RandomGame randomGame(seed);
+        randomGame.Play(steps);
+        randomGame.ComeToRest();
+        const std::string faults = randomGame.Faults();
+        if (faults.empty() || ++wrong > MAX_REPORTS)
+            continue;
+        std::printf("seed %d:%s\n  faults:%s\n", seed, randomGame.Story().c_str(), faults.c_str());
+        for (const std::string& error : randomGame.ErrorLog())
+            std::printf("  log: %s\n", error.c_str());
+    }
+    std::printf("%d of %d games end wrong\n", wrong, count);
+    return wrong > 0 ? EXIT_FAILURE : EXIT_SUCCESS;
+}

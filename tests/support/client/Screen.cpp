@@ -1,0 +1,50 @@
+#include "support/client/Screen.hpp"
+
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/ManagedCoroutine.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+void Screen::OnNext() {
+    SceneRoot::Instance()->ChangeInstantScene(nextTag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+}
+
+void Screen::OnAsk() {
+    const Callback onYes = Bound(this, [this] { OnNext(); });
+    const Callback onLoad = Free([onYes] { CommonDialog::OnTop().SetupYesNo("Go on?", onYes, {}); });
+    SceneRoot::Instance()->OpenScene(CommonDialog::TAG, onLoad, {}, {});
+}
+
+void Screen::OnOpenSub() {
+    SceneRoot::Instance()->OpenScene("Sub", {}, {}, {});
+}
+
+Routine Screen::ChangeSceneCheckProc() {
+    if (!asksOnLeave)
+        co_return;
+    SetChangeSceneEnable(false);
+    const Callback onYes = Bound(this, [this] { SetChangeSceneEnable(true); });
+    const Callback onLoad = Free([onYes] { CommonDialog::OnTop().SetupYesNo("Leave?", onYes, {}); });
+    Answer closed;
+    while (!SceneRoot::Instance()->OpenScene(CommonDialog::TAG, onLoad, {}, closed.Hand()))
+        co_yield NextFrame;
+    co_yield closed;
+}
+
+Routine Screen::CommonLoadProc() {
+    const auto request = ManagedCoroutine::Start(*this, RequestProc());
+    co_yield request;
+    if (request->IsFailed())
+        title->text = "No connection"; // the screen is shown all the same
+}
+
+Routine Screen::RequestProc() {
+    co_yield ReplyProc();
+    title->text = SceneTag();
+}
+
+Routine Screen::ReplyProc() {
+    for (int frame = 0; frame < replyFrames; frame++)
+        co_yield NextFrame;
+    if (isServerDown)
+        throw std::runtime_error("no reply");
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Application.hpp"
+
+#include <string>
+#include <vector>
+
+/// An engine that runs frames when it is told to, and remembers what it logged.
+class TestEngine {
+public:
+    explicit TestEngine(TypeTable types = {}, Content content = {});
+    ~TestEngine();
+
+    Application& GetApplication() { return application; }
+
+    /// An object of the scene that is always there.
+    GameObject& AddObject(const std::string& name) {
+        return application.GetScenes().Persistent().Root().AddChild(name);
+    }
+
+    void Run(int frames);
+    void RunSeconds(double seconds);
+    const std::vector<std::string>& Log() const { return log; }
+
+private:
+    std::vector<std::string> log;
+    LogSink outerSink;
+    Application application;
+};
