@@ -1,0 +1,82 @@
+// What a frame costs in which nothing changes: 2,000 active components, 200 routines and 500 elements of an interface.
+// Aim: below 0.3 ms on one core, without allocations.
+
+#include "engine/Application.hpp"
+#include "engine/ui/Toolkit.hpp"
+
+#include <benchmark/benchmark.h>
+
+#include <atomic>
+#include <cstdlib>
+#include <new>
+
+namespace {
+
+std::atomic<std::size_t> allocations = 0;
+
+class Worker : public Component {
+public:
+    void Update() override { benchmark::DoNotOptimize(frames++); }
+
+    Routine CountFrames() {
+        while (true)
+            co_yield NextFrame;
+    }
+
+private:
+    int frames = 0;
+};
+
+void FillWorld(GameObject& root) {
+    constexpr int COMPONENTS = 2000, ROUTINES = 200, ELEMENTS = 500, ELEMENTS_A_LIST = 25;
+    for (int i = 0; i < COMPONENTS; i++) {
+        Worker& worker = root.AddChild("worker").Add<Worker>();
+        if (i < ROUTINES)
+            worker.StartCoroutine(worker.CountFrames());
+    }
+    GameObject& canvas = root.AddChild("canvas");
+    canvas.Add<Canvas>();
+    GameObject* list = nullptr;
+    for (int i = 0; i < ELEMENTS; i++) {
+        if (i % ELEMENTS_A_LIST == 0)
+            list = &canvas.AddChild("list");
+        GameObject& element = list->AddChild("element");
+        if (i % 2 == 0)
+            element.Add<Text>().text = "Level 12";
+        else
+            element.Add<Image>();
+    }
+}
+
+void IdleFrame(benchmark::State& state) {
+    Application application({}, {});
+    FillWorld(application.GetScenes().Persistent().Root());
+    for (int frame = 0; frame < 10; frame++)
+        application.Step(1 / 60.0);
+
+    const std::size_t before = allocations;
+    for ([[maybe_unused]] auto _ : state)
+        application.Step(1 / 60.0);
+    state.counters["allocations/frame"] =
+        benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(IdleFrame)->Unit(benchmark::kMicrosecond);
+
+}
+
+void* operator new(std::size_t size) {
+    allocations++;
+    if (void* memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+
+void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
+
+BENCHMARK_MAIN();
