@@ -19,13 +19,13 @@
 
 #define FIELDS(...)                                                                                                    \
     template <class Self, class Visitor>                                                                               \
-    static void VisitFields([[maybe_unused]] Self& self, [[maybe_unused]] Visitor&& visit) {                           \
+    static constexpr void VisitFields([[maybe_unused]] Self& self, [[maybe_unused]] Visitor&& visit) {                 \
         __VA_OPT__(LIST_EXPAND(FIELDS_EACH(__VA_ARGS__)))                                                              \
     }
 
 #define FIELDS_OF(Base, ...)                                                                                           \
     template <class Self, class Visitor>                                                                               \
-    static void VisitFields(Self& self, Visitor&& visit) {                                                             \
+    static constexpr void VisitFields(Self& self, Visitor&& visit) {                                                   \
         Base::VisitFields(static_cast<std::conditional_t<std::is_const_v<Self>, const Base, Base>&>(self), visit);     \
         __VA_OPT__(LIST_EXPAND(FIELDS_EACH(__VA_ARGS__)))                                                              \
     }

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "protocol/runtime/Json.hpp"
+#include "protocol/runtime/Wire.hpp"
+
+#include <memory>
+#include <typeinfo>
+
+namespace Quillet::Runtime {
+
+/// Carries one message of any class. Copies share it, and nobody changes it any more.
+class AnyMessage {
+public:
+    template <MessageType Message>
+    AnyMessage(Message message) : kind(&KIND<Message>), content(std::make_shared<const Message>(std::move(message))) {}
+
+    std::uint16_t CmdId() const { return kind->command; }
+
+    /// Nothing when it is of another class.
+    template <MessageType Message>
+    const Message* As() const {
+        return kind->type == typeid(Message) ? static_cast<const Message*>(content.get()) : nullptr;
+    }
+
+    ByteString ToByteString() const { return kind->toByteString(content.get()); }
+    std::string ToLogText() const { return kind->toLogText(content.get()); }
+
+private:
+    struct Kind {
+        std::uint16_t command;
+        const std::type_info& type;
+        ByteString (*toByteString)(const void* message);
+        std::string (*toLogText)(const void* message);
+    };
+
+    template <MessageType Message>
+    static constexpr Kind KIND{
+        Message::CmdId, typeid(Message),
+        [](const void* message) { return Runtime::ToByteString(*static_cast<const Message*>(message)); },
+        [](const void* message) { return Runtime::ToLogText(*static_cast<const Message*>(message)); }};
+
+    const Kind* kind;
+    std::shared_ptr<const void> content;
+};
+
+}
