@@ -7,6 +7,7 @@ namespace Zephyk::Api {
 
 using Quillet::Runtime::ErrorResponse;
 using Quillet::Runtime::MessageList;
+using Quillet::Runtime::MessageTable;
 using Quillet::Runtime::Request;
 using Quillet::Runtime::Response;
 
@@ -35,6 +36,13 @@ using String5000 = Quillet::Runtime::StringN<5000>;
 struct CommonResponse {
     std::int64_t serverTime = 0; // when the server sent the reply
     FIELDS(serverTime)
+};
+
+/// A response that only says that the command is done.
+template <std::uint16_t COMMAND>
+struct CommonOnlyResponse : Response<COMMAND> {
+    CommonResponse common;
+    FIELDS(common)
 };
 
 }

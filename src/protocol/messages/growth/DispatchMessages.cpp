@@ -1,0 +1,5 @@
+#include "protocol/messages/growth/DispatchMessages.hpp"
+
+void Zephyk::Api::AddDispatchMessages(MessageTable& table) {
+    table.Add(DispatchMessages());
+}

@@ -1,0 +1,5 @@
+#include "protocol/messages/growth/EquipmentMessages.hpp"
+
+void Zephyk::Api::AddEquipmentMessages(MessageTable& table) {
+    table.Add(EquipmentMessages());
+}

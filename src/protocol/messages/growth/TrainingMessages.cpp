@@ -1,0 +1,5 @@
+#include "protocol/messages/growth/TrainingMessages.hpp"
+
+void Zephyk::Api::AddTrainingMessages(MessageTable& table) {
+    table.Add(TrainingMessages());
+}

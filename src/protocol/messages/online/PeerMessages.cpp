@@ -1,0 +1,5 @@
+#include "protocol/messages/online/PeerMessages.hpp"
+
+void Zephyk::Api::AddPeerMessages(MessageTable& table) {
+    table.Add(PeerMessages());
+}

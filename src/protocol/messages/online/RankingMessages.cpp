@@ -1,0 +1,5 @@
+#include "protocol/messages/online/RankingMessages.hpp"
+
+void Zephyk::Api::AddRankingMessages(MessageTable& table) {
+    table.Add(RankingMessages());
+}

@@ -1,0 +1,5 @@
+#include "protocol/messages/online/RatingMessages.hpp"
+
+void Zephyk::Api::AddRatingMessages(MessageTable& table) {
+    table.Add(RatingMessages());
+}

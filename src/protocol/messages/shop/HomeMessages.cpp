@@ -1,0 +1,5 @@
+#include "protocol/messages/shop/HomeMessages.hpp"
+
+void Zephyk::Api::AddHomeMessages(MessageTable& table) {
+    table.Add(HomeMessages());
+}

@@ -1,0 +1,5 @@
+#include "protocol/messages/shop/PackageMessages.hpp"
+
+void Zephyk::Api::AddPackageMessages(MessageTable& table) {
+    table.Add(PackageMessages());
+}

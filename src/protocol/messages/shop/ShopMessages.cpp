@@ -1,0 +1,5 @@
+#include "protocol/messages/shop/ShopMessages.hpp"
+
+void Zephyk::Api::AddShopMessages(MessageTable& table) {
+    table.Add(ShopMessages());
+}

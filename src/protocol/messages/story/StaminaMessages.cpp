@@ -1,0 +1,5 @@
+#include "protocol/messages/story/StaminaMessages.hpp"
+
+void Zephyk::Api::AddStaminaMessages(MessageTable& table) {
+    table.Add(StaminaMessages());
+}

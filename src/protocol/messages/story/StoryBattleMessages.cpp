@@ -1,0 +1,5 @@
+#include "protocol/messages/story/StoryBattleMessages.hpp"
+
+void Zephyk::Api::AddStoryBattleMessages(MessageTable& table) {
+    table.Add(StoryBattleMessages());
+}
