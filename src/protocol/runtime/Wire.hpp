@@ -87,8 +87,7 @@ public:
     template <class T>
     void Write(const T& value) {
         if constexpr (WIRE_SIZE<T>.isFixed) {
-            std::uint8_t* position = Reserve(WIRE_SIZE<T>.min);
-            Store(position, value);
+            Store(Reserve(WIRE_SIZE<T>.min), value);
             length += WIRE_SIZE<T>.min;
         } else {
             T::VisitFields(value, [this](const char*, const auto& field) { this->Write(field); });
@@ -111,7 +110,7 @@ public:
         if constexpr (WIRE_SIZE<T>.isFixed) {
             std::uint8_t* position = Reserve(list.size() * WIRE_SIZE<T>.min);
             for (const auto& element : list)
-                Store(position, static_cast<const T&>(element));
+                position = Store(position, static_cast<const T&>(element));
             length += list.size() * WIRE_SIZE<T>.min;
         } else {
             for (const T& element : list)
@@ -132,24 +131,28 @@ private:
     void WriteCount(std::size_t count);
     void WriteText(std::string_view text, std::size_t limit);
 
+    /// Returns the place behind. (A position taken by reference might be overwritten by the bytes, for all that the
+    /// compiler knows, and would be read anew after each.)
     template <class T>
-    static void Store(std::uint8_t*& position, const T& value) {
+    static std::uint8_t* Store(std::uint8_t* position, const T& value) {
         if constexpr (std::is_enum_v<T>) {
-            *position++ = static_cast<std::uint8_t>(value);
+            *position = static_cast<std::uint8_t>(value);
+            return position + 1;
         } else if constexpr (std::is_integral_v<T>) {
             StoreLE(position, value);
-            position += sizeof value;
+            return position + sizeof value;
         } else {
-            T::VisitFields(value, [&position](const char*, const auto& field) { Store(position, field); });
+            T::VisitFields(value, [&position](const char*, const auto& field) { position = Store(position, field); });
+            return position;
         }
     }
     template <std::size_t COUNT>
-    static void Store(std::uint8_t*& position, const std::array<std::uint8_t, COUNT>& array) {
-        position = std::copy(array.begin(), array.end(), position);
+    static std::uint8_t* Store(std::uint8_t* position, const std::array<std::uint8_t, COUNT>& array) {
+        return std::copy(array.begin(), array.end(), position);
     }
     template <class T>
-    static void Store(std::uint8_t*& position, const Secret<T>& secret) {
-        Store(position, secret.value);
+    static std::uint8_t* Store(std::uint8_t* position, const Secret<T>& secret) {
+        return Store(position, secret.value);
     }
 
     Bytes bytes;

@@ -1,0 +1,42 @@
+// Whatever bytes a connection brings: an exception is the worst that may come of them.
+
+#include "protocol/api/AgentMessages.hpp"
+#include "protocol/login/LoginMessages.hpp"
+#include "protocol/runtime/PacketReader.hpp"
+
+#include <stdexcept>
+
+using namespace Quillet::Runtime;
+
+namespace {
+
+void Decode(const MessageTable& messages, const ByteString& body) {
+    try {
+        ByteStringReader reader(body);
+        ProtocolDecoder decoder(messages);
+        if (const auto message = decoder.DecodeResponse(reader))
+            (void)message->ToByteString();
+    } catch (const std::out_of_range&) {
+    }
+}
+
+void ReadPackets(const Bytes& bytes) {
+    try {
+        const std::size_t half = bytes.size() / 2;
+        PacketReader reader;
+        for (const ByteString& chunk : {ByteString(bytes).Drop(half), ByteString(bytes)})
+            for (const Packet& packet : reader.Pickup(chunk))
+                (void)packet.Decode(DummyPacketCipher());
+    } catch (const std::runtime_error&) {
+    }
+}
+
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
+    const Bytes bytes(data, data + size);
+    Decode(Zephyk::Api::AgentMessages(), bytes);
+    Decode(Zephyk::Login::Api::LoginMessages(), bytes);
+    ReadPackets(bytes);
+    return 0;
+}
