@@ -18,6 +18,7 @@ void Application::Step(double seconds) {
     clock.Advance(seconds);
     routines.BeginFrame(clock.Frame(), clock.Time());
 
+    device.touches.BeginFrame();
     RunPosted();
     scenes.FinishLoads();
 
@@ -27,6 +28,7 @@ void Application::Step(double seconds) {
     for (Animator* animator : FindAll<Animator>())
         animator->Advance(clock.DeltaTime());
     objects.LateUpdate();
+    layout.Step();
 
     scenes.FinishUnloads(objects);
     objects.EndDoomed();

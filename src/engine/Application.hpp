@@ -4,6 +4,8 @@
 #include "engine/core/Objects.hpp"
 #include "engine/core/Routines.hpp"
 #include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/ui/Layout.hpp"
 
 #include <functional>
 #include <mutex>
@@ -25,6 +27,8 @@ public:
     Objects& GetObjects() { return objects; }
     Routines& GetRoutines() { return routines; }
     Scenes& GetScenes() { return scenes; }
+    Layout& GetLayout() { return layout; }
+    Device& GetDevice() { return device; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
     void Post(std::function<void()> work);
@@ -42,6 +46,8 @@ private:
     static inline Application* current = nullptr;
 
     FrameClock clock;
+    Device device;
+    Layout layout;
     Routines routines;
     Objects objects;
     Scenes scenes;

@@ -74,7 +74,7 @@ void ExpectRoundTrip(const MessageTable& table, unsigned seed) {
     const bool hasOwnTimestamp = table.Find(Message::CmdId)->makeError && ResponseType<Message>;
     if (!hasOwnTimestamp) // else the decoder's count takes its place
         EXPECT_EQ(read->ToByteString(), bytes);
-    EXPECT_EQ(ToByteString(FromJValue<Message>(*ToJValue(message).template As<JObject>())), bytes);
+    EXPECT_EQ(ToByteString(FromJValue<Message>(*ToJValue(message).template As<JsonObject>())), bytes);
 }
 
 template <class... Messages>

@@ -143,24 +143,24 @@ TEST(Wire, CountsAreCheckedBeforeAnythingIsAllocated) {
 }
 
 TEST(Json, KeepsTheOrderAndReadsBackExactly) {
-    const JValue json = ToJValue(Example());
-    EXPECT_EQ(json.ToJsonString(),
+    const Json json = ToJValue(Example());
+    EXPECT_EQ(json.ToString(),
               R"({"timestamp":9,"cmdid":-24575,"resultStatus":-2,"small":200,"medium":-300,)"
               R"("large":-9223372036854775808,"color":0,"address":[1,2,3,4],"flags":[true,false],)"
               R"("nested":[[{"name":"abc","numbers":[1,2]},{"name":"","numbers":[]}],[]],"token":"key"})");
-    EXPECT_EQ(ToJValue(FromJValue<Everything>(*json.As<JObject>())), json);
+    EXPECT_EQ(ToJValue(FromJValue<Everything>(*json.As<JsonObject>())), json);
     EXPECT_EQ(ToLogText(Example()).find("key"), std::string::npos) << "a secret in the log";
 }
 
 TEST(Json, EnumerationKeepsWhatTheWireCutsOff) {
     Everything wide = Example();
     wide.color = Color::Wide;
-    EXPECT_EQ(FromJValue<Everything>(*ToJValue(wide).As<JObject>()).color, Color::Wide);
+    EXPECT_EQ(FromJValue<Everything>(*ToJValue(wide).As<JsonObject>()).color, Color::Wide);
     EXPECT_EQ(ReadBack(ToByteString(wide)).color, static_cast<Color>(0xFF));
 }
 
 TEST(Json, FirstFailureNamesTheKey) {
-    const auto failure = [](const JObject& object) -> std::string {
+    const auto failure = [](const JsonObject& object) -> std::string {
         try {
             (void)FromJValue<Everything>(object);
         } catch (const std::exception& error) {
@@ -168,16 +168,15 @@ TEST(Json, FirstFailureNamesTheKey) {
         }
         return "none";
     };
-    JObject object;
+    JsonObject object;
     EXPECT_EQ(failure(object), "parameter timestamp not found");
     object.Add("timestamp", std::string("1"));
     EXPECT_EQ(failure(object), "Invalid JSON type for timestamp");
 }
 
 TEST(Json, AbsentTextIsNullAndControlsAreEscaped) {
-    EXPECT_EQ(ToJValue(String3(std::nullopt)).ToJsonString(), "null");
-    EXPECT_EQ(JValue(std::string("\"\t\x1F\xC2\x85é\xE2\x80\xA8/")).ToJsonString(),
-              "\"\\\"\\t\\u001F\\u0085é\\u2028/\"");
+    EXPECT_EQ(ToJValue(String3(std::nullopt)).ToString(), "null");
+    EXPECT_EQ(Json(std::string("\"\t\x1F\xC2\x85é\xE2\x80\xA8/")).ToString(), "\"\\\"\\t\\u001F\\u0085é\\u2028/\"");
 }
 
 TEST(PacketReader, FindsPacketsInChunksOfAnySize) {

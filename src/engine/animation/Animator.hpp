@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/core/Component.hpp"
+#include "engine/core/ToolkitComponent.hpp"
 
 #include <map>
 #include <string>
 
 /// Plays states that are nothing but a duration so far.
-class Animator : public Component {
+class Animator : public ToolkitComponent {
 public:
     void AddState(const std::string& name, float seconds) { states[name] = seconds; }
     bool HasState(const std::string& name) const { return states.contains(name); }

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/Component.hpp"
-#include "engine/core/Operation.hpp"
+#include "engine/core/FieldCopier.hpp"
 
 #include <map>
 #include <memory>
@@ -16,6 +15,7 @@ public:
     bool hasLateUpdate = false;
     std::map<std::string, Operation, std::less<>> operations;
     std::unique_ptr<Component> (*make)() = nullptr;
+    void (*copyFields)(const Component& from, Component& to, const Copies& copies) = nullptr;
 
     template <class T>
     static const ComponentType& Of();
@@ -39,6 +39,9 @@ ComponentType ComponentType::Describe() {
     type.hasUpdate = !std::is_same_v<decltype(&T::Update), void (Component::*)()>;
     type.hasLateUpdate = !std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>;
     type.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+    type.copyFields = [](const Component& from, Component& to, const Copies& copies) {
+        FieldCopier(copies).CopyFields(static_cast<const T&>(from), static_cast<T&>(to));
+    };
     T::template VisitOperations<T>(
         [&](const char* name, auto operation) { type.operations.emplace(name, MakeOperation<T>(operation)); });
     return type;

@@ -74,4 +74,6 @@ template <class T>
 class Maybe : public Ref<T> {
 public:
     using Ref<T>::Ref;
+    Maybe() = default;
+    Maybe(const Ref<T>& reference) : Ref<T>(reference) {}
 };

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/Component.hpp"
+#include "engine/core/ToolkitComponent.hpp"
 
 /// Holds for all graphics below. A hidden group that still blocks touches takes them.
-class CanvasGroup : public Component {
+class CanvasGroup : public ToolkitComponent {
 public:
     float alpha = 1;
     bool interactable = true;

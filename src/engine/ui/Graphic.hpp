@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/core/Component.hpp"
+#include "engine/core/ToolkitComponent.hpp"
 #include "engine/math/Vector.hpp"
 
 /// Something that is drawn on a canvas and can take a touch.
-class Graphic : public Component {
+class Graphic : public ToolkitComponent {
 public:
     Color color;
     bool raycastTarget = true;

@@ -1,13 +1,17 @@
 #pragma once
 
+enum class Axis { Horizontal, Vertical };
+
+/// How much room something wants along an axis. Flexible parts share what is left over.
+struct LayoutSize {
+    float min = 0, preferred = 0, flexible = 0;
+};
+
 /// A component that says how much room its object wants: a text, an image, a layout group.
 class LayoutSource {
 public:
     virtual ~LayoutSource() = default;
 
-    virtual float MinWidth() const { return 0; }
-    virtual float MinHeight() const { return 0; }
-    virtual float PreferredWidth() const = 0;
-    /// At the object's present width.
-    virtual float PreferredHeight() const = 0;
+    /// The height may depend on the width that the object has by then.
+    virtual LayoutSize WantedSize(Axis axis) const = 0;
 };

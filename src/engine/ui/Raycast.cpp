@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/CanvasGroup.hpp"
 #include "engine/ui/Graphic.hpp"
+#include "engine/ui/RectMask.hpp"
 
 #include <algorithm>
 #include <ranges>
@@ -24,6 +25,8 @@ bool IsHit(const GameObject& object, Vector2 point) {
 void CollectTargets(GameObject& object, Vector2 point, int canvasOrder, bool isBlocking,
                     std::vector<TouchTarget>& targets) {
     if (!object.ActiveInHierarchy())
+        return;
+    if (object.Get<RectMask>() && !IsHit(object, point))
         return;
     if (const Canvas* canvas = object.Get<Canvas>())
         canvasOrder = canvas->order;

@@ -8,4 +8,6 @@ class Text : public Graphic {
 public:
     std::string text;
     FIELDS_OF(Graphic, text)
+
+    void MadeUp();
 };

@@ -56,8 +56,4 @@ concept ErrorResponseType = ResponseType<T> && std::derived_from<T, ErrorRespons
 template <class T>
 concept RequestType = MessageType<T> && !ResponseType<T>;
 
-/// A struct that names its fields.
-template <class T>
-concept Record = requires(const T& record) { T::VisitFields(record, [](const char*, const auto&) {}); };
-
 }

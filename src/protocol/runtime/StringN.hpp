@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/records/Records.hpp"
 #include "protocol/runtime/Utf8.hpp"
 
 #include <concepts>
@@ -21,6 +22,13 @@ public:
     constexpr StringN(std::nullopt_t) : Str(std::nullopt) {}
     template <std::convertible_to<std::string> Text>
     constexpr StringN(Text&& text) : Str(std::forward<Text>(text)) {}
+
+    Json ToJson() const { return Str ? Json(*Str) : Json(); }
+    void FromJson(const Json& json) {
+        std::string text;
+        JsonReader().Read(json, text);
+        Str = std::move(text);
+    }
 
     /// An absent text reads as the empty one.
     std::string Text() const { return Str.value_or(""); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Secret.hpp"
+#include "engine/records/Secret.hpp"
 #include "protocol/runtime/Message.hpp"
 #include "protocol/runtime/StringN.hpp"
 #include "protocol/runtime/VLong.hpp"

@@ -2,14 +2,14 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "shell/ShellTypes.hpp"
-#include "support/client/Screen.hpp"
+#include "support/client/SmallScreen.hpp"
 
 namespace {
 
 TypeTable GameTypes() {
     TypeTable types;
     AddShellTypes(types);
-    types.Add<Screen>("Screen");
+    types.Add<SmallScreen>("SmallScreen");
     return types;
 }
 
@@ -26,7 +26,7 @@ Content SceneFiles() {
     })";
     const auto screen = [](const std::string& values) {
         return R"({
-            "component": "Screen",
+            "component": "SmallScreen",
             "next.onClick": "OnNext",
             "ask.onClick": "OnAsk",
             "openSub.onClick": "OnOpenSub",

@@ -4,7 +4,7 @@
 #include "shell/widgets/ButtonExpansion.hpp"
 
 /// A small screen with three buttons. Its scene file decides where they lead and how the screen behaves.
-class Screen : public SceneBase {
+class SmallScreen : public SceneBase {
 public:
     Ref<Text> title;
     Ref<ButtonExpansion> next;

@@ -1,24 +1,24 @@
-#include "support/client/Screen.hpp"
+#include "support/client/SmallScreen.hpp"
 
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/ManagedCoroutine.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
-void Screen::OnNext() {
+void SmallScreen::OnNext() {
     SceneRoot::Instance()->ChangeInstantScene(nextTag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
 }
 
-void Screen::OnAsk() {
+void SmallScreen::OnAsk() {
     const Callback onYes = Bound(this, [this] { OnNext(); });
     const Callback onLoad = Free([onYes] { CommonDialog::OnTop().SetupYesNo("Go on?", onYes, {}); });
     SceneRoot::Instance()->OpenScene(CommonDialog::TAG, onLoad, {}, {});
 }
 
-void Screen::OnOpenSub() {
+void SmallScreen::OnOpenSub() {
     SceneRoot::Instance()->OpenScene("Sub", {}, {}, {});
 }
 
-Routine Screen::ChangeSceneCheckProc() {
+Routine SmallScreen::ChangeSceneCheckProc() {
     if (!asksOnLeave)
         co_return;
     SetChangeSceneEnable(false);
@@ -30,19 +30,19 @@ Routine Screen::ChangeSceneCheckProc() {
     co_yield closed;
 }
 
-Routine Screen::CommonLoadProc() {
+Routine SmallScreen::CommonLoadProc() {
     const auto request = ManagedCoroutine::Start(*this, RequestProc());
     co_yield request;
     if (request->IsFailed())
         title->text = "No connection"; // the screen is shown all the same
 }
 
-Routine Screen::RequestProc() {
+Routine SmallScreen::RequestProc() {
     co_yield ReplyProc();
     title->text = SceneTag();
 }
 
-Routine Screen::ReplyProc() {
+Routine SmallScreen::ReplyProc() {
     for (int frame = 0; frame < replyFrames; frame++)
         co_yield NextFrame;
     if (isServerDown)

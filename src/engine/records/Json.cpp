@@ -1,0 +1,185 @@
+#include "engine/records/Json.hpp"
+
+#include <simdjson.h>
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cmath>
+#include <cstdio>
+
+namespace {
+
+std::string UnicodeEscape(unsigned unit) {
+    std::array<char, 8> escape{};
+    std::snprintf(escape.data(), escape.size(), "\\u%04X", unit);
+    return escape.data();
+}
+
+std::string EscapeAscii(char character) {
+    switch (character) {
+    case '"':
+        return "\\\"";
+    case '\\':
+        return "\\\\";
+    case '\b':
+        return "\\b";
+    case '\t':
+        return "\\t";
+    case '\n':
+        return "\\n";
+    case '\f':
+        return "\\f";
+    case '\r':
+        return "\\r";
+    default:
+        return static_cast<unsigned char>(character) < 0x20 ? UnicodeEscape(static_cast<unsigned char>(character))
+                                                            : std::string(1, character);
+    }
+}
+
+unsigned BitsOf(char continuation) {
+    return static_cast<unsigned char>(continuation) & 0x3F;
+}
+
+/// U+0080 to U+009F are controls, and U+2000 to U+20FF hold separators that some readers take for line ends.
+std::size_t EscapeControl(std::string_view text, std::string& escaped) {
+    if (text.size() >= 2 && text[0] == '\xC2' && BitsOf(text[1]) < 0x20) {
+        escaped += UnicodeEscape(0x80 + BitsOf(text[1]));
+        return 2;
+    }
+    if (text.size() >= 3 && text[0] == '\xE2' && BitsOf(text[1]) < 0x04) {
+        escaped += UnicodeEscape(0x2000 + (BitsOf(text[1]) << 6) + BitsOf(text[2]));
+        return 3;
+    }
+    return 0;
+}
+
+constexpr int NO_INDENT = -1;
+
+/// The shortest digits that read back as the same number. JSON has no infinities.
+std::string NumberText(double number) {
+    if (!std::isfinite(number))
+        return "null";
+    std::array<char, 32> digits{};
+    const auto written = std::to_chars(digits.data(), digits.data() + digits.size(), number);
+    std::string text(digits.data(), written.ptr);
+    return text.find_first_of(".e") == text.npos ? text + ".0" : text;
+}
+
+void BreakLine(std::string& text, int indent) {
+    if (indent != NO_INDENT)
+        text += '\n' + std::string(static_cast<std::size_t>(indent) * 4, ' ');
+}
+
+/// The elements between the brackets, each written by the callback with the indent that it is given.
+template <class WriteElement>
+void WriteList(std::string& text, int indent, char open, char close, std::size_t size, WriteElement&& writeElement) {
+    const int inner = indent == NO_INDENT ? NO_INDENT : indent + 1;
+    text += open;
+    for (std::size_t i = 0; i < size; i++) {
+        text += i > 0 ? "," : "";
+        BreakLine(text, inner);
+        writeElement(i, inner);
+    }
+    if (size > 0)
+        BreakLine(text, indent);
+    text += close;
+}
+
+Json FromParsed(simdjson::dom::element element) {
+    switch (element.type()) {
+    case simdjson::dom::element_type::ARRAY: {
+        JsonArray array;
+        for (const simdjson::dom::element child : simdjson::dom::array(element))
+            array.push_back(FromParsed(child));
+        return array;
+    }
+    case simdjson::dom::element_type::OBJECT: {
+        JsonObject object;
+        for (const auto& [name, value] : simdjson::dom::object(element))
+            object.Add(std::string(name), FromParsed(value));
+        return object;
+    }
+    case simdjson::dom::element_type::INT64:
+        return std::int64_t(element);
+    case simdjson::dom::element_type::UINT64:
+        return static_cast<std::int64_t>(std::uint64_t(element));
+    case simdjson::dom::element_type::DOUBLE:
+        return double(element);
+    case simdjson::dom::element_type::STRING:
+        return std::string(std::string_view(element));
+    case simdjson::dom::element_type::BOOL:
+        return bool(element);
+    default:
+        return {};
+    }
+}
+
+}
+
+void JsonObject::Add(std::string name, Json value) {
+    names.push_back(std::move(name));
+    values.push_back(std::move(value));
+}
+
+const Json* JsonObject::Find(std::string_view name) const {
+    const auto found = std::ranges::find(names, name);
+    return found == names.end() ? nullptr : &values[static_cast<std::size_t>(found - names.begin())];
+}
+
+Json* JsonObject::Find(std::string_view name) {
+    return const_cast<Json*>(std::as_const(*this).Find(name));
+}
+
+Json Json::Parse(std::string_view text) {
+    simdjson::dom::parser parser; // one for each call, so that threads don't meet
+    return FromParsed(parser.parse(simdjson::padded_string(text)));
+}
+
+std::string Json::ToString() const {
+    std::string text;
+    WriteTo(text, NO_INDENT);
+    return text;
+}
+
+std::string Json::ToPrettyString() const {
+    std::string text;
+    WriteTo(text, 0);
+    return text;
+}
+
+void Json::WriteTo(std::string& text, int indent) const {
+    if (const auto* flag = As<bool>()) {
+        text += *flag ? "true" : "false";
+    } else if (const auto* whole = As<std::int64_t>()) {
+        text += std::to_string(*whole);
+    } else if (const auto* number = As<double>()) {
+        text += NumberText(*number);
+    } else if (const auto* string = As<std::string>()) {
+        text += '"' + EscapeJson(*string) + '"';
+    } else if (const auto* array = As<JsonArray>()) {
+        WriteList(text, indent, '[', ']', array->size(),
+                  [&](std::size_t i, int inner) { (*array)[i].WriteTo(text, inner); });
+    } else if (const auto* object = As<JsonObject>()) {
+        WriteList(text, indent, '{', '}', object->Names().size(), [&](std::size_t i, int inner) {
+            text += '"' + EscapeJson(object->Names()[i]) + (inner == NO_INDENT ? "\":" : "\": ");
+            object->Values()[i].WriteTo(text, inner);
+        });
+    } else {
+        text += "null";
+    }
+}
+
+std::string EscapeJson(std::string_view text) {
+    std::string escaped;
+    while (!text.empty()) {
+        std::size_t length = EscapeControl(text, escaped);
+        if (length == 0) {
+            escaped += EscapeAscii(text[0]);
+            length = 1;
+        }
+        text.remove_prefix(length);
+    }
+    return escaped;
+}

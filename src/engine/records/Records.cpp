@@ -1,0 +1,11 @@
+#include "engine/records/Records.hpp"
+
+#include <charconv>
+
+double JsonWriter::Exact(float value) {
+    std::array<char, 32> digits{};
+    const auto written = std::to_chars(digits.data(), digits.data() + digits.size(), value);
+    double exact = value;
+    std::from_chars(digits.data(), written.ptr, exact);
+    return exact;
+}
