@@ -6,11 +6,12 @@
 
 namespace {
 
-int DepthOf(const LayoutController* controller) {
+/// Outer objects first; of one object, what sets its own size first.
+int TurnOf(const LayoutController* controller) {
     int depth = 0;
     for (const GameObject* object = &controller->GetGameObject(); object; object = object->Parent())
         depth++;
-    return depth;
+    return 2 * depth + (controller->SetsOwnSize() ? 0 : 1);
 }
 
 }
@@ -26,25 +27,22 @@ void Layout::Remove(LayoutController& controller) {
 
 void Layout::Step() {
     if (!isSorted)
-        std::ranges::stable_sort(controllers, {}, DepthOf);
+        std::ranges::stable_sort(controllers, {}, TurnOf);
     isSorted = true;
-    // What an object wants is asked from the inside out by whoever places it. So one way from the outside in is enough,
-    // first for the widths, since the height of a text follows from its width.
-    for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
-        for (std::size_t i = 0; i < controllers.size(); i++)
-            controllers[i]->Apply(axis);
+    Apply(controllers);
 }
 
 void Layout::Rebuild(GameObject& object) {
-    Apply(object, Axis::Horizontal);
-    Apply(object, Axis::Vertical);
+    std::vector<LayoutController*> below = object.GetInChildren<LayoutController>();
+    std::erase_if(below, [](const LayoutController* controller) { return !controller->Enabled(); });
+    std::ranges::stable_sort(below, {}, TurnOf);
+    Apply(below);
 }
 
-void Layout::Apply(GameObject& object, Axis axis) {
-    for (const auto& component : object.Components())
-        if (auto* controller = dynamic_cast<LayoutController*>(component.get()); controller && controller->Enabled())
-            controller->Apply(axis);
-    for (const auto& child : object.Children())
-        if (child->Active())
-            Apply(*child, axis);
+void Layout::Apply(const std::vector<LayoutController*>& sorted) {
+    // What an object wants is asked from the inside out by whoever places it. So one way from the outside in is enough,
+    // first for the widths, since the height of a text follows from its width.
+    for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
+        for (std::size_t i = 0; i < sorted.size(); i++)
+            sorted[i]->Apply(axis);
 }

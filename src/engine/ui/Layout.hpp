@@ -18,8 +18,8 @@ public:
     void Rebuild(GameObject& object);
 
 private:
-    static void Apply(GameObject& object, Axis axis);
+    static void Apply(const std::vector<LayoutController*>& sorted);
 
-    std::vector<LayoutController*> controllers; // outer ones before those in them
+    std::vector<LayoutController*> controllers; // in the order of their turns
     bool isSorted = true;
 };

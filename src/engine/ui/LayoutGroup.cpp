@@ -41,11 +41,6 @@ void PlaceAlong(Transform& transform, Axis axis, float place) {
 
 }
 
-float AlignmentAlong(TextAnchor anchor, Axis axis) {
-    const int place = static_cast<int>(anchor);
-    return static_cast<float>(axis == Axis::Horizontal ? place % 3 : place / 3) * 0.5f;
-}
-
 void LayoutElement::Overrule(Axis axis, LayoutSize& size) const {
     const bool isWidth = axis == Axis::Horizontal;
     const auto overrule = [](float wanted, float& value) {

@@ -2,7 +2,7 @@
 
 #include "engine/core/ToolkitComponent.hpp"
 #include "engine/math/Vector.hpp"
-#include "engine/ui/LayoutSource.hpp"
+#include "engine/ui/TextAnchor.hpp"
 
 #include <array>
 
@@ -33,6 +33,9 @@ public:
     /// Runs after everything below has said what it wants, before anything below is placed.
     virtual void Apply(Axis axis) = 0;
 
+    /// An object needs its own size before its children get theirs.
+    virtual bool SetsOwnSize() const { return false; }
+
 protected:
     /// Writes only what differs from what was written last: a child that something else moves meanwhile stays there.
     class Written {
@@ -49,21 +52,6 @@ struct Padding {
     float left = 0, right = 0, top = 0, bottom = 0;
     FIELDS(left, right, top, bottom)
 };
-
-enum class TextAnchor {
-    UpperLeft,
-    UpperCenter,
-    UpperRight,
-    MiddleLeft,
-    MiddleCenter,
-    MiddleRight,
-    LowerLeft,
-    LowerCenter,
-    LowerRight
-};
-
-/// 0 at the left or top, 1 at the right or bottom.
-float AlignmentAlong(TextAnchor anchor, Axis axis);
 
 /// Places the active children, except those that ignore it.
 class LayoutGroup : public LayoutController, public LayoutSource {
@@ -147,6 +135,7 @@ public:
     FIELDS(horizontalFit, verticalFit)
 
     void Apply(Axis axis) override;
+    bool SetsOwnSize() const override { return true; }
 
 private:
     std::array<Written, 2> written;

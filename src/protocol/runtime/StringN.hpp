@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/records/Records.hpp"
-#include "protocol/runtime/Utf8.hpp"
+#include "engine/text/Utf8.hpp"
 
 #include <concepts>
 #include <optional>

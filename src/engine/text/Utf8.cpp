@@ -1,9 +1,7 @@
-#include "protocol/runtime/Utf8.hpp"
+#include "engine/text/Utf8.hpp"
 
 #include <algorithm>
 #include <cstdint>
-
-namespace Quillet::Runtime {
 
 namespace {
 
@@ -28,23 +26,12 @@ Lead LeadOf(std::uint8_t byte) {
     return {};
 }
 
-/// The bytes at the start that belong together: a whole character, or the valid beginning of a broken one.
-struct Sequence {
-    std::size_t length;
-    bool isValid;
-};
+constexpr std::uint8_t BitsOf(char continuation) {
+    return static_cast<std::uint8_t>(continuation) & 0x3F;
+}
 
-Sequence FirstSequence(std::string_view text) {
-    const Lead lead = LeadOf(static_cast<std::uint8_t>(text[0]));
-    std::size_t length = 1;
-    while (length < lead.length && length < text.size()) {
-        const auto byte = static_cast<std::uint8_t>(text[length]);
-        const bool isSecond = length == 1;
-        if (byte < (isSecond ? lead.secondMin : 0x80) || byte > (isSecond ? lead.secondMax : 0xBF))
-            break;
-        length++;
-    }
-    return {length, length == lead.length};
+std::size_t UnitsOf(char32_t codePoint) {
+    return codePoint > 0xFFFF ? 2 : 1;
 }
 
 bool IsAscii(std::string_view text) {
@@ -53,17 +40,45 @@ bool IsAscii(std::string_view text) {
 
 }
 
+/// Bytes that begin a character but don't end it count as one invalid character together.
+Utf8Character FirstCharacter(std::string_view text) {
+    constexpr char32_t REPLACEMENT_POINT = 0xFFFD;
+    const Lead lead = LeadOf(static_cast<std::uint8_t>(text[0]));
+    std::size_t length = 1;
+    char32_t codePoint = static_cast<std::uint8_t>(text[0]) & (lead.length > 1 ? 0x7F >> lead.length : 0x7F);
+    while (length < lead.length && length < text.size()) {
+        const auto byte = static_cast<std::uint8_t>(text[length]);
+        const bool isSecond = length == 1;
+        if (byte < (isSecond ? lead.secondMin : 0x80) || byte > (isSecond ? lead.secondMax : 0xBF))
+            break;
+        codePoint = codePoint << 6 | BitsOf(text[length]);
+        length++;
+    }
+    const bool isValid = length == lead.length;
+    return {isValid ? codePoint : REPLACEMENT_POINT, length, isValid};
+}
+
+std::size_t CountUtf16Units(std::string_view text) {
+    std::size_t units = 0;
+    while (!text.empty()) {
+        const Utf8Character character = FirstCharacter(text);
+        units += UnitsOf(character.codePoint);
+        text.remove_prefix(character.length);
+    }
+    return units;
+}
+
 std::string CutToUtf16Units(std::string_view text, std::size_t limit) {
     if (text.size() <= limit)
         return std::string(text); // no character has more units than bytes
     std::size_t units = 0, end = 0;
     while (end < text.size() && units < limit) {
-        const std::size_t length = FirstSequence(text.substr(end)).length;
-        const std::size_t width = length == 4 ? 2 : 1;
+        const Utf8Character character = FirstCharacter(text.substr(end));
+        const std::size_t width = UnitsOf(character.codePoint);
         if (units + width > limit)
             return std::string(text.substr(0, end)) + std::string(REPLACEMENT);
         units += width;
-        end += length;
+        end += character.length;
     }
     return std::string(text.substr(0, end));
 }
@@ -73,11 +88,9 @@ std::string ReplaceInvalidUtf8(std::string_view bytes) {
         return std::string(bytes);
     std::string text;
     while (!bytes.empty()) {
-        const Sequence sequence = FirstSequence(bytes);
-        text += sequence.isValid ? bytes.substr(0, sequence.length) : REPLACEMENT;
-        bytes.remove_prefix(sequence.length);
+        const Utf8Character character = FirstCharacter(bytes);
+        text += character.isValid ? bytes.substr(0, character.length) : REPLACEMENT;
+        bytes.remove_prefix(character.length);
     }
     return text;
-}
-
 }
