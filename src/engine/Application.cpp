@@ -21,6 +21,7 @@ void Application::Step(double seconds) {
     device.touches.BeginFrame();
     RunPosted();
     scenes.FinishLoads();
+    events.Step();
 
     objects.StartNew();
     objects.Update();
@@ -52,6 +53,7 @@ void Application::RunPosted() {
 }
 
 void Application::Pause(bool isPaused) {
+    device.touches.CancelAll();
     for (Component* component : FindAll<Component>())
         if (component->Enabled())
             Guard("OnApplicationPause", [&] { component->OnApplicationPause(isPaused); });

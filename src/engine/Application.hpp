@@ -5,6 +5,7 @@
 #include "engine/core/Routines.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
 
 #include <functional>
@@ -28,6 +29,7 @@ public:
     Routines& GetRoutines() { return routines; }
     Scenes& GetScenes() { return scenes; }
     Layout& GetLayout() { return layout; }
+    EventSystem& GetEvents() { return events; }
     Device& GetDevice() { return device; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
@@ -47,6 +49,7 @@ private:
 
     FrameClock clock;
     Device device;
+    EventSystem events;
     Layout layout;
     Routines routines;
     Objects objects;

@@ -11,11 +11,12 @@ struct PointerEvent {
     Vector2 position;
     Vector2 delta;
     Vector2 pressPosition;
-    double pressTime = 0;
-    Ref<GameObject> pressed; // what took the press; absent when a drag took it away
-    Ref<GameObject> dragged; // what handles the drag
     Ref<GameObject> touched; // the front-most graphic under the finger
-    bool isDragging = false;
+    Ref<GameObject> touchedFirst;
+    Ref<GameObject> entered;   // was told that the finger is on it
+    Ref<GameObject> pressed;   // was told of the press, and not yet of its end
+    Ref<GameObject> clickable; // gets the click, unless a drag takes it away
+    Ref<GameObject> dragged;   // handles the drag
 };
 
 // A component that handles touches derives from these. A touch goes to the nearest object, from the touched graphic
@@ -54,6 +55,9 @@ public:
 class DragHandler {
 public:
     virtual ~DragHandler() = default;
+
+    /// One that refuses leaves the drag to the next handler above it.
+    virtual bool WantsDrag([[maybe_unused]] Vector2 direction) const { return true; }
     virtual void OnBeginDrag(const PointerEvent& event) = 0;
     virtual void OnDrag(const PointerEvent& event) = 0;
     virtual void OnEndDrag(const PointerEvent& event) = 0;

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/core/GameObject.hpp"
+#include "engine/ui/Control.hpp"
+#include "engine/ui/LayoutSource.hpp"
+
+enum class MovementType { Unrestricted, Elastic, Clamped };
+
+/// A view onto contents that can be larger. They follow the finger, run on when it lets go, and spring back from beyond
+/// their edge. All of that is the same at every frame rate.
+class ScrollRect : public ToolkitComponent, public PointerDownHandler, public DragHandler {
+public:
+    Ref<Transform> content;
+    Maybe<Transform> viewport; // the object itself when absent
+    bool horizontal = false, vertical = true;
+    MovementType movementType = MovementType::Elastic;
+    float elasticity = 0.1f; // seconds in which most of the way back is done
+    bool inertia = true;
+    float decelerationRate = 0.135f; // the part of the speed that is left after a second
+    EventOf<float> onValueChanged;   // the normalised position along the main axis
+    FIELDS(content, viewport, horizontal, vertical, movementType, elasticity, inertia, decelerationRate, onValueChanged)
+
+    /// 0 at the left or the bottom, 1 at the right or the top. 1 when there is nothing to scroll.
+    float NormalizedPosition(Axis axis) const;
+    void SetNormalizedPosition(Axis axis, float position);
+
+    Vector2 Velocity() const { return velocity; }
+    void StopMovement() { velocity = {}; }
+    bool IsDragging() const { return isDragging; }
+
+    void LateUpdate() override;
+    void OnDisable() override;
+    void OnPointerDown(const PointerEvent&) override { StopMovement(); }
+    bool WantsDrag(Vector2 direction) const override;
+    void OnBeginDrag(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent& event) override;
+
+private:
+    /// The contents and the view along an axis, both in the view's own coordinates.
+    struct Extent {
+        float contentMin, contentMax, viewMin, viewMax;
+
+        float Room() const { return (contentMax - contentMin) - (viewMax - viewMin); }
+
+        /// How far the contents lie beyond their edge; 0 when they fill the view.
+        float Excess(Axis axis) const;
+    };
+
+    const Transform& View() const { return viewport ? *viewport : GetTransform(); }
+    bool IsFree(Axis axis) const { return axis == Axis::Horizontal ? horizontal : vertical; }
+    Extent ExtentAlong(Axis axis) const;
+    void MoveContent(Axis axis, float distance);
+    void MoveByItself(Axis axis, float seconds);
+    Vector2 ToView(Vector2 screenPosition) const;
+
+    Vector2 velocity;
+    Vector2 dragStart, contentStart, lastContent;
+    bool isDragging = false;
+    float lastReported = -1;
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/GameObject.hpp"
+#include "engine/ui/Control.hpp"
+
+class Toggle;
+
+/// Of its toggles at most one is on; exactly one unless all may be off.
+class ToggleGroup : public ToolkitComponent {
+public:
+    bool allowSwitchOff = false;
+    FIELDS(allowSwitchOff)
+
+    void Add(Toggle& toggle) { toggles.push_back(&toggle); }
+    bool IsAnyOtherOn(const Toggle& toggle) const;
+    void SwitchOffOthers(const Toggle& toggle);
+
+private:
+    std::vector<Ref<Toggle>> toggles;
+};
+
+class Toggle : public Control, public PointerClickHandler {
+public:
+    Maybe<GameObject> mark; // shown while it is on
+    Maybe<ToggleGroup> group;
+    EventOf<bool> onValueChanged;
+    FIELDS_OF(Control, isOn, mark, group, onValueChanged)
+
+    void Awake() override;
+    bool IsOn() const { return isOn; }
+
+    /// Raises the event when it changes something.
+    void SetIsOn(bool value);
+    void OnPointerClick(const PointerEvent&) override;
+
+private:
+    void ShowMark() const;
+
+    bool isOn = false;
+};
