@@ -1,7 +1,5 @@
 #include "engine/Application.hpp"
 
-#include "engine/animation/Animator.hpp"
-
 Application::Application(TypeTable types, Content content) : scenes(std::move(types), std::move(content)) {
     current = this;
 }
@@ -26,8 +24,8 @@ void Application::Step(double seconds) {
     objects.StartNew();
     objects.Update();
     routines.Step();
-    for (Animator* animator : FindAll<Animator>())
-        animator->Advance(clock.DeltaTime());
+    tweens.Step(clock.DeltaTime(), clock.UnscaledDeltaTime());
+    animators.Step(clock.DeltaTime());
     objects.LateUpdate();
     layout.Step();
 

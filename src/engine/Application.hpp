@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/animation/Animator.hpp"
+#include "engine/animation/Tweens.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Routines.hpp"
@@ -28,6 +30,8 @@ public:
     Objects& GetObjects() { return objects; }
     Routines& GetRoutines() { return routines; }
     Scenes& GetScenes() { return scenes; }
+    Tweens& GetTweens() { return tweens; }
+    Animators& GetAnimators() { return animators; }
     Layout& GetLayout() { return layout; }
     EventSystem& GetEvents() { return events; }
     Device& GetDevice() { return device; }
@@ -50,6 +54,8 @@ private:
     FrameClock clock;
     Device device;
     EventSystem events;
+    Tweens tweens;
+    Animators animators;
     Layout layout;
     Routines routines;
     Objects objects;

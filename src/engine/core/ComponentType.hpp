@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <type_traits>
 
 /// What the engine knows of a class of components. Made once for each class, from its FIELDS and OPERATIONS.
@@ -15,6 +16,8 @@ public:
     bool hasLateUpdate = false;
     std::map<std::string, Operation, std::less<>> operations;
     std::unique_ptr<Component> (*make)() = nullptr;
+    /// A number in the fields, such as "anchoredPosition.x"; nothing when there is none.
+    float* (*findFloat)(Component& component, std::string_view path) = nullptr;
     void (*copyFields)(const Component& from, Component& to, const Copies& copies) = nullptr;
 
     template <class T>
@@ -23,6 +26,9 @@ public:
 private:
     template <class T>
     static ComponentType Describe();
+
+    template <class T>
+    static float* FindFloat(T& record, std::string_view path);
 };
 
 template <class T>
@@ -39,10 +45,28 @@ ComponentType ComponentType::Describe() {
     type.hasUpdate = !std::is_same_v<decltype(&T::Update), void (Component::*)()>;
     type.hasLateUpdate = !std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>;
     type.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+    type.findFloat = [](Component& component, std::string_view path) {
+        return FindFloat(static_cast<T&>(component), path);
+    };
     type.copyFields = [](const Component& from, Component& to, const Copies& copies) {
         FieldCopier(copies).CopyFields(static_cast<const T&>(from), static_cast<T&>(to));
     };
     T::template VisitOperations<T>(
         [&](const char* name, auto operation) { type.operations.emplace(name, MakeOperation<T>(operation)); });
     return type;
+}
+
+template <class T>
+float* ComponentType::FindFloat(T& record, std::string_view path) {
+    const std::size_t dot = path.find('.');
+    float* found = nullptr;
+    T::VisitFields(record, [&]<class Field>(const char* name, Field& field) {
+        if (path.substr(0, dot) != name)
+            return;
+        if constexpr (std::is_same_v<Field, float>)
+            found = &field;
+        else if constexpr (requires { Field::VisitFields(field, [](const char*, const auto&) {}); })
+            found = dot == path.npos ? nullptr : FindFloat(field, path.substr(dot + 1));
+    });
+    return found;
 }

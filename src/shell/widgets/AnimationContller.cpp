@@ -1,10 +1,6 @@
 #include "shell/widgets/AnimationContller.hpp"
 
-void AnimationContller::MadeUp() {
-    constexpr float DEFAULT_SECONDS = 0.1f;
-    animator->AddState("in", DEFAULT_SECONDS);
-    animator->AddState("out", DEFAULT_SECONDS);
-}
+void AnimationContller::MadeUp() {}
 
 void AnimationContller::Play(const std::string& stateName) {
     if (animator)

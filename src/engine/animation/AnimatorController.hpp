@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/animation/AnimationCurve.hpp"
+#include "engine/core/Operation.hpp"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+class Animator;
+
+/// Moves one field: of a component's class and its name, such as "Transform", "anchoredPosition.x". The field "active"
+/// of "GameObject" switches the object on above one half.
+struct ClipCurve {
+    std::string path; // from the animator's object; empty for itself
+    std::string component, field;
+    AnimationCurve curve;
+    FIELDS(path, component, field, curve)
+};
+
+/// Calls an operation of a component on the animator's object.
+struct ClipEvent {
+    float time = 0;
+    std::string operation;
+    std::string text; // handed to the operation, else the number
+    float number = 0;
+    FIELDS(time, operation, text, number)
+
+    OperationValue Value() const { return text.empty() ? OperationValue(double(number)) : OperationValue(text); }
+};
+
+struct AnimationClip {
+    std::string name;
+    float length = 0; // in seconds
+    bool isLooping = false;
+    std::vector<ClipCurve> curves;
+    std::vector<ClipEvent> events;
+    FIELDS(name, length, isLooping, curves, events)
+};
+
+enum class ConditionMode { If, IfNot, Greater, Less, Equals, NotEqual };
+
+struct AnimatorCondition {
+    std::string parameter;
+    ConditionMode mode = ConditionMode::If;
+    float threshold = 0;
+    FIELDS(parameter, mode, threshold)
+};
+
+struct AnimatorTransition {
+    std::string to;
+    float duration = 0;  // in seconds
+    float exitTime = -1; // the normalised time from which on it may begin; any when negative
+    std::vector<AnimatorCondition> conditions;
+    FIELDS(to, duration, exitTime, conditions)
+};
+
+/// Told when an animator enters and leaves a state. Each animator has its own.
+class StateBehaviour {
+public:
+    virtual ~StateBehaviour() = default;
+    virtual void OnStateEnter([[maybe_unused]] Animator& animator, [[maybe_unused]] int layer) {}
+    virtual void OnStateExit([[maybe_unused]] Animator& animator, [[maybe_unused]] int layer) {}
+};
+
+struct AnimatorState {
+    std::string name;
+    std::string clip; // without one the state only takes time
+    float length = 0; // in seconds, for a state without a clip
+    float speed = 1;
+    std::string speedParameter; // multiplies the speed
+    std::vector<AnimatorTransition> transitions;
+    FIELDS(name, clip, length, speed, speedParameter, transitions)
+
+    std::vector<std::function<std::unique_ptr<StateBehaviour>()>> behaviours;
+};
+
+struct AnimatorLayer {
+    std::string name;
+    float weight = 1;
+    std::vector<AnimatorState> states; // the first is entered first
+    std::vector<AnimatorTransition> anyStateTransitions;
+    FIELDS(name, weight, states, anyStateTransitions)
+};
+
+/// Triggers are parameters too: they fall back to 0 once a transition has used them.
+struct AnimatorParameter {
+    std::string name;
+    float value = 0;
+    bool isTrigger = false;
+    FIELDS(name, value, isTrigger)
+};
+
+struct AnimatorController {
+    std::vector<AnimatorParameter> parameters;
+    std::vector<AnimatorLayer> layers;
+    std::vector<AnimationClip> clips;
+    FIELDS(parameters, layers, clips)
+
+    const AnimationClip* FindClip(const std::string& name) const;
+};
+
+/// A controller whose clips are exchanged for others, in pairs whose order never changes.
+struct AnimatorOverrideController {
+    struct Pair {
+        std::string original;
+        std::shared_ptr<const AnimationClip> replacement; // the original plays when absent
+    };
+
+    explicit AnimatorOverrideController(std::shared_ptr<const AnimatorController> controller);
+    void Override(const std::string& original, std::shared_ptr<const AnimationClip> replacement);
+    const AnimationClip* FindClip(const std::string& name) const;
+
+    std::shared_ptr<const AnimatorController> controller;
+    std::vector<Pair> pairs;
+};
