@@ -5,9 +5,14 @@
 #include <string>
 #include <vector>
 
+enum class Language { None, Japanese, English, French, Chinese, Portuguese, Spanish };
+
 /// Every text that the player sees, by its id.
 class LanguageMasterData {
 public:
+    /// The language in which the player reads.
+    static Language ViewLanguage();
+
     /// In the language shown, with the placeholders filled. An id without a text is returned unchanged.
     static std::string GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments = {});
 };

@@ -148,7 +148,7 @@ void RandomGame::Close() {
 
 void RandomGame::PressBackKey() {
     story += " back";
-    game.GetApplication().Post([] { GeneralRoot::Instance()->backButton->OnKeyBack(); });
+    game.GetApplication().Post([] { GeneralRoot::Instance()->GetAndroidBackButton()->OnKeyBack(); });
 }
 
 void RandomGame::TapButton() {
@@ -165,8 +165,12 @@ void RandomGame::Tap(const Ref<ButtonExpansion>& button) {
             return;
         const std::string topTag = Root().CurrentSceneTag();
         const GameObject* const clicked = TapOn(button->GetGameObject());
-        if (clicked && clicked->GetScene().Name() != topTag)
+        const bool isSceneOnTop = clicked && clicked->GetScene().Name() == topTag;
+        const bool isMenuPart = clicked && clicked->GetScene().Name() == "GeneralRoot";
+        if (clicked && !isSceneOnTop && !isMenuPart) {
+            story += " (" + clicked->GetScene().Name() + " under " + topTag + ")";
             wasCoveredSceneTapped = true;
+        }
     });
 }
 
@@ -215,8 +219,8 @@ std::string RandomGame::Faults() {
     expect(!Root().IsCloseSceneNow(), "close-runs");
     expect(!Root().IsOpenErrorDialog(), "error-dialog-open");
     expect(!Root().PiledScene(), "pile");
-    expect(!GeneralRoot::Instance()->ray->IsBlocking(), "input-blocked");
-    expect(!GeneralRoot::Instance()->fade->Display(), "covered");
+    expect(!GeneralRoot::Instance()->GetUIRay()->IsBlocking(), "input-blocked");
+    expect(!GeneralRoot::Instance()->GetUIFade()->Display(), "covered");
     expect(game.GetApplication().GetRoutines().Count() == 0, "routines");
     expect(Root().ActiveScene() && Root().ActiveScene()->IsUsable(), "no-usable-scene");
     expect(!wasCoveredSceneTapped, "covered-scene-tapped");

@@ -7,4 +7,5 @@
 struct Device {
     Screen screen;
     Touches touches;
+    int iconBadge = 0; // the number on the app's icon
 };

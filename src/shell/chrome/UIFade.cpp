@@ -1,21 +1,56 @@
 #include "shell/chrome/UIFade.hpp"
 
-#include "engine/Application.hpp"
-
-#include <algorithm>
-
-RoutineHandle UIFade::Play(float targetAlpha) {
-    StopAllCoroutines(); // the newest request wins
-    return StartCoroutine(FadeProc(targetAlpha));
+void UIFade::MadeUp() {
+    UIFlash::MadeUp();
+    panel->GetTransform().Stretch();
 }
 
-Routine UIFade::FadeProc(float targetAlpha) {
-    constexpr float ALPHA_PER_SECOND = 1 / 0.15f;
+void UIFade::Start() {
+    UIFlash::Start();
+    panel->GetGameObject().SetActive(false);
+}
+
+void UIFade::SetFadeParam(Color color, float time) {
+    targetColor = color;
+    targetTime = time;
+}
+
+void UIFade::PlayFadeIn() {
+    StopAllCoroutines(); // the newest request wins
     SetDisplay(true);
-    while (alpha != targetAlpha) {
-        co_yield NextFrame;
-        const float change = ALPHA_PER_SECOND * Clock().DeltaTime();
-        alpha = std::clamp(targetAlpha, alpha - change, alpha + change);
-    }
-    SetDisplay(alpha > 0);
+    SetPanelState(PanelState::In);
+    StartCoroutine(FadeInProc());
+}
+
+Routine UIFade::FadeInProc() {
+    const bool isCoveredAlready = image->color.a == 1 || panel->GetGameObject().Active();
+    if (!isCoveredAlready)
+        co_yield PlayFlashIn(targetColor, targetTime);
+    ReadyToFadeout();
+    SetPanelState(PanelState::Wait);
+}
+
+void UIFade::ReadyToFadeout() {
+    SetDisplay(true);
+    panel->color = targetColor;
+    panel->GetGameObject().SetActive(true);
+}
+
+void UIFade::PlayFadeOut() {
+    StopAllCoroutines();
+    panel->GetGameObject().SetActive(false);
+    SetPanelState(PanelState::Out);
+    StartCoroutine(FadeOutProc());
+}
+
+Routine UIFade::FadeOutProc() {
+    co_yield PlayFlashOut(targetColor, targetTime);
+    SetPanelState(PanelState::Wait);
+}
+
+void UIFade::ForceHide() {
+    StopAllCoroutines();
+    panel->GetGameObject().SetActive(false);
+    image->color.a = 0;
+    DoneEnd();
 }

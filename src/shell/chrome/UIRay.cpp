@@ -1,5 +1,6 @@
 #include "shell/chrome/UIRay.hpp"
 
+#include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -7,17 +8,16 @@
 
 void UIRay::MadeUp() {
     UIPanel::MadeUp();
-    panelObject->Add<Image>();
-    panelObject->GetTransform().Stretch();
+    panelObject->Add<Image>().color.a = 0;
 }
 
 void UIRay::Active() {
-    holds.push_back(SceneRoot::Instance()->TopOrder() + 1);
+    holds.push_back(SceneRoot::Instance()->TopOrder() + CanvasOrder::INPUT_BLOCKER);
     Place();
 }
 
-void UIRay::Disable(bool force) {
-    if (force)
+void UIRay::Disable(bool isForce) {
+    if (isForce)
         holds.clear();
     else if (holds.empty())
         Log("input blocker", "release without a hold"); // after a release by force
@@ -32,13 +32,13 @@ int UIRay::Order() const {
 
 void UIRay::Place() {
     SetDisplay(IsBlocking());
-    GetGameObject().Get<Canvas>()->order = Order();
+    SetCanvasOrder(Order());
 }
 
 InputHold::InputHold() {
-    GeneralRoot::Instance()->ray->Active();
+    GeneralRoot::Instance()->GetUIRay()->Active();
 }
 
 InputHold::~InputHold() {
-    Guard("input hold", [] { GeneralRoot::Instance()->ray->Disable(); });
+    Guard("input hold", [] { GeneralRoot::Instance()->GetUIRay()->Disable(); });
 }

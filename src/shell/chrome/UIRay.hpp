@@ -15,7 +15,8 @@ public:
     void Active();
 
     /// Takes off the newest hold, or all of them.
-    void Disable(bool force = false);
+    void Disable(bool isForce = false);
+    int ReferringCount() const { return static_cast<int>(holds.size()); }
     bool IsBlocking() const { return !holds.empty(); }
 
     /// What lies below this canvas order takes no touch.

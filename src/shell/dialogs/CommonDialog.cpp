@@ -30,7 +30,7 @@ void CommonDialog::BeforeLoad(Callback loadEvent) {
 }
 
 /// The back key answers "No", or "OK" where there is nothing else.
-void CommonDialog::SceneCloseAction() {
+void CommonDialog::SceneCloseAction([[maybe_unused]] Callback customAction) {
     if (!MayClose())
         return;
     if (isNotice)

@@ -23,7 +23,7 @@ public:
     void SetupYesNo(const std::string& message, Callback onYes, Callback onNo);
 
     void BeforeLoad(Callback loadEvent) override;
-    void SceneCloseAction() override;
+    void SceneCloseAction(Callback customAction = {}) override;
     void Dispose() override;
 
     void OnLeftButtonPressed() { onButtonFinish = leftButtonCallback; }

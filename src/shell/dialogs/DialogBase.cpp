@@ -11,7 +11,7 @@ void DialogBase::Start() {
 
 void DialogBase::SetUpScene() {
     SceneBase::SetUpScene();
-    GeneralRoot::Instance()->backButton->SetDialogCloseAction(Bound(this, [this] { SceneCloseAction(); }));
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(Bound(this, [this] { SceneCloseAction(); }));
 }
 
 void DialogBase::DoneEnd() {

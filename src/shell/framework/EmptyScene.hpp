@@ -7,5 +7,13 @@ class EmptyScene : public SceneBase {
 public:
     static constexpr const char* TAG = "EmptyScene";
 
-    void SetUpScene() override { sceneType = SceneType::Flow; }
+    Ref<Image> mask;
+    FIELDS_OF(SceneBase, mask)
+
+    void SetUpScene() override;
+
+    /// Covers the screen while everything behind it is taken down.
+    void SetMask();
+    /// The one that is active now.
+    static void Mask();
 };

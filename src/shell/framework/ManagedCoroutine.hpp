@@ -22,3 +22,11 @@ private:
     bool mIsActive = true;
     bool mIsFaield = false;
 };
+
+/// Starts and stops managed routines.
+struct CoroutineManager {
+    static std::shared_ptr<ManagedCoroutine> StartManagedCoroutine(Component& owner, Routine target) {
+        return ManagedCoroutine::Start(owner, std::move(target));
+    }
+    static void StopManagedCoroutine(ManagedCoroutine& target) { target.Stop(); }
+};

@@ -1,5 +1,7 @@
 #include "shell/framework/SceneBase.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -8,20 +10,33 @@ void SceneBase::MadeUp() {
     GameObject& touchArea = sceneObject->AddChild("touchArea");
     touchArea.SetSiblingIndex(0);
     touchArea.GetTransform().Stretch();
-    touchArea.Add<Image>();
+    touchArea.Add<Image>().color.a = 0;
     touchArea.Add<CanvasGroup>().ignoreParentGroups = true;
 
     if (animationContller)
         return;
-    AnimationContller& made = sceneObject->AddChild("animationContller").Add<AnimationContller>();
-    made.animator = &made.GetGameObject().Add<Animator>();
-    made.MadeUp();
+    GameObject& holder = sceneObject->AddChild("animationContller");
+    AnimationContller& made = holder.Add<AnimationContller>();
+    made.animator = &holder.Add<Animator>();
     animationContller = &made;
 }
 
-void SceneBase::Initialize(const std::string& tag, bool isPooled) {
+void SceneBase::Awake() {
+    if (animationContller)
+        animationContller->SetSceneAnimation();
+    for (ScrollRect* scrollRect : GetGameObject().GetInChildren<ScrollRect>(true))
+        sceneAllScrollRect.push_back(scrollRect);
+}
+
+void SceneBase::Update() {
+    if (sceneState == SceneState::Wait)
+        SceneUpdate();
+}
+
+void SceneBase::Initialize(const std::string& tag, bool pooled) {
     sceneTag = tag;
-    isPool = isPooled;
+    isPool = pooled;
+    isChangeSceneEnable = true;
 }
 
 int SceneBase::CanvasOrder() const {
@@ -44,56 +59,15 @@ bool SceneBase::IsUsable() const {
     return sceneState == SceneState::Wait && group.blocksRaycasts && group.alpha == 1;
 }
 
-void SceneBase::SceneActive(bool isActive) {
-    SetEnabled(isActive);
-    ViewActive(isActive, false);
+bool SceneBase::IsSceneEnable() const {
+    const SceneRoot& root = *SceneRoot::Instance();
+    return sceneState == SceneState::Wait && root.CurrentSceneTag() == sceneTag && !root.IsChange();
 }
 
-void SceneBase::StartScene(Callback startEvent) {
-    onStart = std::move(startEvent);
-    sceneState = SceneState::In;
-    ViewActive(true, false);
-    if (!HasSceneAnimation())
-        return DoneStart();
-    StartCoroutine(AnimationInProc());
-}
-
-void SceneBase::EndScene(Callback finishEvent) {
-    onFinish = std::move(finishEvent);
-    const bool wasShown = sceneState == SceneState::Wait || sceneState == SceneState::In;
-    sceneState = SceneState::Out;
-    if (!wasShown || !HasSceneAnimation())
-        return DoneEnd();
-    StartCoroutine(AnimationOutProc());
-}
-
-Routine SceneBase::AnimationInProc() {
-    ViewActive(false, true);
-    animationContller->Play("in");
-    while (sceneState == SceneState::In && animationContller->AnimatorIsPlaying())
-        co_yield NextFrame;
-    if (sceneState != SceneState::In)
-        co_return; // ended meanwhile
-    ViewActive(true, true);
-    DoneStart();
-}
-
-Routine SceneBase::AnimationOutProc() {
-    ViewActive(false, true);
-    animationContller->Play("out");
-    while (animationContller->AnimatorIsPlaying())
-        co_yield NextFrame;
-    DoneEnd();
-}
-
-void SceneBase::DoneStart() {
-    sceneState = SceneState::Wait;
-    RunOnce(onStart);
-}
-
-void SceneBase::DoneEnd() {
-    sceneState = SceneState::Done;
-    RunOnce(onFinish);
+void SceneBase::SetUpScene() {
+    sceneAnimationInCommand = "in";
+    sceneAnimationOutCommand = "out";
+    cashPartyIndex = UserDataRoot::Instance()->userData.party.activePartyIndex;
 }
 
 void SceneBase::BeforeLoad(Callback loadEvent) {
@@ -102,27 +76,185 @@ void SceneBase::BeforeLoad(Callback loadEvent) {
 
 Routine SceneBase::BeforeLoadProc(Callback loadEvent) {
     co_yield CommonLoadProc();
+    isDoneLoad = true;
     loadEvent();
+}
+
+void SceneBase::SceneActive(bool isActive, bool isAdditube) {
+    if (isAdditube && sceneState != SceneState::Wait)
+        return; // it shows itself when it starts
+    SetEnabled(isActive);
+    if (isAdditube || !isActive)
+        ViewActive(isActive, false);
+}
+
+void SceneBase::StartScene(Callback startEvent) {
+    onStart = std::move(startEvent);
+    sceneState = SceneState::In;
+    ViewActive(true, false);
+    if (!IsSceneAnimation())
+        return DoneStart();
+    FadeinStart();
+    PlayAnimation(sceneAnimationInCommand, "in");
+    StartCoroutine(AnimationInProc());
+}
+
+/// A plain command plays its variant for going back when the player does that and the scene has one.
+void SceneBase::PlayAnimation(const std::string& command, const std::string& plainCommand) {
+    const std::string backCommand = "back_" + plainCommand;
+    const bool goesBack = command == plainCommand && GeneralRoot::Instance()->GetUIBackButton()->IsBack();
+    animationContller->Play(goesBack && animationContller->HasState(backCommand) ? backCommand : command);
+}
+
+Routine SceneBase::AnimationInProc() {
+    ViewActive(false, true);
+    co_yield NextFrame;
+    while (sceneState == SceneState::In && animationContller->AnimatorIsPlaying())
+        co_yield NextFrame;
+    if (sceneState != SceneState::In)
+        co_return; // ended meanwhile
+    ViewActive(true, true);
+    DoneStart();
+}
+
+void SceneBase::EndScene(Callback finishEvent) {
+    onFinish = std::move(finishEvent);
+    const bool wasShown = sceneState == SceneState::Wait || sceneState == SceneState::In;
+    sceneState = SceneState::Out;
+    if (!wasShown || !IsSceneAnimation() || !isDoneLoad)
+        return DoneEnd();
+    FadeoutStart();
+    if (std::exchange(isStartEndAnimation, true))
+        return DoneEnd();
+    PlayAnimation(sceneAnimationOutCommand, "out");
+    StartCoroutine(AnimationOutProc());
+}
+
+Routine SceneBase::AnimationOutProc() {
+    ViewActive(false, true);
+    co_yield NextFrame;
+    while (animationContller->AnimatorIsPlaying())
+        co_yield NextFrame;
+    DoneEnd();
+}
+
+void SceneBase::FadeinStart() {
+    GeneralRoot& general = *GeneralRoot::Instance();
+    if (isReadySceneTitle)
+        general.GetUISceneTitle()->Play();
+    if (isReadySceneHeader)
+        general.UIHeader()->In();
+    if (sceneType == SceneType::Menu)
+        general.PlaySe(sceneTag == "GachaTop" ? SystemSound::sys_window_in_gasha : SystemSound::sys_window_in_cmn);
+}
+
+void SceneBase::FadeoutStart() {
+    if (isReadySceneHeader && SceneRoot::Instance()->IsWithOutHeader())
+        GeneralRoot::Instance()->UIHeader()->Out();
+    ScrollReset();
+}
+
+void SceneBase::DoneStart() {
+    GeneralRoot& general = *GeneralRoot::Instance();
+    if (isFooterSetup)
+        general.UIFooter()->FooterActive(sceneTag);
+    sceneState = SceneState::Wait;
+    general.GetUIBackButton()->ResetBackFlag();
+    if (sceneType != SceneType::Battle && sceneType != SceneType::Loading)
+        general.GetMissionManager()->ShowCompleteNotice(true);
+    RunOnce(onStart);
+    TellStoryDemo();
+}
+
+/// A story demo that waits for this scene goes on, else the tutorial may.
+void SceneBase::TellStoryDemo() {
+    if (UserDataRoot::Instance()->runState.storyDemoWaitsForScene == sceneTag)
+        StartCoroutine(TellStoryDemoProc());
+    else
+        GeneralRoot::Instance()->UiTutorial()->OnTriggerSceneDoneStart(sceneTag);
+}
+
+Routine SceneBase::TellStoryDemoProc() {
+    constexpr Seconds PAUSE{0.1f};
+    const InputHold hold;
+    co_yield PAUSE;
+    UserDataRoot::Instance()->runState.storyDemoWaitsForScene.clear();
+    co_yield PAUSE;
+}
+
+void SceneBase::DoneEnd() {
+    GeneralRoot::Instance()->GetUISceneTitle()->Dispose(sceneTag);
+    StartCoroutine(EndProc());
+}
+
+Routine SceneBase::EndProc() {
+    const bool isMenu = sceneType == SceneType::Home || sceneType == SceneType::Menu;
+    const Ref<UserDataRoot> data = UserDataRoot::Instance();
+    if (isMenu && data->runState.isCommonAssetsReady) {
+        const int partyIndex = data->userData.party.activePartyIndex;
+        if (partyIndex != cashPartyIndex && !SceneRoot::Instance()->IsForceTitleBack())
+            co_yield ClientRequest::Instance()->UpdateMainParty({.partyId = partyIndex});
+        co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
+    }
+    sceneState = SceneState::Done;
+    RunOnce(onFinish);
 }
 
 bool SceneBase::MayClose() const {
     const SceneRoot& root = *SceneRoot::Instance();
-    const bool isBusy = root.IsChange() || root.IsOpenSceneNow() || root.IsCloseSceneNow();
-    return !isBusy && sceneState == SceneState::Wait && root.CurrentSceneTag() == sceneTag;
+    const GeneralRoot& general = *GeneralRoot::Instance();
+    const bool isBlocked = general.GetUILoading()->Display() || general.UiTutorial()->IsShow() ||
+                           general.GetUIRay()->Order() > CanvasOrder();
+    return IsSceneEnable() && !root.IsOpenSceneNow() && !root.IsCloseSceneNow() && !isBlocked;
 }
 
-void SceneBase::SceneCloseAction() {
-    const bool isBlocked = GeneralRoot::Instance()->ray->Order() > CanvasOrder();
-    if (MayClose() && !isBlocked)
+void SceneBase::SceneCloseAction(Callback customAction) {
+    if (!MayClose())
+        return;
+    if (customAction)
+        customAction();
+    else
         SceneRoot::Instance()->CloseScene(this);
 }
 
 void SceneBase::Dispose() {
     sceneState = SceneState::Done;
-    isChangeSceneEnable = true;
-    isAnimationEnable = true;
-    onStart = {};
+    isStartEndAnimation = isReadySceneHeader = isFooterSetup = isReadySceneTitle = isDoneLoad = false;
+    isChangeSceneEnable = isCheckReturnTitle = isAnimationEnable = true;
+    isTutorial = false;
     onFinish = {};
+    onStart = {};
+    if (isUnloadAsset)
+        SceneRoot::Instance()->UnloadReservation();
     ViewActive(false, false);
     StopAllCoroutines();
+}
+
+void SceneBase::ScrollReset() {
+    for (const Ref<ScrollRect>& scrollRect : sceneAllScrollRect)
+        if (scrollRect && scrollRect->Enabled()) {
+            scrollRect->SetEnabled(false);
+            scrollRect->SetEnabled(true);
+        }
+}
+
+Routine SceneBase::CoWait(float seconds, Callback callback) {
+    co_yield Seconds{seconds};
+    callback();
+}
+
+void SceneBase::OnApplicationPause(bool isPaused) {
+    Application::Current().GetDevice().iconBadge = 0;
+    if (!isPaused && MayReconnect())
+        SceneRoot::Instance()->SuspensionConnect();
+}
+
+bool SceneBase::MayReconnect() const {
+    const SceneRoot& root = *SceneRoot::Instance();
+    const bool isMenu = sceneType == SceneType::Home || sceneType == SceneType::Menu;
+    const bool isBusy = root.IsUseWebView() || root.IsOpenErrorDialog() || root.IsSuspensionConnecting() ||
+                        GeneralRoot::Instance()->GetUILoading()->isRferring() ||
+                        GeneralRoot::Instance()->UiTutorial()->IsShow();
+    return isMenu && sceneState == SceneState::Wait && isCheckReturnTitle && !isTutorial && !isBusy &&
+           !ClientRequest::Instance()->ServerConnection();
 }

@@ -1,74 +1,138 @@
 #pragma once
 
 #include "engine/ui/Toolkit.hpp"
+#include "shell/util/BgSettingData.hpp"
 #include "shell/widgets/AnimationContller.hpp"
 
 #include <string>
 #include <vector>
+
+class ButtonExpansion;
+struct NvChangeSceneData;
 
 enum class SceneType { Menu, Dialog, Info, Battle, Standalone, Etc, BackButtonOnly, Loading, Flow, Home };
 
 /// Wait: shown, and waiting for the player.
 enum class SceneState { Done, Wait, In, Out };
 
-/// A screen, dialog or flow. SceneRoot opens and closes it, always in this order: SetUpScene, BeforeLoad, StartScene
-/// with the in-animation, DoneStart; then EndScene with the out-animation, DoneEnd, Dispose.
+/// A screen, dialog or flow. SceneRoot opens and closes it, always in this order: SetUpScene, the opener's onLoad,
+/// BeforeLoad, StartScene with the in-animation, DoneStart; then EndScene with the out-animation, DoneEnd, Dispose.
+/// A pooled scene goes through all of it again at its next visit.
 class SceneBase : public Component {
 public:
-    Ref<GameObject> sceneObject;
+    Ref<GameObject> sceneObject; // everything that is seen
     SceneType sceneType = SceneType::Menu;
+    int bgmState = 9; // of BgmState; that of the menus
+    BackgroundType bgType = BackgroundType::Main;
+    int subBgId = -1;
+    bool isUse3DCamera = false;
+    bool isUnloadAsset = false; // assets that nobody uses go with it
     Maybe<AnimationContller> animationContller;
-    FIELDS(sceneObject, sceneType, animationContller)
+    std::vector<std::string> subScenes;
+    std::string sceneNameLocalizeId; // of the title banner; none when empty or "-1"
+    Vector2 sceneTitleDispOffset;
+    bool isUseWebView = false;
+    bool isForceCommonCheck = false;
+    FIELDS(sceneObject, sceneType, bgmState, bgType, subBgId, isUse3DCamera, isUnloadAsset, animationContller,
+           subScenes, sceneNameLocalizeId, sceneTitleDispOffset, isUseWebView, isForceCommonCheck)
 
     void MadeUp();
-    void Initialize(const std::string& tag, bool isPooled);
+    void Awake() override;
+    void Update() override;
+    void OnApplicationPause(bool isPaused) override;
+
+    // What SceneRoot calls, and screens extend
+    virtual void SetUpScene();
+    virtual void Setting([[maybe_unused]] const NvChangeSceneData& data) {}
+    /// Requests the screen's data. It must run the callback in the end.
+    virtual void BeforeLoad(Callback loadEvent);
+    virtual void SceneUpdate() {}
+    /// May ask the player, and says by SetChangeSceneEnable whether the scene may be left.
+    virtual Routine ChangeSceneCheckProc() { co_return; }
+    virtual Routine TutorialProc() { co_return; }
+    virtual void SceneActive(bool isActive, bool isAdditube);
+    virtual void Dispose();
+
+    void Initialize(const std::string& tag, bool pooled);
+    void StartScene(Callback startEvent);
+    void EndScene(Callback finishEvent);
+    void ViewActive(bool isActive, bool isRayOnly);
+    void ForceStop() { GetGameObject().StopRoutinesBelow(); }
+    void ForceAnimationDisable() { isAnimationEnable = false; }
+
+    /// The player wants to close the scene: ignored while something else runs. A custom action takes the place of
+    /// closing.
+    virtual void SceneCloseAction(Callback customAction = {});
+
+    // State
     const std::string& SceneTag() const { return sceneTag; }
     bool IsPool() const { return isPool; }
     SceneState GetSceneState() const { return sceneState; }
-
+    /// It is on top and waits for the player.
+    bool IsSceneEnable() const;
+    bool IsUsable() const;
+    /// It is enabled, nothing else opens or closes, and nothing blocks it.
+    bool MayClose() const;
+    bool IsChangeSceneEnable() const { return isChangeSceneEnable; }
+    void SetChangeSceneEnable(bool value) { isChangeSceneEnable = value; }
+    bool IsSceneAnimation() const { return animationContller && isAnimationEnable; }
     /// Dialogs and flows leave what lies under them shown.
     bool CoversOthers() const { return sceneType != SceneType::Dialog && sceneType != SceneType::Flow; }
+
     int CanvasOrder() const;
     void SetCanvasOrder(int value);
     void SetDisplay(bool value) { sceneObject->SetActive(value); }
-    void ViewActive(bool isActive, bool isRayOnly);
-    bool IsUsable() const;
-    void SceneActive(bool isActive);
+    void SetSceneType(SceneType value) { sceneType = value; }
+    void SetTutorial(bool flag) { isTutorial = flag; }
+    void SetupFooter() { isFooterSetup = true; }
+    void ReadySceneTitle() { isReadySceneTitle = true; }
+    void ReadySceneHeader() { isReadySceneHeader = true; }
+    bool IsReadySceneTitleForce() const { return isReadySceneTitleForce; }
+    void SetReadySceneTitleForce(bool value) { isReadySceneTitleForce = value; }
+    bool IsCheckReturnTitle() const { return isCheckReturnTitle; }
+    void SetCheckReturnTitle(bool value) { isCheckReturnTitle = value; }
 
-    void StartScene(Callback startEvent);
-    void EndScene(Callback finishEvent);
-    void SkipAnimation() { isAnimationEnable = false; }
-
-    /// The player wants to close the scene: ignored while something else runs.
-    virtual void SceneCloseAction();
-
-    /// May ask the player, and says by SetChangeSceneEnable whether the scene may be left.
-    virtual Routine ChangeSceneCheckProc() { co_return; }
-    bool IsChangeSceneEnable() const { return isChangeSceneEnable; }
-
-    virtual void SetUpScene() {}
-    virtual void BeforeLoad(Callback loadEvent);
-    virtual void Dispose();
+    /// Stops whatever still scrolls.
+    void ScrollReset();
+    Routine CoWait(float seconds, Callback callback);
 
 protected:
-    /// Requests data before the scene is shown.
-    virtual Routine CommonLoadProc() { co_yield NextFrame; }
+    virtual void FadeinStart();
+    virtual void FadeoutStart();
     virtual void DoneStart();
     virtual void DoneEnd();
-    void SetChangeSceneEnable(bool value) { isChangeSceneEnable = value; }
-    bool MayClose() const;
+
+    /// Everything that a screen asks the servers before it is shown.
+    virtual Routine CommonLoadProc() { co_yield NextFrame; }
+
+    std::string sceneAnimationInCommand = "in";
+    std::string sceneAnimationOutCommand = "out";
 
 private:
     Routine BeforeLoadProc(Callback loadEvent);
+    void PlayAnimation(const std::string& command, const std::string& plainCommand);
     Routine AnimationInProc();
     Routine AnimationOutProc();
-    bool HasSceneAnimation() const { return animationContller && isAnimationEnable; }
+    Routine EndProc();
+    void TellStoryDemo();
+    Routine TellStoryDemoProc();
+    bool MayReconnect() const;
 
     std::string sceneTag;
     SceneState sceneState = SceneState::Done;
+    std::vector<Ref<ScrollRect>> sceneAllScrollRect;
+    int cashPartyIndex = 0; // to see whether the player switched the party here
     bool isPool = false;
     bool isChangeSceneEnable = true;
     bool isAnimationEnable = true;
+    bool isCheckReturnTitle = true;
+    bool isReadySceneTitleForce = false;
+    bool isTutorial = false;
+    bool isFooterSetup = false;
+    bool isReadySceneTitle = false;
+    bool isReadySceneHeader = false;
+    bool isStartEndAnimation = false;
+    bool isDoneLoad = false;
     Callback onStart;
     Callback onFinish;
 };

@@ -8,52 +8,97 @@
 #include <string>
 #include <vector>
 
+/// Where a screen came from and where it leads, handed on from screen to screen.
+struct NvChangeSceneData {
+    std::string sceneName, subSceneName;
+    int characterId = -1, subCharacterId = -1;
+    std::string characterDetailScene;
+    bool isNoJump = false;
+    int gachaSeriesId = -1;
+};
+
 /// The scene manager: one active scene, and over it a pile of dialogs, flows and sub-screens. Every request runs as
 /// one routine, which can be stopped at any yield and then leaves nothing locked, loaded or waiting.
 class SceneRoot : public SingletonComponent<SceneRoot> {
 public:
-    enum class SceneChangeProductionType { None, Fade };
+    enum class SceneChangeProductionType { None, Fade, Wipe };
+
+    /// What the cover does: fade in and out; fade in, and be gone at once; be there at once, and fade out.
+    enum class FadePattern { Default, InOnly, OutOnly };
 
     struct ChangeRequest {
         std::string sceneTag;
-        Callback onLoad = {};
-        Callback onFinish = {};
+        Callback onLoad = {};   // the scene is in place, but not yet shown
+        Callback onFinish = {}; // it is shown
         SceneChangeProductionType type = SceneChangeProductionType::None;
+        FadePattern pattern = FadePattern::Default;
         bool isAdditive = false;
         Callback closeReady = {};
         Callback closeFinish = {};
     };
 
+    std::vector<std::string> WithOutHeaderSceneTags;
+    std::vector<std::string> InitialPoolSceneTags;
     std::vector<std::string> MenuPoolSceneTags; // always loaded as pooled: only hidden when they are left
-    FIELDS(MenuPoolSceneTags)
+    FIELDS(WithOutHeaderSceneTags, InitialPoolSceneTags, MenuPoolSceneTags)
 
-    /// Changes and opens return false when they refuse: then nothing was touched, and the caller can ask again.
+    // Changes and opens return false when they refuse: then nothing was touched, and the caller can ask again.
     bool ChangeScene(const ChangeRequest& request);
-    bool ChangeInstantScene(const std::string& sceneTag, Callback onLoad, Callback onFinish,
-                            SceneChangeProductionType type);
-    bool OpenScene(const std::string& sceneTag, Callback onLoad, Callback closeReady, Callback closeFinish,
-                   SceneChangeProductionType type = SceneChangeProductionType::None);
+    bool ChangeInstantScene(const std::string& sceneTag, Callback onLoad = {}, Callback onFinish = {},
+                            SceneChangeProductionType type = SceneChangeProductionType::None);
 
-    /// Ignored while another scene closes.
-    void CloseScene(Ref<SceneBase> target);
+    /// Puts a scene on the pile. In onLoad it is the PiledScene, so that its opener can hand it its data.
+    bool OpenScene(const std::string& sceneTag, Callback onLoad = {}, Callback closeReady = {},
+                   Callback closeFinish = {}, SceneChangeProductionType type = SceneChangeProductionType::None);
 
+    /// The scene on top when none is given. Ignored while another scene closes.
+    void CloseScene(Ref<SceneBase> target = {});
+    void AddAdditubeSceneEvent(const std::string& sceneTag, Callback ready, Callback finish);
+
+    // Scenes that stay loaded
+    Routine AddPoolScene(std::vector<std::string> sceneTags, Callback onFinish = {}, Callback onDone = {});
+    void StartAddInitialPoolScene(Callback onFinish);
+    void StartAddMenuPoolScene(Callback onFinish, Callback onDone);
     /// Loads a scene ahead of its use. It goes with the scene that is on top now.
-    void AddTemporaryPoolScene(const std::string& sceneTag);
+    void AddTemporaryPoolScene(const std::string& sceneTag, Callback onFinish = {});
+    void AddDeleteReservationScene(const std::string& sceneTag);
+    bool IsPoolNow() const { return !MenuPoolSceneTags.empty() && loadSceneList.contains(MenuPoolSceneTags.front()); }
+    int MenuPoolCount() const { return static_cast<int>(MenuPoolSceneTags.size()); }
+    void DestoryAllScene();
+    void DestroyAllPoolScene();
+    void DestroyMenuPoolScene();
 
     /// Stops everything, whatever state it is in, and goes to the given screen.
-    void ForceHomeBack(const std::string& homeTag);
+    void ForceHomeBack(const std::string& homeTag = "Home");
+    /// Greets the server again after the app was in the background.
+    void SuspensionConnect();
+    Routine CompleteMiissionCheckProc(bool isForce);
 
+    // What is open
     Ref<SceneBase> ActiveScene() const { return activeScene; }
     Ref<SceneBase> PiledScene() const;
     Ref<SceneBase> CurrentScene() const;
     std::string CurrentSceneTag() const;
+    /// The scene that is seen under this one; nothing when there is none.
+    Ref<SceneBase> GetBackScene(const Ref<SceneBase>& scene) const;
     const std::map<std::string, Ref<SceneBase>>& LoadSceneList() const { return loadSceneList; }
     int TopOrder() const;
+    const std::string& NextSceneTag() const { return nextSceneTag; }
+    const std::string& BeforeSceneTag() const { return beforeSceneTag; }
 
     bool IsChange() const { return changes > 0; }
     bool IsOpenSceneNow() const { return !openingSceneTags.empty(); }
     bool IsCloseSceneNow() const { return !closingSceneTag.empty(); }
     bool IsOpenErrorDialog() const;
+    bool IsForceTitleBack() const { return isForceTitleBack; }
+    bool IsSuspensionConnecting() const { return isSuspensionConnecting; }
+    bool IsUseWebView() const;
+    bool IsAdvertising() const { return IsPiled("Advertising"); }
+    /// The screen that is changed to has no header.
+    bool IsWithOutHeader() const;
+
+    void UnloadReservation() { isUnloadAsset = true; }
+    NvChangeSceneData& ChangeSceneData() { return changeSceneData; }
 
 private:
     struct AdditiveSceneEvent {
@@ -66,24 +111,34 @@ private:
     Routine ChangeProc(ChangeRequest request);
     Routine LeaveCheckProc(Ref<SceneBase> scene);
     Routine EndSceneProc(Ref<SceneBase> scene);
+    Routine CoverProc(ChangeRequest request);
+    Routine UncoverProc(ChangeRequest request);
     Routine ActivateSceneProc(ChangeRequest request);
     Routine StartSceneProc(ChangeRequest request);
+    Routine SaveProc();
     void PutInFront(const ChangeRequest& request, const Ref<SceneBase>& scene);
+
+    // The interface around the scenes
+    void ChangeBg(const SceneBase& scene);
+    void SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube);
+    void SetTitleAndFooter(SceneBase& scene, bool isAdditube);
 
     // The pile
     Routine OpenProc(ChangeRequest request);
     Routine CloseProc(Ref<SceneBase> target);
     Routine HomeBackProc(std::string homeTag);
+    Routine SuspensionConnectProc();
     void ShowPile();
     bool IsPiled(const std::string& sceneTag) const;
     bool IsShown(const Ref<SceneBase>& scene) const;
 
     // Loading and unloading
     Routine LoadSceneProc(std::string sceneTag, bool isPool);
-    Routine PoolSceneProc(std::string sceneTag);
+    Routine PoolSceneProc(std::string sceneTag, Callback onFinish);
     Routine UnloadSceneProc();
     Ref<SceneBase> FindLoaded(const std::string& sceneTag) const;
     void Dispose(const Ref<SceneBase>& scene, bool isForce, bool isSceneDispose);
+    void DisposeByForce(const std::vector<std::string>& sceneTags);
     void LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose);
     void DeleteResavationScene(const std::string& sceneTag);
 
@@ -95,7 +150,12 @@ private:
     std::vector<std::string> unloadSceneTags;
     std::set<std::string> loadingSceneTags;
     std::multiset<std::string> openingSceneTags;
-    std::string closingSceneTag;
+    std::string closingSceneTag, nextSceneTag, beforeSceneTag;
     int changes = 0;
     int leaveChecks = 0;
+    bool isUnloadAsset = false;
+    bool isViewFooter = false;
+    bool isForceTitleBack = false;
+    bool isSuspensionConnecting = false;
+    NvChangeSceneData changeSceneData;
 };

@@ -1,3 +1,5 @@
+#include "data/UserDataRoot.hpp"
+#include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/Claim.hpp"
 #include "shell/framework/EmptyScene.hpp"
@@ -33,6 +35,10 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
     const InputHold hold;
     Claim change(changes);
     const bool isReentry = !request.isAdditive && activeScene && activeScene->SceneTag() == request.sceneTag;
+    if (!request.isAdditive) {
+        beforeSceneTag = activeScene ? activeScene->SceneTag() : beforeSceneTag;
+        nextSceneTag = request.sceneTag;
+    }
 
     if (activeScene && !request.isAdditive) {
         const Ref<SceneBase> asked = activeScene;
@@ -47,12 +53,12 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
         }
         co_yield EndSceneProc(asked);
     }
-    if (request.type == SceneChangeProductionType::Fade)
-        co_yield GeneralRoot::Instance()->fade->PlayFadeIn();
+    co_yield CoverProc(request);
 
     if (isReentry && request.sceneTag != EmptyScene::TAG) {
         co_yield ActivateSceneProc({.sceneTag = EmptyScene::TAG}); // so that the scene is loaded afresh
         co_yield StartSceneProc({.sceneTag = EmptyScene::TAG});
+        nextSceneTag = EmptyScene::TAG;
     }
     co_yield ActivateSceneProc(request);
     change.Drop();
@@ -63,7 +69,9 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
 Routine SceneRoot::LeaveCheckProc(Ref<SceneBase> scene) {
     const Claim leaveCheck(leaveChecks);
     scene->ViewActive(false, true);
-    co_yield NextFrame;
+    do
+        co_yield NextFrame;
+    while (piledSceneList.empty() && GeneralRoot::Instance()->UIFooter()->IsOpenSubView());
     co_yield scene->ChangeSceneCheckProc();
     if (scene && !scene->IsChangeSceneEnable())
         scene->ViewActive(true, true);
@@ -71,8 +79,33 @@ Routine SceneRoot::LeaveCheckProc(Ref<SceneBase> scene) {
 
 Routine SceneRoot::EndSceneProc(Ref<SceneBase> scene) {
     Answer ended;
-    scene->EndScene(ended.Hand());
+    Guard("EndScene", [&] { scene->EndScene(ended.Hand()); });
     co_yield ended;
+}
+
+Routine SceneRoot::CoverProc(ChangeRequest request) {
+    if (request.type == SceneChangeProductionType::None)
+        co_return;
+    const Ref<UIFade> fade = GeneralRoot::Instance()->GetUIFade();
+    if (request.pattern == FadePattern::OutOnly)
+        fade->ReadyToFadeout();
+    else
+        fade->PlayFadeIn();
+    while (fade->GetPanelState() != UIPanel::PanelState::Wait)
+        co_yield NextFrame;
+}
+
+Routine SceneRoot::UncoverProc(ChangeRequest request) {
+    if (request.type == SceneChangeProductionType::None)
+        co_return;
+    const Ref<UIFade> fade = GeneralRoot::Instance()->GetUIFade();
+    if (request.pattern == FadePattern::InOnly)
+        fade->ForceHide();
+    else
+        fade->PlayFadeOut();
+    while (fade->GetPanelState() != UIPanel::PanelState::Wait)
+        co_yield NextFrame;
+    fade->SetFadeParam(UIFade::colorBlack, UIFade::defaultTime);
 }
 
 /// Takes the old scene away, and makes the new one the active or the top one. It is not shown yet.
@@ -90,6 +123,7 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
             Dispose(activeScene, false, true);
         activeScene = nullptr;
     }
+    co_yield SaveProc();
     co_yield UnloadSceneProc();
 
     while (closingSceneTag == request.sceneTag)
@@ -98,19 +132,35 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
 
     const Ref<SceneBase> scene = FindLoaded(request.sceneTag);
     PutInFront(request, scene);
+    const SceneType typeBefore = scene->sceneType; // its set-up may change it
     Guard("SetUpScene", [&] { scene->SetUpScene(); });
     request.onLoad();
+    if (!scene)
+        co_return; // onLoad sent it away
+    if (!request.isAdditive) {
+        ChangeBg(*scene);
+        GeneralRoot::Instance()->PlayBgm(static_cast<BgmState>(scene->bgmState));
+    }
+    if (typeBefore != SceneType::Dialog && typeBefore != SceneType::Flow)
+        SetMenuParts(scene, request.isAdditive);
+}
+
+Routine SceneRoot::SaveProc() {
+    Answer saved;
+    UserDataRoot::Instance()->localSaveData.Save(saved.Hand());
+    co_yield saved;
 }
 
 Routine SceneRoot::StartSceneProc(ChangeRequest request) {
     const Ref<SceneBase> scene = FindLoaded(request.sceneTag);
     co_yield NextFrame;
 
-    Answer loaded;
-    Guard("BeforeLoad", [&] { scene->BeforeLoad(loaded.Hand()); });
-    co_yield loaded;
-    if (request.type == SceneChangeProductionType::Fade)
-        co_yield GeneralRoot::Instance()->fade->PlayFadeOut();
+    if (scene) {
+        Answer loaded;
+        Guard("BeforeLoad", [&] { scene->BeforeLoad(loaded.Hand()); });
+        co_yield loaded;
+    }
+    co_yield UncoverProc(request);
 
     if (IsShown(scene)) {
         Answer started;
@@ -121,13 +171,14 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
 }
 
 void SceneRoot::PutInFront(const ChangeRequest& request, const Ref<SceneBase>& scene) {
-    scene->SetEnabled(true);
     scene->SetDisplay(true);
+    scene->SceneActive(true, false);
     if (request.isAdditive) {
         // Over the input blocker too: a change holds it while its leave check asks the player something.
-        scene->SetCanvasOrder(std::max(TopOrder(), GeneralRoot::Instance()->ray->Order()) + 1);
+        scene->SetCanvasOrder(std::max(TopOrder(), GeneralRoot::Instance()->GetUIRay()->Order()) +
+                              CanvasOrder::NEXT_SCENE);
         piledSceneList.push_back(scene);
-        additiveSceneEventList[request.sceneTag].emplace_back(request.closeReady, request.closeFinish);
+        additiveSceneEventList[request.sceneTag].push_back({request.closeReady, request.closeFinish});
     } else {
         scene->SetCanvasOrder(0);
         activeScene = scene;

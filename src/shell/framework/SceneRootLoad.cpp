@@ -1,3 +1,4 @@
+#include "assets/AssetHolderRoot.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -28,20 +29,69 @@ Routine SceneRoot::LoadSceneProc(std::string sceneTag, bool isPool) {
     loadSceneList[sceneTag] = scene;
     unregistered.Cancel();
     scene->Initialize(sceneTag, isPool || std::ranges::count(MenuPoolSceneTags, sceneTag) > 0);
-    scene->SceneActive(false);
+    scene->SceneActive(false, false);
     scene->SetDisplay(!scene->IsPool());
 }
 
-void SceneRoot::AddTemporaryPoolScene(const std::string& sceneTag) {
-    if (FindLoaded(sceneTag))
-        return;
-    deleteReservationSceneTagList[CurrentSceneTag()].push_back(sceneTag);
-    StartCoroutine(PoolSceneProc(sceneTag));
+Routine SceneRoot::AddPoolScene(std::vector<std::string> sceneTags, Callback onFinish, Callback onDone) {
+    std::vector<Answer> loads;
+    for (const std::string& sceneTag : sceneTags)
+        StartCoroutine(PoolSceneProc(sceneTag, loads.emplace_back().Hand()));
+    for (const Answer& load : loads) {
+        co_yield load;
+        onDone();
+    }
+    onFinish();
 }
 
-Routine SceneRoot::PoolSceneProc(std::string sceneTag) {
+void SceneRoot::StartAddInitialPoolScene(Callback onFinish) {
+    StartCoroutine(AddPoolScene(InitialPoolSceneTags, std::move(onFinish)));
+}
+
+void SceneRoot::StartAddMenuPoolScene(Callback onFinish, Callback onDone) {
+    StartCoroutine(AddPoolScene(MenuPoolSceneTags, std::move(onFinish), std::move(onDone)));
+}
+
+void SceneRoot::AddDeleteReservationScene(const std::string& sceneTag) {
+    deleteReservationSceneTagList[CurrentSceneTag()].push_back(sceneTag);
+}
+
+void SceneRoot::AddTemporaryPoolScene(const std::string& sceneTag, Callback onFinish) {
+    const std::vector<std::string>& reserved = deleteReservationSceneTagList[CurrentSceneTag()];
+    const bool isKnown = FindLoaded(sceneTag) || std::ranges::count(reserved, sceneTag) > 0;
+    if (isKnown || !Application::Current().GetScenes().HasFile(sceneTag))
+        return onFinish();
+    AddDeleteReservationScene(sceneTag);
+    StartCoroutine(PoolSceneProc(sceneTag, std::move(onFinish)));
+}
+
+/// The callback also runs when the scene can't be loaded: whoever waits for it must go on.
+Routine SceneRoot::PoolSceneProc(std::string sceneTag, Callback onFinish) {
     const InputHold hold;
     co_yield LoadSceneProc(sceneTag, true);
+    onFinish();
+}
+
+void SceneRoot::DestoryAllScene() {
+    DisposeByForce(MenuPoolSceneTags);
+    DisposeByForce(InitialPoolSceneTags);
+}
+
+void SceneRoot::DestroyAllPoolScene() {
+    DisposeByForce(MenuPoolSceneTags);
+}
+
+void SceneRoot::DestroyMenuPoolScene() {
+    std::vector<std::string> menuOnly = MenuPoolSceneTags;
+    std::erase_if(menuOnly,
+                  [this](const std::string& tag) { return std::ranges::count(InitialPoolSceneTags, tag) > 0; });
+    DisposeByForce(menuOnly);
+}
+
+void SceneRoot::DisposeByForce(const std::vector<std::string>& sceneTags) {
+    for (const std::string& sceneTag : sceneTags)
+        if (const Ref<SceneBase> scene = FindLoaded(sceneTag))
+            Dispose(scene, true, false);
 }
 
 /// Takes a scene out of use. A pooled one is only hidden, unless by force.
@@ -57,10 +107,12 @@ void SceneRoot::Dispose(const Ref<SceneBase>& scene, bool isForce, bool isSceneD
 void SceneRoot::LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose) {
     const std::string sceneTag = scene->SceneTag();
     DeleteResavationScene(sceneTag);
-    GeneralRoot::Instance()->backButton->Dispose(sceneTag);
+    GeneralRoot::Instance()->UIFooter()->Dispose(sceneTag);
+    GeneralRoot::Instance()->GetAndroidBackButton()->Dispose(sceneTag);
     if (isSceneDispose)
         Guard("Dispose", [&] { scene->Dispose(); });
     std::erase(piledSceneList, scene);
+    GeneralRoot::Instance()->GetUIBackButton()->UpdateEvent(sceneTag);
     additiveSceneEventList.erase(sceneTag); // whoever still waits for its close goes on
 }
 
@@ -79,4 +131,9 @@ Routine SceneRoot::UnloadSceneProc() {
         co_yield Application::Current().GetScenes().Unload(sceneTag);
         std::erase(unloadSceneTags, sceneTag); // only now: whoever stops us must find the rest
     }
+    if (!std::exchange(isUnloadAsset, false))
+        co_return;
+    constexpr Seconds UNLOAD_WAIT_TIME{0.1f};
+    co_yield AssetHolderRoot::Instance()->UnloadAsset();
+    co_yield UNLOAD_WAIT_TIME;
 }

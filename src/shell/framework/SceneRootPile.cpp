@@ -1,3 +1,4 @@
+#include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
@@ -19,6 +20,14 @@ std::string SceneRoot::CurrentSceneTag() const {
     return current ? current->SceneTag() : "";
 }
 
+Ref<SceneBase> SceneRoot::GetBackScene(const Ref<SceneBase>& scene) const {
+    const auto place = std::ranges::find(piledSceneList, scene);
+    for (auto below = place; below != piledSceneList.begin() && place != piledSceneList.end();)
+        if (!(*--below == scene)) // it may stand there twice
+            return *below;
+    return activeScene == scene ? nullptr : activeScene;
+}
+
 int SceneRoot::TopOrder() const {
     int topOrder = 0;
     for (const Ref<SceneBase>& scene : piledSceneList)
@@ -28,6 +37,10 @@ int SceneRoot::TopOrder() const {
 
 bool SceneRoot::IsOpenErrorDialog() const {
     return openingSceneTags.contains(CommonDialog::ERROR_TAG) || IsPiled(CommonDialog::ERROR_TAG);
+}
+
+bool SceneRoot::IsUseWebView() const {
+    return std::ranges::any_of(piledSceneList, [](const auto& scene) { return scene->isUseWebView; });
 }
 
 bool SceneRoot::IsPiled(const std::string& sceneTag) const {
@@ -47,6 +60,8 @@ bool SceneRoot::OpenScene(const std::string& sceneTag, Callback onLoad, Callback
                                 .closeReady = std::move(closeReady),
                                 .closeFinish = std::move(closeFinish)};
     const bool isErrorDialog = sceneTag == CommonDialog::ERROR_TAG; // it must come through whatever runs, but once
+    if (isErrorDialog && IsOpenErrorDialog())
+        Log("scene", "return:" + sceneTag);
     if (isErrorDialog ? IsOpenErrorDialog() : !MayStart(request))
         return false;
     StartCoroutine(OpenProc(request));
@@ -62,9 +77,14 @@ Routine SceneRoot::OpenProc(ChangeRequest request) {
     co_yield ChangeProc(request);
 }
 
+void SceneRoot::AddAdditubeSceneEvent(const std::string& sceneTag, Callback ready, Callback finish) {
+    additiveSceneEventList[sceneTag].push_back({std::move(ready), std::move(finish)});
+}
+
 void SceneRoot::CloseScene(Ref<SceneBase> target) {
-    if (target && !IsCloseSceneNow())
-        StartCoroutine(CloseProc(target));
+    const Ref<SceneBase> closed = target ? target : CurrentScene();
+    if (closed && !IsCloseSceneNow())
+        StartCoroutine(CloseProc(closed));
 }
 
 Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
@@ -81,9 +101,14 @@ Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
     if (events)
         for (const AdditiveSceneEvent& event : events.mapped())
             event.closeReady();
-    Dispose(target, false, true);
+    const bool wasCovering = target && target->CoversOthers();
+    if (target)
+        Dispose(target, false, true);
+    co_yield SaveProc();
     co_yield UnloadSceneProc();
     ShowPile();
+    if (wasCovering)
+        SetMenuParts(CurrentScene(), true);
     co_yield NextFrame;
     if (events)
         for (const AdditiveSceneEvent& event : events.mapped())
@@ -96,15 +121,18 @@ void SceneRoot::ShowPile() {
     scenes.insert(scenes.end(), piledSceneList.begin(), piledSceneList.end());
     std::set<std::string> seenTags;
     bool isCovered = false;
+    int menuOrder = 0;
     for (const Ref<SceneBase>& scene : std::views::reverse(scenes)) {
         const bool isSeen = !scene || !seenTags.insert(scene->SceneTag()).second;
         if (isSeen)
-            continue;                                                      // opened twice: the upper place counts
-        const bool isSettled = scene->GetSceneState() == SceneState::Wait; // others show themselves when they start
-        if (isSettled && scene->Enabled() == isCovered)
-            scene->SceneActive(!isCovered);
+            continue; // opened twice: the upper place counts
+        if (scene->Enabled() == isCovered)
+            scene->SceneActive(!isCovered, true);
+        if (!isCovered && scene->CoversOthers())
+            menuOrder = scene->CanvasOrder();
         isCovered = isCovered || scene->CoversOthers();
     }
+    GeneralRoot::Instance()->PlaceMenuParts(menuOrder);
 }
 
 void SceneRoot::ForceHomeBack(const std::string& homeTag) {
@@ -113,19 +141,42 @@ void SceneRoot::ForceHomeBack(const std::string& homeTag) {
 }
 
 Routine SceneRoot::HomeBackProc(std::string homeTag) {
-    GeneralRoot::Instance()->ray->Disable(true);
+    GeneralRoot::Instance()->GetUILoading()->Disable(true);
+    GeneralRoot::Instance()->GetUIRay()->Disable(true);
+    GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
+    GeneralRoot::Instance()->GetAndroidBackButton()->Dispose();
     for (const Ref<SceneBase>& scene : piledSceneList)
         scene->SetDisplay(false);
     if (activeScene)
-        activeScene->SkipAnimation();
+        activeScene->ForceAnimationDisable();
 
     Answer left;
-    while (!ChangeInstantScene(EmptyScene::TAG, {}, left.Hand(), SceneChangeProductionType::Fade))
+    const Callback setMask = Free([] { EmptyScene::Mask(); });
+    while (!ChangeInstantScene(EmptyScene::TAG, setMask, left.Hand(), SceneChangeProductionType::Fade))
         co_yield NextFrame;
     co_yield left;
     while (!piledSceneList.empty())
         Dispose(piledSceneList.back(), false, true);
     co_yield UnloadSceneProc();
+    GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
+    GeneralRoot::Instance()->UIFooter()->ForceClose();
     while (!ChangeInstantScene(homeTag, {}, {}, SceneChangeProductionType::Fade))
         co_yield NextFrame;
+}
+
+void SceneRoot::SuspensionConnect() {
+    StartCoroutine(SuspensionConnectProc());
+}
+
+/// On the manager, not on a screen that may go meanwhile: taps are dead until it has ended.
+Routine SceneRoot::SuspensionConnectProc() {
+    isSuspensionConnecting = true;
+    const Finally connected([this] { isSuspensionConnecting = false; });
+    const InputHold hold;
+    co_yield CompleteMiissionCheckProc(true);
+}
+
+Routine SceneRoot::CompleteMiissionCheckProc(bool isForce) {
+    GeneralRoot::Instance()->GetMissionManager()->ShowCompleteNotice(isForce);
+    co_return;
 }

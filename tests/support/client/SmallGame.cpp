@@ -34,7 +34,10 @@ Content SceneFiles() {
                "}";
     };
     const std::map<std::string, std::string> scenes{
-        {"GeneralRoot", R"({"component": "GeneralRoot"})"},
+        {"GeneralRoot", R"({
+            "component": "GeneralRoot",
+            "objects": {"data": {"add": {"UserDataRoot": {}, "AssetHolderRoot": {}, "ClientRequest": {}}}}
+        })"},
         {"SceneRoot", R"({"component": "SceneRoot", "MenuPoolSceneTags": ["CommonDialog"]})"},
         {"EmptyScene", R"({"component": "EmptyScene", "animationContller": null})"},
         {"CommonDialog", dialog},

@@ -1,5 +1,6 @@
 #include "support/client/SmallScreen.hpp"
 
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/ManagedCoroutine.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -16,6 +17,12 @@ void SmallScreen::OnAsk() {
 
 void SmallScreen::OnOpenSub() {
     SceneRoot::Instance()->OpenScene("Sub", {}, {}, {});
+}
+
+void SmallScreen::SetUpScene() {
+    SceneBase::SetUpScene();
+    if (SceneRoot::Instance()->PiledScene().Get() == this)
+        GeneralRoot::Instance()->GetUIBackButton()->CallSetting(Bound(this, [this] { SceneCloseAction(); }));
 }
 
 Routine SmallScreen::ChangeSceneCheckProc() {

@@ -20,6 +20,7 @@ public:
     void OnNext();
     void OnAsk();
     void OnOpenSub();
+    void SetUpScene() override;
     Routine ChangeSceneCheckProc() override;
 
 protected:

@@ -1,0 +1,6 @@
+#include "assets/AssetHolderRoot.hpp"
+
+Routine AssetHolderRoot::UnloadAsset() {
+    unloadCount++;
+    co_yield NextFrame;
+}

@@ -1,0 +1,48 @@
+#include "shell/chrome/BackgroundControl.hpp"
+
+void BackgroundControl::MadeUp() {
+    for (const Ref<Image>& image : {MainBg, SubBg, AdditionalBg}) {
+        image->GetTransform().Stretch();
+        image->raycastTarget = false;
+    }
+    SubBg->SetEnabled(false);
+    AdditionalBg->SetEnabled(false);
+}
+
+void BackgroundControl::SetBg(BackgroundType type, int subId, bool isDirect) {
+    if (const std::string* sprite = type != currentType ? settings.GetSprite(type) : nullptr) {
+        AdditionalBg->sprite = std::exchange(MainBg->sprite, *sprite);
+        if (isDirect)
+            DropOldBg();
+        else
+            ChangeBg();
+    }
+    currentType = type; // also when it has no picture, so that the same request does nothing
+    if (subId == currentSubId)
+        return;
+    const std::string* const subSprite = settings.GetSubSprite(subId);
+    SubBg->SetEnabled(subSprite);
+    SubBg->sprite = subSprite ? *subSprite : "";
+    currentSubId = subId;
+}
+
+void BackgroundControl::ChangeBg() {
+    if (!AnimationController)
+        return DropOldBg();
+    AdditionalBg->SetEnabled(true);
+    AnimationController->Play("Out");
+    StopCoroutine(waiting);
+    waiting = StartCoroutine(WaitForFade());
+}
+
+Routine BackgroundControl::WaitForFade() {
+    while (AnimationController->AnimatorIsPlaying())
+        co_yield NextFrame;
+    AnimationController->Play("None");
+    DropOldBg();
+}
+
+void BackgroundControl::DropOldBg() {
+    AdditionalBg->sprite = "";
+    AdditionalBg->SetEnabled(false);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "shell/util/BgSettingData.hpp"
+#include "shell/widgets/AnimationContller.hpp"
+
+/// The picture behind the menus. A new one fades over the old one.
+class BackgroundControl : public Component {
+public:
+    Ref<Image> MainBg;
+    Ref<Image> SubBg;
+    Ref<Image> AdditionalBg; // the picture before, as long as it fades
+    Maybe<AnimationContller> AnimationController;
+    BgSettingData settings;
+    FIELDS(MainBg, SubBg, AdditionalBg, AnimationController, settings)
+
+    void MadeUp();
+    void SetBg(BackgroundType type, int subId, bool isDirect);
+    void ChangeBg();
+
+    BackgroundType CurrentType() const { return currentType; }
+    int CurrentSubId() const { return currentSubId; }
+
+private:
+    void DropOldBg();
+    Routine WaitForFade();
+
+    BackgroundType currentType = BackgroundType::Main;
+    int currentSubId = -1;
+    RoutineHandle waiting;
+};

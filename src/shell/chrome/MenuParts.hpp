@@ -1,0 +1,61 @@
+#pragma once
+
+#include "shell/chrome/UIPanel.hpp"
+
+#include <string>
+
+// What stands around the menus: shown or hidden by the scene manager for each screen.
+
+/// The bar with the player's stamina and stones.
+class Header : public UIPanel {
+public:
+    FIELDS_OF(UIPanel)
+
+    void Active() { isActive = true; }
+    void Enable() { SetDisplay(true); }
+    void Disable() { SetDisplay(false); }
+    bool IsDisp() const { return Display(); }
+    void In() { PlayFadeIn(); }
+    void Out() { PlayFadeOut(); }
+    void Dispose(bool isAdditube);
+
+private:
+    bool isActive = false;
+};
+
+/// The menu button with its sub view.
+class Footer : public UIPanel {
+public:
+    FIELDS_OF(UIPanel)
+
+    void FooterActive(const std::string& value);
+    void Hide() { SetDisplay(false); }
+    void Dispose(const std::string& disposedTag);
+    const std::string& SceneTag() const { return sceneTag; }
+
+    bool IsOpenSubView() const { return isOpenSubView; }
+    void OnOpenSubView() { isOpenSubView = true; }
+    void ForceClose() { isOpenSubView = false; }
+
+private:
+    std::string sceneTag;
+    bool isOpenSubView = false;
+};
+
+/// The banner with the name of the screen.
+class UISceneTitle : public UIPanel {
+public:
+    Ref<Text> title;
+    FIELDS_OF(UIPanel, title)
+
+    /// It is shown by the next Play, unless the scene that owns it has gone by then.
+    void SetLocalizeId(const std::string& id, const std::string& ownerTag);
+    void SetDispOffset(Vector2 offset) { panelObject->GetTransform().anchoredPosition = offset; }
+    void Play() { PlayFadeIn(); }
+    void Hide() { SetDisplay(false); }
+    void Dispose(const std::string& disposedTag);
+    const std::string& TitleText() const { return title->text; }
+
+private:
+    std::string sceneTag;
+};

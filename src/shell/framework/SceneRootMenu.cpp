@@ -1,0 +1,85 @@
+#include "data/UserDataRoot.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
+
+namespace {
+
+template <class... Types>
+bool IsOneOf(SceneType type, Types... types) {
+    return ((type == types) || ...);
+}
+
+}
+
+bool SceneRoot::IsWithOutHeader() const {
+    return std::ranges::count(WithOutHeaderSceneTags, nextSceneTag) > 0;
+}
+
+void SceneRoot::ChangeBg(const SceneBase& scene) {
+    const GeneralRoot& general = *GeneralRoot::Instance();
+    general.UIBackground()->SetDisplay(scene.bgType != BackgroundType::None);
+    if (scene.bgType != BackgroundType::None)
+        general.GetBackgroundControl()->SetBg(scene.bgType, scene.subBgId, false);
+}
+
+/// Header, title, footer, background and back button as the scene's type wants them. Over a dialog or a flow they
+/// follow the scene under it.
+void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
+    if (!scene)
+        return;
+    const Ref<SceneBase> shown = scene->CoversOthers() ? scene : GetBackScene(scene);
+    if (!shown || !shown->CoversOthers())
+        return;
+    GeneralRoot& general = *GeneralRoot::Instance();
+    const SceneType type = shown->sceneType;
+    const bool isMenu = IsOneOf(type, SceneType::Menu, SceneType::Home);
+    if (isMenu) {
+        general.UIHeader()->Active();
+        if (isAdditube)
+            general.UIHeader()->Enable();
+        else
+            shown->ReadySceneHeader();
+    } else {
+        general.GetUISceneTitle()->Hide();
+        general.UIHeader()->Dispose(isAdditube);
+    }
+    SetTitleAndFooter(*shown, isAdditube);
+
+    if (scene->bgType != BackgroundType::None && type != SceneType::Dialog && type != SceneType::Flow)
+        general.UIBackground()->SetDisplay(!IsOneOf(type, SceneType::Battle, SceneType::Loading));
+    const bool hasBackButton = IsOneOf(type, SceneType::Menu, SceneType::Info, SceneType::BackButtonOnly);
+    general.GetUIBackButton()->SetDisplay(hasBackButton);
+    general.HomePanel()->SetDisplay(hasBackButton);
+    general.UITapEffect()->SetDisplay(UserDataRoot::Instance()->localSaveData.isTapEffectView);
+}
+
+void SceneRoot::SetTitleAndFooter(SceneBase& scene, bool isAdditube) {
+    GeneralRoot& general = *GeneralRoot::Instance();
+    const bool hasTitle =
+        IsOneOf(scene.sceneType, SceneType::Menu, SceneType::Etc, SceneType::BackButtonOnly, SceneType::Home);
+    const bool hasFooter = scene.sceneType == SceneType::Menu;
+    if (!hasTitle) {
+        general.GetUISceneTitle()->Hide();
+    } else if (!scene.IsReadySceneTitleForce()) {
+        UISceneTitle& title = *general.GetUISceneTitle();
+        title.SetDispOffset(scene.sceneTitleDispOffset);
+        if (scene.sceneNameLocalizeId.empty() || scene.sceneNameLocalizeId == "-1") {
+            title.Hide();
+        } else {
+            title.SetLocalizeId(scene.sceneNameLocalizeId, scene.SceneTag());
+            if (isAdditube)
+                title.Play();
+            else
+                scene.ReadySceneTitle();
+        }
+    }
+    if (scene.sceneType == SceneType::Home || isViewFooter == hasFooter)
+        return; // the home screen leaves the footer as it is
+    isViewFooter = hasFooter;
+    if (hasFooter)
+        general.UIFooter()->FooterActive(scene.SceneTag());
+    else
+        general.UIFooter()->Hide();
+}
