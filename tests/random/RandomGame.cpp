@@ -102,7 +102,9 @@ std::string RandomGame::OneOf(const std::array<const char*, Size>& choices) {
 }
 
 void RandomGame::Change() {
-    const std::string sceneTag = OneOf(std::array{"Home", "Slow", "Asking", "EmptyScene", "Nowhere"});
+    const std::string sceneTag = OneOf(std::array{"Home", "Slow", "Asking", "EmptyScene", "Nowhere", "Home", "Slow",
+                                                  "Asking", "BrokenSetUpScene", "BrokenBeforeLoad", "BrokenDoneStart",
+                                                  "BrokenDoneEnd", "BrokenDispose", "BrokenChangeSceneCheckProc"});
     const bool isCovered = Below(2) == 0;
     const Production type = isCovered ? Production::Fade : Production::None;
     const bool isAccepted = Root().ChangeInstantScene(sceneTag, {}, {}, type);
@@ -110,7 +112,8 @@ void RandomGame::Change() {
 }
 
 void RandomGame::Open() {
-    const std::string sceneTag = OneOf(std::array{"CommonDialog", "Sub", "Flow", "CommonDialog"});
+    const std::string sceneTag =
+        OneOf(std::array{"CommonDialog", "Sub", "Flow", "CommonDialog", "CommonDialog", "BrokenDoneEnd"});
     const bool isCovered = Below(4) == 0;
     const Callback onLoad = sceneTag == CommonDialog::TAG ? Bound(this, [this] { SetupNotice(); }) : Callback();
     const Callback closeReady = Bound(this, [this] { MayChange(); });

@@ -93,8 +93,8 @@ void SceneBase::StartScene(Callback startEvent) {
     sceneState = SceneState::In;
     ViewActive(true, false);
     if (!IsSceneAnimation())
-        return DoneStart();
-    FadeinStart();
+        return FinishStart();
+    Guard("FadeinStart", [this] { FadeinStart(); });
     PlayAnimation(sceneAnimationInCommand, "in");
     StartCoroutine(AnimationInProc());
 }
@@ -114,7 +114,20 @@ Routine SceneBase::AnimationInProc() {
     if (sceneState != SceneState::In)
         co_return; // ended meanwhile
     ViewActive(true, true);
-    DoneStart();
+    FinishStart();
+}
+
+/// A screen whose own step fails is shown and closed all the same.
+void SceneBase::FinishStart() {
+    Guard("DoneStart", [this] { DoneStart(); });
+    if (onStart)
+        SceneBase::DoneStart();
+}
+
+void SceneBase::FinishEnd() {
+    Guard("DoneEnd", [this] { DoneEnd(); });
+    if (onFinish && !isEndProcRunning)
+        SceneBase::DoneEnd();
 }
 
 void SceneBase::EndScene(Callback finishEvent) {
@@ -122,10 +135,10 @@ void SceneBase::EndScene(Callback finishEvent) {
     const bool wasShown = sceneState == SceneState::Wait || sceneState == SceneState::In;
     sceneState = SceneState::Out;
     if (!wasShown || !IsSceneAnimation() || !isDoneLoad)
-        return DoneEnd();
-    FadeoutStart();
+        return FinishEnd();
+    Guard("FadeoutStart", [this] { FadeoutStart(); });
     if (std::exchange(isStartEndAnimation, true))
-        return DoneEnd();
+        return FinishEnd();
     PlayAnimation(sceneAnimationOutCommand, "out");
     StartCoroutine(AnimationOutProc());
 }
@@ -135,7 +148,7 @@ Routine SceneBase::AnimationOutProc() {
     co_yield NextFrame;
     while (animationContller->AnimatorIsPlaying())
         co_yield NextFrame;
-    DoneEnd();
+    FinishEnd();
 }
 
 void SceneBase::FadeinStart() {
@@ -188,6 +201,8 @@ void SceneBase::DoneEnd() {
 }
 
 Routine SceneBase::EndProc() {
+    isEndProcRunning = true;
+    const Finally ended([this] { isEndProcRunning = false; });
     const bool isMenu = sceneType == SceneType::Home || sceneType == SceneType::Menu;
     const Ref<UserDataRoot> data = UserDataRoot::Instance();
     if (isMenu && data->runState.isCommonAssetsReady) {

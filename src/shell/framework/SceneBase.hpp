@@ -110,6 +110,8 @@ protected:
 
 private:
     Routine BeforeLoadProc(Callback loadEvent);
+    void FinishStart();
+    void FinishEnd();
     void PlayAnimation(const std::string& command, const std::string& plainCommand);
     Routine AnimationInProc();
     Routine AnimationOutProc();
@@ -133,6 +135,7 @@ private:
     bool isReadySceneHeader = false;
     bool isStartEndAnimation = false;
     bool isDoneLoad = false;
+    bool isEndProcRunning = false;
     Callback onStart;
     Callback onFinish;
 };

@@ -126,9 +126,11 @@ private:
     // The pile
     Routine OpenProc(ChangeRequest request);
     Routine CloseProc(Ref<SceneBase> target);
+    void TakeOffPile(const Ref<SceneBase>& scene);
     Routine HomeBackProc(std::string homeTag);
     Routine SuspensionConnectProc();
     void ShowPile();
+    bool IsActive(const std::string& sceneTag) const { return activeScene && activeScene->SceneTag() == sceneTag; }
     bool IsPiled(const std::string& sceneTag) const;
     bool IsShown(const Ref<SceneBase>& scene) const;
 

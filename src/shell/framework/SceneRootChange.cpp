@@ -26,6 +26,10 @@ bool SceneRoot::MayStart(const ChangeRequest& request) const {
         Log("scene", "unknown: " + request.sceneTag);
         return false;
     }
+    if (request.isAdditive && IsActive(request.sceneTag)) {
+        Log("scene", request.sceneTag + " can't lie over itself");
+        return false;
+    }
     // A leave check may open dialogs, but a second change would run beside the one that asks.
     return !IsChange() && (request.isAdditive || leaveChecks == 0);
 }
@@ -123,6 +127,8 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
             Dispose(activeScene, false, true);
         activeScene = nullptr;
     }
+    if (!request.isAdditive && IsPiled(request.sceneTag))
+        TakeOffPile(FindLoaded(request.sceneTag)); // it comes back as the active one
     co_yield SaveProc();
     co_yield UnloadSceneProc();
 

@@ -74,7 +74,8 @@ Routine SceneRoot::OpenProc(ChangeRequest request) {
     const bool isErrorDialog = request.sceneTag == CommonDialog::ERROR_TAG;
     while (closingSceneTag == request.sceneTag || (IsChange() && !isErrorDialog)) // the close may lead to a change
         co_yield NextFrame;
-    co_yield ChangeProc(request);
+    if (!IsActive(request.sceneTag)) // a change may have made it that
+        co_yield ChangeProc(request);
 }
 
 void SceneRoot::AddAdditubeSceneEvent(const std::string& sceneTag, Callback ready, Callback finish) {
@@ -113,6 +114,17 @@ Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
     if (events)
         for (const AdditiveSceneEvent& event : events.mapped())
             event.closeFinish();
+}
+
+/// As a close, but at once and unasked. Its openers get their answers too.
+void SceneRoot::TakeOffPile(const Ref<SceneBase>& scene) {
+    const auto events = additiveSceneEventList.extract(scene->SceneTag());
+    Dispose(scene, false, true);
+    if (events)
+        for (const AdditiveSceneEvent& event : events.mapped()) {
+            event.closeReady();
+            event.closeFinish();
+        }
 }
 
 /// Shows what no full screen covers, and hides the rest. Whoever changes the pile calls it.

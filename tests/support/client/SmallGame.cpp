@@ -49,6 +49,9 @@ Content SceneFiles() {
         {"Flow", screen(R"("nextTag": "Slow", "sceneType": 8, "animationContller": null)")},
     };
     Content content;
+    for (const std::string step :
+         {"SetUpScene", "BeforeLoad", "DoneStart", "DoneEnd", "Dispose", "ChangeSceneCheckProc"})
+        content.Add("scenes/Broken" + step + ".json", screen(R"("nextTag": "Home", "throwsIn": ")" + step + '"'));
     for (const auto& [name, text] : scenes)
         content.Add("scenes/" + name + ".json", text);
     return content;

@@ -19,13 +19,40 @@ void SmallScreen::OnOpenSub() {
     SceneRoot::Instance()->OpenScene("Sub", {}, {}, {});
 }
 
+void SmallScreen::MayThrow(const std::string& step) const {
+    if (throwsIn == step)
+        throw std::runtime_error("broken " + step);
+}
+
+void SmallScreen::BeforeLoad(Callback loadEvent) {
+    MayThrow("BeforeLoad");
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void SmallScreen::DoneStart() {
+    MayThrow("DoneStart");
+    SceneBase::DoneStart();
+}
+
+void SmallScreen::DoneEnd() {
+    MayThrow("DoneEnd");
+    SceneBase::DoneEnd();
+}
+
+void SmallScreen::Dispose() {
+    MayThrow("Dispose");
+    SceneBase::Dispose();
+}
+
 void SmallScreen::SetUpScene() {
+    MayThrow("SetUpScene");
     SceneBase::SetUpScene();
     if (SceneRoot::Instance()->PiledScene().Get() == this)
         GeneralRoot::Instance()->GetUIBackButton()->CallSetting(Bound(this, [this] { SceneCloseAction(); }));
 }
 
 Routine SmallScreen::ChangeSceneCheckProc() {
+    MayThrow("ChangeSceneCheckProc");
     if (!asksOnLeave)
         co_return;
     SetChangeSceneEnable(false);

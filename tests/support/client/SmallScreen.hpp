@@ -14,19 +14,25 @@ public:
     int replyFrames = 1;
     bool isServerDown = false;
     bool asksOnLeave = false;
-    FIELDS_OF(SceneBase, title, next, ask, openSub, nextTag, replyFrames, isServerDown, asksOnLeave)
+    std::string throwsIn; // the step that fails
+    FIELDS_OF(SceneBase, title, next, ask, openSub, nextTag, replyFrames, isServerDown, asksOnLeave, throwsIn)
     OPERATIONS(OnNext, OnAsk, OnOpenSub)
 
     void OnNext();
     void OnAsk();
     void OnOpenSub();
     void SetUpScene() override;
+    void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
     Routine ChangeSceneCheckProc() override;
 
 protected:
+    void DoneStart() override;
+    void DoneEnd() override;
     Routine CommonLoadProc() override;
 
 private:
+    void MayThrow(const std::string& step) const;
     Routine RequestProc();
     Routine ReplyProc();
 };
