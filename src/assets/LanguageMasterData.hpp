@@ -10,7 +10,7 @@ enum class Language { None, Japanese, English, French, Chinese, Portuguese, Span
 /// Every text that the player sees, by its id.
 class LanguageMasterData {
 public:
-    /// The language in which the player reads.
+    /// The language in which the player reads: that of the device.
     static Language ViewLanguage();
 
     /// In the language shown, with the placeholders filled. An id without a text is returned unchanged.

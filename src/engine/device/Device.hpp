@@ -1,11 +1,20 @@
 #pragma once
 
+#include "engine/device/DeviceClock.hpp"
+#include "engine/device/Keyboard.hpp"
 #include "engine/device/Screen.hpp"
 #include "engine/device/Touches.hpp"
+
+#include <string>
 
 /// What belongs to the phone. Here its parts are simulated: settings give the values, and tests answer for it.
 struct Device {
     Screen screen;
     Touches touches;
-    int iconBadge = 0; // the number on the app's icon
+    Keyboard keyboard;
+    DeviceClock clock;
+    std::string culture = "ja-JP";
+    std::string clipboard;
+    int targetFrameRate = 60; // 30 while the app saves energy
+    int iconBadge = 0;        // the number on the app's icon
 };

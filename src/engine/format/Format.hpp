@@ -1,13 +1,21 @@
 #pragma once
 
+#include "engine/format/Culture.hpp"
+
 #include <cstdint>
 #include <string>
 #include <string_view>
 #include <variant>
 #include <vector>
 
-/// What a composite format such as "{0:D4} / {1:#,0}" is given.
+/// What a placeholder is filled with.
 using FormatValue = std::variant<std::int64_t, double, std::string>;
 
-/// Fills the placeholders of the pattern.
-std::string Format(std::string_view pattern, const std::vector<FormatValue>& values);
+/// Fills the placeholders of a composite format: "{0}", with a width "{0,5}", with a number format "{0:D4}", "{0:#,0}",
+/// "{0:+00.00;-00.00;}". Braces are doubled to stand for themselves. Throws when the pattern is malformed.
+std::string Format(std::string_view pattern, const std::vector<FormatValue>& values,
+                   const Culture& culture = Culture::Invariant());
+
+/// One number in one format, such as "N0", "f1", "X2", "P0" or "#,0.00".
+std::string FormatNumber(double number, std::string_view format, const Culture& culture = Culture::Invariant());
+std::string FormatNumber(std::int64_t number, std::string_view format, const Culture& culture = Culture::Invariant());

@@ -55,6 +55,12 @@ void ScrollRect::SetNormalizedPosition(Axis axis, float position) {
     Along(velocity, axis) = 0;
 }
 
+float ScrollRect::VisiblePart(Axis axis) const {
+    const Extent extent = ExtentAlong(axis);
+    const float size = extent.contentMax - extent.contentMin;
+    return size > 0 ? std::min((extent.viewMax - extent.viewMin) / size, 1.0f) : 1;
+}
+
 void ScrollRect::LateUpdate() {
     const float seconds = Clock().UnscaledDeltaTime();
     if (!content || seconds <= 0)

@@ -23,6 +23,8 @@ public:
     /// 0 at the left or the bottom, 1 at the right or the top. 1 when there is nothing to scroll.
     float NormalizedPosition(Axis axis) const;
     void SetNormalizedPosition(Axis axis, float position);
+    /// How much of the contents the view shows, from 0 to 1.
+    float VisiblePart(Axis axis) const;
 
     Vector2 Velocity() const { return velocity; }
     void StopMovement() { velocity = {}; }

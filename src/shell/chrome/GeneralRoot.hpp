@@ -11,6 +11,7 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SingletonComponent.hpp"
+#include "shell/util/UIParameter.hpp"
 
 /// The music of a screen. Skip leaves the music as it is.
 enum class BgmState {
@@ -31,16 +32,18 @@ enum class BgmState {
 };
 
 /// Cues of the system sheet.
-enum class SystemSound { sys_window_in_cmn = 250, sys_window_in_gasha = 251 };
+enum class SystemSound { sys_tap_xs = 14, sys_window_in_cmn = 250, sys_window_in_gasha = 251 };
 
 /// The parts of the interface that all scenes share, for the whole run.
 class GeneralRoot : public SingletonComponent<GeneralRoot> {
 public:
-    FIELDS(UIRay_, UIFade_, UIBackgroundPanel_, UIBackground_, backgroundControl_, UILoading_, UIFooter_, UIHeader_,
-           HomePanel_, UITapEffect_, UISceneTitle_, UIBackButton_, androidBackButton_, missionManager_, uiTutorial_)
+    FIELDS(UIParameter_, UIRay_, UIFade_, UIBackgroundPanel_, UIBackground_, backgroundControl_, UILoading_, UIFooter_,
+           UIHeader_, HomePanel_, UITapEffect_, UISceneTitle_, UIBackButton_, androidBackButton_, missionManager_,
+           uiTutorial_)
 
     void MadeUp();
 
+    const Ref<UIParameter>& GetUIParameter() const { return UIParameter_; }
     const Ref<UIRay>& GetUIRay() const { return UIRay_; }
     const Ref<UIFade>& GetUIFade() const { return UIFade_; }
     const Ref<UIDialogFade>& UIBackgroundPanel() const { return UIBackgroundPanel_; }
@@ -66,6 +69,7 @@ public:
     int LastSound() const { return lastSound; }
 
 private:
+    Ref<UIParameter> UIParameter_;
     Ref<UIRay> UIRay_;
     Ref<UIFade> UIFade_;
     Ref<UIDialogFade> UIBackgroundPanel_;

@@ -23,7 +23,9 @@ void AnimationContller::Play(const std::string& name, [[maybe_unused]] bool isFo
         animator->SetLayerWeight(layerIndex, 1);
     StopAllCoroutines();
     Begin(name);
-    SetSpeed(speed);
+    const bool savesEnergy = Application::Current().GetDevice().targetFrameRate == 30;
+    const UIParameter& parameter = *GeneralRoot::Instance()->GetUIParameter();
+    SetSpeed(sceneAnimation && savesEnergy ? parameter.EnergyConservationAnimationSpeed : speed);
     if (!isLoop && GetGameObject().ActiveInHierarchy())
         StartCoroutine(WaitForEnd());
 }

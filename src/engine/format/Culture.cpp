@@ -1,0 +1,17 @@
+#include "engine/format/Culture.hpp"
+
+#include <map>
+
+const Culture& Culture::Invariant() {
+    static const Culture invariant;
+    return invariant;
+}
+
+const Culture& Culture::Of(const std::string& name) {
+    static const std::map<std::string, Culture> cultures{
+        {"ja", {".", ",", "yyyy/MM/dd"}}, {"en", {".", ",", "M/d/yyyy"}},   {"fr", {",", "\u00A0", "dd/MM/yyyy"}},
+        {"zh", {".", ",", "yyyy/M/d"}},   {"pt", {",", ".", "dd/MM/yyyy"}}, {"es", {",", ".", "dd/MM/yyyy"}},
+    };
+    const auto found = cultures.find(name.substr(0, 2));
+    return found == cultures.end() ? Invariant() : found->second;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+/// How numbers and dates are written somewhere.
+struct Culture {
+    std::string decimalPoint = ".";
+    std::string groupSeparator = ",";
+    std::string shortDate = "MM/dd/yyyy";
+
+    /// For files, tunables and the wire, whatever the player's language is.
+    static const Culture& Invariant();
+
+    /// By name, such as "fr-FR" or "fr"; the invariant one when it is not known.
+    static const Culture& Of(const std::string& name);
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cmath>
+#include <concepts>
+#include <limits>
+
+/// Functions that give the same bits on every processor, as two clients that compute one battle need them. They are
+/// made of plain double operations only; the C library's own differ between machines.
+namespace Exact {
+
+double Sin(double radians);
+double Cos(double radians);
+double Atan(double value);
+double Atan2(double y, double x);
+double Log(double value);
+double Exp(double value);
+/// Whole exponents are multiplied out; others go through Exp and Log.
+double Pow(double base, double exponent);
+
+/// Cuts the fraction off. What does not fit becomes the nearest value that does, and no number becomes 0.
+template <std::integral T>
+T TruncateTo(double value) {
+    constexpr double BOUND = static_cast<double>(std::numeric_limits<T>::max() / 2 + 1) * 2; // max + 1, exactly
+    if (std::isnan(value))
+        return 0;
+    if (value >= BOUND)
+        return std::numeric_limits<T>::max();
+    if (value < static_cast<double>(std::numeric_limits<T>::min()))
+        return std::numeric_limits<T>::min();
+    return static_cast<T>(value);
+}
+
+}

@@ -1,0 +1,38 @@
+#include "shell/platform/GeneralFunction.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/MasterDataManager.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+#include <algorithm>
+
+std::string GeneralFunction::MakeTimeSpanText(TimeSpan span, TimeSpanTextOption option) {
+    const bool isLimit = option == TimeSpanTextOption::Limit;
+    if (!isLimit && option != TimeSpanTextOption::Before)
+        return "";
+    const auto text = [](const char* id, int number) {
+        return LanguageMasterData::GetLocalizeText(id, {std::int64_t(number)});
+    };
+    if (span.Days() >= 1)
+        return text(isLimit ? "CMN_0600" : "COM_0117", span.Days());
+    if (span.Hours() >= 1)
+        return text(isLimit ? "CMN_0601" : "COM_0118", span.Hours());
+    return text(isLimit ? "CMN_0602" : "COM_0119", std::max(span.Minutes(), 1));
+}
+
+bool GeneralFunction::GetIsViewTimeSpan(TimeSpan span) {
+    return span.Days() < std::stoi(MasterDataManager::CommonSetting("display_date_limit"));
+}
+
+Routine GeneralFunction::CoCountDown(Ref<Text> text, DateTime endDate, TimeSpanTextOption option) {
+    constexpr Seconds SECOND{1};
+    while (text) {
+        const TimeSpan remaining = TimeSpanExt::Max(endDate - TimeFunction::NowDateTime(), {});
+        if (remaining == TimeSpan{})
+            break;
+        text->text = MakeTimeSpanText(remaining, option);
+        co_yield SECOND;
+    }
+    if (text)
+        text->text = "";
+}

@@ -1,0 +1,115 @@
+#include "shell/platform/TimeFunction.hpp"
+
+#include "engine/Application.hpp"
+
+namespace {
+
+const Device& TheDevice() {
+    return Application::Current().GetDevice();
+}
+
+DateTime UnixEpoch() {
+    return DateTime::Of(1970, 1, 1, 0, 0, 0, DateTimeKind::Utc);
+}
+
+std::string ZoneName(const DateTime& local) {
+    const TimeZone& zone = TheDevice().clock.timeZone;
+    return zone.isDaylightSaving(TimeFunction::UtcDateTime(local)) ? zone.daylightName : zone.standardName;
+}
+
+}
+
+void TimeFunction::SetServerTime(std::int64_t newServerTime) {
+    serverTime = newServerTime;
+    uptimeThen = TheDevice().clock.uptime();
+}
+
+std::int64_t TimeFunction::NowUnixTime() {
+    return serverTime > 0 ? serverTime + TheDevice().clock.uptime() - uptimeThen : TheDevice().clock.now();
+}
+
+DateTime TimeFunction::NowDateTime() {
+    return FromUnixTime(NowUnixTime()) + shiftTime;
+}
+
+void TimeFunction::SetShiftTime(TimeSpan span) {
+    Log("clock", "シフトタイム設定！（" + std::to_string(span.ticks / TimeSpan::SECOND) + "）");
+    shiftTime = span;
+}
+
+DateTime TimeFunction::FromUnixTime(std::int64_t unixTime) {
+    return UnixEpoch() + TimeSpan::FromMilliseconds(unixTime);
+}
+
+std::int64_t TimeFunction::ToUnixTime(DateTime time) {
+    return (UtcDateTime(time) - UnixEpoch()).ticks / TimeSpan::MILLISECOND;
+}
+
+DateTime TimeFunction::UtcDateTime(DateTime time) {
+    if (time.kind == DateTimeKind::Utc)
+        return time;
+    const TimeZone& zone = TheDevice().clock.timeZone;
+    DateTime utc = time - TimeSpan{zone.offsetMinutes * TimeSpan::MINUTE};
+    utc.kind = DateTimeKind::Utc;
+    return utc - TimeSpan{(zone.OffsetAt(utc) - zone.offsetMinutes) * TimeSpan::MINUTE};
+}
+
+DateTime TimeFunction::LocalDateTime(DateTime time) {
+    if (time.kind == DateTimeKind::Local)
+        return time;
+    DateTime local = time + TimeSpan{TheDevice().clock.timeZone.OffsetAt(time) * TimeSpan::MINUTE};
+    local.kind = DateTimeKind::Local;
+    return local;
+}
+
+DateTime TimeFunction::GetUnixDateDateTime(const std::string& dateString, bool isJSTString) {
+    constexpr double JAPAN_HOURS = 9;
+    const DateTime time = DateTime::Parse(dateString);
+    return isJSTString ? time - TimeSpan::FromHours(JAPAN_HOURS) : time;
+}
+
+std::string TimeFunction::GetString(DateTime time) {
+    const DateTime local = LocalDateTime(time);
+    return local.ToString("d", Culture::Of(TheDevice().culture)) + " " + local.ToString("HH:mm") + "(" +
+           ZoneName(local) + ")";
+}
+
+std::string TimeFunction::GetString(const std::string& dateString, bool isJSTString) {
+    return GetString(GetUnixDateDateTime(dateString, isJSTString));
+}
+
+std::string TimeFunction::GetStringYMD(DateTime time) {
+    return LocalDateTime(time).ToString("d", Culture::Of(TheDevice().culture));
+}
+
+std::string TimeFunction::GetStringYMD(const std::string& dateString, bool isJSTString) {
+    return GetStringYMD(GetUnixDateDateTime(dateString, isJSTString));
+}
+
+std::string TimeFunction::GetDateString(const std::string& dateString, bool isJSTString) {
+    return GetStringYMD(dateString, isJSTString);
+}
+
+std::string TimeFunction::GetTimeString(const std::string& dateString, bool isJSTString) {
+    const DateTime local = LocalDateTime(GetUnixDateDateTime(dateString, isJSTString));
+    return local.ToString("HH:mm") + "(" + ZoneName(local) + ")";
+}
+
+DateTime TimeFunction::TodayAt(int hour, int minute) {
+    const DateTime::Parts today = NowDateTime().GetParts();
+    return DateTime::Of(today.year, today.month, today.day, hour, minute, 0, DateTimeKind::Utc);
+}
+
+std::string TimeFunction::GetTimeStringHHmm(int hour, int minute) {
+    return LocalDateTime(TodayAt(hour, minute)).ToString("HH:mm");
+}
+
+int TimeFunction::GetNewDayHour(bool isNextDay, bool isLocalTime) {
+    const DateTime change = TodayAt(SPANNING_HOURS, 0) + TimeSpan{isNextDay ? TimeSpan::DAY : 0};
+    return (isLocalTime ? LocalDateTime(change) : change).GetParts().hour;
+}
+
+bool TimeFunction::IsInAddHours(std::int64_t date, double addHours) {
+    const DateTime end = FromUnixTime(date) + TimeSpan::FromHours(addHours);
+    return (end - FromUnixTime(TheDevice().clock.now())).Hours() > 0;
+}

@@ -1,0 +1,69 @@
+#include "shell/util/Utility.hpp"
+
+#include "engine/Application.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+namespace {
+
+template <class... Phases>
+bool IsFirstTouchIn(Phases... phases) {
+    const std::vector<Touch>& touches = Application::Current().GetDevice().touches.Now();
+    const bool isConnecting = SceneRoot::Instance() && SceneRoot::Instance()->IsSuspensionConnecting();
+    return !touches.empty() && !isConnecting && ((touches.front().phase == phases) || ...);
+}
+
+}
+
+bool Utility::IsTouch() {
+    return IsFirstTouchIn(TouchPhase::Began);
+}
+
+bool Utility::IsTouching() {
+    return IsFirstTouchIn(TouchPhase::Moved, TouchPhase::Stationary);
+}
+
+bool Utility::IsTouchRelease() {
+    return IsFirstTouchIn(TouchPhase::Ended, TouchPhase::Canceled);
+}
+
+Vector3 Utility::GetTouchPosition() {
+    const std::vector<Touch>& touches = Application::Current().GetDevice().touches.Now();
+    return touches.empty() ? Vector3() : Vector3(touches.front().position);
+}
+
+Routine Utility::WaitForTap(Callback onFinish) {
+    while (SceneRoot::Instance()->IsSuspensionConnecting())
+        co_yield NextFrame;
+    const Ref<AndroidBackButton> backKey = GeneralRoot::Instance()->GetAndroidBackButton();
+    const auto isSkipped = std::make_shared<bool>(false);
+    backKey->SetCutomAction(Free([isSkipped] { *isSkipped = true; }));
+    const Finally removed([backKey] { backKey->RemoveCutomAction(); });
+    while (!IsTouch() && !*isSkipped)
+        co_yield NextFrame;
+    while (!IsTouchRelease() && !*isSkipped)
+        co_yield NextFrame;
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xs);
+    onFinish();
+}
+
+void Utility::SetLayer(const Ref<GameObject>& object, int layerNo, bool needSetChildrens) {
+    if (!object)
+        return;
+    object->layer = layerNo;
+    if (needSetChildrens)
+        for (const auto& child : object->Children())
+            SetLayer(child.get(), layerNo, true);
+}
+
+void Utility::CopyBuffer(const std::string& text) {
+    Application::Current().GetDevice().clipboard = text;
+}
+
+std::string Utility::GetTransformRootPath(const Transform& transform, const std::string& path) {
+    std::string whole = path;
+    for (const GameObject* object = &transform.GetGameObject(); object; object = object->Parent())
+        whole = object->Name() + (whole.empty() ? "" : "/") + whole;
+    whole.erase(whole.find_last_not_of('/') + 1);
+    return whole;
+}

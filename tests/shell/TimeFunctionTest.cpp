@@ -1,0 +1,66 @@
+#include "shell/platform/TimeFunction.hpp"
+#include "shell/platform/GeneralFunction.hpp"
+#include "support/engine/TestEngine.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class TimeFunctionTest : public testing::Test {
+protected:
+    TimeFunctionTest() : engine({}, Content(CONTENT_FOLDER)) {
+        device.clock.now = [this] { return deviceNow; };
+        device.clock.uptime = [this] { return uptime; };
+        device.culture = "en-US";
+        TimeFunction::SetServerTime(-1);
+    }
+
+    TestEngine engine;
+    Device& device = engine.GetApplication().GetDevice();
+    std::int64_t deviceNow = 1'000'000, uptime = 500;
+};
+
+TEST_F(TimeFunctionTest, FollowsTheServerWhateverThePlayerSetsTheDeviceTo) {
+    EXPECT_EQ(TimeFunction::NowUnixTime(), 1'000'000) << "until the first answer";
+    TimeFunction::SetServerTime(1'700'000'000'000);
+    deviceNow += 99'999'999;
+    uptime += 60'000;
+    EXPECT_EQ(TimeFunction::NowUnixTime(), 1'700'000'060'000);
+}
+
+TEST_F(TimeFunctionTest, TimeOfUnknownKindIsLocalInUnixTimesAndUtcInTexts) {
+    const DateTime time = TimeFunction::GetUnixDateDateTime("2026/12/22 18:00:00", true);
+    EXPECT_EQ(TimeFunction::GetString(time), "12/22/2026 18:00(JST)");
+    EXPECT_EQ(TimeFunction::ToUnixTime(DateTime::Parse("1970/01/01 09:00:01")), 1000);
+}
+
+TEST_F(TimeFunctionTest, DayChangesAtSixInUtc) {
+    EXPECT_EQ(TimeFunction::GetNewDayHour(false, false), 6);
+    EXPECT_EQ(TimeFunction::GetNewDayHour(true, true), 15);
+    device.clock.timeZone = {"CET", "CEST", 60, [](const DateTime&) { return true; }};
+    EXPECT_EQ(TimeFunction::GetNewDayHour(false, true), 8);
+    EXPECT_EQ(TimeFunction::GetTimeStringHHmm(6, 30), "08:30");
+}
+
+TEST_F(TimeFunctionTest, TimeLeftIsToldByItsLargestUnit) {
+    using Option = GeneralFunction::TimeSpanTextOption;
+    const TimeSpan days{TimeSpan::DAY + 23 * TimeSpan::HOUR};
+    EXPECT_EQ(GeneralFunction::MakeTimeSpanText(days, Option::Limit), "1 days left");
+    EXPECT_EQ(GeneralFunction::MakeTimeSpanText({59 * TimeSpan::SECOND}, Option::Before), "Starts in 1 minutes");
+    EXPECT_TRUE(GeneralFunction::GetIsViewTimeSpan({29 * TimeSpan::DAY}));
+    EXPECT_FALSE(GeneralFunction::GetIsViewTimeSpan({30 * TimeSpan::DAY}));
+}
+
+TEST_F(TimeFunctionTest, CountDownEmptiesItsTextAtTheEnd) {
+    Text& text = engine.AddObject("text").Add<Text>();
+    const DateTime end = TimeFunction::NowDateTime() + TimeSpan{90 * TimeSpan::SECOND};
+    const RoutineHandle countDown =
+        text.StartCoroutine(GeneralFunction::CoCountDown(&text, end, GeneralFunction::TimeSpanTextOption::Limit));
+    EXPECT_EQ(text.text, "1 minutes left");
+    deviceNow += 90'000;
+    engine.RunSeconds(1.1);
+    EXPECT_EQ(text.text, "");
+    EXPECT_FALSE(countDown->KeepWaiting());
+}
+
+}
