@@ -11,13 +11,26 @@ namespace {
 
 const JsonObject NOTHING_SAID;
 
+JsonObject ExpandKeys(const JsonObject& object);
+
+Json ExpandKeysIn(const Json& value) {
+    if (const auto* object = value.As<JsonObject>())
+        return ExpandKeys(*object);
+    const auto* list = value.As<JsonArray>();
+    if (!list)
+        return value;
+    JsonArray expanded;
+    for (const Json& element : *list)
+        expanded.push_back(ExpandKeysIn(element));
+    return expanded;
+}
+
 /// Keys with dots become objects in objects: {"a.b": 1} is {"a": {"b": 1}}.
 JsonObject ExpandKeys(const JsonObject& object) {
     JsonObject expanded;
     for (std::size_t i = 0; i < object.Names().size(); i++) {
         const std::string& name = object.Names()[i];
-        const auto* inner = object.Values()[i].As<JsonObject>();
-        Json value = inner ? Json(ExpandKeys(*inner)) : object.Values()[i];
+        Json value = ExpandKeysIn(object.Values()[i]);
         JsonObject* target = &expanded;
         std::size_t start = 0;
         for (std::size_t dot = name.find('.'); dot != name.npos; dot = name.find('.', start)) {
@@ -77,6 +90,24 @@ const JsonObject& SceneFiller::SaidFields(const std::string& name) {
     const Json* const said = Said(name);
     const auto* fields = said ? said->As<JsonObject>() : nullptr;
     return fields ? *fields : NOTHING_SAID;
+}
+
+/// As if each element were a field: the first of `tabs` is "tabs0". It stands in the list, or beside it under that
+/// name.
+const JsonObject& SceneFiller::NameElements(const std::string& name, std::size_t size) {
+    const Json* const said = Said(name);
+    const auto* given = said ? said->As<JsonArray>() : nullptr;
+    JsonObject& named = elements.emplace_back();
+    for (std::size_t i = 0; i < size; i++) {
+        const std::string elementName = name + std::to_string(i);
+        const Json* const beside = Said(elementName);
+        copied.insert(beside);
+        if (given && i < given->size())
+            named.Add(elementName, (*given)[i]);
+        else if (beside)
+            named.Add(elementName, *beside);
+    }
+    return named;
 }
 
 std::string SceneFiller::TextOf(const Json& value) {
@@ -228,7 +259,7 @@ void SceneFiller::ReportUnread(const JsonObject& object, const std::string& path
         const std::string key = path + object.Names()[i];
         if (!read.contains(&value))
             Log(source, "nothing reads the key " + key);
-        else if (const auto* inner = value.As<JsonObject>())
+        else if (const auto* inner = value.As<JsonObject>(); inner && !copied.contains(&value))
             ReportUnread(*inner, key + ".");
     }
 }

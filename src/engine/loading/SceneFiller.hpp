@@ -85,6 +85,7 @@ private:
     T* FindAbove() const;
     template <class T>
     T* MakeUp(const std::string& name);
+    const JsonObject& NameElements(const std::string& name, std::size_t size);
     template <class List>
     void FillElements(const std::string& name, List& list);
 
@@ -115,7 +116,7 @@ private:
     std::vector<GameObject*> unplaced;
     std::vector<std::pair<std::string, std::function<void()>>> moves, later;
     std::deque<JsonObject> elements; // what the file says of lists, by the names of the elements
-    std::set<const Json*> read;
+    std::set<const Json*> read, copied;
 };
 
 /// Builds the tree of a scene file. The scene is not awake yet.
@@ -235,14 +236,9 @@ void SceneFiller::operator()(const std::string& name, std::array<T, SIZE>& list)
         JsonReader().Read(*said, list);
 }
 
-/// As if each element were a field: the first of `tabs` is named "tabs0".
 template <class List>
 void SceneFiller::FillElements(const std::string& name, List& list) {
-    const Json* const said = Said(name);
-    const auto* given = said ? said->As<JsonArray>() : nullptr;
-    JsonObject& named = elements.emplace_back();
-    for (std::size_t i = 0; given && i < given->size(); i++)
-        named.Add(name + std::to_string(i), (*given)[i]);
+    const JsonObject& named = NameElements(name, list.size());
     const Place outer = place;
     place.said = &named;
     for (std::size_t i = 0; i < list.size(); i++)

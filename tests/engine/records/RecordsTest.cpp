@@ -1,0 +1,73 @@
+#include "engine/records/Records.hpp"
+#include "engine/assets/AssetStore.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Inner {
+    int x = 1, y = 2;
+    FIELDS(x, y)
+    friend bool operator==(const Inner&, const Inner&) = default;
+};
+
+struct Everything {
+    std::int64_t large = 0;
+    float small = 0;
+    double exact = 0;
+    bool flag = false;
+    std::string text;
+    std::optional<int> maybe;
+    std::vector<Inner> list;
+    std::map<std::string, std::vector<int>> map;
+    Secret<std::string> token;
+    FIELDS(large, small, exact, flag, text, maybe, list, map, token)
+    friend bool operator==(const Everything&, const Everything&) = default;
+};
+
+TEST(Records, ReadBackExactly) {
+    const Everything record{.large = 9'007'199'254'740'993,
+                            .small = 0.1f,
+                            .exact = 1e300,
+                            .flag = true,
+                            .text = "\"日本\"\n\t",
+                            .maybe = -3,
+                            .list = {{3, 4}, {}},
+                            .map = {{"a.b", {1, 2}}, {"", {}}},
+                            .token = "secret"};
+    const std::string text = ToJsonText(record);
+    EXPECT_EQ(FromJsonText<Everything>(text), record);
+    EXPECT_NE(text.find("\"small\": 0.1,"), text.npos) << text;
+    EXPECT_EQ(JsonWriter(SecretsAre::Hidden).Write(record).ToString().find("secret"), std::string::npos);
+}
+
+TEST(Records, FilesMayLackAndHoldMoreThanTheRecord) {
+    const auto record = FromJsonText<Everything>(R"({"list": [{"y": 5}, [7, 8]], "unknown": {}, "maybe": null})");
+    EXPECT_EQ(record.list, (std::vector<Inner>{{1, 5}, {7, 8}}));
+    EXPECT_EQ(record.maybe, std::nullopt);
+}
+
+TEST(Records, SayWhatIsWrong) {
+    for (const char* text : {"{", "", R"({"large": "1"})", R"({"list": {}})", R"({"flag": 1})", "[1] x"})
+        EXPECT_ANY_THROW(FromJsonText<Everything>(text)) << text;
+}
+
+TEST(AssetStore, SweepsWhatNobodyHolds) {
+    int loads = 0;
+    AssetStore<int> store([&loads](const std::string& name) {
+        if (name == "missing")
+            throw std::runtime_error("no such asset");
+        return std::make_shared<const int>(++loads);
+    });
+    const Asset<int> held = store.Get("a");
+    (void)store.Get("b");
+    EXPECT_EQ(store.Sweep(), 1U);
+    EXPECT_EQ(*store.Get("a").Get(), 1);
+    store.Unload("a");
+    EXPECT_FALSE(held);
+    EXPECT_EQ(*store.Get("a").Get(), 3);
+    EXPECT_THROW(store.Get("missing"), std::runtime_error);
+    EXPECT_THROW(store.Get("missing"), std::runtime_error);
+}
+
+}
