@@ -8,6 +8,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
 
 #include <array>
 #include <cstdio>
@@ -22,14 +23,12 @@ namespace {
 
 using Production = SceneRoot::SceneChangeProductionType;
 
-/// The object that a tap on the control clicks: the touched one, or the nearest one above it that handles clicks.
-GameObject* TapOn(const GameObject& control) {
-    const std::vector<GameObject*> touched = RaycastAll(control.GetTransform().Position().Flat());
-    for (GameObject* object = touched.empty() ? nullptr : touched.front(); object; object = object->Parent())
-        if (PointerClickHandler* handler = object->Get<PointerClickHandler>()) {
-            handler->OnPointerClick({});
+/// The object that a touch there clicks.
+const GameObject* ClickedAt(Vector2 position) {
+    const std::vector<GameObject*> touched = RaycastAll(position);
+    for (const GameObject* object = touched.empty() ? nullptr : touched.front(); object; object = object->Parent())
+        if (object->Get<PointerClickHandler>())
             return object;
-        }
     return nullptr;
 }
 
@@ -44,7 +43,7 @@ public:
     /// What is wrong with a game at rest; empty when nothing is.
     std::string Faults();
     const std::string& Story() const { return story; }
-    const std::vector<std::string>& ErrorLog() const { return errorLog; }
+    const std::vector<std::string>& ErrorLog() const { return game.Log(); }
 
 private:
     int Below(int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); }
@@ -66,17 +65,16 @@ private:
     void PoolScene();
     std::string LoadingFaults();
 
-    std::vector<std::string> errorLog;
     std::mt19937 random;
     SmallGame game;
     std::string story;
+    int lastFinger = 0;
     std::vector<Answer> closeAnswers; // one for each scene that was opened
     bool wasSceneForcedOut = false;   // with its close callbacks
     bool wasCoveredSceneTapped = false;
 };
 
 RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
-    SetLogSink([this](const std::string& line) { errorLog.push_back(line); });
     game.GetApplication().GetScenes().framesToLoad = [this] { return 1 + Below(Below(4) == 0 ? 60 : 4); };
     Root().ChangeInstantScene("Home", {}, {}, Production::None);
     game.Run(60);
@@ -163,15 +161,16 @@ void RandomGame::TapButton() {
 
 void RandomGame::Tap(const Ref<ButtonExpansion>& button) {
     story += " tap " + button->GetGameObject().GetScene().Name() + "/" + button->GetGameObject().Name();
-    game.GetApplication().Post([this, button] {
-        if (!button)
-            return;
+    const Vector2 position = Finger::CenterOf(button->GetGameObject());
+    Touches& touches = game.GetApplication().GetDevice().touches;
+    touches.Press(++lastFinger, position);
+    touches.Release(lastFinger);
+    game.GetApplication().Post([this, position] { // just before the touch is handled
         const std::string topTag = Root().CurrentSceneTag();
-        const GameObject* const clicked = TapOn(button->GetGameObject());
-        const bool isSceneOnTop = clicked && clicked->GetScene().Name() == topTag;
-        const bool isMenuPart = clicked && clicked->GetScene().Name() == "GeneralRoot";
-        if (clicked && !isSceneOnTop && !isMenuPart) {
-            story += " (" + clicked->GetScene().Name() + " under " + topTag + ")";
+        const GameObject* const clicked = ClickedAt(position);
+        const std::string sceneTag = clicked ? clicked->GetScene().Name() : topTag;
+        if (sceneTag != topTag && sceneTag != "GeneralRoot") {
+            story += " (" + sceneTag + " under " + topTag + ")";
             wasCoveredSceneTapped = true;
         }
     });

@@ -1,15 +1,9 @@
 #pragma once
 
-#include "engine/Application.hpp"
+#include "support/engine/TestEngine.hpp"
 
-/// The engine with the shell and a few scenes, ready to be stepped.
-class SmallGame {
+/// The client's shell with a few small screens that misbehave in all ways.
+class SmallGame : public TestEngine {
 public:
     SmallGame();
-
-    Application& GetApplication() { return application; }
-    void Run(int frames);
-
-private:
-    Application application;
 };

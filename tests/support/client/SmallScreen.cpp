@@ -5,16 +5,6 @@
 #include "shell/framework/ManagedCoroutine.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
-void SmallScreen::OnNext() {
-    SceneRoot::Instance()->ChangeInstantScene(nextTag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
-}
-
-void SmallScreen::OnAsk() {
-    const Callback onYes = Bound(this, [this] { OnNext(); });
-    const Callback onLoad = Free([onYes] { CommonDialog::OnTop().SetupYesNo("Go on?", onYes, {}); });
-    SceneRoot::Instance()->OpenScene(CommonDialog::TAG, onLoad, {}, {});
-}
-
 void SmallScreen::OnOpenSub() {
     SceneRoot::Instance()->OpenScene("Sub", {}, {}, {});
 }

@@ -1,25 +1,18 @@
 #pragma once
 
-#include "shell/framework/SceneBase.hpp"
-#include "shell/widgets/ButtonExpansion.hpp"
+#include "scenes/tour/TourScreen.hpp"
 
-/// A small screen with three buttons. Its scene file decides where they lead and how the screen behaves.
-class SmallScreen : public SceneBase {
+/// A tour screen that can also be slow, fail, and refuse to be left.
+class SmallScreen : public TourScreen {
 public:
-    Ref<Text> title;
-    Ref<ButtonExpansion> next;
-    Ref<ButtonExpansion> ask;
     Ref<ButtonExpansion> openSub;
-    std::string nextTag;
     int replyFrames = 1;
     bool isServerDown = false;
     bool asksOnLeave = false;
     std::string throwsIn; // the step that fails
-    FIELDS_OF(SceneBase, title, next, ask, openSub, nextTag, replyFrames, isServerDown, asksOnLeave, throwsIn)
-    OPERATIONS(OnNext, OnAsk, OnOpenSub)
+    FIELDS_OF(TourScreen, openSub, replyFrames, isServerDown, asksOnLeave, throwsIn)
+    OPERATIONS_OF(TourScreen, OnOpenSub)
 
-    void OnNext();
-    void OnAsk();
     void OnOpenSub();
     void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;

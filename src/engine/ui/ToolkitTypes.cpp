@@ -1,0 +1,23 @@
+#include "engine/ui/ToolkitTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "engine/ui/LayoutGroup.hpp"
+#include "engine/ui/RectMask.hpp"
+#include "engine/ui/Toolkit.hpp"
+
+void AddToolkitTypes(TypeTable& types) {
+    types.Add<Animator>("Animator");
+    types.Add<Button>("Button");
+    types.Add<Canvas>("Canvas");
+    types.Add<CanvasGroup>("CanvasGroup");
+    types.Add<ContentSizeFitter>("ContentSizeFitter");
+    types.Add<GridLayoutGroup>("GridLayoutGroup");
+    types.Add<HorizontalLayoutGroup>("HorizontalLayoutGroup");
+    types.Add<Image>("Image");
+    types.Add<LayoutElement>("LayoutElement");
+    types.Add<RectMask>("RectMask");
+    types.Add<ScrollRect>("ScrollRect");
+    types.Add<Text>("Text");
+    types.Add<Toggle>("Toggle");
+    types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/loading/TypeTable.hpp"
+
+/// Every component that a scene file may name.
+TypeTable GameTypes();

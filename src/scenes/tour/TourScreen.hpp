@@ -1,0 +1,21 @@
+#pragma once
+
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+
+/// A small screen with buttons, to walk through what there is until the title screen exists. Its scene file says where
+/// they lead.
+class TourScreen : public SceneBase {
+public:
+    Ref<Text> title;
+    Ref<ButtonExpansion> next;
+    Ref<ButtonExpansion> ask;
+    std::string nextTag;
+    FIELDS_OF(SceneBase, title, next, ask, nextTag)
+    OPERATIONS(OnNext, OnAsk)
+
+    void OnNext();
+
+    /// Opens a dialog that leads on too.
+    void OnAsk();
+};
