@@ -101,7 +101,7 @@ const JsonObject& SceneFiller::NameElements(const std::string& name, std::size_t
     for (std::size_t i = 0; i < size; i++) {
         const std::string elementName = name + std::to_string(i);
         const Json* const beside = Said(elementName);
-        copied.insert(beside);
+        readWhole.insert(beside);
         if (given && i < given->size())
             named.Add(elementName, (*given)[i]);
         else if (beside)
@@ -169,7 +169,7 @@ void SceneFiller::ReadComponents(GameObject& object) {
     const Place outer = place;
     for (const std::string& name : components.Names()) {
         place = {&object, &components, outer.path};
-        place.said = &SaidFields(name);
+        place.said = &SaidFields(name); // looked up among the components
         types[name](object, *this);
     }
     place = outer;
@@ -179,9 +179,10 @@ void SceneFiller::ReadChildren(GameObject& object) {
     const JsonObject& children = SaidFields("objects");
     const Place outer = place;
     for (const std::string& name : children.Names()) {
+        place.said = &children;
         GameObject& child = object.AddChild(name);
         madeUp[outer.path + name] = {&child, &child};
-        place = {&child, &children, outer.path};
+        madeUp.emplace(name, MadeUpObject{&child, &child}); // found by its short name too
         place = {&child, &SaidFields(name), outer.path + name + "."};
         ReadObject(child);
     }
@@ -259,7 +260,7 @@ void SceneFiller::ReportUnread(const JsonObject& object, const std::string& path
         const std::string key = path + object.Names()[i];
         if (!read.contains(&value))
             Log(source, "nothing reads the key " + key);
-        else if (const auto* inner = value.As<JsonObject>(); inner && !copied.contains(&value))
+        else if (const auto* inner = value.As<JsonObject>(); inner && !readWhole.contains(&value))
             ReportUnread(*inner, key + ".");
     }
 }

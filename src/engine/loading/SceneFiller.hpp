@@ -79,6 +79,14 @@ private:
     /// What the file says of a field; nothing when it is silent.
     const Json* Said(const std::string& name);
     const JsonObject& SaidFields(const std::string& name);
+    /// A value that refers to nothing.
+    template <class T>
+    void ReadPlain(const std::string& name, T& value) {
+        if (const Json* said = Said(name)) {
+            readWhole.insert(said);
+            JsonReader().Read(*said, value);
+        }
+    }
     static std::string TextOf(const Json& value);
 
     template <class T>
@@ -115,8 +123,8 @@ private:
     std::map<std::string, MadeUpObject> madeUp;
     std::vector<GameObject*> unplaced;
     std::vector<std::pair<std::string, std::function<void()>>> moves, later;
-    std::deque<JsonObject> elements; // what the file says of lists, by the names of the elements
-    std::set<const Json*> read, copied;
+    std::deque<JsonObject> elements;       // what the file says of lists, by the names of the elements
+    std::set<const Json*> read, readWhole; // whole: with all that is in it
 };
 
 /// Builds the tree of a scene file. The scene is not awake yet.
@@ -180,8 +188,8 @@ void SceneFiller::operator()(const std::string& name, T& value) {
         place = {outer.parent, &SaidFields(name), outer.path + name + "."};
         T::VisitFields(value, *this);
         place = outer;
-    } else if (const Json* said = Said(name)) {
-        JsonReader().Read(*said, value);
+    } else {
+        ReadPlain(name, value);
     }
 }
 
@@ -223,8 +231,8 @@ void SceneFiller::operator()(const std::string& name, std::vector<T>& list) {
         const auto* given = said ? said->As<JsonArray>() : nullptr;
         list.resize(count ? static_cast<std::size_t>(*count) : given ? given->size() : DEFAULT_SIZE);
         FillElements(name, list);
-    } else if (const Json* said = Said(name)) {
-        JsonReader().Read(*said, list);
+    } else {
+        ReadPlain(name, list);
     }
 }
 
@@ -232,8 +240,8 @@ template <class T, std::size_t SIZE>
 void SceneFiller::operator()(const std::string& name, std::array<T, SIZE>& list) {
     if constexpr (HasReferences<T>())
         FillElements(name, list);
-    else if (const Json* said = Said(name))
-        JsonReader().Read(*said, list);
+    else
+        ReadPlain(name, list);
 }
 
 template <class List>

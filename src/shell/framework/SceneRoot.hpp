@@ -114,6 +114,7 @@ private:
     Routine CoverProc(ChangeRequest request);
     Routine UncoverProc(ChangeRequest request);
     Routine ActivateSceneProc(ChangeRequest request);
+    Routine ReturnProc(ChangeRequest request);
     Routine StartSceneProc(ChangeRequest request);
     Routine SaveProc();
     void PutInFront(const ChangeRequest& request, const Ref<SceneBase>& scene);

@@ -64,10 +64,24 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
         co_yield StartSceneProc({.sceneTag = EmptyScene::TAG});
         nextSceneTag = EmptyScene::TAG;
     }
-    co_yield ActivateSceneProc(request);
+    const bool isActivated = co_yield ActivateSceneProc(request);
     change.Drop();
-    co_yield StartSceneProc(request);
+    if (isActivated)
+        co_yield StartSceneProc(request);
+    else
+        co_yield ReturnProc(request);
     co_yield INPUT_PAUSE;
+}
+
+/// The new scene could not be loaded. The player goes on where he was.
+Routine SceneRoot::ReturnProc(ChangeRequest request) {
+    co_yield UncoverProc(request);
+    if (!activeScene || request.isAdditive)
+        co_return;
+    nextSceneTag = activeScene->SceneTag();
+    Answer started;
+    activeScene->StartScene(started.Hand());
+    co_yield started;
 }
 
 Routine SceneRoot::LeaveCheckProc(Ref<SceneBase> scene) {
@@ -119,7 +133,9 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
         if (loaded && !loaded->IsPool() && !IsShown(loaded))
             Dispose(loaded, true, false);
     });
-    co_yield LoadSceneProc(request.sceneTag, false);
+    const bool isLoaded = co_yield LoadSceneProc(request.sceneTag, false);
+    if (!isLoaded)
+        throw std::runtime_error("can't change to " + request.sceneTag);
     if (activeScene && !request.isAdditive) {
         if (activeScene->SceneTag() == request.sceneTag)
             LeaveScene(activeScene, true); // the empty scene, entered again: it stays loaded

@@ -1,0 +1,251 @@
+#include "shell/framework/SceneRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "engine/loading/SceneFiller.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/GameTypes.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Everything that happens, in its order.
+std::string& Story() {
+    static std::string story;
+    return story;
+}
+
+class StoryScene : public SceneBase {
+public:
+    bool mayLeave = true;
+    FIELDS_OF(SceneBase, mayLeave)
+
+    void SetUpScene() override {
+        Story() += "SetUpScene ";
+        SceneBase::SetUpScene();
+    }
+    void BeforeLoad(Callback loadEvent) override {
+        Story() += "BeforeLoad ";
+        SceneBase::BeforeLoad(std::move(loadEvent));
+    }
+    Routine ChangeSceneCheckProc() override {
+        SetChangeSceneEnable(mayLeave);
+        co_return;
+    }
+    void Dispose() override {
+        Story() += "Dispose ";
+        SceneBase::Dispose();
+    }
+
+protected:
+    void FadeinStart() override {
+        Story() += "in ";
+        SceneBase::FadeinStart();
+    }
+    void FadeoutStart() override {
+        Story() += "out ";
+        SceneBase::FadeoutStart();
+    }
+    void DoneStart() override {
+        Story() += "DoneStart ";
+        SceneBase::DoneStart();
+    }
+    void DoneEnd() override {
+        Story() += "DoneEnd ";
+        SceneBase::DoneEnd();
+    }
+};
+
+class SceneRootTest : public testing::Test {
+protected:
+    static TypeTable Types() {
+        TypeTable types = GameTypes();
+        types.Add<StoryScene>("StoryScene");
+        return types;
+    }
+    static Content Files() {
+        Content content(CONTENT_FOLDER);
+        const auto add = [&content](const std::string& tag, const std::string& fields) {
+            content.Add("scenes/" + tag + ".json", R"({"component": "StoryScene")" + fields + "}");
+        };
+        add("Menu", "");
+        add("Other", R"(, "sceneNameLocalizeId": "Title of the other")");
+        add("Stubborn", R"(, "mayLeave": false)");
+        add("Battle", R"(, "sceneType": 3)");
+        add("Flow", R"(, "sceneType": 8)");
+        add("Info", R"(, "sceneType": 2)");
+        content.Add("scenes/NoScene.json", R"({"component": "Image"})");
+        return content;
+    }
+
+    SceneRootTest() : engine(Types(), Files()) {
+        for (const char* first : {"GeneralRoot", "SceneRoot"})
+            engine.GetApplication().GetScenes().Load(first);
+        engine.Run(2);
+        ChangeTo("Menu");
+    }
+
+    static Callback Tell(const std::string& what) {
+        return Free([what] { Story() += what + " "; });
+    }
+    void ChangeTo(const std::string& tag) {
+        EXPECT_TRUE(root().ChangeInstantScene(tag));
+        engine.RunSeconds(1);
+        Story().clear();
+    }
+    static SceneRoot& root() { return *SceneRoot::Instance(); }
+    static GeneralRoot& general() { return *GeneralRoot::Instance(); }
+
+    TestEngine engine;
+};
+
+TEST_F(SceneRootTest, OpensAndClosesInTheSettledOrder) {
+    root().OpenScene("Flow", Tell("onLoad"), Tell("closeReady"), Tell("closeFinish"));
+    engine.RunSeconds(1);
+    EXPECT_EQ(std::exchange(Story(), ""), "SetUpScene onLoad BeforeLoad in DoneStart ");
+    root().CloseScene();
+    engine.RunSeconds(1);
+    EXPECT_EQ(Story(), "out DoneEnd closeReady Dispose closeFinish ");
+    EXPECT_EQ(root().CurrentSceneTag(), "Menu");
+}
+
+TEST_F(SceneRootTest, ChangeEndsTheOldSceneOnceAndTellsWhenTheNewOneIsShown) {
+    root().ChangeInstantScene("Other", Tell("onLoad"), Tell("onFinish"), SceneRoot::SceneChangeProductionType::Fade);
+    engine.RunSeconds(2);
+    EXPECT_EQ(Story(), "out DoneEnd Dispose SetUpScene onLoad BeforeLoad in DoneStart onFinish ");
+    EXPECT_EQ(root().BeforeSceneTag(), "Menu");
+    EXPECT_FALSE(engine.GetApplication().GetScenes().Find("Menu"));
+}
+
+TEST_F(SceneRootTest, EnteringTheActiveSceneLoadsItAfresh) {
+    const Ref<SceneBase> before = root().ActiveScene();
+    ChangeTo("Menu");
+    EXPECT_FALSE(before);
+    EXPECT_TRUE(root().ActiveScene()->IsUsable());
+    EXPECT_EQ(root().NextSceneTag(), "EmptyScene");
+}
+
+TEST_F(SceneRootTest, RefusedLeaveCheckLeavesEverythingUsable) {
+    ChangeTo("Stubborn");
+    EXPECT_TRUE(root().ChangeInstantScene("Menu", Tell("onLoad"), {}, SceneRoot::SceneChangeProductionType::Fade));
+    engine.RunSeconds(1);
+    EXPECT_EQ(Story(), "");
+    EXPECT_TRUE(root().ActiveScene()->IsUsable());
+    EXPECT_FALSE(general().GetUIRay()->IsBlocking());
+    EXPECT_FALSE(general().GetUIFade()->Display());
+}
+
+TEST_F(SceneRootTest, RefusesWhatItCantDoWithoutTouchingAnything) {
+    EXPECT_FALSE(root().ChangeInstantScene("Unknown"));
+    EXPECT_FALSE(root().ChangeInstantScene("../SceneRoot"));
+    EXPECT_FALSE(root().OpenScene("Menu"));
+    EXPECT_TRUE(root().ChangeInstantScene("Other"));
+    EXPECT_FALSE(root().ChangeInstantScene("Other"));
+    engine.RunSeconds(1);
+    EXPECT_EQ(root().CurrentSceneTag(), "Other");
+}
+
+TEST_F(SceneRootTest, SceneThatCantBeLoadedLeavesThePlayerWhereHeWas) {
+    EXPECT_TRUE(root().ChangeInstantScene("NoScene", {}, {}, SceneRoot::SceneChangeProductionType::Fade));
+    engine.RunSeconds(2);
+    EXPECT_EQ(root().CurrentSceneTag(), "Menu");
+    EXPECT_TRUE(root().ActiveScene()->IsUsable());
+    EXPECT_FALSE(general().GetUIRay()->IsBlocking());
+    EXPECT_FALSE(engine.GetApplication().GetScenes().Find("NoScene"));
+    ChangeTo("Other");
+}
+
+TEST_F(SceneRootTest, OneErrorDialogAtATimeEvenDuringAChange) {
+    root().ChangeInstantScene("Other");
+    engine.Run(2);
+    EXPECT_TRUE(root().OpenScene(CommonDialog::ERROR_TAG));
+    EXPECT_FALSE(root().OpenScene(CommonDialog::ERROR_TAG));
+    engine.RunSeconds(1);
+    EXPECT_EQ(root().CurrentSceneTag(), CommonDialog::ERROR_TAG);
+    root().CloseScene();
+    engine.RunSeconds(1);
+    EXPECT_TRUE(root().OpenScene(CommonDialog::ERROR_TAG));
+}
+
+TEST_F(SceneRootTest, EveryOpenerOfATagHearsOfItsClose) {
+    root().OpenScene("Flow", {}, {}, Tell("first"));
+    engine.RunSeconds(1);
+    root().OpenScene("Flow", {}, {}, Tell("second"));
+    engine.RunSeconds(1);
+    Story().clear();
+    root().CloseScene();
+    engine.RunSeconds(1);
+    EXPECT_NE(Story().find("first second"), std::string::npos);
+    EXPECT_EQ(root().CurrentSceneTag(), "Menu");
+}
+
+TEST_F(SceneRootTest, MenuPartsFollowTheTypeOfTheScene) {
+    EXPECT_TRUE(general().UIFooter()->Display());
+    EXPECT_TRUE(general().UIHeader()->IsDisp());
+    EXPECT_TRUE(general().GetUIBackButton()->Display());
+    ChangeTo("Other");
+    EXPECT_EQ(general().GetUISceneTitle()->TitleText(), "Title of the other");
+
+    ChangeTo("Battle");
+    EXPECT_FALSE(general().UIFooter()->Display());
+    EXPECT_FALSE(general().UIHeader()->IsDisp());
+    EXPECT_FALSE(general().GetUISceneTitle()->Display());
+    EXPECT_FALSE(general().GetUIBackButton()->Display());
+    EXPECT_FALSE(general().UIBackground()->Display());
+}
+
+TEST_F(SceneRootTest, SubScreenHidesWhatLiesBelowUntilItCloses) {
+    const Ref<SceneBase> menu = root().ActiveScene();
+    root().OpenScene("Info");
+    engine.RunSeconds(1);
+    EXPECT_FALSE(menu->IsUsable());
+    EXPECT_FALSE(general().UIFooter()->Display());
+    root().OpenScene("Flow");
+    engine.RunSeconds(1);
+    EXPECT_EQ(root().GetBackScene(root().PiledScene())->SceneTag(), "Info");
+    root().CloseScene(root().GetBackScene(root().PiledScene())); // under the flow
+    engine.RunSeconds(1);
+    EXPECT_TRUE(menu->IsUsable());
+    EXPECT_TRUE(general().UIFooter()->Display());
+}
+
+TEST_F(SceneRootTest, PooledSceneIsOnlyHiddenAndGoesWithTheSceneThatAskedForIt) {
+    root().AddTemporaryPoolScene("Flow", Tell("pooled"));
+    engine.RunSeconds(1);
+    root().AddTemporaryPoolScene("Flow", Tell("at once"));
+    EXPECT_EQ(Story(), "pooled at once ");
+    const Ref<SceneBase> flow = root().LoadSceneList().at("Flow");
+    root().OpenScene("Flow");
+    engine.RunSeconds(1);
+    root().CloseScene();
+    engine.RunSeconds(1);
+    EXPECT_TRUE(flow) << "still loaded";
+    ChangeTo("Other");
+    EXPECT_FALSE(flow);
+}
+
+TEST_F(SceneRootTest, SwitchingThePartyIsToldOnceWhenTheMenuIsLeft) {
+    UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
+    ChangeTo("Other");
+    EXPECT_TRUE(ClientRequest::Instance()->SentCommands().empty());
+    UserDataRoot::Instance()->userData.party.activePartyIndex = 3;
+    ChangeTo("Menu");
+    ChangeTo("Other");
+    EXPECT_EQ(ClientRequest::Instance()->SentCommands(), std::vector<std::uint16_t>{0x1305});
+}
+
+TEST_F(SceneRootTest, DialogRunsItsButtonWhileItIsStillOnTop) {
+    root().OpenScene(CommonDialog::TAG, Free([] {
+                         CommonDialog::OnTop().SetupYesNo(
+                             "Sure?", Free([] { Story() += "yes on " + root().CurrentSceneTag() + " "; }), {});
+                     }),
+                     Tell("closeReady"), Tell("closeFinish"));
+    engine.RunSeconds(1);
+    Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
+    engine.RunSeconds(1);
+    EXPECT_EQ(Story(), "yes on CommonDialog closeReady closeFinish ");
+}
+
+}
