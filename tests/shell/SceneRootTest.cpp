@@ -153,8 +153,8 @@ TEST_F(SceneRootTest, SceneThatCantBeLoadedLeavesThePlayerWhereHeWas) {
     EXPECT_EQ(root().CurrentSceneTag(), "Menu");
     EXPECT_TRUE(root().ActiveScene()->IsUsable());
     EXPECT_FALSE(general().GetUIRay()->IsBlocking());
-    EXPECT_FALSE(engine.GetApplication().GetScenes().Find("NoScene"));
     ChangeTo("Other");
+    EXPECT_FALSE(engine.GetApplication().GetScenes().Find("NoScene"));
 }
 
 TEST_F(SceneRootTest, OneErrorDialogAtATimeEvenDuringAChange) {

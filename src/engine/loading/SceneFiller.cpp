@@ -128,6 +128,11 @@ void SceneFiller::ReadObject(GameObject& object) {
         object.SetActive(*active != Json(false));
     if (const Json* layer = Said("layer"))
         JsonReader().Read(*layer, object.layer);
+    if (const Json* index = Said("index")) {
+        std::size_t place = 0;
+        JsonReader().Read(*index, place);
+        object.SetSiblingIndex(place);
+    }
     if (const Json* above = Said("in")) {
         GameObject* const moved = &object;
         const std::string where = TextOf(*above);

@@ -34,7 +34,7 @@ class Scene;
 ///     }
 ///
 /// Any object takes the keys of its Transform, "position", "size", "anchor" ("top left", "stretch"), "active", "layer",
-/// "in", "add" and "objects". Keys that nothing reads are logged.
+/// "in", "index" (0 lies behind all others), "add" and "objects". Keys that nothing reads are logged.
 class SceneFiller {
 public:
     /// The source is named in the log.
