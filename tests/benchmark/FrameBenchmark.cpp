@@ -2,6 +2,7 @@
 // Aim: below 0.3 ms on one core, without allocations.
 
 #include "engine/Application.hpp"
+#include "engine/ui/LayoutGroup.hpp"
 #include "engine/ui/Toolkit.hpp"
 
 #include <benchmark/benchmark.h>
@@ -27,6 +28,13 @@ private:
     int frames = 0;
 };
 
+GameObject& AddList(GameObject& canvas) {
+    GameObject& list = canvas.AddChild("list");
+    list.GetTransform().sizeDelta = {400, 900};
+    list.Add<VerticalLayoutGroup>();
+    return list;
+}
+
 void FillWorld(GameObject& root) {
     constexpr int COMPONENTS = 2000, ROUTINES = 200, ELEMENTS = 500, ELEMENTS_A_LIST = 25;
     for (int i = 0; i < COMPONENTS; i++) {
@@ -39,7 +47,7 @@ void FillWorld(GameObject& root) {
     GameObject* list = nullptr;
     for (int i = 0; i < ELEMENTS; i++) {
         if (i % ELEMENTS_A_LIST == 0)
-            list = &canvas.AddChild("list");
+            list = &AddList(canvas);
         GameObject& element = list->AddChild("element");
         if (i % 2 == 0)
             element.Add<Text>().text = "Level 12";
