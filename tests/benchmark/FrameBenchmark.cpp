@@ -2,7 +2,6 @@
 // Aim: below 0.3 ms on one core, without allocations.
 
 #include "engine/Application.hpp"
-#include "engine/ui/LayoutGroup.hpp"
 #include "engine/ui/Toolkit.hpp"
 
 #include <benchmark/benchmark.h>

@@ -1,6 +1,8 @@
 #pragma once
 
-enum class Axis { Horizontal, Vertical };
+#include "engine/ui/Axis.hpp"
+
+class GameObject;
 
 /// How much room something wants along an axis. Flexible parts share what is left over.
 struct LayoutSize {
@@ -15,3 +17,6 @@ public:
     /// The height may depend on the width that the object has by then.
     virtual LayoutSize WantedSize(Axis axis) const = 0;
 };
+
+/// What an object wants along an axis, all its components taken together.
+LayoutSize WantedSize(const GameObject& object, Axis axis);

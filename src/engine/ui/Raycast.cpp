@@ -26,10 +26,14 @@ void CollectTargets(GameObject& object, Vector2 point, int canvasOrder, bool isB
                     std::vector<TouchTarget>& targets) {
     if (!object.ActiveInHierarchy())
         return;
-    if (object.Get<RectMask>() && !IsHit(object, point))
+    const RectMask* const mask = object.Get<RectMask>();
+    if (mask && mask->Enabled() && !IsHit(object, point))
         return;
-    if (const Canvas* canvas = object.Get<Canvas>())
-        canvasOrder = canvas->order;
+    const Canvas* const canvas = object.Get<Canvas>();
+    if (canvas && !canvas->Enabled())
+        return;
+    if (canvas)
+        canvasOrder = canvas->OrderWithin(canvasOrder);
     if (const CanvasGroup* group = object.Get<CanvasGroup>())
         isBlocking = group->blocksRaycasts && (isBlocking || group->ignoreParentGroups);
     const Graphic* graphic = object.Get<Graphic>();

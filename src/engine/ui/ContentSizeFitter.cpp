@@ -1,0 +1,11 @@
+#include "engine/ui/ContentSizeFitter.hpp"
+
+#include "engine/ui/LayoutSource.hpp"
+
+bool ContentSizeFitter::Apply(Axis axis) {
+    const FitMode mode = axis == Axis::Horizontal ? horizontalFit : verticalFit;
+    if (mode == FitMode::Unconstrained)
+        return false;
+    const LayoutSize wanted = WantedSize(GetGameObject(), axis);
+    return SetSize(axis, mode == FitMode::MinSize ? wanted.min : wanted.preferred);
+}
