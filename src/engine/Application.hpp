@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.hpp"
 #include "engine/animation/Tweens.hpp"
+#include "engine/assets/AssetStore.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Routines.hpp"
@@ -9,6 +10,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/Sprite.hpp"
 
 #include <functional>
 #include <mutex>
@@ -34,6 +36,7 @@ public:
     Animators& GetAnimators() { return animators; }
     Layout& GetLayout() { return layout; }
     EventSystem& GetEvents() { return events; }
+    AssetStore<Sprite>& GetSprites() { return sprites; }
     Device& GetDevice() { return device; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
@@ -57,6 +60,7 @@ private:
     Tweens tweens;
     Animators animators;
     Layout layout;
+    AssetStore<Sprite> sprites{Sprite::Load};
     Routines routines;
     Objects objects;
     Scenes scenes;

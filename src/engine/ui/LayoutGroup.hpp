@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Edges.hpp"
 #include "engine/ui/LayoutController.hpp"
 #include "engine/ui/LayoutSource.hpp"
 #include "engine/ui/TextAnchor.hpp"
@@ -8,18 +9,10 @@
 #include <cstdint>
 #include <vector>
 
-struct Padding {
-    float left = 0, right = 0, top = 0, bottom = 0;
-    FIELDS(left, right, top, bottom)
-
-    float Along(Axis axis) const { return axis == Axis::Horizontal ? left + right : top + bottom; }
-    float Before(Axis axis) const { return axis == Axis::Horizontal ? left : top; }
-};
-
 /// Places the active children, except those that ignore it.
 class LayoutGroup : public LayoutController, public LayoutSource {
 public:
-    Padding padding;
+    Edges padding;
     TextAnchor childAlignment = TextAnchor::UpperLeft;
     FIELDS(padding, childAlignment)
 

@@ -17,6 +17,7 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/LayoutElement.hpp"
 #include "engine/ui/LineLayoutGroup.hpp"
+#include "engine/ui/RawImage.hpp"
 #include "engine/ui/ScrollRect.hpp"
 #include "engine/ui/Scrollbar.hpp"
 #include "engine/ui/Slider.hpp"

@@ -15,6 +15,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<HorizontalLayoutGroup>("HorizontalLayoutGroup");
     types.Add<Image>("Image");
     types.Add<LayoutElement>("LayoutElement");
+    types.Add<RawImage>("RawImage");
     types.Add<RectMask>("RectMask");
     types.Add<ScrollRect>("ScrollRect");
     types.Add<Text>("Text");

@@ -1,3 +1,4 @@
+#include "engine/ui/Raycast.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/Finger.hpp"
@@ -70,6 +71,20 @@ TEST_F(TouchTest, GoesToTheFrontMostGraphicThatTakesIt) {
     group.blocksRaycasts = false;
     finger.Tap(back.GetGameObject());
     EXPECT_NE(back.story, "");
+}
+
+TEST_F(TouchTest, CanvasInACanvasLiesInItsPlaceUnlessItHasAnOrder) {
+    layer.order = 5;
+    GameObject& inner = canvas.AddChild("inner");
+    Canvas& innerLayer = inner.Add<Canvas>();
+    const GameObject& inside = AddArea(inner, "inside", {100, 100});
+    const GameObject& later = AddArea(canvas, "later", {100, 100});
+    const auto front = [] { return RaycastAll({540, 960}).front(); };
+    EXPECT_EQ(front(), &later);
+    innerLayer.order = 6;
+    EXPECT_EQ(front(), &inside);
+    innerLayer.SetEnabled(false);
+    EXPECT_EQ(front(), &later) << "a canvas that is switched off is not there";
 }
 
 TEST_F(TouchTest, AreaSwitchedOffUnderTheFingerGetsItsExitAndNoClick) {

@@ -1,0 +1,27 @@
+#include "engine/ui/Image.hpp"
+
+#include "engine/Application.hpp"
+
+std::shared_ptr<const Sprite> Image::Picture() const {
+    if (pictureName != sprite) {
+        pictureName = sprite;
+        picture = {};
+        if (!sprite.empty())
+            Guard("image " + GetGameObject().Name(),
+                  [&] { picture = Application::Current().GetSprites().Get(sprite); });
+    }
+    return picture.Get();
+}
+
+void Image::SetNativeSize() {
+    if (const auto shown = Picture())
+        GetTransform().SetSize(shown->size / shown->pixelsPerUnit);
+}
+
+LayoutSize Image::WantedSize(Axis axis) const {
+    const auto shown = Picture();
+    if (!shown)
+        return {};
+    const float pixels = type == ImageType::Simple ? Along(shown->size, axis) : shown->border.Along(axis);
+    return {0, pixels / shown->pixelsPerUnit, 0};
+}
