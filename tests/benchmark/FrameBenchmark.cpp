@@ -27,15 +27,25 @@ private:
     int frames = 0;
 };
 
-GameObject& AddList(GameObject& canvas) {
+/// A row of a list, as screens have them: a picture and a text beside it.
+void AddRow(GameObject& list) {
+    GameObject& row = list.AddChild("row");
+    row.Add<HorizontalLayoutGroup>();
+    row.AddChild("icon").Add<Image>();
+    row.AddChild("text").Add<Text>().text = "Level 12";
+}
+
+void AddList(GameObject& canvas, int rows) {
     GameObject& list = canvas.AddChild("list");
     list.GetTransform().sizeDelta = {400, 900};
     list.Add<VerticalLayoutGroup>();
-    return list;
+    list.Add<ContentSizeFitter>().verticalFit = FitMode::PreferredSize;
+    for (int i = 0; i < rows; i++)
+        AddRow(list);
 }
 
 void FillWorld(GameObject& root) {
-    constexpr int COMPONENTS = 2000, ROUTINES = 200, ELEMENTS = 500, ELEMENTS_A_LIST = 25;
+    constexpr int COMPONENTS = 2000, ROUTINES = 200, LISTS = 20, ROWS_A_LIST = 8; // 500 elements
     for (int i = 0; i < COMPONENTS; i++) {
         Worker& worker = root.AddChild("worker").Add<Worker>();
         if (i < ROUTINES)
@@ -43,16 +53,8 @@ void FillWorld(GameObject& root) {
     }
     GameObject& canvas = root.AddChild("canvas");
     canvas.Add<Canvas>();
-    GameObject* list = nullptr;
-    for (int i = 0; i < ELEMENTS; i++) {
-        if (i % ELEMENTS_A_LIST == 0)
-            list = &AddList(canvas);
-        GameObject& element = list->AddChild("element");
-        if (i % 2 == 0)
-            element.Add<Text>().text = "Level 12";
-        else
-            element.Add<Image>();
-    }
+    for (int i = 0; i < LISTS; i++)
+        AddList(canvas, ROWS_A_LIST);
 }
 
 void IdleFrame(benchmark::State& state) {

@@ -6,6 +6,6 @@ bool ContentSizeFitter::Apply(Axis axis) {
     const FitMode mode = axis == Axis::Horizontal ? horizontalFit : verticalFit;
     if (mode == FitMode::Unconstrained)
         return false;
-    const LayoutSize wanted = WantedSize(GetGameObject(), axis);
-    return SetSize(axis, mode == FitMode::MinSize ? wanted.min : wanted.preferred);
+    const std::optional<LayoutSize> wanted = WantedSize(GetGameObject(), axis);
+    return wanted && SetSize(axis, mode == FitMode::MinSize ? wanted->min : wanted->preferred);
 }

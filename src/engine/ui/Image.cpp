@@ -17,11 +17,3 @@ void Image::SetNativeSize() {
     if (const auto shown = Picture())
         GetTransform().SetSize(shown->size / shown->pixelsPerUnit);
 }
-
-LayoutSize Image::WantedSize(Axis axis) const {
-    const auto shown = Picture();
-    if (!shown)
-        return {};
-    const float pixels = type == ImageType::Simple ? Along(shown->size, axis) : shown->border.Along(axis);
-    return {0, pixels / shown->pixelsPerUnit, 0};
-}

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Asset.hpp"
 #include "engine/ui/Graphic.hpp"
-#include "engine/ui/LayoutSource.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "engine/ui/TextAnchor.hpp"
 
@@ -16,7 +15,7 @@ enum class ImageType { Simple, Sliced, Tiled };
 /// How a part of a simple image is cut out: along a side, or as by the hand of a clock.
 enum class FillMethod { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 
-class Image : public Graphic, public LayoutSource {
+class Image : public Graphic {
 public:
     std::string sprite; // a plain colour when empty
     ImageType type = ImageType::Simple;
@@ -32,8 +31,6 @@ public:
     /// Nothing for a plain colour, and when there is no such sprite.
     std::shared_ptr<const Sprite> Picture() const;
     void SetNativeSize();
-
-    LayoutSize WantedSize(Axis axis) const override;
 
 protected:
     void FillMesh(Mesh& mesh) const override;

@@ -33,7 +33,7 @@ void Layout::Step() {
 
 void Layout::Rebuild(GameObject& object) {
     std::vector<Turn> below;
-    for (LayoutController* controller : object.GetInChildren<LayoutController>())
+    for (LayoutController* controller : object.GetInChildren<LayoutController>(true))
         if (controller->Enabled()) {
             controller->Forget();
             below.push_back({controller, 0});

@@ -14,8 +14,8 @@ public:
 
     void Step();
 
-    /// What lies below gets its place anew, also what was moved meanwhile.
-    void Rebuild(GameObject& object);
+    /// What lies below gets its place anew, also what was moved meanwhile. Hidden objects can be measured too.
+    static void Rebuild(GameObject& object);
 
 private:
     struct Turn {

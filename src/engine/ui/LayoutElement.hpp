@@ -13,5 +13,5 @@ public:
     FIELDS(ignoreLayout, minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight)
 
     /// What it leaves to the others stays as it is.
-    void Overrule(Axis axis, LayoutSize& size) const;
+    void Overrule(Axis axis, std::optional<LayoutSize>& size) const;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Axis.hpp"
 
+#include <optional>
+
 class GameObject;
 
 /// How much room something wants along an axis. Flexible parts share what is left over.
@@ -9,7 +11,7 @@ struct LayoutSize {
     float min = 0, preferred = 0, flexible = 0;
 };
 
-/// A component that says how much room its object wants: a text, an image, a layout group.
+/// A component that says how much room its object wants: a text, a layout group.
 class LayoutSource {
 public:
     virtual ~LayoutSource() = default;
@@ -18,5 +20,6 @@ public:
     virtual LayoutSize WantedSize(Axis axis) const = 0;
 };
 
-/// What an object wants along an axis, all its components taken together.
-LayoutSize WantedSize(const GameObject& object, Axis axis);
+/// What an object wants along an axis, all its components taken together. Nothing when none says anything, as for a
+/// picture: then it stays as it is.
+std::optional<LayoutSize> WantedSize(const GameObject& object, Axis axis);

@@ -6,11 +6,10 @@
 
 LayoutSize LineLayoutGroup::SizeOfChild(const Transform& child, Axis axis) const {
     const bool expands = axis == Axis::Horizontal ? childForceExpandWidth : childForceExpandHeight;
-    LayoutSize size;
-    if (GivesSize(axis))
-        size = ::WantedSize(child.GetGameObject(), axis);
-    else
-        size.min = size.preferred = Along(child.Size(), axis);
+    const float own = Along(child.Size(), axis);
+    LayoutSize size{own, own, 0};
+    if (GivesSize(axis)) // what expands must not take its own size for a wish: it would never shrink again
+        size = ::WantedSize(child.GetGameObject(), axis).value_or(expands ? LayoutSize() : size);
     if (expands)
         size.flexible = std::max(size.flexible, 1.0f);
     return size;

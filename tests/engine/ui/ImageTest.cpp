@@ -92,7 +92,6 @@ TEST_F(ImageTest, SpriteOfAnAtlasKeepsItsShape) {
     image.preserveAspect = true;
     EXPECT_FALSE(UvAt(Drawn(), {0, 30}));
     ExpectUv({-25, 0}, {0.625f, 0.5f});
-    EXPECT_EQ(WantedSize(image.GetGameObject(), Axis::Horizontal).preferred, 20);
     image.SetNativeSize();
     EXPECT_EQ(image.GetTransform().Size(), (Vector2{20, 10}));
 }

@@ -1,4 +1,6 @@
+#include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "engine/ui/ToolkitTypes.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
@@ -6,6 +8,17 @@
 #include <functional>
 
 namespace {
+
+/// Measures when it wakes.
+class Screen : public Component {
+public:
+    Ref<GameObject> sceneObject;
+    Ref<Text> first, second;
+    FIELDS(sceneObject, first, second)
+
+    float distance = 0;
+    void Awake() override { distance = first->GetTransform().Position().y - second->GetTransform().Position().y; }
+};
 
 class LayoutTest : public testing::Test {
 protected:
@@ -63,7 +76,7 @@ TEST_F(LayoutTest, ColumnInAColumnGrowsWithItsTextWithinTheCall) {
     EXPECT_GT(lineHeight, 0);
 
     text.text = "a text that needs more than one line at this width";
-    engine.GetApplication().GetLayout().Rebuild(group);
+    Layout::Rebuild(group);
     EXPECT_GT(group.GetTransform().Size().y, 2 * lineHeight);
     EXPECT_FLOAT_EQ(RectOf(below).min.y, group.GetTransform().Size().y - 10);
 }
@@ -98,7 +111,7 @@ TEST_F(LayoutTest, WhatWasMovedIsPlacedAnewWhenItComesBack) {
     comesBackTo("with its group", [&] { group.SetActive(false); }, [&] { group.SetActive(true); });
     comesBackTo("ignoring", [&] { ignoresLayout = true; }, [&] { ignoresLayout = false; });
     comesBackTo("elsewhere", [&] { child.SetParent(elsewhere); }, [&] { child.SetParent(group); });
-    comesBackTo("rebuilt", [] {}, [&] { engine.GetApplication().GetLayout().Rebuild(group); });
+    comesBackTo("rebuilt", [] {}, [&] { Layout::Rebuild(group); });
 }
 
 TEST_F(LayoutTest, ChildrenThatSizeThemselvesArePlacedInTheSameFrame) {
@@ -125,6 +138,26 @@ TEST_F(LayoutTest, ChildrenThatSizeThemselvesArePlacedInTheSameFrame) {
     engine.Run(1);
     EXPECT_EQ(RectOf(fitted), (Rect{{150, 0}, {100, 80}}));
     EXPECT_EQ(RectOf(last), (Rect{{195, 140}, {10, 10}}));
+}
+
+TEST_F(LayoutTest, PictureKeepsItsSizeUnlessTheRowExpandsIt) {
+    group.GetTransform().sizeDelta = {300, 100};
+    auto& row = group.Add<HorizontalLayoutGroup>();
+    GameObject& icon = group.AddChild("icon");
+    icon.Add<Image>();
+    icon.GetTransform().sizeDelta = {80, 60};
+    GameObject& text = AddBox(group, {500, 30});
+    engine.Run(1);
+    EXPECT_EQ(RectOf(icon), (Rect{{0, 0}, {80, 60}}));
+    EXPECT_EQ(RectOf(text), (Rect{{80, 0}, {220, 30}}));
+
+    text.SetActive(false);
+    row.childForceExpandWidth = true;
+    for (const float width : {300.0f, 100.0f}) {
+        group.GetTransform().sizeDelta.x = width;
+        engine.Run(1);
+        EXPECT_EQ(icon.GetTransform().Size(), (Vector2{width, 60}));
+    }
 }
 
 TEST_F(LayoutTest, GroupThatMovesIntoAnotherOneSettlesInTheSameFrame) {
@@ -212,6 +245,20 @@ TEST_F(LayoutTest, LinesShareTheirRoom) {
         EXPECT_EQ(RectOf(first), test.first);
         EXPECT_EQ(RectOf(second), test.second);
     }
+}
+
+TEST_F(LayoutTest, SceneWakesWithEverythingInItsPlace) {
+    TypeTable types;
+    AddToolkitTypes(types);
+    types.Add<Screen>("Screen");
+    Content content;
+    content.Add("scenes/Screen.json",
+                R"({"component": "Screen", "sceneObject.add": {"VerticalLayoutGroup": {"spacing": 100}}})");
+    TestEngine game(types, content);
+    game.GetApplication().GetScenes().Load("Screen");
+    game.Run(1);
+    const Screen& screen = *game.GetApplication().FindAll<Screen>().front();
+    EXPECT_FLOAT_EQ(screen.distance, 100 + screen.first->GetTransform().Size().y);
 }
 
 TEST_F(LayoutTest, GridPlacesFiveCells) {
