@@ -247,20 +247,6 @@ TEST_F(LayoutTest, LinesShareTheirRoom) {
     }
 }
 
-TEST_F(LayoutTest, SceneWakesWithEverythingInItsPlace) {
-    TypeTable types;
-    AddToolkitTypes(types);
-    types.Add<Screen>("Screen");
-    Content content;
-    content.Add("scenes/Screen.json",
-                R"({"component": "Screen", "sceneObject.add": {"VerticalLayoutGroup": {"spacing": 100}}})");
-    TestEngine game(types, content);
-    game.GetApplication().GetScenes().Load("Screen");
-    game.Run(1);
-    const Screen& screen = *game.GetApplication().FindAll<Screen>().front();
-    EXPECT_FLOAT_EQ(screen.distance, 100 + screen.first->GetTransform().Size().y);
-}
-
 TEST_F(LayoutTest, GridPlacesFiveCells) {
     struct Case {
         const char* name;
@@ -339,6 +325,20 @@ TEST_F(LayoutTest, CanvasFitsItsDesignIntoAScreenOfAnyShape) {
     EXPECT_EQ(screen.GetTransform().Size(), (Vector2{1080, 2400}));
     EXPECT_EQ(screen.GetTransform().Position(), (Vector3{270, 600, 0}));
     EXPECT_EQ(inner.GetTransform().Size(), (Vector2{100, 100}));
+}
+
+TEST(SceneLayout, IsThereWhenTheSceneWakes) {
+    TypeTable types;
+    AddToolkitTypes(types);
+    types.Add<Screen>("Screen");
+    Content content;
+    content.Add("scenes/Screen.json",
+                R"({"component": "Screen", "sceneObject.add": {"VerticalLayoutGroup": {"spacing": 100}}})");
+    TestEngine game(types, content);
+    game.GetApplication().GetScenes().Load("Screen");
+    game.Run(1);
+    const Screen& screen = *game.GetApplication().FindAll<Screen>().front();
+    EXPECT_FLOAT_EQ(screen.distance, 100 + screen.first->GetTransform().Size().y);
 }
 
 }
