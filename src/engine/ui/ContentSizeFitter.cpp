@@ -6,6 +6,7 @@ bool ContentSizeFitter::Apply(Axis axis) {
     const FitMode mode = axis == Axis::Horizontal ? horizontalFit : verticalFit;
     if (mode == FitMode::Unconstrained)
         return false;
-    const std::optional<LayoutSize> wanted = WantedSize(GetGameObject(), axis);
-    return wanted && SetSize(axis, mode == FitMode::MinSize ? wanted->min : wanted->preferred);
+    LayoutSize wanted;
+    return AskSize(GetGameObject(), axis, wanted) &&
+           SetSize(axis, mode == FitMode::MinSize ? wanted.min : wanted.preferred);
 }

@@ -23,8 +23,7 @@ public:
     bool preserveAspect = false;
     float fillAmount = 1;
     FillMethod fillMethod = FillMethod::Horizontal;
-    TextAnchor fillOrigin =
-        TextAnchor::MiddleLeft; // the part grows from there; a clock's hand starts there, or turns there
+    TextAnchor fillOrigin = TextAnchor::MiddleLeft; // where the part starts, or the pivot of less than a full circle
     bool fillClockwise = true;
     FIELDS_OF(Graphic, sprite, type, fillCenter, preserveAspect, fillAmount, fillMethod, fillOrigin, fillClockwise)
 

@@ -4,37 +4,40 @@
 
 #include <algorithm>
 
-void LayoutElement::Overrule(Axis axis, std::optional<LayoutSize>& size) const {
+bool LayoutElement::Overrule(Axis axis, LayoutSize& size) const {
     const bool isWidth = axis == Axis::Horizontal;
-    const auto overrule = [&size](float wanted, float LayoutSize::* value) {
-        if (wanted < 0)
-            return;
-        if (!size)
-            size.emplace();
-        *size.*value = wanted;
+    const auto overrule = [](float wanted, float& value) {
+        if (wanted >= 0)
+            value = wanted;
+        return wanted >= 0;
     };
-    overrule(isWidth ? minWidth : minHeight, &LayoutSize::min);
-    overrule(isWidth ? preferredWidth : preferredHeight, &LayoutSize::preferred);
-    overrule(isWidth ? flexibleWidth : flexibleHeight, &LayoutSize::flexible);
+    const bool hasMin = overrule(isWidth ? minWidth : minHeight, size.min);
+    const bool hasPreferred = overrule(isWidth ? preferredWidth : preferredHeight, size.preferred);
+    const bool hasFlexible = overrule(isWidth ? flexibleWidth : flexibleHeight, size.flexible);
+    return hasMin || hasPreferred || hasFlexible;
 }
 
-std::optional<LayoutSize> WantedSize(const GameObject& object, Axis axis) {
-    std::optional<LayoutSize> size;
+bool AskSize(const GameObject& object, Axis axis, LayoutSize& size) {
+    LayoutSize said;
+    bool isSaid = false;
     const LayoutElement* element = nullptr;
     for (const auto& component : object.Components()) {
         if (!component->Enabled() || component->IsDestroyed())
             continue;
         if (const auto* source = component->As<LayoutSource>()) {
-            const LayoutSize wanted = source->WantedSize(axis), others = size.value_or(LayoutSize());
-            size = {std::max(others.min, wanted.min), std::max(others.preferred, wanted.preferred),
-                    std::max(others.flexible, wanted.flexible)};
+            const LayoutSize wanted = source->WantedSize(axis);
+            said.min = std::max(said.min, wanted.min);
+            said.preferred = std::max(said.preferred, wanted.preferred);
+            said.flexible = std::max(said.flexible, wanted.flexible);
+            isSaid = true;
         } else if (!element) {
             element = component->As<LayoutElement>();
         }
     }
-    if (element)
-        element->Overrule(axis, size);
-    if (size)
-        size->preferred = std::max(size->preferred, size->min);
-    return size;
+    if (element && element->Overrule(axis, said))
+        isSaid = true;
+    said.preferred = std::max(said.preferred, said.min);
+    if (isSaid)
+        size = said;
+    return isSaid;
 }

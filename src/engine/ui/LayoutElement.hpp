@@ -12,6 +12,6 @@ public:
     float flexibleWidth = -1, flexibleHeight = -1;
     FIELDS(ignoreLayout, minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight)
 
-    /// What it leaves to the others stays as it is.
-    void Overrule(Axis axis, std::optional<LayoutSize>& size) const;
+    /// What it leaves to the others stays as it is. False when that is all.
+    bool Overrule(Axis axis, LayoutSize& size) const;
 };

@@ -2,8 +2,6 @@
 
 #include "engine/ui/Axis.hpp"
 
-#include <optional>
-
 class GameObject;
 
 /// How much room something wants along an axis. Flexible parts share what is left over.
@@ -20,6 +18,6 @@ public:
     virtual LayoutSize WantedSize(Axis axis) const = 0;
 };
 
-/// What an object wants along an axis, all its components taken together. Nothing when none says anything, as for a
-/// picture: then it stays as it is.
-std::optional<LayoutSize> WantedSize(const GameObject& object, Axis axis);
+/// What an object wants along an axis, all its components taken together. False when none says anything, as for a
+/// picture: then the size stays as the caller has set it.
+bool AskSize(const GameObject& object, Axis axis, LayoutSize& size);

@@ -6,10 +6,11 @@
 
 LayoutSize LineLayoutGroup::SizeOfChild(const Transform& child, Axis axis) const {
     const bool expands = axis == Axis::Horizontal ? childForceExpandWidth : childForceExpandHeight;
-    const float own = Along(child.Size(), axis);
-    LayoutSize size{own, own, 0};
-    if (GivesSize(axis)) // what expands must not take its own size for a wish: it would never shrink again
-        size = ::WantedSize(child.GetGameObject(), axis).value_or(expands ? LayoutSize() : size);
+    LayoutSize size;
+    if (!GivesSize(axis) || !expands) // else its own size must not count as a wish: it would never shrink again
+        size.min = size.preferred = Along(child.Size(), axis);
+    if (GivesSize(axis))
+        AskSize(child.GetGameObject(), axis, size);
     if (expands)
         size.flexible = std::max(size.flexible, 1.0f);
     return size;
