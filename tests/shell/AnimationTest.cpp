@@ -1,5 +1,6 @@
 #include "scenes/GameTypes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
@@ -37,11 +38,27 @@ const char* const LAMP = R"({
     ]
 })";
 
+/// Comes in from below.
+const char* const SCREEN = R"({
+    "clips": [
+        {"name": "rise", "length": 0.4,
+         "curves": [{"component": "Transform", "field": "anchoredPosition.y",
+                     "curve": {"keys": [[0, -1000, 0, 2500], [0.4, 0, 2500, 0]]}}]}
+    ],
+    "layers": [{"states": [{"name": "wait"}, {"name": "in", "clip": "rise"}]}]
+})";
+
 class AnimationTest : public testing::Test {
 protected:
     static Content Files() {
         Content content(CONTENT_FOLDER);
         content.Add("animators/Lamp.json", LAMP);
+        content.Add("animators/Screen.json", SCREEN);
+        content.Add("scenes/Rising.json", R"({
+            "component": "TourScreen",
+            "sceneObject.add": {"Animator": {"controllerName": "Screen"}},
+            "animationContller": {"animator": "sceneObject"}
+        })");
         return content;
     }
     AnimationTest() : engine(GameTypes(), Files()) {
@@ -184,6 +201,26 @@ TEST_F(AnimationTest, LayersTakeTheirWeight) {
     const Ref<AnimatorLayerWeightChanger> useless = &engine.AddObject("plain").Add<AnimatorLayerWeightChanger>();
     engine.Run(1);
     EXPECT_FALSE(useless);
+}
+
+TEST_F(AnimationTest, ScreensComeInByTheAnimatorOfTheirFile) {
+    engine.GetApplication().GetScenes().Load("SceneRoot");
+    engine.Run(1);
+    SceneRoot& root = *SceneRoot::Instance();
+    root.ChangeInstantScene("Rising");
+    const auto comesIn = [&root] {
+        return root.ActiveScene() && root.ActiveScene()->GetSceneState() == SceneState::In;
+    };
+    for (int frame = 0; frame < 60 && !comesIn(); frame++)
+        engine.Run(1);
+    ASSERT_TRUE(comesIn());
+    const Transform& content = root.ActiveScene()->sceneObject->GetTransform();
+    engine.RunSeconds(0.2);
+    EXPECT_NEAR(content.anchoredPosition.y, -500, 100);
+    engine.RunSeconds(0.3);
+    EXPECT_EQ(content.anchoredPosition.y, 0);
+    EXPECT_EQ(root.ActiveScene()->GetSceneState(), SceneState::Wait);
+    EXPECT_EQ(engine.Log(), std::vector<std::string>());
 }
 
 TEST_F(AnimationTest, WaiterSeesStatesComeAndGo) {

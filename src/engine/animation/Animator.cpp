@@ -153,7 +153,8 @@ void Animator::Move(Playing& playing, float seconds) const {
     if (!playing.state)
         return;
     const float length = playing.clip ? playing.clip->length : playing.state->length;
-    const float factor = playing.state->speedParameter.empty() ? 1 : GetFloat(playing.state->speedParameter);
+    const auto parameter = parameters.find(playing.state->speedParameter);
+    const float factor = parameter == parameters.end() ? 1 : parameter->second;
     playing.time =
         length > 0 ? playing.time + seconds * playing.state->speed * factor / length : std::max(playing.time, 1.0);
 }

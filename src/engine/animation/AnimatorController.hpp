@@ -82,6 +82,15 @@ struct AnimatorParameter {
     FIELDS(name, value, isTrigger)
 };
 
+/// What a file in content/animators holds:
+///
+///     {
+///         "clips": [{"name": "rise", "length": 0.4,
+///                    "curves": [{"path": "window", "component": "Transform", "field": "anchoredPosition.y",
+///                                "curve": {"keys": [[0, -1000, 0, 2500], [0.4, 0, 2500, 0]]}}],
+///                    "events": [{"time": 0.2, "operation": "PlaySystemSound", "number": 14}]}],
+///         "layers": [{"states": [{"name": "wait"}, {"name": "in", "clip": "rise"}]}]
+///     }
 struct AnimatorController {
     std::vector<AnimatorParameter> parameters;
     std::vector<AnimatorLayer> layers;

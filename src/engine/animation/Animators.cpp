@@ -12,7 +12,7 @@ AnimatorController MakeDefaultController() {
     constexpr float SECONDS = 0.1f;
     AnimatorController controller;
     AnimatorLayer& layer = controller.layers.emplace_back();
-    for (const char* name : {"", "in", "out"})
+    for (const char* name : {"wait", "in", "out"})
         layer.states.push_back({.name = name, .length = SECONDS, .transitions = {}, .behaviours = {}});
     return controller;
 }

@@ -52,13 +52,28 @@ TEST_F(TweensTest, GoRoundAndBackUntilTheyAreStoppedByName) {
     EXPECT_NEAR(place.x, 50, 0.1f);
 }
 
-TEST_F(TweensTest, MayStartTheNextOneAndWaitForIt) {
+TEST_F(TweensTest, BeginWhereTheOneBeforeHasEnded) {
     Tween back = MoveTo(object.GetTransform(), {0, 0, 0}, 0.5f);
     Tween move = MoveTo(object.GetTransform(), {100, 0, 0}, 0.5f);
+    back.ease = Ease::Linear;
     move.onComplete = Bound(&object, [this, back] { tweens.Start(back); });
     tweens.Start(move);
-    engine.RunSeconds(1.1);
+    engine.RunSeconds(0.75);
+    EXPECT_NEAR(place.x, 50, 5);
+    engine.RunSeconds(0.3);
     EXPECT_EQ(place.x, 0);
+}
+
+TEST_F(TweensTest, FollowGameTimeUnlessToldOtherwise) {
+    float still = 0, moving = 0;
+    tweens.Start(ChangeTo(object, still, 1, 0.5f));
+    Tween unscaled = ChangeTo(object, moving, 1, 0.5f);
+    unscaled.isUnscaled = true;
+    tweens.Start(unscaled);
+    engine.GetApplication().Clock().timeScale = 0;
+    engine.RunSeconds(0.6);
+    EXPECT_EQ(still, 0);
+    EXPECT_EQ(moving, 1);
 }
 
 TEST(Easing, LeadsFromStartToEnd) {
@@ -75,8 +90,10 @@ TEST_F(TweensTest, ShakesComeToRestWhereTheyBegan) {
     place = {10, 20, 0};
     tweens.Start(Shake(object.GetTransform(), 30, 0.5f));
     float farthest = 0;
-    for (int frame = 0; frame < 40; frame++) {
+    for (int frame = 0; frame < 60; frame++) {
         engine.Run(1);
+        if (frame == 10)
+            tweens.Start(Shake(object.GetTransform(), 10, 0.5f)); // hit once more
         farthest = std::max(farthest, std::abs(place.x - 10));
     }
     EXPECT_GT(farthest, 3);
