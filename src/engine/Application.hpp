@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animation/Animator.hpp"
+#include "engine/animation/Animators.hpp"
 #include "engine/animation/Tweens.hpp"
 #include "engine/assets/AssetStore.hpp"
 #include "engine/core/FrameClock.hpp"

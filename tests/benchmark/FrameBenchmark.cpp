@@ -71,6 +71,33 @@ void IdleFrame(benchmark::State& state) {
 }
 BENCHMARK(IdleFrame)->Unit(benchmark::kMicrosecond);
 
+/// Five curves, round and round.
+std::shared_ptr<const AnimatorController> Dance() {
+    AnimationClip clip{.name = "dance", .length = 1, .isLooping = true, .curves = {}, .events = {}};
+    for (const char* field :
+         {"anchoredPosition.x", "anchoredPosition.y", "localScale.x", "localScale.y", "sizeDelta.x"})
+        clip.curves.push_back({"", "Transform", field, AnimationCurve::Linear(1, 0, 1)});
+    AnimatorController controller;
+    controller.clips = {clip};
+    controller.layers.resize(1);
+    controller.layers[0].states = {{.name = "dance", .clip = "dance", .transitions = {}, .behaviours = {}}};
+    return std::make_shared<const AnimatorController>(controller);
+}
+
+/// 1,000 animators: those that are switched off, as they are once their state has ended, cost nothing.
+void AnimatedFrame(benchmark::State& state) {
+    Application application({}, {});
+    const auto controller = Dance();
+    for (int i = 0; i < 1000; i++) {
+        Animator& animator = application.GetScenes().Persistent().Root().AddChild("dancer").Add<Animator>();
+        animator.SetController(controller);
+        animator.SetEnabled(state.range(0));
+    }
+    for ([[maybe_unused]] auto _ : state)
+        application.Step(1 / 60.0);
+}
+BENCHMARK(AnimatedFrame)->ArgName("on")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
 }
 
 void* operator new(std::size_t size) {
