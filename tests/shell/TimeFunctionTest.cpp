@@ -64,6 +64,24 @@ TEST_F(TimeFunctionTest, LocalTimesFollowTheChangesOfTheClock) {
     EXPECT_EQ(TimeFunction::GetTimeString("2027/07/01 00:00", false), "10:00(AEST)");
 }
 
+TEST_F(TimeFunctionTest, ShiftMovesDatesButNotUnixTimes) {
+    const DateTime now = TimeFunction::NowDateTime();
+    const TimeSpan shift{26 * TimeSpan::HOUR};
+    TimeFunction::SetShiftTime(shift);
+    EXPECT_EQ(TimeFunction::NowDateTime() - now, shift);
+    EXPECT_EQ(TimeFunction::ReflectShiftTime(now) - now, shift);
+    EXPECT_EQ(TimeFunction::NowUnixTime(), deviceNow);
+    EXPECT_NE(engine.Log().back().find("シフトタイム設定！（1.02:00:00）"), std::string::npos);
+    TimeFunction::SetShiftTime({});
+}
+
+TEST_F(TimeFunctionTest, IsInAddHoursLooksOnlyAtTheHoursBesideWholeDays) {
+    EXPECT_TRUE(TimeFunction::IsInAddHours(deviceNow, 1));
+    EXPECT_FALSE(TimeFunction::IsInAddHours(deviceNow, 0.9));
+    EXPECT_FALSE(TimeFunction::IsInAddHours(deviceNow, 24.5));
+    EXPECT_FALSE(TimeFunction::IsInAddHours(deviceNow, -3));
+}
+
 TEST_F(TimeFunctionTest, TimeLeftIsToldByItsLargestUnit) {
     using Option = GeneralFunction::TimeSpanTextOption;
     const TimeSpan days{TimeSpan::DAY + 23 * TimeSpan::HOUR};
