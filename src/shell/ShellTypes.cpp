@@ -8,6 +8,7 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/NotifyTutorialAnimationTiming.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
@@ -27,4 +28,5 @@ void AddShellTypes(TypeTable& types) {
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");
     types.AddBehaviour<AutoDisableAnimator>("AutoDisableAnimator");
+    types.AddBehaviour<NotifyTutorialAnimationTiming>("NotifyTutorialAnimationTiming");
 }
