@@ -8,6 +8,7 @@
 #include "engine/core/Routines.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Sprite.hpp"
@@ -38,6 +39,7 @@ public:
     EventSystem& GetEvents() { return events; }
     AssetStore<Sprite>& GetSprites() { return sprites; }
     Device& GetDevice() { return device; }
+    Renderer& GetRenderer() { return renderer; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
     void Post(std::function<void()> work);
@@ -56,6 +58,7 @@ private:
 
     FrameClock clock;
     Device device;
+    Renderer renderer;
     EventSystem events;
     Tweens tweens;
     Animators animators;
