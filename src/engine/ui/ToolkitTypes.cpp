@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/RectMask.hpp"
+#include "engine/ui/Shadow.hpp"
 #include "engine/ui/Toolkit.hpp"
 
 void AddToolkitTypes(TypeTable& types) {
@@ -19,6 +20,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<RawImage>("RawImage");
     types.Add<RectMask>("RectMask");
     types.Add<ScrollRect>("ScrollRect");
+    types.Add<Shadow>("Shadow");
     types.Add<Text>("Text");
     types.Add<Toggle>("Toggle");
     types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");
