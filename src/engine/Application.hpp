@@ -7,6 +7,7 @@
 #include "engine/core/Routines.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/sound/Sound.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
 
@@ -35,6 +36,7 @@ public:
     Layout& GetLayout() { return layout; }
     EventSystem& GetEvents() { return events; }
     Device& GetDevice() { return device; }
+    Sound& GetSound() { return sound; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
     void Post(std::function<void()> work);
@@ -60,6 +62,7 @@ private:
     Routines routines;
     Objects objects;
     Scenes scenes;
+    Sound sound;
     std::mutex postedMutex;
     std::vector<std::function<void()>> posted;
 };
