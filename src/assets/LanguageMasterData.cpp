@@ -3,55 +3,47 @@
 #include "engine/Application.hpp"
 #include "engine/records/Records.hpp"
 
+#include <algorithm>
 #include <array>
-#include <utility>
 
 namespace {
 
-constexpr std::array<std::pair<std::string_view, Language>, 6> LANGUAGES{{{"ja", Language::Japanese},
-                                                                          {"en", Language::English},
-                                                                          {"fr", Language::French},
-                                                                          {"zh", Language::Chinese},
-                                                                          {"pt", Language::Portuguese},
-                                                                          {"es", Language::Spanish}}};
+struct SupportedLanguage {
+    Language language;
+    const char* name; // in cultures and files
+};
 
-using Texts = std::map<std::string, std::string>;
+constexpr std::array LANGUAGES{
+    SupportedLanguage{Language::English, "en"},    SupportedLanguage{Language::Japanese, "ja"},
+    SupportedLanguage{Language::French, "fr"},     SupportedLanguage{Language::Chinese, "zh"},
+    SupportedLanguage{Language::Portuguese, "pt"}, SupportedLanguage{Language::Spanish, "es"}};
 
-/// Read again only when the language has changed.
-const Texts& TextsIn(const std::string& language) {
-    struct Loaded {
-        const Content* content = nullptr;
-        std::string language;
-        Texts texts;
-    };
-    static Loaded loaded;
-    const Content& content = Application::Current().GetScenes().GetContent();
-    if (loaded.content != &content || loaded.language != language) {
-        const std::string path = "texts/" + language + ".json";
-        loaded = {&content, language, content.Has(path) ? FromJsonText<Texts>(content.Read(path)) : Texts()};
-    }
-    return loaded.texts;
+const std::string& DeviceCulture() {
+    return Application::Current().GetDevice().culture;
+}
+
+/// English when the device speaks another language.
+const SupportedLanguage& LanguageShown() {
+    const auto found = std::ranges::find_if(
+        LANGUAGES, [](const SupportedLanguage& candidate) { return DeviceCulture().starts_with(candidate.name); });
+    return found == LANGUAGES.end() ? LANGUAGES.front() : *found;
 }
 
 }
 
 Language LanguageMasterData::ViewLanguage() {
-    const std::string& culture = Application::Current().GetDevice().culture;
-    for (const auto& [prefix, language] : LANGUAGES)
-        if (culture.starts_with(prefix))
-            return language;
-    return Language::English;
+    return LanguageShown().language;
 }
 
 std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments) {
-    std::string language;
-    for (const auto& [prefix, candidate] : LANGUAGES)
-        if (candidate == ViewLanguage())
-            language = prefix;
-    const Texts& texts = TextsIn(language);
+    const Content& content = Application::Current().GetScenes().GetContent();
+    const std::string path = std::string("texts/") + LanguageShown().name + ".json";
+    if (!content.Has(path))
+        return id;
+    // The tables are small: read each time, they need no notice when the language changes.
+    const auto texts = FromJsonText<std::map<std::string, std::string>>(content.Read(path));
     const auto found = texts.find(id);
     if (found == texts.end())
         return id;
-    const Culture& culture = Culture::Of(Application::Current().GetDevice().culture);
-    return arguments.empty() ? found->second : Format(found->second, arguments, culture);
+    return arguments.empty() ? found->second : Format(found->second, arguments, Culture::Of(DeviceCulture()));
 }

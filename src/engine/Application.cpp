@@ -28,12 +28,12 @@ void Application::Step(double seconds) {
     tweens.Step(clock.DeltaTime(), clock.UnscaledDeltaTime());
     animators.Step(clock.DeltaTime());
     objects.LateUpdate();
-    layout.Step();
 
     scenes.FinishUnloads(objects);
     objects.EndDoomed();
     objects.FreeEnded();
     scenes.FreeUnloaded();
+    layout.Step(); // only now: what has gone must leave no gap in the picture
     sound.Step(clock.UnscaledDeltaTime());
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/animation/Animator.hpp"
+#include "engine/animation/Animators.hpp"
 #include "engine/animation/Tweens.hpp"
+#include "engine/assets/AssetStore.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Routines.hpp"
@@ -10,6 +11,7 @@
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/Sprite.hpp"
 
 #include <functional>
 #include <mutex>
@@ -35,6 +37,7 @@ public:
     Animators& GetAnimators() { return animators; }
     Layout& GetLayout() { return layout; }
     EventSystem& GetEvents() { return events; }
+    AssetStore<Sprite>& GetSprites() { return sprites; }
     Device& GetDevice() { return device; }
     Sound& GetSound() { return sound; }
 
@@ -59,6 +62,7 @@ private:
     Tweens tweens;
     Animators animators;
     Layout layout;
+    AssetStore<Sprite> sprites{Sprite::Load};
     Routines routines;
     Objects objects;
     Scenes scenes;

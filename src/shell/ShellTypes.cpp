@@ -8,8 +8,15 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/widgets/AnimationNotifier.hpp"
+#include "shell/widgets/AnimatorLayerWeightChanger.hpp"
+#include "shell/widgets/AnimatorWaiter.hpp"
+#include "shell/widgets/AutoDisableAnimator.hpp"
 
 void AddShellTypes(TypeTable& types) {
+    types.Add<AnimationContller>("AnimationContller");
+    types.Add<AnimatorLayerWeightChanger>("AnimatorLayerWeightChanger");
+    types.Add<AnimatorWaiter>("AnimatorWaiter");
     types.Add<AssetHolderRoot>("AssetHolderRoot");
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
@@ -17,4 +24,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<SceneRoot>("SceneRoot");
     types.Add<UserDataRoot>("UserDataRoot");
+
+    types.AddBehaviour<AnimationNotifier>("AnimationNotifier");
+    types.AddBehaviour<AutoDisableAnimator>("AutoDisableAnimator");
 }

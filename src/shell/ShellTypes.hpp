@@ -2,5 +2,5 @@
 
 #include "engine/loading/TypeTable.hpp"
 
-/// Adds the components of this folder that a scene file may name.
+/// Adds the components and state behaviours of this folder that files may name.
 void AddShellTypes(TypeTable& types);

@@ -6,6 +6,8 @@
 
 namespace {
 
+const TimeZone CENTRAL_EUROPE{"CET", "CEST", 60, {3, 5, 2}, {10, 5, 3}};
+
 class TimeFunctionTest : public testing::Test {
 protected:
     TimeFunctionTest() : engine({}, Content(CONTENT_FOLDER)) {
@@ -37,9 +39,47 @@ TEST_F(TimeFunctionTest, TimeOfUnknownKindIsLocalInUnixTimesAndUtcInTexts) {
 TEST_F(TimeFunctionTest, DayChangesAtSixInUtc) {
     EXPECT_EQ(TimeFunction::GetNewDayHour(false, false), 6);
     EXPECT_EQ(TimeFunction::GetNewDayHour(true, true), 15);
-    device.clock.timeZone = {"CET", "CEST", 60, [](const DateTime&) { return true; }};
-    EXPECT_EQ(TimeFunction::GetNewDayHour(false, true), 8);
-    EXPECT_EQ(TimeFunction::GetTimeStringHHmm(6, 30), "08:30");
+    device.clock.timeZone = CENTRAL_EUROPE;
+    deviceNow = TimeFunction::ToUnixTime(DateTime::Parse("2027/03/27 12:00Z"));
+    EXPECT_EQ(TimeFunction::GetNewDayHour(false, true), 7);
+    EXPECT_EQ(TimeFunction::GetNewDayHour(true, true), 8) << "the clocks are changed that night";
+    EXPECT_EQ(TimeFunction::GetTimeStringHHmm(6, 30), "07:30");
+}
+
+TEST_F(TimeFunctionTest, LocalTimesFollowTheChangesOfTheClock) {
+    struct Case {
+        const char* utc;
+        const char* local;
+    };
+    device.clock.timeZone = CENTRAL_EUROPE;
+    for (const auto& [utc, local] :
+         {Case{"2027/03/28 00:59Z", "01:59(CET)"}, Case{"2027/03/28 01:00Z", "03:00(CEST)"},
+          Case{"2027/10/30 23:59Z", "01:59(CEST)"}, Case{"2027/10/31 01:00Z", "02:00(CET)"}}) {
+        EXPECT_EQ(TimeFunction::GetTimeString(utc, false), local);
+        const DateTime time = DateTime::Parse(utc);
+        EXPECT_EQ(TimeFunction::UtcDateTime(TimeFunction::LocalDateTime(time)), time) << utc;
+    }
+    device.clock.timeZone = {"AEST", "AEDT", 600, {10, 1, 2}, {4, 1, 3}};
+    EXPECT_EQ(TimeFunction::GetTimeString("2027/01/01 00:00", false), "11:00(AEDT)");
+    EXPECT_EQ(TimeFunction::GetTimeString("2027/07/01 00:00", false), "10:00(AEST)");
+}
+
+TEST_F(TimeFunctionTest, ShiftMovesDatesButNotUnixTimes) {
+    const DateTime now = TimeFunction::NowDateTime();
+    const TimeSpan shift{26 * TimeSpan::HOUR};
+    TimeFunction::SetShiftTime(shift);
+    EXPECT_EQ(TimeFunction::NowDateTime() - now, shift);
+    EXPECT_EQ(TimeFunction::ReflectShiftTime(now) - now, shift);
+    EXPECT_EQ(TimeFunction::NowUnixTime(), deviceNow);
+    EXPECT_NE(engine.Log().back().find("シフトタイム設定！（1.02:00:00）"), std::string::npos);
+    TimeFunction::SetShiftTime({});
+}
+
+TEST_F(TimeFunctionTest, IsInAddHoursLooksOnlyAtTheHoursBesideWholeDays) {
+    EXPECT_TRUE(TimeFunction::IsInAddHours(deviceNow, 1));
+    EXPECT_FALSE(TimeFunction::IsInAddHours(deviceNow, 0.9));
+    EXPECT_FALSE(TimeFunction::IsInAddHours(deviceNow, 24.5));
+    EXPECT_FALSE(TimeFunction::IsInAddHours(deviceNow, -3));
 }
 
 TEST_F(TimeFunctionTest, TimeLeftIsToldByItsLargestUnit) {

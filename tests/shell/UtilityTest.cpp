@@ -1,4 +1,14 @@
-#include "shell/util/Extensions.hpp"
+#include "shell/util/Utility.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/util/CollectionExtension.hpp"
+#include "shell/util/Direction.hpp"
+#include "shell/util/EnhancedJsonUtility.hpp"
+#include "shell/util/EnumExtension.hpp"
+#include "shell/util/GenericUtility.hpp"
+#include "shell/util/Interpolator.hpp"
+#include "shell/util/NotifyTutorialAnimationTiming.hpp"
+#include "support/client/SmallGame.hpp"
 
 #include <gtest/gtest.h>
 
@@ -33,6 +43,108 @@ TEST(Interpolator, ReturnsTheValueBeforeItsOwnStep) {
     EXPECT_EQ(value.Update(0.5f), 15);
     EXPECT_TRUE(value.IsCompleted());
     EXPECT_EQ(Interpolator(0, 5, 0).Update(1), 5);
+}
+
+TEST(EnumExtension, TellsBits) {
+    EXPECT_TRUE(EnumExtension::HasFlag(5, 0));
+    EXPECT_FALSE(EnumExtension::HasAnyBit(5, 0));
+    EXPECT_FALSE(EnumExtension::HasFlag(5, 6));
+    EXPECT_EQ(EnumExtension::BitCount(-1), 32);
+    EXPECT_TRUE(EnumExtension::AnalyzeBit(INT64_MIN)[63]);
+    enum class Lock { Door = 1, Gate = 64 };
+    const std::map<std::string, bool> locks{{"Door", false}, {"Gate", true}};
+    EXPECT_EQ(EnumExtension::AnalyzeBit(1, std::map<std::string, Lock>{{"Door", Lock::Door}, {"Gate", Lock::Gate}}),
+              locks);
+}
+
+struct Item {
+    int id = 7;
+    std::string name = "Potion";
+    float weight = 0.1f;
+    FIELDS(id, name, weight)
+};
+
+TEST(GenericUtility, WritesTheFieldsOfTheTypesAskedFor) {
+    EXPECT_EQ(GenericUtility::ObjectFieldsToString(Item()), "id:7\nname:Potion\nweight:0.1\n");
+    EXPECT_EQ((GenericUtility::ObjectFieldsToString<int, float>(Item())), "id:7\nweight:0.1\n");
+}
+
+class WaitForTapTest : public testing::Test {
+protected:
+    WaitForTapTest() {
+        SceneRoot::Instance()->ChangeInstantScene("Home");
+        game.RunSeconds(2);
+    }
+    void Wait() {
+        const Callback onFinish = Free([this] { taps++; });
+        wait = SceneRoot::Instance()->StartCoroutine(Utility::WaitForTap(onFinish));
+    }
+    void PressBackKey() {
+        GeneralRoot::Instance()->GetAndroidBackButton()->OnKeyBack();
+        game.Run(2);
+    }
+
+    SmallGame game;
+    Touches& touches = game.GetApplication().GetDevice().touches;
+    RoutineHandle wait;
+    int taps = 0;
+};
+
+TEST_F(WaitForTapTest, EndsWhenTheFingerLeaves) {
+    Wait();
+    touches.Press(0, {540, 100});
+    game.Run(1);
+    EXPECT_TRUE(Utility::IsTouch());
+    game.Run(1);
+    EXPECT_TRUE(Utility::IsTouching());
+    EXPECT_EQ(taps, 0);
+    touches.Release(0);
+    game.Run(2);
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(GeneralRoot::Instance()->LastSound(), static_cast<int>(SystemSound::sys_tap_xs));
+}
+
+TEST_F(WaitForTapTest, EndsWithTheBackKeyAlsoWhenTheNextWaitBeginsAtOnce) {
+    wait = SceneRoot::Instance()->StartCoroutine(Utility::WaitForTap(Free([this] { Wait(); })));
+    PressBackKey();
+    EXPECT_EQ(taps, 0);
+    PressBackKey();
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(WaitForTapTest, GivesTheBackKeyBackToItsScreenUnderADialog) {
+    bool isBack = false;
+    Wait();
+    SceneRoot::Instance()->OpenScene("CommonDialog", {}, {}, {});
+    game.RunSeconds(2);
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(Free([&isBack] { isBack = true; }));
+    touches.Press(0, {1, 1});
+    touches.Release(0);
+    game.Run(3);
+    EXPECT_EQ(taps, 1);
+    PressBackKey();
+    EXPECT_TRUE(isBack) << "the dialog's own action is still there";
+}
+
+TEST(NotifyTutorialAnimationTiming, TellsTheBattleOfItsState) {
+    using Message = BattleManager::TutorialMessage;
+    TestEngine engine;
+    GameObject& object = engine.AddObject("battle");
+    const BattleManager& battle = object.Add<BattleManager>();
+    AnimatorState in{.name = "in", .length = 0.1f, .transitions = {{.to = "out", .exitTime = 1, .conditions = {}}}};
+    in.behaviours.push_back([] {
+        auto timing = std::make_unique<NotifyTutorialAnimationTiming>();
+        timing->messageOnEnter = Message::EnterCosmoOut;
+        timing->messageOnExit = Message::ExitPlayerActionAnnounceIn;
+        return timing;
+    });
+    AnimatorController controller;
+    controller.layers = {{.name = "base", .states = {in, {.name = "out"}}, .anyStateTransitions = {}}};
+    object.Add<Animator>().SetController(std::make_shared<const AnimatorController>(std::move(controller)));
+    engine.Run(2);
+    EXPECT_EQ(battle.LastTutorialMessage(), Message::EnterCosmoOut);
+    engine.RunSeconds(0.3);
+    EXPECT_EQ(battle.LastTutorialMessage(), Message::ExitPlayerActionAnnounceIn);
 }
 
 }

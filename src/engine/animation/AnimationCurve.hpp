@@ -6,7 +6,7 @@
 
 struct CurveKey {
     float time = 0, value = 0;
-    float inTangent = 0, outTangent = 0; // an infinite one makes a step
+    float inTangent = 0, outTangent = 0; // an infinite one makes a step; files write 1e99
     FIELDS(time, value, inTangent, outTangent)
 };
 

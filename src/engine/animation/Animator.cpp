@@ -1,36 +1,9 @@
 #include "engine/animation/Animator.hpp"
 
 #include "engine/Application.hpp"
-#include "engine/records/Records.hpp"
 
 #include <algorithm>
 #include <cmath>
-
-namespace {
-
-/// Most screens come and go without an animation of their own.
-std::shared_ptr<const AnimatorController> MakeDefaultController() {
-    constexpr float SECONDS = 0.1f;
-    AnimatorController controller;
-    AnimatorLayer& layer = controller.layers.emplace_back();
-    for (const char* name : {"", "in", "out"})
-        layer.states.push_back({.name = name, .length = SECONDS});
-    return std::make_shared<const AnimatorController>(std::move(controller));
-}
-
-}
-
-void Animator::Awake() {
-    if (controller)
-        return;
-    if (controllerName.empty()) {
-        static const std::shared_ptr<const AnimatorController> defaultController = MakeDefaultController();
-        return SetController(defaultController);
-    }
-    const Content& content = Application::Current().GetScenes().GetContent();
-    SetController(std::make_shared<const AnimatorController>(
-        FromJsonText<AnimatorController>(content.Read("animators/" + controllerName + ".json"))));
-}
 
 void Animator::OnEnable() {
     Application::Current().GetAnimators().Add(*this);
@@ -40,12 +13,34 @@ void Animator::OnDisable() {
     Application::Current().GetAnimators().Remove(*this);
 }
 
+void Animator::FollowName() {
+    if (followedName == controllerName)
+        return;
+    followedName = controllerName;
+    auto named = std::make_shared<const AnimatorController>(); // has no states, when there is no such file
+    Guard("animator", [&] { named = Application::Current().GetAnimators().Load(controllerName); });
+    Use(std::move(named), nullptr);
+}
+
 void Animator::SetController(std::shared_ptr<const AnimatorController> value) {
+    followedName = controllerName;
+    Use(std::move(value), nullptr);
+}
+
+void Animator::SetController(std::shared_ptr<const AnimatorOverrideController> value) {
+    followedName = controllerName;
+    Use(value->controller, value);
+}
+
+void Animator::Use(std::shared_ptr<const AnimatorController> value,
+                   std::shared_ptr<const AnimatorOverrideController> clipsInstead) {
     layers.clear();
+    behaviours.clear();
     targets.clear();
+    clipTargets.clear();
     parameters.clear();
-    overrides = nullptr;
     controller = std::move(value);
+    overrides = std::move(clipsInstead);
     for (const AnimatorParameter& parameter : controller->parameters)
         parameters[parameter.name] = parameter.value;
     for (const AnimatorLayer& layer : controller->layers) {
@@ -55,16 +50,11 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> value) {
     }
 }
 
-void Animator::SetController(std::shared_ptr<const AnimatorOverrideController> value) {
-    SetController(value->controller);
-    overrides = std::move(value);
-    for (Layer& layer : layers)
-        if (layer.current.state)
-            Enter(layer, *layer.current.state, 0, 0);
-}
-
-const AnimationClip* Animator::FindClip(const std::string& name) const {
-    return overrides ? overrides->FindClip(name) : controller->FindClip(name);
+std::shared_ptr<const AnimationClip> Animator::FindClip(const std::string& name) const {
+    if (auto replacement = overrides ? overrides->ReplacementOf(name) : nullptr)
+        return replacement;
+    const auto clip = std::ranges::find(controller->clips, name, &AnimationClip::name);
+    return clip == controller->clips.end() ? nullptr : std::shared_ptr<const AnimationClip>(controller, &*clip);
 }
 
 const Animator::Layer* Animator::FindLayer(int layer) const {
@@ -75,11 +65,11 @@ void Animator::Play(const std::string& stateName, int layer, float normalizedTim
     if (!HasState(stateName, layer))
         return;
     Layer& played = layers[static_cast<std::size_t>(layer)];
-    const auto& states = played.description->states;
-    Enter(played, *std::ranges::find(states, stateName, &AnimatorState::name), normalizedTime, 0);
+    Enter(played, *std::ranges::find(played.description->states, stateName, &AnimatorState::name), normalizedTime, 0);
 }
 
-bool Animator::HasState(const std::string& stateName, int layer) const {
+bool Animator::HasState(const std::string& stateName, int layer) {
+    FollowName();
     const Layer* const found = FindLayer(layer);
     return found && std::ranges::count(found->description->states, stateName, &AnimatorState::name) > 0;
 }
@@ -90,8 +80,25 @@ std::string Animator::CurrentState(int layer) const {
 }
 
 float Animator::NormalizedTime(int layer) const {
+    return CurrentStateInfo(layer).normalizedTime;
+}
+
+AnimatorStateInfo Animator::CurrentStateInfo(int layer) const {
     const Layer* const found = FindLayer(layer);
-    return found && found->current.state ? static_cast<float>(found->current.time) : 1;
+    return found ? found->current.Info() : AnimatorStateInfo();
+}
+
+AnimatorStateInfo Animator::Playing::Info() const {
+    if (!state)
+        return {};
+    return {.shortNameHash = HashOf(state->name), .normalizedTime = static_cast<float>(time)};
+}
+
+std::int32_t Animator::HashOf(std::string_view stateName) {
+    std::uint32_t hash = 2166136261;
+    for (const char letter : stateName)
+        hash = (hash ^ static_cast<unsigned char>(letter)) * 16777619;
+    return static_cast<std::int32_t>(hash);
 }
 
 void Animator::SetLayerWeight(int layer, float weight) {
@@ -109,61 +116,51 @@ float Animator::GetFloat(const std::string& parameter) const {
     return found == parameters.end() ? 0 : found->second;
 }
 
-float Animator::Playing::Length() const {
-    return clip ? clip->length : state ? state->length : 0;
-}
-
 void Animator::Enter(Layer& layer, const AnimatorState& state, float normalizedTime, float mixDuration) {
     // A state that was left before its hooks were called never happened.
     if (layer.current.isEntered)
         layer.previous = std::move(layer.current);
-    layer.current = {
-        .state = &state, .clip = FindClip(state.clip), .time = normalizedTime, .targets = {}, .behaviours = {}};
-    layer.current.eventsUntil = normalizedTime > 0 ? normalizedTime : -1;
-    for (const auto& make : state.behaviours)
-        layer.current.behaviours.push_back(make());
+    layer.current = {.state = &state, .clip = FindClip(state.clip), .time = normalizedTime};
+    if (normalizedTime > 0)
+        layer.current.eventsUntil = normalizedTime;
     if (layer.current.clip)
-        for (const ClipCurve& curve : layer.current.clip->curves)
-            layer.current.targets.push_back(FindTarget(curve));
+        layer.current.targets = &TargetsOf(layer.current.clip);
     layer.mixTime = 0;
     layer.mixDuration = mixDuration;
+    layer.isArriving = true;
 }
 
 void Animator::Advance(float seconds) {
-    for (std::size_t i = 0; i < layers.size(); i++) {
-        Layer& layer = layers[i];
+    FollowName();
+    for (Layer& layer : layers) {
         Move(layer.current, seconds * speed);
-        FollowTransitions(layer);
-        CallHooks(layer, static_cast<int>(i));
-        if (!IsActiveAndEnabled() || i >= layers.size())
-            return; // a hook switched the animator off, or gave it another controller
-
-        const bool isMixing = layer.mixTime < layer.mixDuration;
-        const float share = isMixing ? layer.mixTime / layer.mixDuration : 1;
-        if (isMixing) {
+        if (layer.isArriving)
             Move(layer.previous, seconds * speed);
-            Sample(layer.previous, 1 - share);
-            layer.mixTime += seconds * speed;
-        }
-        Sample(layer.current, share);
-        MixLayer(i == 0 ? 1 : layer.weight);
+        layer.mixTime += seconds * speed;
+        FollowTransitions(layer);
     }
+    // Hooks and events may play other states, exchange the controller or end the animator, so each starts from scratch.
+    for (int layer = 0; layer < LayerCount(); layer++)
+        CallHooks(layer);
+    for (Layer& layer : layers)
+        Pose(layer, &layer == &layers.front() ? 1 : layer.weight);
     WritePose();
-    for (std::size_t i = 0; i < layers.size(); i++)
-        CallEvents(layers[i].current);
+    for (int layer = 0; layer < LayerCount(); layer++)
+        CallEvents(layer);
 }
 
 void Animator::Move(Playing& playing, float seconds) const {
     if (!playing.state)
         return;
-    const float length = playing.Length();
-    const float factor = playing.state->speedParameter.empty() ? 1 : GetFloat(playing.state->speedParameter);
+    const float length = playing.clip ? playing.clip->length : playing.state->length;
+    const auto parameter = parameters.find(playing.state->speedParameter);
+    const float factor = parameter == parameters.end() ? 1 : parameter->second;
     playing.time =
         length > 0 ? playing.time + seconds * playing.state->speed * factor / length : std::max(playing.time, 1.0);
 }
 
 void Animator::FollowTransitions(Layer& layer) {
-    if (!layer.current.state || !layer.current.isEntered)
+    if (!layer.current.state || layer.isArriving)
         return;
     for (const auto* transitions : {&layer.description->anyStateTransitions, &layer.current.state->transitions})
         for (const AnimatorTransition& transition : *transitions) {
@@ -171,7 +168,13 @@ void Animator::FollowTransitions(Layer& layer) {
             const auto next = std::ranges::find(states, transition.to, &AnimatorState::name);
             if (next == states.end() || !MayFollow(transition, layer.current))
                 continue;
-            UseTriggers(transition);
+            const auto isTrigger = [this](const AnimatorCondition& condition) { return IsTrigger(condition); };
+            const bool leadsBack = &*next == layer.current.state && transitions != &layer.current.state->transitions;
+            if (leadsBack && std::ranges::none_of(transition.conditions, isTrigger))
+                continue;
+            for (const AnimatorCondition& condition : transition.conditions)
+                if (IsTrigger(condition))
+                    parameters[condition.parameter] = 0;
             return Enter(layer, *next, 0, transition.duration);
         }
 }
@@ -193,100 +196,88 @@ bool Animator::MayFollow(const AnimatorTransition& transition, const Playing& cu
             return value < condition.threshold;
         case ConditionMode::Equals:
             return value == condition.threshold;
-        default:
+        case ConditionMode::NotEqual:
             return value != condition.threshold;
         }
+        return false;
     });
 }
 
-void Animator::UseTriggers(const AnimatorTransition& transition) {
-    for (const AnimatorCondition& condition : transition.conditions)
-        for (const AnimatorParameter& parameter : controller->parameters)
-            if (parameter.isTrigger && parameter.name == condition.parameter)
-                parameters[parameter.name] = 0;
+bool Animator::IsTrigger(const AnimatorCondition& condition) const {
+    const auto parameter = std::ranges::find(controller->parameters, condition.parameter, &AnimatorParameter::name);
+    return parameter != controller->parameters.end() && parameter->isTrigger;
 }
 
-void Animator::CallHooks(Layer& layer, int index) {
+void Animator::CallHooks(int index) {
+    Layer& layer = layers[static_cast<std::size_t>(index)];
     if (std::exchange(layer.current.isEntered, true))
         return;
-    const std::shared_ptr<const AnimatorController> kept = controller; // a hook may exchange it
-    std::vector<std::unique_ptr<StateBehaviour>> left = std::move(layer.previous.behaviours);
-    std::vector<std::unique_ptr<StateBehaviour>> entered = std::move(layer.current.behaviours);
+    const AnimatorStateInfo leftState = layer.previous.Info(), enteredState = layer.current.Info();
+    const Behaviours left = BehavioursOf(layer.previous.state), entered = BehavioursOf(layer.current.state);
     for (const auto& behaviour : left)
-        Guard("state hook", [&] { behaviour->OnStateExit(*this, index); });
+        Guard("state hook", [&] { behaviour->OnStateExit(*this, leftState, index); });
     for (const auto& behaviour : entered)
-        Guard("state hook", [&] { behaviour->OnStateEnter(*this, index); });
-    if (kept == controller)
-        layers[static_cast<std::size_t>(index)].current.behaviours = std::move(entered);
+        Guard("state hook", [&] { behaviour->OnStateEnter(*this, enteredState, index); });
 }
 
-/// Those that the time has passed, also when it has gone round.
-void Animator::CallEvents(Playing& playing) {
-    if (!playing.clip || playing.clip->events.empty())
+const Animator::Behaviours& Animator::BehavioursOf(const AnimatorState* state) {
+    const auto [made, isNew] = behaviours.try_emplace(state);
+    if (isNew && state)
+        for (const BehaviourDescription& description : state->behaviours)
+            Guard("animator",
+                  [&] { made->second.push_back(description.Make(Application::Current().GetScenes().Types())); });
+    return made->second;
+}
+
+/// Those that the time has passed, also when it has gone round; each once at most, however fast the state runs.
+void Animator::CallEvents(int index) {
+    Playing& playing = layers[static_cast<std::size_t>(index)].current;
+    if (!playing.isEntered || !playing.clip || playing.clip->events.empty())
         return;
-    const AnimationClip& clip = *playing.clip;
-    const double from = std::exchange(playing.eventsUntil, playing.time);
-    const double until = clip.isLooping ? playing.time : std::min(playing.time, 1.0);
-    const std::vector<ClipEvent> events = clip.events; // a call may exchange the controller
+    const std::shared_ptr<const AnimationClip> clip = playing.clip; // a call may play another
+    const double until = clip->isLooping ? playing.time : std::min(playing.time, 1.0);
+    double from = std::exchange(playing.eventsUntil, until);
+    if (clip->isLooping)
+        from = std::max(from, until - 1);
     for (double round = std::max(std::floor(from), 0.0); round <= until; round++)
-        for (const ClipEvent& event : events) {
-            const double time = round + event.time / clip.length;
-            if (time <= from || time > until || (round > 0 && !clip.isLooping))
-                continue;
-            for (std::size_t i = 0; i < GetGameObject().Components().size(); i++) {
-                Component& component = *GetGameObject().Components()[i];
-                const auto operation = component.GetType().operations.find(event.operation);
-                if (operation != component.GetType().operations.end())
-                    Guard("clip event", [&] { operation->second(component, event.Value()); });
-            }
+        for (const ClipEvent& event : clip->events) {
+            const double time = round + (clip->length > 0 ? event.time / clip->length : 0);
+            const bool isPlayed = round == 0 || clip->isLooping;
+            if (isPlayed && time > from && time <= until)
+                Call(event);
         }
 }
 
-void Animator::Sample(const Playing& playing, float weight) {
-    if (!playing.clip)
-        return;
-    const AnimationClip& clip = *playing.clip;
-    const double normalized = clip.isLooping ? playing.time - std::floor(playing.time) : std::min(playing.time, 1.0);
-    const float time = static_cast<float>(normalized) * clip.length;
-    for (std::size_t i = 0; i < clip.curves.size(); i++) {
-        Target& target = targets[playing.targets[i]];
-        target.layerValue += clip.curves[i].curve.Evaluate(time) * weight;
-        target.layerWeight += weight;
-    }
-}
-
-void Animator::MixLayer(float weight) {
-    for (Target& target : targets) {
-        if (target.layerWeight == 0)
+void Animator::Call(const ClipEvent& event) {
+    bool isHeard = false;
+    for (std::size_t i = 0; i < GetGameObject().Components().size(); i++) { // by index: a call may add components
+        Component& component = *GetGameObject().Components()[i];
+        const auto operation = component.GetType().operations.find(event.operation);
+        if (component.IsDestroyed() || operation == component.GetType().operations.end())
             continue;
-        // Where only one of two mixed clips moves a field, the other stands for its first value.
-        const float value = target.layerValue + target.initial * (1 - target.layerWeight);
-        const float below = target.isMoved ? target.value : target.initial;
-        target.value = below + (value - below) * weight;
-        target.isMoved = true;
-        target.layerValue = target.layerWeight = 0;
+        isHeard = true;
+        Guard("clip event", [&] { operation->second(component, event.Value()); });
     }
+    if (!isHeard)
+        Log("animator", GetGameObject().Name() + " has nothing that can " + event.operation);
 }
 
-void Animator::WritePose() {
-    for (Target& target : targets) {
-        if (!std::exchange(target.isMoved, false))
-            continue;
-        if (target.field && target.component)
-            *target.field = target.value;
-        else if (!target.field && target.object)
-            target.object->SetActive(target.value > 0.5f);
-    }
+const Animator::TargetIndices& Animator::TargetsOf(const std::shared_ptr<const AnimationClip>& clip) {
+    const auto [found, isNew] = clipTargets.try_emplace(clip);
+    if (isNew)
+        for (const ClipCurve& curve : clip->curves)
+            found->second.push_back(FindTarget(curve));
+    return found->second;
 }
 
-/// A field that does not exist is logged once, and moved nowhere.
+/// What does not exist is logged once, and moved nowhere.
 std::size_t Animator::FindTarget(const ClipCurve& curve) {
-    const std::string key = curve.path + ":" + curve.component + "." + curve.field;
-    const auto known = std::ranges::find(targets, key, &Target::key);
+    const std::string name = curve.path + ":" + curve.component + "." + curve.field;
+    const auto known = std::ranges::find(targets, name, &Target::name);
     if (known != targets.end())
         return static_cast<std::size_t>(known - targets.begin());
     Target& target = targets.emplace_back();
-    target.key = key;
+    target.name = name;
     GameObject* const object = curve.path.empty() ? &GetGameObject() : GetGameObject().Find(curve.path);
     if (object && curve.component == "GameObject" && curve.field == "active") {
         target.object = object;
@@ -303,17 +294,52 @@ std::size_t Animator::FindTarget(const ClipCurve& curve) {
         target.initial = target.field ? *target.field : 0;
     }
     if (!target.object && !target.field)
-        Log("animator", GetGameObject().Name() + " lacks " + key);
+        Log("animator", GetGameObject().Name() + " lacks " + name);
     return targets.size() - 1;
 }
 
-void Animators::Remove(Animator& animator) {
-    std::ranges::replace(running, &animator, static_cast<Animator*>(nullptr)); // it may be its turn just now
+void Animator::Pose(Layer& layer, float weight) {
+    const float share = layer.mixTime < layer.mixDuration ? layer.mixTime / layer.mixDuration : 1;
+    const bool isArriving = std::exchange(layer.isArriving, share < 1);
+    if (std::exchange(layer.posedWeight, weight) == 0 && weight == 0)
+        return; // else what it moved last goes back once
+    if (isArriving)
+        Sample(layer.previous, 1 - share);
+    Sample(layer.current, share);
+    for (Target& target : targets) {
+        if (!std::exchange(target.isSampled, false))
+            continue;
+        // Where only one of two mixed clips moves a field, the other stands for its first value.
+        const float value = target.layerValue + target.initial * (1 - target.layerWeight);
+        const float below = target.isMoved ? target.value : target.initial;
+        target.value = below + (value - below) * weight;
+        target.isMoved = true;
+        target.layerValue = target.layerWeight = 0;
+    }
 }
 
-void Animators::Step(float seconds) {
-    for (std::size_t i = 0; i < running.size(); i++)
-        if (running[i])
-            running[i]->Advance(seconds);
-    std::erase(running, nullptr);
+void Animator::Sample(const Playing& playing, float weight) {
+    if (!playing.clip)
+        return;
+    const AnimationClip& clip = *playing.clip;
+    const double normalized = clip.isLooping ? playing.time - std::floor(playing.time) : std::min(playing.time, 1.0);
+    const float time = static_cast<float>(normalized) * clip.length;
+    for (std::size_t i = 0; i < clip.curves.size(); i++) {
+        Target& target = targets[(*playing.targets)[i]];
+        target.layerValue += clip.curves[i].curve.Evaluate(time) * weight;
+        target.layerWeight += weight;
+        target.isSampled = true;
+    }
+}
+
+void Animator::WritePose() {
+    for (std::size_t i = 0; i < targets.size(); i++) { // by index: what is switched on may play another state
+        Target& target = targets[i];
+        if (!std::exchange(target.isMoved, false))
+            continue;
+        if (target.field && target.component)
+            *target.field = target.value;
+        else if (GameObject* const object = target.object.Get())
+            object->SetActive(target.value > 0.5f);
+    }
 }

@@ -1,38 +1,47 @@
 #pragma once
 
 #include "engine/animation/AnimatorController.hpp"
+#include "engine/core/GameObject.hpp"
 #include "engine/core/ToolkitComponent.hpp"
 
+#include <cstdint>
 #include <map>
-#include <set>
+#include <memory>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 /// Plays the states of a controller on its object and what lies below. What it reports follows a Play at once; the pose
-/// and the hooks follow when the frame's animators advance.
+/// and the hooks follow when the frame's animators advance. What only the state before has moved goes back to its first
+/// value, so an empty state resets.
 class Animator : public ToolkitComponent {
 public:
     std::string controllerName; // a file in content/animators; the states "in" and "out" are made up without one
     float speed = 1;
     FIELDS(controllerName, speed)
 
-    void Awake() override;
+    void Awake() override { FollowName(); }
     void OnEnable() override;
     void OnDisable() override;
 
+    /// In place of the one that the name asks for.
     void SetController(std::shared_ptr<const AnimatorController> value);
     void SetController(std::shared_ptr<const AnimatorOverrideController> value);
 
     /// A state that the animator lacks is not played.
     void Play(const std::string& stateName, int layer = 0, float normalizedTime = 0);
-    bool HasState(const std::string& stateName, int layer = 0) const;
+    bool HasState(const std::string& stateName, int layer = 0);
 
     /// The state that plays, or the one that a transition leads to; empty without one.
     std::string CurrentState(int layer = 0) const;
     /// 1 at the end, and further on; 1 without a state.
     float NormalizedTime(int layer = 0) const;
+    AnimatorStateInfo CurrentStateInfo(int layer = 0) const;
+    static std::int32_t HashOf(std::string_view stateName);
 
     int LayerCount() const { return static_cast<int>(layers.size()); }
+    /// The share of the layer in what it moves. The lowest layer always has all of it.
     void SetLayerWeight(int layer, float weight);
 
     void SetFloat(const std::string& parameter, float value);
@@ -44,61 +53,67 @@ public:
     void Advance(float seconds);
 
 private:
+    using TargetIndices = std::vector<std::size_t>;
+    using Behaviours = std::vector<std::shared_ptr<StateBehaviour>>;
+
     struct Playing {
         const AnimatorState* state = nullptr;
-        const AnimationClip* clip = nullptr;
-        double time = 0;                  // normalised
-        double eventsUntil = -1;          // events up to this time have been called
-        std::vector<std::size_t> targets; // of the clip's curves
-        std::vector<std::unique_ptr<StateBehaviour>> behaviours;
-        bool isEntered = false;
+        std::shared_ptr<const AnimationClip> clip;
+        const TargetIndices* targets = nullptr; // of the clip's curves
+        double time = 0;                        // normalised
+        double eventsUntil = -1;                // events up to this time have been called
+        bool isEntered = false;                 // its hooks have been called
 
-        float Length() const;
+        AnimatorStateInfo Info() const;
     };
     struct Layer {
         const AnimatorLayer* description;
         float weight;
+        float posedWeight = 0; // of the last frame
         Playing current, previous;
-        float mixTime = 0, mixDuration = 0; // of the transition from the previous state
+        float mixTime = 0, mixDuration = 0;
+        bool isArriving = false; // the previous state still has a share, or must give back what it moved
     };
     /// A field that clips move.
     struct Target {
-        std::string key;
-        Ref<GameObject> object;
+        std::string name;
+        Ref<GameObject> object; // whose activity it is
         Ref<Component> component;
-        float* field = nullptr; // absent for the object's activity
+        float* field = nullptr; // in the component
         float initial = 0, value = 0, layerValue = 0, layerWeight = 0;
-        bool isMoved = false;
+        bool isSampled = false; // in the layer that is mixed
+        bool isMoved = false;   // in this frame
     };
 
-    const AnimationClip* FindClip(const std::string& name) const;
+    void FollowName();
+    void Use(std::shared_ptr<const AnimatorController> value,
+             std::shared_ptr<const AnimatorOverrideController> clipsInstead);
+    std::shared_ptr<const AnimationClip> FindClip(const std::string& name) const;
     const Layer* FindLayer(int layer) const;
+
     void Enter(Layer& layer, const AnimatorState& state, float normalizedTime, float mixDuration);
+    void Move(Playing& playing, float seconds) const;
     void FollowTransitions(Layer& layer);
     bool MayFollow(const AnimatorTransition& transition, const Playing& current) const;
-    void UseTriggers(const AnimatorTransition& transition);
-    void Move(Playing& playing, float seconds) const;
-    void CallHooks(Layer& layer, int index);
-    void CallEvents(Playing& playing);
-    void Sample(const Playing& playing, float weight);
-    void MixLayer(float weight);
-    void WritePose();
-    std::size_t FindTarget(const ClipCurve& curve);
+    bool IsTrigger(const AnimatorCondition& condition) const;
 
+    void CallHooks(int layer);
+    const Behaviours& BehavioursOf(const AnimatorState* state);
+    void CallEvents(int layer);
+    void Call(const ClipEvent& event);
+
+    const TargetIndices& TargetsOf(const std::shared_ptr<const AnimationClip>& clip);
+    std::size_t FindTarget(const ClipCurve& curve);
+    void Pose(Layer& layer, float weight);
+    void Sample(const Playing& playing, float weight);
+    void WritePose();
+
+    std::optional<std::string> followedName;
     std::shared_ptr<const AnimatorController> controller;
     std::shared_ptr<const AnimatorOverrideController> overrides;
     std::map<std::string, float> parameters;
     std::vector<Layer> layers;
+    std::map<const AnimatorState*, Behaviours> behaviours;
     std::vector<Target> targets;
-};
-
-/// The animators that are switched on.
-class Animators {
-public:
-    void Add(Animator& animator) { running.push_back(&animator); }
-    void Remove(Animator& animator);
-    void Step(float seconds);
-
-private:
-    std::vector<Animator*> running;
+    std::map<std::shared_ptr<const AnimationClip>, TargetIndices> clipTargets;
 };

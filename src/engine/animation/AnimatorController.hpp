@@ -1,14 +1,12 @@
 #pragma once
 
 #include "engine/animation/AnimationCurve.hpp"
+#include "engine/animation/StateBehaviour.hpp"
 #include "engine/core/Operation.hpp"
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
-
-class Animator;
 
 /// Moves one field: of a component's class and its name, such as "Transform", "anchoredPosition.x". The field "active"
 /// of "GameObject" switches the object on above one half.
@@ -50,18 +48,10 @@ struct AnimatorCondition {
 
 struct AnimatorTransition {
     std::string to;
-    float duration = 0;  // in seconds
+    float duration = 0;  // in seconds; until then no other transition begins
     float exitTime = -1; // the normalised time from which on it may begin; any when negative
     std::vector<AnimatorCondition> conditions;
     FIELDS(to, duration, exitTime, conditions)
-};
-
-/// Told when an animator enters and leaves a state. Each animator has its own.
-class StateBehaviour {
-public:
-    virtual ~StateBehaviour() = default;
-    virtual void OnStateEnter([[maybe_unused]] Animator& animator, [[maybe_unused]] int layer) {}
-    virtual void OnStateExit([[maybe_unused]] Animator& animator, [[maybe_unused]] int layer) {}
 };
 
 struct AnimatorState {
@@ -71,11 +61,11 @@ struct AnimatorState {
     float speed = 1;
     std::string speedParameter; // multiplies the speed
     std::vector<AnimatorTransition> transitions;
-    FIELDS(name, clip, length, speed, speedParameter, transitions)
-
-    std::vector<std::function<std::unique_ptr<StateBehaviour>()>> behaviours;
+    std::vector<BehaviourDescription> behaviours;
+    FIELDS(name, clip, length, speed, speedParameter, transitions, behaviours)
 };
 
+/// A transition from any state leads back to the state that plays only by a trigger.
 struct AnimatorLayer {
     std::string name;
     float weight = 1;
@@ -92,16 +82,24 @@ struct AnimatorParameter {
     FIELDS(name, value, isTrigger)
 };
 
+/// What a file in content/animators holds:
+///
+///     {
+///         "clips": [{"name": "rise", "length": 0.4,
+///                    "curves": [{"path": "window", "component": "Transform", "field": "anchoredPosition.y",
+///                                "curve": {"keys": [[0, -1000, 0, 2500], [0.4, 0, 2500, 0]]}}],
+///                    "events": [{"time": 0.2, "operation": "PlaySystemSound", "number": 14}]}],
+///         "layers": [{"states": [{"name": "wait"}, {"name": "in", "clip": "rise"}]}]
+///     }
 struct AnimatorController {
     std::vector<AnimatorParameter> parameters;
     std::vector<AnimatorLayer> layers;
     std::vector<AnimationClip> clips;
     FIELDS(parameters, layers, clips)
-
-    const AnimationClip* FindClip(const std::string& name) const;
 };
 
-/// A controller whose clips are exchanged for others, in pairs whose order never changes.
+/// A controller whose clips are exchanged for others, in pairs whose order never changes. An animator takes up a new
+/// clip when it next enters a state that plays it.
 struct AnimatorOverrideController {
     struct Pair {
         std::string original;
@@ -110,7 +108,7 @@ struct AnimatorOverrideController {
 
     explicit AnimatorOverrideController(std::shared_ptr<const AnimatorController> controller);
     void Override(const std::string& original, std::shared_ptr<const AnimationClip> replacement);
-    const AnimationClip* FindClip(const std::string& name) const;
+    std::shared_ptr<const AnimationClip> ReplacementOf(const std::string& original) const;
 
     std::shared_ptr<const AnimatorController> controller;
     std::vector<Pair> pairs;

@@ -3,22 +3,55 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <optional>
 
 namespace {
 
 constexpr float PI = std::numbers::pi_v<float>;
 
 float Bounce(float time) {
-    constexpr float STRENGTH = 7.5625f, LENGTH = 2.75f;
-    constexpr float STARTS[] = {0, 1.5f, 2.25f, 2.625f}, HEIGHTS[] = {0, 0.75f, 0.9375f, 0.984375f};
+    constexpr float LENGTH = 2.75f;
+    constexpr float MIDDLES[] = {0, 1.5f, 2.25f, 2.625f}, HEIGHTS[] = {0, 0.75f, 0.9375f, 0.984375f};
     const float place = time * LENGTH;
     const int bounce = place < 1 ? 0 : place < 2 ? 1 : place < 2.5f ? 2 : 3;
-    const float fromMiddle = place - STARTS[bounce];
-    return STRENGTH * fromMiddle * fromMiddle / (LENGTH * LENGTH) + HEIGHTS[bounce];
+    const float fromMiddle = place - MIDDLES[bounce];
+    return fromMiddle * fromMiddle + HEIGHTS[bounce];
 }
 
-Vector3 Mix(Vector3 from, Vector3 to, float progress) {
+template <class T>
+T Mix(T from, T to, float progress) {
     return from + (to - from) * progress;
+}
+
+template <>
+Color Mix(Color from, Color to, float progress) {
+    return {Mix(from.r, to.r, progress), Mix(from.g, to.g, progress), Mix(from.b, to.b, progress),
+            Mix(from.a, to.a, progress)};
+}
+
+/// From where the value stands when the tween begins to run, not when it was made.
+template <class T>
+Tween Change(Object& owner, T& value, T target, float duration) {
+    return {.owner = Ref<Object>(&owner),
+            .apply =
+                [&value, from = std::optional<T>(), target](float progress) mutable {
+                    if (!from)
+                        from = value;
+                    value = Mix(*from, target, progress);
+                },
+            .duration = duration};
+}
+
+/// Adds its way to the value, so that several can swing at once and all come to rest.
+Tween Swinging(Transform& transform, Vector3& value, float duration, std::function<Vector3(float progress)> wayAt) {
+    return {.owner = Ref<Object>(&transform),
+            .apply =
+                [&value, wayAt = std::move(wayAt), last = Vector3()](float progress) mutable {
+                    const Vector3 way = wayAt(progress);
+                    value += way - std::exchange(last, way);
+                },
+            .duration = duration,
+            .ease = Ease::Linear};
 }
 
 float Swing(float progress, int swings) {
@@ -97,58 +130,44 @@ void Tweens::Step(float seconds, float unscaledSeconds) {
 }
 
 Tween MoveTo(Transform& transform, Vector3 target, float duration) {
-    return {.owner = Ref<Object>(&transform),
-            .apply = [&transform, from = transform.anchoredPosition,
-                      target](float progress) { transform.anchoredPosition = Mix(from, target, progress); },
-            .duration = duration};
+    return Change(transform, transform.anchoredPosition, target, duration);
 }
 
 Tween ScaleTo(Transform& transform, Vector3 scale, float duration) {
-    return {.owner = Ref<Object>(&transform),
-            .apply = [&transform, from = transform.localScale,
-                      scale](float progress) { transform.localScale = Mix(from, scale, progress); },
-            .duration = duration};
+    return Change(transform, transform.localScale, scale, duration);
 }
 
 Tween TurnTo(Transform& transform, float degrees, float duration) {
-    const float from = std::atan2(transform.localRotation.z, transform.localRotation.w) * 360 / PI;
     return {.owner = Ref<Object>(&transform),
             .apply =
-                [&transform, from, degrees](float progress) {
-                    transform.localRotation = Quaternion::Euler({0, 0, from + (degrees - from) * progress});
+                [&transform, from = std::optional<float>(), degrees](float progress) mutable {
+                    if (!from)
+                        from = std::atan2(transform.localRotation.z, transform.localRotation.w) * 360 / PI;
+                    transform.localRotation = Quaternion::Euler({0, 0, Mix(*from, degrees, progress)});
                 },
             .duration = duration};
 }
 
 Tween ChangeTo(Object& owner, float& value, float target, float duration) {
-    return {.owner = Ref<Object>(&owner),
-            .apply = [&value, from = value, target](float progress) { value = from + (target - from) * progress; },
-            .duration = duration};
+    return Change(owner, value, target, duration);
+}
+
+Tween ChangeTo(Object& owner, Color& value, Color target, float duration) {
+    return Change(owner, value, target, duration);
 }
 
 Tween Punch(Transform& transform, Vector3 strength, float duration, int swings) {
-    return {.owner = Ref<Object>(&transform),
-            .apply = [&transform, place = transform.anchoredPosition, strength, swings](
-                         float progress) { transform.anchoredPosition = place + strength * Swing(progress, swings); },
-            .duration = duration,
-            .ease = Ease::Linear};
+    return Swinging(transform, transform.anchoredPosition, duration,
+                    [strength, swings](float progress) { return strength * Swing(progress, swings); });
 }
 
 Tween PunchScale(Transform& transform, Vector3 strength, float duration, int swings) {
-    return {.owner = Ref<Object>(&transform),
-            .apply = [&transform, scale = transform.localScale, strength,
-                      swings](float progress) { transform.localScale = scale + strength * Swing(progress, swings); },
-            .duration = duration,
-            .ease = Ease::Linear};
+    return Swinging(transform, transform.localScale, duration,
+                    [strength, swings](float progress) { return strength * Swing(progress, swings); });
 }
 
 Tween Shake(Transform& transform, float strength, float duration, int swings) {
-    return {.owner = Ref<Object>(&transform),
-            .apply =
-                [&transform, place = transform.anchoredPosition, strength, swings](float progress) {
-                    const Vector3 way{Hither(progress, swings, 1), Hither(progress, swings, 2), 0};
-                    transform.anchoredPosition = place + way * strength;
-                },
-            .duration = duration,
-            .ease = Ease::Linear};
+    return Swinging(transform, transform.anchoredPosition, duration, [strength, swings](float progress) {
+        return Vector3{Hither(progress, swings, 1), Hither(progress, swings, 2), 0} * strength;
+    });
 }

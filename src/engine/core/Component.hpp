@@ -30,6 +30,11 @@ public:
     const ComponentType& GetType() const { return *type; }
     const FrameClock& Clock() const;
 
+    /// Nothing when the component is no T. Unlike a dynamic_cast it is made for use in every frame. Defined in
+    /// ComponentType.hpp.
+    template <class T>
+    T* As();
+
     bool Enabled() const { return isEnabled; }
     void SetEnabled(bool value);
     bool IsActiveAndEnabled() const;

@@ -2,11 +2,13 @@
 
 #include "engine/core/FieldCopier.hpp"
 
+#include <cstddef>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <vector>
 
 /// What the engine knows of a class of components. Made once for each class, from its FIELDS and OPERATIONS.
 class ComponentType {
@@ -23,7 +25,27 @@ public:
     template <class T>
     static const ComponentType& Of();
 
+    /// The component is of this very type.
+    template <class T>
+    T* Cast(Component& component) const;
+
 private:
+    /// Where in a component its base T lies. The same for all components of a type.
+    struct Base {
+        bool isKnown = false;
+        bool isThere = false;
+        std::ptrdiff_t offset = 0;
+    };
+
+    template <class T>
+    static std::size_t NumberOfBase() {
+        static const std::size_t number = baseCount++;
+        return number;
+    }
+
+    static inline std::size_t baseCount = 0;
+    mutable std::vector<Base> bases; // by their numbers
+
     template <class T>
     static ComponentType Describe();
 
@@ -35,6 +57,25 @@ template <class T>
 const ComponentType& ComponentType::Of() {
     static const ComponentType type = Describe<T>();
     return type;
+}
+
+template <class T>
+T* ComponentType::Cast(Component& component) const {
+    const std::size_t number = NumberOfBase<T>();
+    if (number >= bases.size())
+        bases.resize(number + 1);
+    Base& base = bases[number];
+    char* const start = reinterpret_cast<char*>(&component);
+    if (!base.isKnown) {
+        T* const found = dynamic_cast<T*>(&component);
+        base = {true, found != nullptr, found ? reinterpret_cast<char*>(found) - start : 0};
+    }
+    return base.isThere ? reinterpret_cast<T*>(start + base.offset) : nullptr;
+}
+
+template <class T>
+T* Component::As() {
+    return type->Cast<T>(*this);
 }
 
 template <class T>

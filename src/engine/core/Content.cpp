@@ -24,7 +24,7 @@ std::string Content::Read(std::string_view path) const {
     std::ifstream stream;
     if (file)
         stream.open(*file, std::ios::binary);
-    if (!stream)
+    if (!stream.is_open())
         throw std::runtime_error("no content " + std::string(path));
     return std::string(std::istreambuf_iterator(stream), {});
 }

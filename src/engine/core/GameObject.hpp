@@ -102,7 +102,7 @@ T* GameObject::Get() const {
         return const_cast<Transform*>(&transform);
     else
         for (const auto& component : components)
-            if (T* found = dynamic_cast<T*>(component.get()); found && !component->IsDestroyed())
+            if (T* found = component->As<T>(); found && !component->IsDestroyed())
                 return found;
     return nullptr;
 }
@@ -127,7 +127,7 @@ void GameObject::Collect(std::vector<T*>& found, bool includeInactive) const {
     if (IsDestroyed() || (!isActive && !includeInactive))
         return;
     for (const auto& component : components)
-        if (T* match = dynamic_cast<T*>(component.get()); match && !component->IsDestroyed())
+        if (T* match = component->As<T>(); match && !component->IsDestroyed())
             found.push_back(match);
     for (const auto& child : children)
         child->Collect(found, includeInactive);

@@ -14,7 +14,7 @@ Vector2 Transform::Size() const {
 }
 
 void Transform::SetSize(Vector2 value) {
-    sizeDelta += value - Size();
+    sizeDelta = value - (Size() - sizeDelta); // exact where nothing is stretched
 }
 
 Rect Transform::LocalRect() const {

@@ -1,18 +1,9 @@
 #pragma once
 
-#include "engine/format/DateTime.hpp"
+#include "engine/device/TimeZone.hpp"
 
+#include <cstdint>
 #include <functional>
-#include <string>
-
-/// Where the device is.
-struct TimeZone {
-    std::string standardName = "JST", daylightName = "JST";
-    int offsetMinutes = 9 * 60;
-    std::function<bool(const DateTime& utc)> isDaylightSaving = [](const DateTime&) { return false; };
-
-    int OffsetAt(const DateTime& utc) const { return offsetMinutes + (isDaylightSaving(utc) ? 60 : 0); }
-};
 
 /// The device's two clocks, in milliseconds. Tests put their own in place.
 struct DeviceClock {

@@ -1,9 +1,8 @@
 #include "engine/format/DateTime.hpp"
 
 #include "engine/format/Format.hpp"
+#include "engine/format/ParseNumber.hpp"
 
-#include <array>
-#include <charconv>
 #include <chrono>
 #include <stdexcept>
 
@@ -13,10 +12,71 @@ using std::chrono::sys_days;
 
 constexpr sys_days FIRST_DAY{std::chrono::year{1} / 1 / 1};
 
-std::string Padded(int value, std::size_t length) {
-    return FormatNumber(std::int64_t(value), "D" + std::to_string(length));
+constexpr std::int64_t END = (sys_days(std::chrono::year{10'000} / 1 / 1) - FIRST_DAY).count() * TimeSpan::DAY;
+
+std::string Padded(std::int64_t value, std::size_t length) {
+    return FormatNumber(value, "D" + std::to_string(length));
 }
 
+/// Takes a text apart from its front.
+class DateReader {
+public:
+    explicit DateReader(std::string_view text) : whole(text), rest(text) {}
+
+    bool Skip(std::string_view anyOf) {
+        const bool isThere = !rest.empty() && anyOf.find(rest.front()) != anyOf.npos;
+        rest.remove_prefix(isThere ? 1 : 0);
+        return isThere;
+    }
+    void Expect(std::string_view anyOf) {
+        if (!Skip(anyOf))
+            Fail();
+    }
+    std::string_view Digits() {
+        const std::string_view digits = rest.substr(0, rest.find_first_not_of("0123456789"));
+        rest.remove_prefix(digits.size());
+        return digits;
+    }
+    int Number() {
+        const std::optional<int> number = TryParseNumber<int>(Digits());
+        return number ? *number : Fail();
+    }
+    bool IsAtEnd() const { return rest.empty(); }
+    [[noreturn]] int Fail() const { throw std::invalid_argument("no date: " + std::string(whole)); }
+
+private:
+    std::string_view whole, rest;
+};
+
+TimeSpan ReadTime(DateReader& reader) {
+    const int hour = reader.Number();
+    reader.Expect(":");
+    const int minute = reader.Number();
+    const int second = reader.Skip(":") ? reader.Number() : 0;
+    std::string fraction(reader.Skip(".") ? reader.Digits() : "");
+    if (hour > 23 || minute > 59 || second > 59)
+        reader.Fail();
+    fraction.resize(7, '0'); // as many as a tick has
+    return {hour * TimeSpan::HOUR + minute * TimeSpan::MINUTE + second * TimeSpan::SECOND +
+            ParseNumber<std::int64_t>(fraction)};
+}
+
+}
+
+TimeSpan TimeSpan::FromMilliseconds(std::int64_t value) {
+    TimeSpan span;
+    if (__builtin_mul_overflow(value, MILLISECOND, &span.ticks))
+        throw std::out_of_range("too long a time");
+    return span;
+}
+
+std::string TimeSpan::ToString() const {
+    const auto part = [](std::int64_t value, std::size_t length) { return Padded(std::abs(value), length); };
+    std::string text = ticks < 0 ? "-" : "";
+    if (Days() != 0)
+        text += part(Days(), 1) + ".";
+    text += part(Hours(), 2) + ":" + part(Minutes(), 2) + ":" + part(Seconds(), 2);
+    return ticks % SECOND == 0 ? text : text + "." + part(ticks % SECOND, 7);
 }
 
 DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int second, DateTimeKind kind) {
@@ -30,27 +90,30 @@ DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int se
 }
 
 DateTime DateTime::Parse(std::string_view text) {
-    std::array<int, 6> parts{1, 1, 1, 0, 0, 0};
-    std::size_t count = 0;
-    const char* position = text.data();
-    const char* const end = text.data() + text.size();
-    while (position != end && count < parts.size()) {
-        const auto read = std::from_chars(position, end, parts[count]);
-        if (read.ec != std::errc())
-            break;
-        count++;
-        position = read.ptr;
-        const bool isSeparator = position != end && std::string_view("/-:T ").find(*position) != std::string_view::npos;
-        if (!isSeparator)
-            break;
-        position++;
+    DateReader reader(text);
+    const int year = reader.Number();
+    reader.Expect("/-");
+    const int month = reader.Number();
+    reader.Expect("/-");
+    DateTime time = Of(year, month, reader.Number());
+    if (reader.Skip("T "))
+        time = time + ReadTime(reader);
+    if (reader.Skip("Z")) {
+        time.kind = DateTimeKind::Utc;
+    } else if (const bool isAhead = reader.Skip("+"); isAhead || reader.Skip("-")) {
+        const TimeSpan offset = ReadTime(reader);
+        time = {(isAhead ? time - offset : time + offset).ticks, DateTimeKind::Utc};
     }
-    const bool isUtc = position != end && *position == 'Z';
-    const bool isAllRead = position + (isUtc ? 1 : 0) == end;
-    if (count < 3 || count == 4 || !isAllRead)
-        throw std::invalid_argument("no date: " + std::string(text));
-    return Of(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5],
-              isUtc ? DateTimeKind::Utc : DateTimeKind::Unspecified);
+    if (!reader.IsAtEnd())
+        reader.Fail();
+    return time;
+}
+
+DateTime operator+(DateTime time, TimeSpan span) {
+    DateTime sum{0, time.kind};
+    if (__builtin_add_overflow(time.ticks, span.ticks, &sum.ticks) || sum.ticks < 0 || sum.ticks >= END)
+        throw std::out_of_range("no such date");
+    return sum;
 }
 
 DateTime::Parts DateTime::GetParts() const {

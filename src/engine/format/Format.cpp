@@ -1,12 +1,13 @@
 #include "engine/format/Format.hpp"
 
+#include "engine/format/ParseNumber.hpp"
 #include "engine/text/Utf8.hpp"
 
 #include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>
-#include <cstdio>
+#include <concepts>
 #include <stdexcept>
 #include <utility>
 
@@ -22,15 +23,19 @@ struct Decimal {
     }
 };
 
-Decimal DigitsOf(double number) {
-    constexpr int SIGNIFICANT = 15; // what a double holds for sure: 0.285 is 0.285, not 0.28499…
+/// With the digits that the type holds for sure: 0.285 is 0.285, not 0.28499…
+template <std::floating_point T>
+Decimal DigitsOf(T number) {
+    constexpr int SIGNIFICANT = std::same_as<T, float> ? 7 : 15;
     std::array<char, 32> text{};
-    std::snprintf(text.data(), text.size(), "%.*e", SIGNIFICANT - 1, number);
-    const std::string_view written(text.data());
+    const char* const end =
+        std::to_chars(text.data(), text.data() + text.size(), number, std::chars_format::scientific, SIGNIFICANT - 1)
+            .ptr;
+    const std::string_view written(text.data(), static_cast<std::size_t>(end - text.data()));
     const std::size_t e = written.find('e');
     std::string digits(written.substr(0, e));
     std::erase(digits, '.');
-    const int point = std::atoi(written.data() + e + 1) + 1;
+    const int point = ParseNumber<int>(written.substr(e + 1)) + 1;
     if (point <= 0)
         return {"", std::string(static_cast<std::size_t>(-point), '0') + digits};
     const auto split = static_cast<std::size_t>(point);
@@ -74,67 +79,77 @@ std::string PadLeft(std::string text, std::size_t length, char filler) {
     return text.size() >= length ? text : std::string(length - text.size(), filler) + text;
 }
 
-/// "#,0.00": zeros stand for digits that are always written, "#" for those that are only when there are any.
-std::string FormatCustom(Decimal number, bool isNegative, std::string_view format, const Culture& culture) {
-    std::vector<std::string_view> sections;
-    for (std::string_view rest = format;;) {
-        const std::size_t end = rest.find(';');
-        sections.push_back(rest.substr(0, end));
-        if (end == rest.npos)
-            break;
-        rest.remove_prefix(end + 1);
-    }
-    const auto decimalsOf = [](std::string_view section) {
-        const std::size_t point = section.find('.');
-        return point == section.npos ? 0 : std::ranges::count_if(section.substr(point), [](char character) {
-            return character == '0' || character == '#';
-        });
-    };
-    const bool hasOwnNegative = isNegative && sections.size() > 1 && !sections[1].empty();
-    std::string_view section = sections[hasOwnNegative ? 1 : 0];
-    if (section.find('%') != section.npos) {
-        number.fraction.append(2 - std::min<std::size_t>(number.fraction.size(), 2), '0');
-        number.whole += number.fraction.substr(0, 2);
-        number.fraction.erase(0, 2);
-        number.whole.erase(0, std::min(number.whole.find_first_not_of('0'), number.whole.size()));
-    }
-    RoundTo(number, static_cast<std::size_t>(decimalsOf(section)));
-    const bool isZero = number.IsZero(); // after rounding
-    if (isZero)
-        section = sections.size() > 2 ? sections[2] : sections[0];
+/// Of a pattern such as "#,0.00": zeros stand for digits that are always written, "#" for those that are only when
+/// there are any.
+struct Section {
+    std::string_view text;
+    std::size_t point;
+    std::size_t leastWhole, decimals;
 
-    const std::size_t point = std::min(section.find('.'), section.size());
-    const std::string_view wholePattern = section.substr(0, point);
-    const auto firstZero = wholePattern.find('0');
-    const std::size_t leastDigits =
-        firstZero == wholePattern.npos
-            ? 0
-            : static_cast<std::size_t>(std::ranges::count_if(
-                  wholePattern.substr(firstZero), [](char character) { return character == '0' || character == '#'; }));
-    std::string whole = PadLeft(number.whole, leastDigits, '0');
-    if (wholePattern.find(',') != wholePattern.npos)
+    explicit Section(std::string_view text) : text(text), point(std::min(text.find('.'), text.size())) {
+        const std::string_view whole = text.substr(0, point);
+        leastWhole = CountDigits(whole.substr(std::min(whole.find('0'), whole.size())));
+        decimals = CountDigits(text.substr(point));
+    }
+
+    bool IsGrouped() const { return text.substr(0, point).find(',') != text.npos; }
+    bool IsPercent() const { return text.find('%') != text.npos; }
+    static bool IsDigit(char character) { return character == '0' || character == '#'; }
+    static std::size_t CountDigits(std::string_view text) {
+        return static_cast<std::size_t>(std::ranges::count_if(text, IsDigit));
+    }
+};
+
+std::string WriteSection(const Section& section, const Decimal& number, const Culture& culture) {
+    std::string whole = PadLeft(number.whole, section.leastWhole, '0');
+    if (section.IsGrouped())
         whole = Group(whole, culture.groupSeparator);
-
-    std::string text = isNegative && !hasOwnNegative && !isZero ? "-" : "";
-    bool isWholeWritten = false;
+    const std::size_t lastDecimal = number.fraction.find_last_not_of('0');
+    std::string text;
     std::size_t decimal = 0;
-    for (std::size_t i = 0; i < section.size(); i++) {
-        const char character = section[i];
-        const bool isDigit = character == '0' || character == '#';
-        if (isDigit && i < point && !std::exchange(isWholeWritten, true))
-            text += whole;
-        else if (isDigit && i > point) {
-            const bool isNeeded =
-                character == '0' || number.fraction.find_first_not_of('0', decimal) != std::string::npos;
-            if (isNeeded && decimal == 0)
-                text += culture.decimalPoint;
+    for (std::size_t i = 0; i < section.text.size(); i++) {
+        const char character = section.text[i];
+        if (!Section::IsDigit(character)) {
+            if (character != ',' && character != '.')
+                text += character;
+        } else if (i < section.point) {
+            text += std::exchange(whole, "");
+        } else {
+            const bool isNeeded = character == '0' || (lastDecimal != std::string::npos && decimal <= lastDecimal);
             if (isNeeded)
-                text += number.fraction[decimal];
+                text += (decimal == 0 ? culture.decimalPoint : "") + number.fraction[decimal];
             decimal++;
-        } else if (!isDigit && character != ',' && character != '.')
-            text += character;
+        }
     }
     return text;
+}
+
+void MultiplyByHundred(Decimal& number) {
+    number.fraction.append(2 - std::min<std::size_t>(number.fraction.size(), 2), '0');
+    number.whole += number.fraction.substr(0, 2);
+    number.fraction.erase(0, 2);
+    number.whole.erase(0, std::min(number.whole.find_first_not_of('0'), number.whole.size()));
+}
+
+/// Up to three sections, for positive numbers, negative ones and zero. The first one also serves for those that are
+/// absent or empty.
+std::string FormatCustom(Decimal number, bool isNegative, std::string_view format, const Culture& culture) {
+    std::array<std::string_view, 3> texts;
+    for (std::string_view& text : texts) {
+        text = format.substr(0, format.find(';'));
+        format.remove_prefix(std::min(text.size() + 1, format.size()));
+    }
+    const Section positive(texts[0]);
+    const bool hasOwnNegative = isNegative && !texts[1].empty();
+    const Section section = hasOwnNegative ? Section(texts[1]) : positive;
+    if (section.IsPercent())
+        MultiplyByHundred(number);
+    RoundTo(number, section.decimals);
+    if (!number.IsZero())
+        return (isNegative && !hasOwnNegative ? "-" : "") + WriteSection(section, number, culture);
+    const Section zero = texts[2].empty() ? positive : Section(texts[2]);
+    RoundTo(number, zero.decimals);
+    return WriteSection(zero, number, culture);
 }
 
 std::string FormatDecimal(Decimal number, bool isNegative, std::string_view format, const Culture& culture) {
@@ -173,6 +188,22 @@ std::string FormatDecimal(Decimal number, bool isNegative, std::string_view form
     default:
         throw std::invalid_argument("unknown number format " + std::string(format));
     }
+}
+
+std::string FormatHexadecimal(std::uint64_t number, std::string_view format) {
+    std::array<char, 16> digits{};
+    char* const end = std::to_chars(digits.data(), digits.data() + digits.size(), number, 16).ptr;
+    std::string text(digits.data(), end);
+    if (format[0] == 'X')
+        std::ranges::transform(text, text.begin(), [](unsigned char digit) { return std::toupper(digit); });
+    return PadLeft(text, format.size() > 1 ? ParseNumber<std::size_t>(format.substr(1)) : 0, '0');
+}
+
+template <std::floating_point T>
+std::string FormatFloating(T number, std::string_view format, const Culture& culture) {
+    if (!std::isfinite(number))
+        return std::isnan(number) ? "NaN" : number < 0 ? "-Infinity" : "Infinity";
+    return FormatDecimal(DigitsOf(std::abs(number)), number < 0, format, culture);
 }
 
 /// Where a placeholder ends, and what it says.
@@ -221,20 +252,16 @@ std::string Fill(const Placeholder& placeholder, const std::vector<FormatValue>&
 }
 
 std::string FormatNumber(double number, std::string_view format, const Culture& culture) {
-    if (!std::isfinite(number))
-        return std::isnan(number) ? "NaN" : number < 0 ? "-Infinity" : "Infinity";
-    return FormatDecimal(DigitsOf(std::abs(number)), number < 0, format, culture);
+    return FormatFloating(number, format, culture);
+}
+
+std::string FormatNumber(float number, std::string_view format, const Culture& culture) {
+    return FormatFloating(number, format, culture);
 }
 
 std::string FormatNumber(std::int64_t number, std::string_view format, const Culture& culture) {
-    if (!format.empty() && (format[0] == 'X' || format[0] == 'x')) {
-        std::array<char, 17> digits{};
-        const char* const pattern = format[0] == 'X' ? "%0*llX" : "%0*llx";
-        const int width = format.size() > 1 ? std::atoi(std::string(format.substr(1)).c_str()) : 1;
-        std::snprintf(digits.data(), digits.size(), pattern, std::min(width, 16),
-                      static_cast<unsigned long long>(number));
-        return digits.data();
-    }
+    if (format.starts_with('X') || format.starts_with('x'))
+        return FormatHexadecimal(static_cast<std::uint64_t>(number), format);
     std::string digits = std::to_string(number);
     const bool isNegative = number < 0;
     if (isNegative)

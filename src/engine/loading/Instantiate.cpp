@@ -12,6 +12,7 @@ GameObject& InstantiateTemplate(const std::string& name, GameObject& parent) {
     GameObject& made = parent.AddChild(name);
     made.SetActive(false);
     SceneFiller(made, scenes.Types(), "template " + name, *fields).Build();
+    Layout::Rebuild(made);
     const Json* const active = fields->Find("active");
     made.SetActive(!active || *active != Json(false));
     return made;

@@ -4,6 +4,7 @@
 #include "engine/core/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/CanvasGroup.hpp"
+#include "engine/ui/Layout.hpp"
 
 #include <cmath>
 
@@ -279,4 +280,5 @@ void BuildScene(Scene& scene, const TypeTable& types, const std::string& text) {
     if (!fields)
         throw std::runtime_error("not an object");
     SceneFiller(root, types, "scene " + scene.Name(), *fields).Build();
+    Layout::Rebuild(root); // what wakes finds everything in its place
 }

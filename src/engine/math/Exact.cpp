@@ -1,16 +1,25 @@
 #include "engine/math/Exact.hpp"
 
+#include "engine/math/Twofold.hpp"
+
 #include <array>
 #include <bit>
 #include <cstdint>
 
-// The classic way for each function: bring the argument into a small range where a polynomial is as good as the type,
-// and undo that on the result. Constants that stand in two parts carry bits that one double can't hold.
+// The classic way for each function: bring the argument into a small range where a short series is as good as the type,
+// and undo that on the result.
 
 namespace {
 
-constexpr double LN2_HIGH = 6.93147180369123816490e-01, LN2_LOW = 1.90821492927058770002e-10;
-constexpr double HALF_PI = 1.57079632679489661923;
+constexpr Twofold LN2{0x1.62e42fefa39efp-1, 0x1.abc9e3b39803fp-56};
+constexpr Twofold HALF_PI{0x1.921fb54442d18p+0, 0x1.1a62633145c07p-54};
+
+constexpr std::array<Twofold, 30> ONE_BY = [] {
+    std::array<Twofold, 30> inverses;
+    for (std::size_t i = 1; i < inverses.size(); i++)
+        inverses[i] = Twofold(1) / static_cast<double>(i);
+    return inverses;
+}();
 
 /// Highest power first.
 template <std::size_t SIZE>
@@ -21,33 +30,74 @@ double Polynomial(double x, const std::array<double, SIZE>& coefficients) {
     return sum;
 }
 
-double SinNearZero(double x) {
+double SinNearZero(Twofold angle) {
     constexpr std::array COEFFICIENTS{1.58969099521155010221e-10, -2.50507602534068634195e-08,
                                       2.75573137070700676789e-06, -1.98412698298579493134e-04,
                                       8.33333333332248946124e-03, -1.66666666666666324348e-01};
-    const double square = x * x;
-    return x + x * square * Polynomial(square, COEFFICIENTS);
+    const double x = angle.high, square = x * x;
+    return x + (x * square * Polynomial(square, COEFFICIENTS) + angle.low);
 }
 
-double CosNearZero(double x) {
+double CosNearZero(Twofold angle) {
     constexpr std::array COEFFICIENTS{-1.13596475577881948265e-11, 2.08757232129817482790e-09,
                                       -2.75573143513906633035e-07, 2.48015872894767294178e-05,
                                       -1.38888888888741095749e-03, 4.16666666666666019037e-02};
-    const double square = x * x;
-    return 1 - (0.5 * square - square * square * Polynomial(square, COEFFICIENTS));
+    const double x = angle.high, square = x * x;
+    return 1 - (0.5 * square - (square * square * Polynomial(square, COEFFICIENTS) - x * angle.low));
 }
 
 /// The sine of an angle that is some quarter turns ahead.
 double SinAhead(double radians, std::int64_t quarters) {
-    constexpr double HIGH = 1.57079632673412561417, MIDDLE = 6.07710050630396597660e-11,
-                     LOW = 2.02226624879595063154e-21;
     if (!std::isfinite(radians))
         return std::numeric_limits<double>::quiet_NaN();
-    const double turns = std::floor(radians / HALF_PI + 0.5);
-    const double rest = ((radians - turns * HIGH) - turns * MIDDLE) - turns * LOW;
+    const double turns = std::floor(radians / HALF_PI.high + 0.5);
+    const Twofold rest = Twofold(radians) + Twofold(-turns) * HALF_PI;
     const std::int64_t quarter = (Exact::TruncateTo<std::int64_t>(turns) + quarters) & 3;
     const double value = quarter % 2 == 0 ? SinNearZero(rest) : CosNearZero(rest);
     return quarter >= 2 ? -value : value;
+}
+
+/// Of a positive number.
+Twofold LogOf(double value) {
+    constexpr std::size_t TERMS = 15; // the next ones are below the last bit
+    constexpr double HALF_ROOT = 0.70710678118654752440;
+    int exponent = 0;
+    double mantissa = std::frexp(value, &exponent);
+    if (mantissa < HALF_ROOT) {
+        mantissa *= 2;
+        exponent--;
+    }
+    // ln m = 2 (s + s³/3 + s⁵/5 + …) with s = (m - 1) / (m + 1)
+    const Twofold s = Twofold::Sum(mantissa, -1) / Twofold::Sum(mantissa, 1);
+    const Twofold square = s * s;
+    Twofold series;
+    for (std::size_t i = TERMS; i-- > 0;)
+        series = series * square + ONE_BY[2 * i + 1];
+    return Twofold(exponent) * LN2 + Twofold(2) * s * series;
+}
+
+double ExpOf(Twofold value) {
+    constexpr double LARGEST = 710, SMALLEST = -746; // beyond them the result is infinite or 0
+    constexpr std::size_t TERMS = 17;
+    if (value.high > LARGEST)
+        return std::numeric_limits<double>::infinity();
+    if (value.high < SMALLEST)
+        return 0;
+    const double doublings = std::floor(value.high / LN2.high + 0.5);
+    const Twofold rest = value + Twofold(-doublings) * LN2;
+    Twofold series = 1;
+    for (std::size_t i = TERMS; i > 0; i--)
+        series = Twofold(1) + rest * series * ONE_BY[i];
+    return std::ldexp(series.high, static_cast<int>(doublings));
+}
+
+double PowOfPositive(double base, double exponent) {
+    constexpr double ENDLESS = 0x1p64; // with it every base but 1 ends at 0 or infinity
+    if (base == 1)
+        return 1;
+    if (base == 0 || std::isinf(base) || std::abs(exponent) >= ENDLESS)
+        return (base > 1) == (exponent > 0) ? std::numeric_limits<double>::infinity() : 0;
+    return ExpOf(Twofold(exponent) * LogOf(base));
 }
 
 }
@@ -95,77 +145,39 @@ double Exact::Atan(double value) {
     const double square = turned * turned;
     const double correction = turned * square * Polynomial(square, COEFFICIENTS);
     const double angle = ANCHORS[anchor].angleHigh - ((correction - ANCHORS[anchor].angleLow) - turned);
-    return value < 0 ? -angle : angle;
+    return std::copysign(angle, value);
 }
 
 double Exact::Atan2(double y, double x) {
     if (std::isnan(x) || std::isnan(y))
         return std::numeric_limits<double>::quiet_NaN();
-    if (x == 0 && y == 0)
-        return 0;
-    const double angle = x == 0 ? HALF_PI : Atan(std::abs(y / x));
-    const double upper = x < 0 ? 2 * HALF_PI - angle : angle;
-    return y < 0 ? -upper : upper;
+    const double slope = std::abs(y) == std::abs(x) ? 1 : std::abs(y / x); // equal also when both are infinite
+    const double angle = y == 0 ? 0 : Atan(slope);
+    const double upper = std::signbit(x) ? 2 * HALF_PI.high - (angle - 2 * HALF_PI.low) : angle;
+    return std::copysign(upper, y);
 }
 
 double Exact::Log(double value) {
-    constexpr std::array COEFFICIENTS{1.479819860511658591e-01, 1.531383769920937332e-01, 1.818357216161805012e-01,
-                                      2.222219843214978396e-01, 2.857142874366239149e-01, 3.999999999940941908e-01,
-                                      6.666666666666735130e-01};
     if (value < 0 || std::isnan(value))
         return std::numeric_limits<double>::quiet_NaN();
     if (value == 0)
         return -std::numeric_limits<double>::infinity();
-    if (std::isinf(value))
-        return value;
-    int exponent = 0;
-    double mantissa = std::frexp(value, &exponent) * 2; // 1 to 2
-    exponent--;
-    if (mantissa > 1.41421356237309504880) {
-        mantissa /= 2;
-        exponent++;
-    }
-    const double f = mantissa - 1;
-    const double s = f / (2 + f);
-    const double square = s * s;
-    const double series = square * Polynomial(square, COEFFICIENTS);
-    const double half = 0.5 * f * f;
-    return exponent * LN2_HIGH - ((half - (s * (half + series) + exponent * LN2_LOW)) - f);
+    return std::isinf(value) ? value : LogOf(value).high;
 }
 
 double Exact::Exp(double value) {
-    constexpr std::array COEFFICIENTS{4.13813679705723846039e-08, -1.65339022054652515390e-06,
-                                      6.61375632143793436117e-05, -2.77777777770155933842e-03,
-                                      1.66666666666666019037e-01};
-    constexpr double LARGEST = 709.782712893383973096, SMALLEST = -745.13321910194110842;
-    if (std::isnan(value))
-        return value;
-    if (value > LARGEST)
-        return std::numeric_limits<double>::infinity();
-    if (value < SMALLEST)
-        return 0;
-    const double doublings = std::floor(value / (LN2_HIGH + LN2_LOW) + 0.5);
-    const double high = value - doublings * LN2_HIGH, low = doublings * LN2_LOW;
-    const double rest = high - low;
-    const double square = rest * rest;
-    const double c = rest - square * Polynomial(square, COEFFICIENTS);
-    const double power = 1 - ((low - (rest * c) / (2 - c)) - high);
-    return std::ldexp(power, static_cast<int>(doublings));
+    return std::isnan(value) ? value : ExpOf(value);
 }
 
 double Exact::Pow(double base, double exponent) {
-    constexpr double MOST_FACTORS = 1024;
+    if (base == 1 || exponent == 0)
+        return 1;
+    if (std::isnan(base) || std::isnan(exponent))
+        return std::numeric_limits<double>::quiet_NaN();
     const bool isWhole = exponent == std::floor(exponent);
-    if (isWhole && std::abs(exponent) <= MOST_FACTORS) {
-        double result = 1, power = base;
-        for (auto left = static_cast<unsigned>(std::abs(exponent)); left > 0; left /= 2) {
-            if (left % 2 == 1)
-                result *= power;
-            power *= power;
-        }
-        return exponent < 0 ? 1 / result : result;
-    }
-    if (base == 0)
-        return exponent > 0 ? 0 : std::numeric_limits<double>::infinity();
-    return Exp(exponent * Log(base));
+    if (base < 0 && !isWhole && std::isfinite(base))
+        return std::numeric_limits<double>::quiet_NaN();
+    const bool isOdd = isWhole && std::abs(std::fmod(exponent, 2)) == 1;
+    const double size = PowOfPositive(std::abs(base), exponent);
+    return std::signbit(base) && isOdd ? -size : size;
 }

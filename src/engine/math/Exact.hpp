@@ -14,7 +14,7 @@ double Atan(double value);
 double Atan2(double y, double x);
 double Log(double value);
 double Exp(double value);
-/// Whole exponents are multiplied out; others go through Exp and Log.
+/// A power that a double can hold is exact: 10 to the 2nd is 100.
 double Pow(double base, double exponent);
 
 /// Cuts the fraction off. What does not fit becomes the nearest value that does, and no number becomes 0.

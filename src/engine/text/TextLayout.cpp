@@ -40,6 +40,7 @@ struct TextLayout::Piece {
 TextLayout::TextLayout(const Font& font, std::vector<TextRun> runsToSet, float width, float lineSpacing,
                        float alignment)
     : runs(std::move(runsToSet)) {
+    constexpr float ROUNDING = 0.01f; // a text that was given just the width it asked for must not break
     const std::vector<Piece> pieces = ShapeRuns(font);
     std::size_t lineStart = 0, lastBreak = 0;
     float lineWidth = 0, widthAtBreak = 0;
@@ -55,7 +56,7 @@ TextLayout::TextLayout(const Font& font, std::vector<TextRun> runsToSet, float w
             lastBreak = i;
             widthAtBreak = lineWidth;
         }
-        const bool isTooLong = lineWidth + piece.advance > width && piece.character != U' ' && i > lineStart;
+        const bool isTooLong = lineWidth + piece.advance > width + ROUNDING && piece.character != U' ' && i > lineStart;
         if (isTooLong) {
             const bool isOneWord = lastBreak == lineStart; // broken where it must be
             const std::size_t end = isOneWord ? i : lastBreak;

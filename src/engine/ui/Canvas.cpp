@@ -4,9 +4,13 @@
 
 #include <algorithm>
 
-void Canvas::FitToScreen() {
+bool Canvas::IsOutermost() const {
     const GameObject* const above = GetGameObject().Parent();
-    if (above && above->GetInParent<Canvas>())
+    return !above || !above->GetInParent<Canvas>();
+}
+
+void Canvas::FitToScreen() {
+    if (!IsOutermost())
         return;
     const Vector2 screen = Application::Current().GetDevice().screen.size;
     const float scale = std::min(screen.x / referenceResolution.x, screen.y / referenceResolution.y);
@@ -14,4 +18,13 @@ void Canvas::FitToScreen() {
     transform.SetSize(screen / scale);
     transform.localScale = {scale, scale, scale};
     transform.SetPosition(screen * 0.5f);
+    fitted = {screen, referenceResolution};
+}
+
+bool Canvas::Apply(Axis) {
+    const Vector2 screen = Application::Current().GetDevice().screen.size;
+    if (fitted == Fitted{screen, referenceResolution} || !IsOutermost())
+        return false;
+    FitToScreen();
+    return true;
 }

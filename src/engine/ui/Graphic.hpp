@@ -3,10 +3,19 @@
 #include "engine/core/ToolkitComponent.hpp"
 #include "engine/math/Vector.hpp"
 
+struct Mesh;
+
 /// Something that is drawn on a canvas and can take a touch.
 class Graphic : public ToolkitComponent {
 public:
     Color color;
     bool raycastTarget = true;
     FIELDS(color, raycastTarget)
+
+    /// Replaces the mesh by what is to be drawn now, with all that the effects beside the graphic make of it.
+    void MakeMesh(Mesh& mesh) const;
+
+protected:
+    /// Adds the graphic's own triangles.
+    virtual void FillMesh(Mesh&) const {}
 };

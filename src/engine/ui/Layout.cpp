@@ -1,48 +1,64 @@
 #include "engine/ui/Layout.hpp"
 
-#include "engine/ui/LayoutGroup.hpp"
+#include "engine/core/GameObject.hpp"
+#include "engine/core/Log.hpp"
+#include "engine/ui/LayoutController.hpp"
 
 #include <algorithm>
 
 namespace {
 
-/// Outer objects first; of one object, what sets its own size first.
-int TurnOf(const LayoutController* controller) {
+/// First what follows its contents, from the inside out, then the rest, from the outside in.
+int PlaceOf(const LayoutController& controller) {
     int depth = 0;
-    for (const GameObject* object = &controller->GetGameObject(); object; object = object->Parent())
+    for (const GameObject* object = &controller.GetGameObject(); object; object = object->Parent())
         depth++;
-    return 2 * depth + (controller->SetsOwnSize() ? 0 : 1);
+    return controller.FollowsContents() ? -depth : depth;
 }
 
 }
 
 void Layout::Add(LayoutController& controller) {
-    controllers.push_back(&controller);
-    isSorted = false;
+    turns.push_back({&controller, 0});
 }
 
 void Layout::Remove(LayoutController& controller) {
-    std::erase(controllers, &controller);
+    std::erase_if(turns, [&](const Turn& turn) { return turn.controller == &controller; });
 }
 
 void Layout::Step() {
-    if (!isSorted)
-        std::ranges::stable_sort(controllers, {}, TurnOf);
-    isSorted = true;
-    Apply(controllers);
+    Sort(turns);
+    Apply(turns);
 }
 
 void Layout::Rebuild(GameObject& object) {
-    std::vector<LayoutController*> below = object.GetInChildren<LayoutController>();
-    std::erase_if(below, [](const LayoutController* controller) { return !controller->Enabled(); });
-    std::ranges::stable_sort(below, {}, TurnOf);
+    std::vector<Turn> below;
+    for (LayoutController* controller : object.GetInChildren<LayoutController>(true))
+        if (controller->Enabled()) {
+            controller->Forget();
+            below.push_back({controller, 0});
+        }
+    Sort(below);
     Apply(below);
 }
 
-void Layout::Apply(const std::vector<LayoutController*>& sorted) {
-    // What an object wants is asked from the inside out by whoever places it. So one way from the outside in is enough,
-    // first for the widths, since the height of a text follows from its width.
-    for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
-        for (std::size_t i = 0; i < sorted.size(); i++)
-            sorted[i]->Apply(axis);
+void Layout::Sort(std::vector<Turn>& turns) {
+    for (Turn& turn : turns)
+        turn.place = PlaceOf(*turn.controller); // objects can move to another parent
+    if (!std::ranges::is_sorted(turns, {}, &Turn::place))
+        std::ranges::stable_sort(turns, {}, &Turn::place);
+}
+
+void Layout::Apply(const std::vector<Turn>& turns) {
+    // One round settles nearly everything: the widths first, since the height of a text follows from its width. What
+    // depends on the other axis, such as a width that follows a height, needs another one. The limit is for sizes that
+    // depend on each other in a circle.
+    constexpr int MOST_ROUNDS = 5;
+    bool isNew = true;
+    for (int round = 0; isNew && round < MOST_ROUNDS; round++) {
+        isNew = false;
+        for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
+            for (const Turn& turn : turns)
+                Guard("layout", [&] { isNew |= turn.controller->Apply(axis); });
+    }
 }

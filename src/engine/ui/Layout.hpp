@@ -1,10 +1,8 @@
 #pragma once
 
-#include "engine/core/GameObject.hpp"
-#include "engine/ui/LayoutSource.hpp"
-
 #include <vector>
 
+class GameObject;
 class LayoutController;
 
 /// Gives everything in layout groups its size and place, once a frame, or at once for an object that somebody wants to
@@ -15,11 +13,18 @@ public:
     void Remove(LayoutController& controller);
 
     void Step();
-    void Rebuild(GameObject& object);
+
+    /// What lies below gets its place anew, also what was moved meanwhile. Hidden objects can be measured too.
+    static void Rebuild(GameObject& object);
 
 private:
-    static void Apply(const std::vector<LayoutController*>& sorted);
+    struct Turn {
+        LayoutController* controller;
+        int place;
+    };
 
-    std::vector<LayoutController*> controllers; // in the order of their turns
-    bool isSorted = true;
+    static void Sort(std::vector<Turn>& turns);
+    static void Apply(const std::vector<Turn>& turns);
+
+    std::vector<Turn> turns;
 };

@@ -1,10 +1,8 @@
 #include "engine/ui/Raycast.hpp"
 
 #include "engine/Application.hpp"
-#include "engine/ui/Canvas.hpp"
-#include "engine/ui/CanvasGroup.hpp"
 #include "engine/ui/Graphic.hpp"
-#include "engine/ui/RectMask.hpp"
+#include "engine/ui/Surroundings.hpp"
 
 #include <algorithm>
 #include <ranges>
@@ -22,21 +20,15 @@ bool IsHit(const GameObject& object, Vector2 point) {
 }
 
 /// In tree order, which is also the order in which they are drawn.
-void CollectTargets(GameObject& object, Vector2 point, int canvasOrder, bool isBlocking,
-                    std::vector<TouchTarget>& targets) {
-    if (!object.ActiveInHierarchy())
+void CollectTargets(GameObject& object, Vector2 point, const Surroundings& outer, std::vector<TouchTarget>& targets) {
+    const Surroundings here = outer.Within(object);
+    if (!here.isShown || (here.clip && !here.clip->Contains(point)))
         return;
-    if (object.Get<RectMask>() && !IsHit(object, point))
-        return;
-    if (const Canvas* canvas = object.Get<Canvas>())
-        canvasOrder = canvas->order;
-    if (const CanvasGroup* group = object.Get<CanvasGroup>())
-        isBlocking = group->blocksRaycasts && (isBlocking || group->ignoreParentGroups);
     const Graphic* graphic = object.Get<Graphic>();
-    if (graphic && graphic->Enabled() && graphic->raycastTarget && isBlocking && IsHit(object, point))
-        targets.emplace_back(canvasOrder, &object);
+    if (graphic && graphic->Enabled() && graphic->raycastTarget && here.takesTouches && IsHit(object, point))
+        targets.emplace_back(here.canvasOrder, &object);
     for (const auto& child : object.Children())
-        CollectTargets(*child, point, canvasOrder, isBlocking, targets);
+        CollectTargets(*child, point, here, targets);
 }
 
 }
@@ -44,7 +36,8 @@ void CollectTargets(GameObject& object, Vector2 point, int canvasOrder, bool isB
 std::vector<GameObject*> RaycastAll(Vector2 screenPosition) {
     std::vector<TouchTarget> targets;
     for (const auto& scene : Application::Current().GetScenes().Loaded())
-        CollectTargets(scene->Root(), screenPosition, 0, true, targets);
+        if (scene->IsBuilt())
+            CollectTargets(scene->Root(), screenPosition, {}, targets);
     std::ranges::stable_sort(targets, {}, &TouchTarget::canvasOrder);
     std::vector<GameObject*> objects;
     for (const TouchTarget& target : std::views::reverse(targets))

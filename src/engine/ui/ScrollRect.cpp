@@ -9,10 +9,6 @@ namespace {
 
 constexpr float REST_SPEED = 1; // units a second that nobody sees
 
-float& Along(Vector2& vector, Axis axis) {
-    return axis == Axis::Horizontal ? vector.x : vector.y;
-}
-
 /// What is seen of a pull beyond the edge: the farther, the harder, and never more than the view.
 float Rubber(float excess, float viewSize) {
     constexpr float SOFTNESS = 0.55f;

@@ -1,12 +1,12 @@
 #include "engine/ui/ToolkitTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
-#include "engine/ui/LayoutGroup.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Toolkit.hpp"
 
 void AddToolkitTypes(TypeTable& types) {
     types.Add<Animator>("Animator");
+    types.Add<AspectRatioFitter>("AspectRatioFitter");
     types.Add<Button>("Button");
     types.Add<Canvas>("Canvas");
     types.Add<CanvasGroup>("CanvasGroup");
@@ -15,6 +15,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<HorizontalLayoutGroup>("HorizontalLayoutGroup");
     types.Add<Image>("Image");
     types.Add<LayoutElement>("LayoutElement");
+    types.Add<RawImage>("RawImage");
     types.Add<RectMask>("RectMask");
     types.Add<ScrollRect>("ScrollRect");
     types.Add<Text>("Text");

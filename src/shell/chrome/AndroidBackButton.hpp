@@ -15,6 +15,7 @@ public:
     void RemoveDialogCloseAction();
     void SetCutomAction(Callback action);
     void RemoveCutomAction();
+    void RemoveCutomAction(const std::string& sceneTag) { customActions.erase(sceneTag); }
 
     void Dispose();
     void Dispose(const std::string& sceneTag);

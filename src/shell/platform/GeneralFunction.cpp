@@ -2,6 +2,7 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "data/MasterDataManager.hpp"
+#include "engine/format/ParseNumber.hpp"
 #include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
@@ -21,7 +22,7 @@ std::string GeneralFunction::MakeTimeSpanText(TimeSpan span, TimeSpanTextOption 
 }
 
 bool GeneralFunction::GetIsViewTimeSpan(TimeSpan span) {
-    return span.Days() < std::stoi(MasterDataManager::CommonSetting("display_date_limit"));
+    return span.Days() < ParseNumber<int>(MasterDataManager::CommonSetting("display_date_limit"));
 }
 
 Routine GeneralFunction::CoCountDown(Ref<Text> text, DateTime endDate, TimeSpanTextOption option) {

@@ -12,9 +12,11 @@ DateTime UnixEpoch() {
     return DateTime::Of(1970, 1, 1, 0, 0, 0, DateTimeKind::Utc);
 }
 
-std::string ZoneName(const DateTime& local) {
-    const TimeZone& zone = TheDevice().clock.timeZone;
-    return zone.isDaylightSaving(TimeFunction::UtcDateTime(local)) ? zone.daylightName : zone.standardName;
+/// "18:00(JST)"
+std::string TimeAndZone(DateTime time) {
+    const DateTime local = TimeFunction::LocalDateTime(time);
+    const std::string& zone = TheDevice().clock.timeZone.NameAt(TimeFunction::UtcDateTime(local));
+    return local.ToString("HH:mm") + "(" + zone + ")";
 }
 
 }
@@ -33,7 +35,7 @@ DateTime TimeFunction::NowDateTime() {
 }
 
 void TimeFunction::SetShiftTime(TimeSpan span) {
-    Log("clock", "シフトタイム設定！（" + std::to_string(span.ticks / TimeSpan::SECOND) + "）");
+    Log("clock", "シフトタイム設定！（" + span.ToString() + "）");
     shiftTime = span;
 }
 
@@ -46,20 +48,11 @@ std::int64_t TimeFunction::ToUnixTime(DateTime time) {
 }
 
 DateTime TimeFunction::UtcDateTime(DateTime time) {
-    if (time.kind == DateTimeKind::Utc)
-        return time;
-    const TimeZone& zone = TheDevice().clock.timeZone;
-    DateTime utc = time - TimeSpan{zone.offsetMinutes * TimeSpan::MINUTE};
-    utc.kind = DateTimeKind::Utc;
-    return utc - TimeSpan{(zone.OffsetAt(utc) - zone.offsetMinutes) * TimeSpan::MINUTE};
+    return time.kind == DateTimeKind::Utc ? time : TheDevice().clock.timeZone.ToUtc(time);
 }
 
 DateTime TimeFunction::LocalDateTime(DateTime time) {
-    if (time.kind == DateTimeKind::Local)
-        return time;
-    DateTime local = time + TimeSpan{TheDevice().clock.timeZone.OffsetAt(time) * TimeSpan::MINUTE};
-    local.kind = DateTimeKind::Local;
-    return local;
+    return time.kind == DateTimeKind::Local ? time : TheDevice().clock.timeZone.ToLocal(time);
 }
 
 DateTime TimeFunction::GetUnixDateDateTime(const std::string& dateString, bool isJSTString) {
@@ -69,9 +62,7 @@ DateTime TimeFunction::GetUnixDateDateTime(const std::string& dateString, bool i
 }
 
 std::string TimeFunction::GetString(DateTime time) {
-    const DateTime local = LocalDateTime(time);
-    return local.ToString("d", Culture::Of(TheDevice().culture)) + " " + local.ToString("HH:mm") + "(" +
-           ZoneName(local) + ")";
+    return GetStringYMD(time) + " " + TimeAndZone(time);
 }
 
 std::string TimeFunction::GetString(const std::string& dateString, bool isJSTString) {
@@ -91,8 +82,7 @@ std::string TimeFunction::GetDateString(const std::string& dateString, bool isJS
 }
 
 std::string TimeFunction::GetTimeString(const std::string& dateString, bool isJSTString) {
-    const DateTime local = LocalDateTime(GetUnixDateDateTime(dateString, isJSTString));
-    return local.ToString("HH:mm") + "(" + ZoneName(local) + ")";
+    return TimeAndZone(GetUnixDateDateTime(dateString, isJSTString));
 }
 
 DateTime TimeFunction::TodayAt(int hour, int minute) {

@@ -35,16 +35,21 @@ Vector3 Utility::GetTouchPosition() {
 Routine Utility::WaitForTap(Callback onFinish) {
     while (SceneRoot::Instance()->IsSuspensionConnecting())
         co_yield NextFrame;
+    co_yield WaitForTapOrBackKey();
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xs);
+    onFinish();
+}
+
+Routine Utility::WaitForTapOrBackKey() {
     const Ref<AndroidBackButton> backKey = GeneralRoot::Instance()->GetAndroidBackButton();
     const auto isSkipped = std::make_shared<bool>(false);
     backKey->SetCutomAction(Free([isSkipped] { *isSkipped = true; }));
-    const Finally removed([backKey] { backKey->RemoveCutomAction(); });
+    const std::string sceneTag = SceneRoot::Instance()->CurrentSceneTag(); // another scene may be on top in the end
+    const Finally removed([backKey, sceneTag] { backKey->RemoveCutomAction(sceneTag); });
     while (!IsTouch() && !*isSkipped)
         co_yield NextFrame;
     while (!IsTouchRelease() && !*isSkipped)
         co_yield NextFrame;
-    GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xs);
-    onFinish();
 }
 
 void Utility::SetLayer(const Ref<GameObject>& object, int layerNo, bool needSetChildrens) {

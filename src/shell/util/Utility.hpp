@@ -22,4 +22,7 @@ public:
     static void CopyBuffer(const std::string& text);
     /// The names from the root object down to this one, then the path.
     static std::string GetTransformRootPath(const Transform& transform, const std::string& path = "");
+
+private:
+    static Routine WaitForTapOrBackKey();
 };

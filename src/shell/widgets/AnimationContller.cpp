@@ -2,9 +2,10 @@
 
 #include "shell/chrome/GeneralRoot.hpp"
 
+#include <algorithm>
+
 void AnimationContller::Awake() {
-    if (animator)
-        animator->SetEnabled(false);
+    SetEnable(false);
 }
 
 void AnimationContller::OnEnable() {
@@ -23,9 +24,10 @@ void AnimationContller::Play(const std::string& name, [[maybe_unused]] bool isFo
         animator->SetLayerWeight(layerIndex, 1);
     StopAllCoroutines();
     Begin(name);
-    const bool savesEnergy = Application::Current().GetDevice().targetFrameRate == 30;
-    const UIParameter& parameter = *GeneralRoot::Instance()->GetUIParameter();
-    SetSpeed(sceneAnimation && savesEnergy ? parameter.EnergyConservationAnimationSpeed : speed);
+    constexpr int SAVING_FRAME_RATE = 30;
+    if (sceneAnimation && Application::Current().GetDevice().targetFrameRate == SAVING_FRAME_RATE)
+        speed = GeneralRoot::Instance()->GetUIParameter()->EnergyConservationAnimationSpeed;
+    SetSpeed(speed);
     if (!isLoop && GetGameObject().ActiveInHierarchy())
         StartCoroutine(WaitForEnd());
 }
@@ -53,9 +55,7 @@ void AnimationContller::Begin(const std::string& name) {
 
 void AnimationContller::StartState(const std::string& name) {
     stateName = name;
-    const bool canPlay = HasState(name);
-    playingTime = canPlay ? 0 : 1; // what the animator lacks is over at once
-    if (canPlay)
+    if (HasState(name))
         animator->Play(name, layerIndex);
 }
 
@@ -67,24 +67,31 @@ Routine AnimationContller::WaitForEnd() {
     do
         co_yield NextFrame;
     while (AnimatorIsPlaying());
+    // By a transition of its own, or because somebody else plays it too.
+    const bool hasMovedOn = HasState(stateName) && animator->CurrentState(layerIndex) != stateName;
+    if (!hasMovedOn)
+        SetEnable(false);
     stateName.clear();
-    animator->SetEnabled(false);
 }
 
 Routine AnimationContller::WaitForDesignatedEnd() {
     do
         co_yield NextFrame;
     while (AnimatorIsPlaying());
-    if (designationEndStateName.empty() || animator->CurrentState(layerIndex) == designationEndStateName)
-        animator->SetEnabled(false);
+    if (designationEndStateName.empty() || (animator && animator->CurrentState(layerIndex) == designationEndStateName))
+        SetEnable(false);
 }
 
-float AnimationContller::AnimatorPlayingTime() {
-    if (!animator || !animator->IsActiveAndEnabled())
-        playingTime = 1; // an animator that is switched off never gets to its end
-    else if (!stateName.empty() && animator->CurrentState(layerIndex) == stateName)
-        playingTime = std::min(animator->NormalizedTime(layerIndex), 1.0f);
-    return playingTime;
+/// What the animator lacks, has left or can't get to the end of is over: whoever waits for it would wait for ever.
+float AnimationContller::AnimatorPlayingTime() const {
+    const bool isInState = animator && animator->IsActiveAndEnabled() && !stateName.empty() &&
+                           animator->CurrentState(layerIndex) == stateName;
+    return isInState ? std::clamp(animator->NormalizedTime(layerIndex), 0.0f, 1.0f) : 1;
+}
+
+void AnimationContller::SetEnable(bool value) {
+    if (animator)
+        animator->SetEnabled(value);
 }
 
 void AnimationContller::SetFloat(const std::string& name, float value) {

@@ -9,9 +9,7 @@
 class AnimationContller : public Component {
 public:
     Ref<Animator> animator;
-    int layerIndex = 0;
-    std::string endStateName;            // what PlayEnd plays
-    std::string designationEndStateName; // where a designated play may switch the animator off
+    std::string endStateName; // what PlayEnd plays
     FIELDS(animator, layerIndex, endStateName, designationEndStateName)
     OPERATIONS(CallKeyAnimationFunction, CallAnimationFunction, PlaySystemSound, Clear)
 
@@ -19,16 +17,21 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// Switches the animator off at the end, so that the object stays as it is then; one that loops goes on.
+    const Ref<Animator>& HoldingAnimator() const { return animator; }
+    void SetLayerIndex(int value) { layerIndex = value; }
+
+    /// Switches the animator off at the end, so that the object stays as it is then, unless the animator has gone on to
+    /// another state; one that loops goes on.
     void Play(const std::string& name, bool isForce = false, float speed = 1, bool isLoop = false);
-    /// Leaves the animator on when it has moved on to another state than the designated one.
+    /// Leaves the animator on at the end when it is in another state than the designated one.
     void PlayDesignation(const std::string& name, bool isForce = false, float speed = 1);
+    void SetDesignationEndStateName(const std::string& value) { designationEndStateName = value; }
     void PlayEnd();
     bool HasState(const std::string& name) const;
 
     /// 0 to 1.
-    float AnimatorPlayingTime();
-    bool AnimatorIsPlaying() { return AnimatorPlayingTime() < 1; }
+    float AnimatorPlayingTime() const;
+    bool AnimatorIsPlaying() const { return AnimatorPlayingTime() < 1; }
     const std::string& NowState() const { return stateName; }
 
     void SetInteger(const std::string& name, int value) { SetFloat(name, static_cast<float>(value)); }
@@ -36,12 +39,17 @@ public:
     void SetFloat(const std::string& name, float value);
     void SetTrigger(const std::string& name) { SetFloat(name, 1); }
 
+    /// Whether the animator is switched on.
+    bool Enable() const { return animator && animator->Enabled(); }
+    void SetEnable(bool value);
+
+    float MotionSpeed() const { return animator ? animator->speed : 0; }
     void SetSpeed(float speed);
     void NormalSpeed() { SetSpeed(1); }
     void Skip() { SetSpeed(99999); }
     void Stop() { SetSpeed(0); }
 
-    /// It moves a whole screen: then it is slower while the app saves energy.
+    /// It moves a whole screen, which has a speed of its own while the app saves energy.
     void SetSceneAnimation() { sceneAnimation = true; }
 
     /// For events in the clips. The first action of a key stays.
@@ -58,8 +66,9 @@ private:
     Routine WaitForEnd();
     Routine WaitForDesignatedEnd();
 
+    int layerIndex = 0;
+    std::string designationEndStateName;
     std::string stateName;
-    float playingTime = 0;
     int functionIndex = -1;
     bool sceneAnimation = false;
     std::map<std::string, Callback> functionEventList;

@@ -1,5 +1,6 @@
 #include "engine/format/Format.hpp"
 #include "engine/format/DateTime.hpp"
+#include "engine/format/ParseNumber.hpp"
 
 #include <gtest/gtest.h>
 
@@ -23,10 +24,15 @@ TEST(Format, FillsEachKindOfPlaceholder) {
         {"{0:F1}", {99.96}, "100.0"},
         {"{0:+00.00;-00.00;}", {3.14159}, "+03.14"},
         {"{0:+00.00;-00.00;}", {-3.14159}, "-03.14"},
-        {"{0:+00.00;-00.00;}", {0.001}, ""}, // zero once it is rounded
+        {"{0:+00.00;-00.00;}", {-0.001}, "+00.00"}, // zero once it is rounded, and zero has no section of its own
+        {"{0,7:+0;-0}", {-12}, "    -12"},
+        {"{0:0.0;-0;0.000}", {-0.3}, "0.000"},
         {"{0:0.##}", {1.5}, "1.5"},
         {"{0:0.##}", {2.0}, "2"},
-        {"{0:X2}", {10}, "0A"},
+        {"{0:#.##}", {0.5}, ".5"},
+        {"{0:#.##}", {0.0}, ""},
+        {"{0:F2} {0}", {0.285f}, "0.29 0.285"}, // a float has fewer digits than a double
+        {"{0:X2} {0:x4}", {10}, "0A 000a"},
         {"{0:P0}", {0.456}, "46%"},
         {"{0:00}:{1:00}", {5, 7}, "05:07"},
         {"{0,5}|{0,-5}|", {42}, "   42|42   |"},
@@ -52,9 +58,30 @@ TEST(DateTime, ReadsAndWritesDates) {
     const DateTime time = DateTime::Parse("2028/02/29 23:59:58");
     EXPECT_EQ(time.ToString("_yyyyMMdd_HHmmss"), "_20280229_235958");
     EXPECT_EQ((time + TimeSpan{2 * TimeSpan::SECOND}).ToString("d", Culture::Of("fr")), "01/03/2028");
-    EXPECT_EQ(DateTime::Parse("2028-02-29T00:00:00Z").kind, DateTimeKind::Utc);
-    for (const char* text : {"", "2027/02/29", "2027/13/01", "2027/01/01 25:00", "yesterday", "2027/01/01 10"})
+    const DateTime withZone = DateTime::Parse("2028-03-01T08:59:58.5+09:00");
+    EXPECT_EQ(withZone - time, TimeSpan{TimeSpan::SECOND / 2});
+    EXPECT_EQ(withZone.kind, DateTimeKind::Utc);
+    for (const char* text : {"", "2027/02/29", "2027/13/01", "2027/01/01 25:00", "yesterday", "2027/01/01 10",
+                             "2027/01/01/", "2027/01/-1", "2027/01/01 10:00 or so"})
         EXPECT_THROW(DateTime::Parse(text), std::invalid_argument) << text;
+}
+
+TEST(DateTime, RefusesWhatTheCalendarLacks) {
+    EXPECT_THROW(DateTime::Of(9999, 12, 31) + TimeSpan{TimeSpan::DAY}, std::out_of_range);
+    EXPECT_THROW(DateTime::Of(1, 1, 1) - TimeSpan{1}, std::out_of_range);
+    EXPECT_THROW(TimeSpan::FromMilliseconds(INT64_MAX), std::out_of_range);
+}
+
+TEST(TimeSpan, IsWrittenWithItsDays) {
+    EXPECT_EQ((TimeSpan{-TimeSpan::DAY - 5 * TimeSpan::HOUR - 30 * TimeSpan::SECOND}).ToString(), "-1.05:00:30");
+    EXPECT_EQ((TimeSpan{TimeSpan::MINUTE + 1}).ToString(), "00:01:00.0000001");
+}
+
+TEST(ParseNumber, TakesOnlyWholeTexts) {
+    EXPECT_EQ(ParseNumber<int>(" +30 "), 30);
+    EXPECT_EQ(ParseNumber<double>("-1.5"), -1.5);
+    for (const char* text : {"", " ", "30 days", "1,000", "+-3", "99999999999"})
+        EXPECT_FALSE(TryParseNumber<int>(text)) << text;
 }
 
 }

@@ -1,4 +1,6 @@
+#include "engine/ui/Raycast.hpp"
 #include "engine/ui/RectMask.hpp"
+#include "engine/ui/Surroundings.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -70,6 +72,45 @@ TEST_F(TouchTest, GoesToTheFrontMostGraphicThatTakesIt) {
     group.blocksRaycasts = false;
     finger.Tap(back.GetGameObject());
     EXPECT_NE(back.story, "");
+}
+
+TEST_F(TouchTest, CanvasInACanvasLiesInItsPlaceUnlessItHasAnOrder) {
+    layer.order = 5;
+    GameObject& inner = canvas.AddChild("inner");
+    Canvas& innerLayer = inner.Add<Canvas>();
+    const GameObject& inside = AddArea(inner, "inside", {100, 100});
+    const GameObject& later = AddArea(canvas, "later", {100, 100});
+    const auto front = [] { return RaycastAll({540, 960}).front(); };
+    EXPECT_EQ(front(), &later);
+    innerLayer.order = 6;
+    EXPECT_EQ(front(), &inside);
+    innerLayer.SetEnabled(false);
+    EXPECT_EQ(front(), &later) << "a canvas that is switched off is not there";
+}
+
+TEST_F(TouchTest, GroupsAndMasksAddUp) {
+    GameObject& outer = AddArea(canvas, "outer", {400, 400});
+    outer.Add<RectMask>();
+    CanvasGroup& outerGroup = outer.Add<CanvasGroup>();
+    outerGroup.alpha = 0.5f;
+    outerGroup.interactable = false;
+    GameObject& inner = AddArea(outer, "inner", {400, 400});
+    inner.GetTransform().anchoredPosition.x = 300;
+    inner.Add<RectMask>();
+    CanvasGroup& innerGroup = inner.Add<CanvasGroup>();
+    innerGroup.alpha = 0.5f;
+    const GameObject& area = AddArea(inner, "area", {800, 100});
+
+    const Surroundings both = Surroundings::Of(area);
+    EXPECT_EQ(both.alpha, 0.25f);
+    EXPECT_FALSE(both.isInteractable);
+    EXPECT_EQ(both.clip, (Rect{{640, 760}, {100, 400}}));
+    EXPECT_EQ(RaycastAll({700, 960}).front(), &area);
+    EXPECT_TRUE(RaycastAll({800, 960}).empty());
+
+    innerGroup.ignoreParentGroups = true;
+    EXPECT_EQ(Surroundings::Of(area).alpha, 0.5f);
+    EXPECT_TRUE(Surroundings::Of(area).isInteractable);
 }
 
 TEST_F(TouchTest, AreaSwitchedOffUnderTheFingerGetsItsExitAndNoClick) {

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/animation/AnimatorController.hpp"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+class Animator;
+
+/// The animators that are switched on. All others cost nothing.
+class Animators {
+public:
+    void Add(Animator& animator) { running.push_back(&animator); }
+    void Remove(Animator& animator);
+    void Step(float seconds);
+
+    /// A file in content/animators, read once for all who use it. Without a name the states "in" and "out", which only
+    /// take a little time. Throws when the file is missing or malformed.
+    std::shared_ptr<const AnimatorController> Load(const std::string& name);
+
+private:
+    std::vector<Animator*> running;
+    std::map<std::string, std::weak_ptr<const AnimatorController>> loaded;
+};

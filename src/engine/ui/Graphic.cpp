@@ -1,0 +1,13 @@
+#include "engine/ui/Graphic.hpp"
+
+#include "engine/core/GameObject.hpp"
+#include "engine/ui/Mesh.hpp"
+
+void Graphic::MakeMesh(Mesh& mesh) const {
+    mesh.texture = nullptr;
+    mesh.vertices.clear();
+    FillMesh(mesh);
+    for (const auto& component : GetGameObject().Components())
+        if (auto* effect = component->As<MeshEffect>(); effect && component->IsActiveAndEnabled())
+            effect->ModifyMesh(mesh);
+}

@@ -1,0 +1,12 @@
+#include "engine/ui/LayoutController.hpp"
+
+#include "engine/Application.hpp"
+
+void LayoutController::OnEnable() {
+    Forget();
+    Application::Current().GetLayout().Add(*this);
+}
+
+void LayoutController::OnDisable() {
+    Application::Current().GetLayout().Remove(*this);
+}

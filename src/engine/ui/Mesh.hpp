@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/math/Vector.hpp"
+
+#include <memory>
+#include <vector>
+
+class Texture;
+struct Material;
+
+struct Vertex {
+    Vector2 position; // in the graphic's own coordinates, from its pivot
+    Vector2 uv;
+    Color color;
+};
+
+/// What a graphic is drawn of: three vertices a triangle. A quad has six, in the order bottom left, top left, top
+/// right, top right, bottom right, bottom left.
+struct Mesh {
+    std::shared_ptr<const Texture> texture; // a white one when absent
+    std::vector<Vertex> vertices;
+
+    void AddQuad(const Rect& place, const Rect& uv, const Color& color) {
+        const Vector2 a = place.min, b = place.Max(), ua = uv.min, ub = uv.Max();
+        const Vertex bottomLeft{a, ua, color}, topLeft{{a.x, b.y}, {ua.x, ub.y}, color};
+        const Vertex topRight{b, ub, color}, bottomRight{{b.x, a.y}, {ub.x, ua.y}, color};
+        vertices.insert(vertices.end(), {bottomLeft, topLeft, topRight, topRight, bottomRight, bottomLeft});
+    }
+};
+
+/// A component beside a graphic that changes its mesh before it is drawn.
+class MeshEffect {
+public:
+    virtual ~MeshEffect() = default;
+    virtual void ModifyMesh(Mesh& mesh) = 0;
+};

@@ -1,0 +1,14 @@
+#include "engine/ui/Sprite.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/records/Records.hpp"
+
+#include <stdexcept>
+
+std::shared_ptr<const Sprite> Sprite::Load(const std::string& name) {
+    const Content& content = Application::Current().GetScenes().GetContent();
+    auto sprite = std::make_shared<Sprite>(FromJsonText<Sprite>(content.Read("sprites/" + name + ".json")));
+    if (sprite->size.x <= 0 || sprite->size.y <= 0 || sprite->pixelsPerUnit <= 0)
+        throw std::runtime_error("sprite " + name + " has no size");
+    return sprite;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/math/Vector.hpp"
+#include "engine/ui/Edges.hpp"
+
+#include <memory>
+#include <string>
+
+class Texture;
+
+/// A picture for images: a part of a texture, and how it is stretched. Read from "sprites/<name>.json".
+struct Sprite {
+    Vector2 size{100, 100}; // in pixels of the texture
+    Edges border;           // keeps its size when a sliced or tiled image is larger than the sprite
+    float pixelsPerUnit = 1;
+    Rect uv{{0, 0}, {1, 1}};
+    std::shared_ptr<const Texture> texture;
+    FIELDS(size, border, pixelsPerUnit, uv)
+
+    /// From the content. Throws when there is none of this name.
+    static std::shared_ptr<const Sprite> Load(const std::string& name);
+};

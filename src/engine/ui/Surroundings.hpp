@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/math/Vector.hpp"
+
+#include <optional>
+
+class GameObject;
+
+/// What holds for an object of the interface because of the canvases, groups and masks that it lies in. Drawing and
+/// touches go by the same rules: what is seen in front takes the touch.
+struct Surroundings {
+    bool isShown = true;
+    int canvasOrder = 0; // higher ones lie in front, equal ones in the order of the tree
+    float alpha = 1;
+    bool isInteractable = true;
+    bool takesTouches = true;
+    std::optional<Rect> clip; // on the screen; nothing is seen or touched outside of it
+
+    /// For the object and all that lies below it, when these hold for its parent.
+    Surroundings Within(const GameObject& object) const;
+
+    static Surroundings Of(const GameObject& object);
+};
