@@ -1,6 +1,7 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
@@ -23,6 +24,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<EmptyScene>("EmptyScene");
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<SceneRoot>("SceneRoot");
+    types.Add<SoundPlayer>("SoundPlayer");
     types.Add<UserDataRoot>("UserDataRoot");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");
