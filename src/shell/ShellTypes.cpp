@@ -9,6 +9,7 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/NotifyTutorialAnimationTiming.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
@@ -29,4 +30,5 @@ void AddShellTypes(TypeTable& types) {
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");
     types.AddBehaviour<AutoDisableAnimator>("AutoDisableAnimator");
+    types.AddBehaviour<NotifyTutorialAnimationTiming>("NotifyTutorialAnimationTiming");
 }

@@ -1,4 +1,5 @@
 #include "shell/util/Utility.hpp"
+#include "scenes/GameTypes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/CollectionExtension.hpp"
@@ -129,19 +130,16 @@ TEST_F(WaitForTapTest, GivesTheBackKeyBackToItsScreenUnderADialog) {
 
 TEST(NotifyTutorialAnimationTiming, TellsTheBattleOfItsState) {
     using Message = BattleManager::TutorialMessage;
-    TestEngine engine;
+    Content content;
+    content.Add("animators/Announcement.json", R"({"layers": [{"states": [
+        {"name": "in", "length": 0.1, "transitions": [{"to": "out", "exitTime": 1}],
+         "behaviours": [{"class": "NotifyTutorialAnimationTiming", "messageOnEnter": 1, "messageOnExit": 2}]},
+        {"name": "out"}
+    ]}]})");
+    TestEngine engine(GameTypes(), std::move(content));
     GameObject& object = engine.AddObject("battle");
     const BattleManager& battle = object.Add<BattleManager>();
-    AnimatorState in{.name = "in", .length = 0.1f, .transitions = {{.to = "out", .exitTime = 1, .conditions = {}}}};
-    in.behaviours.push_back([] {
-        auto timing = std::make_unique<NotifyTutorialAnimationTiming>();
-        timing->messageOnEnter = Message::EnterCosmoOut;
-        timing->messageOnExit = Message::ExitPlayerActionAnnounceIn;
-        return timing;
-    });
-    AnimatorController controller;
-    controller.layers = {{.name = "base", .states = {in, {.name = "out"}}, .anyStateTransitions = {}}};
-    object.Add<Animator>().SetController(std::make_shared<const AnimatorController>(std::move(controller)));
+    object.Add<Animator>().controllerName = "Announcement";
     engine.Run(2);
     EXPECT_EQ(battle.LastTutorialMessage(), Message::EnterCosmoOut);
     engine.RunSeconds(0.3);
