@@ -1,24 +1,20 @@
 // What 64 voices cost for a frame of 1/60 s. Aim: below 0.5 ms on one core.
 
 #include "engine/sound/Mixer.hpp"
-#include "engine/sound/Tune.hpp"
 
 #include <benchmark/benchmark.h>
 
-namespace {
+#include <numeric>
 
-std::shared_ptr<const Wave> MakeWave(int rate, int channels) {
-    Wave wave = Tune{.notes = "c4+e4+g4 - - - - - - -"}.Play();
-    wave.rate = rate;
-    wave.channels = channels;
-    return std::make_shared<const Wave>(std::move(wave));
-}
+namespace {
 
 void SixtyFourVoices(benchmark::State& state, int rate, int channels) {
     constexpr int VOICES = 64, FRAMES_A_SECOND = 60;
     Mixer mixer;
     mixer.SetEcho({.bus = 3});
-    const auto wave = MakeWave(rate, channels);
+    const auto wave = std::make_shared<Wave>(rate, channels, rate, [](std::span<std::int16_t> samples) {
+        std::iota(samples.begin(), samples.end(), std::int16_t(0));
+    });
     VoiceLevel level{0.01f, 0.01f, {}};
     level.sends[3] = 0.5f;
     for (PlaybackId id = 1; id <= VOICES; id++)

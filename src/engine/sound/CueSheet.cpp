@@ -67,14 +67,15 @@ VoiceLevel CueSheet::LevelOf(const Cue& cue, const PlaySettings& settings) const
         if (value && curve.pan)
             pan += curve.pan->Evaluate(*value);
     }
+    volume = std::max(volume, 0.0f);
     VoiceLevel level{volume * LeftShare(pan), volume * RightShare(pan), {}};
     if (settings.soundRenderer == SoundRenderer::Asr)
         level.sends = settings.busSendLevels;
     return level;
 }
 
-std::shared_ptr<const Wave> CueSheet::GetWave(const std::string& name) {
-    std::shared_ptr<const Wave>& wave = read[name];
+std::shared_ptr<Wave> CueSheet::GetWave(const std::string& name) {
+    std::shared_ptr<Wave>& wave = waves[name];
     if (wave)
         return wave;
     const auto source = text.waves.find(name);
@@ -83,5 +84,5 @@ std::shared_ptr<const Wave> CueSheet::GetWave(const std::string& name) {
     const auto& [tune, begin, length] = source->second;
     if (!tune && !recordings)
         throw std::runtime_error("no wave bank for " + name);
-    return wave = std::make_shared<const Wave>(tune ? tune->Play() : recordings->Read(begin, length));
+    return wave = tune ? tune->Play() : recordings->Open(begin, length);
 }

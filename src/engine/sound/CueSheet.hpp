@@ -82,9 +82,9 @@ private:
     };
 
     bool IsChosen(const CueTrack& track, const PlaySettings& settings) const;
-    std::shared_ptr<const Wave> GetWave(const std::string& name);
+    std::shared_ptr<Wave> GetWave(const std::string& name);
 
     Text text;
     std::optional<SoundFile> recordings;
-    std::map<std::string, std::shared_ptr<const Wave>> read;
+    std::map<std::string, std::shared_ptr<Wave>> waves; // those that were played
 };

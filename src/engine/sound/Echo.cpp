@@ -4,7 +4,7 @@
 #include <cmath>
 
 Echo::Echo(const Settings& settings)
-    : line(static_cast<std::size_t>(std::clamp(settings.delay, 0.001f, 2.0f) * MIX_RATE)),
+    : line(static_cast<std::size_t>(std::clamp(settings.delay, 0.001f, 2.0f) * MIX_RATE)), quietFor(line.size()),
       feedback(std::clamp(settings.feedback, 0.0f, 0.95f)) {}
 
 void Echo::Add(std::span<const StereoSample> in, std::span<StereoSample> out) {
@@ -15,6 +15,7 @@ void Echo::Add(std::span<const StereoSample> in, std::span<StereoSample> out) {
         out[i].left += returned.left;
         out[i].right += returned.right;
         returned = {in[i].left + weaken(returned.left), in[i].right + weaken(returned.right)};
+        quietFor = returned.left == 0 && returned.right == 0 ? quietFor + 1 : 0;
         place = (place + 1) % line.size();
     }
 }

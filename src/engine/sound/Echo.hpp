@@ -20,8 +20,12 @@ public:
 
     void Add(std::span<const StereoSample> in, std::span<StereoSample> out);
 
+    /// Something will still come back.
+    bool IsRinging() const { return quietFor < line.size(); }
+
 private:
     std::vector<StereoSample> line; // what comes back next
     std::size_t place = 0;
+    std::size_t quietFor; // moments in which nothing was put on the line
     const float feedback;
 };

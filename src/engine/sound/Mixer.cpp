@@ -34,24 +34,28 @@ void Mixer::Mix(std::span<StereoSample> out) {
 
 void Mixer::MixSlice(std::span<StereoSample> out) {
     std::ranges::fill(out, StereoSample());
-    for (Bus& bus : buses)
-        if (bus.echo)
-            bus.input.fill({});
     const auto samples = std::span(rendered).first(out.size());
-    for (auto& [id, voice] : voices) {
-        if (voice.IsSilent())
-            continue;
-        voice.Render(samples);
-        Add(samples, 1, out);
-        for (std::size_t i = 0; i < buses.size(); i++)
-            if (buses[i].echo && voice.level.sends[i] > 0)
-                Add(samples, voice.level.sends[i], buses[i].input);
-    }
+    for (auto& [id, voice] : voices)
+        if (!voice.IsSilent() && voice.Render(samples)) {
+            Add(samples, 1, out);
+            Send(samples, voice.level);
+        }
     for (Bus& bus : buses)
-        if (bus.echo)
+        if (bus.isFed || (bus.echo && bus.echo->IsRinging())) {
             bus.echo->Add(std::span(bus.input).first(out.size()), out);
+            bus.input.fill({});
+            bus.isFed = false;
+        }
     for (StereoSample& sample : out)
         sample = {std::clamp(sample.left, -1.0f, 1.0f), std::clamp(sample.right, -1.0f, 1.0f)};
+}
+
+void Mixer::Send(std::span<const StereoSample> samples, const VoiceLevel& level) {
+    for (std::size_t i = 0; i < buses.size(); i++)
+        if (buses[i].echo && level.sends[i] > 0) {
+            Add(samples, level.sends[i], buses[i].input);
+            buses[i].isFed = true;
+        }
 }
 
 std::optional<Mixer::State> Mixer::Find(PlaybackId id) const {

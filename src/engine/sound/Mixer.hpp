@@ -10,8 +10,8 @@
 
 using PlaybackId = std::uint32_t;
 
-/// Adds up the voices. The sound device calls Mix on its own thread, everything else belongs to the main thread; the
-/// lock is held for 5 ms of sound at a time, and nothing is allocated or freed by Mix.
+/// Adds up the voices. The sound device calls Mix on its own thread, everything else belongs to the main thread. The
+/// lock is held for 5 ms of sound at a time, and voices are made and freed outside of it.
 class Mixer {
 public:
     struct State {
@@ -49,10 +49,12 @@ private:
 
     struct Bus {
         std::optional<Echo> echo;
-        Slice input;
+        Slice input{};
+        bool isFed = false;
     };
 
     void MixSlice(std::span<StereoSample> out);
+    void Send(std::span<const StereoSample> samples, const VoiceLevel& level);
 
     mutable std::mutex mutex;
     std::map<PlaybackId, Voice> voices;

@@ -6,7 +6,7 @@
 
 class Content;
 
-enum class PlaybackStatus { Playing = 2, Removed = 3 };
+enum class PlaybackStatus { Playing, Removed };
 
 /// With the release of its cue, or at once.
 enum class StopMode { WithRelease, Immediately };

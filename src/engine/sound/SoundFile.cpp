@@ -5,62 +5,65 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
-#include <limits>
-#include <memory>
 #include <stdexcept>
 
 namespace {
 
-struct Reader {
-    const std::string& bytes;
-    sf_count_t position = 0;
+/// Reads the bytes of a file that lies in memory.
+class Decoder {
+public:
+    explicit Decoder(std::shared_ptr<const std::string> given) : bytes(std::move(given)) {
+        SF_VIRTUAL_IO input{};
+        input.get_filelen = [](void* user) { return Of(user).Size(); };
+        input.tell = [](void* user) { return Of(user).position; };
+        input.seek = [](sf_count_t offset, int whence, void* user) { return Of(user).Seek(offset, whence); };
+        input.read = [](void* target, sf_count_t count, void* user) { return Of(user).Copy(target, count); };
+        file = sf_open_virtual(&input, SFM_READ, &info, this);
+        if (!file)
+            throw std::runtime_error("no sound file");
+    }
+    Decoder(const Decoder&) = delete;
+    Decoder& operator=(const Decoder&) = delete;
+    ~Decoder() { sf_close(file); }
 
-    static Reader& Of(void* user) { return *static_cast<Reader*>(user); }
-    sf_count_t Size() const { return static_cast<sf_count_t>(bytes.size()); }
+    const SF_INFO& Info() const { return info; }
+    bool GoTo(std::int64_t place) { return sf_seek(file, place, SEEK_SET) == place; }
+    void Read(std::span<std::int16_t> samples) {
+        sf_read_short(file, samples.data(), static_cast<sf_count_t>(samples.size()));
+    }
+
+private:
+    static Decoder& Of(void* user) { return *static_cast<Decoder*>(user); }
+    sf_count_t Size() const { return static_cast<sf_count_t>(bytes->size()); }
+
+    sf_count_t Seek(sf_count_t offset, int whence) {
+        const sf_count_t start = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? position : Size();
+        return position = std::clamp<sf_count_t>(start + offset, 0, Size());
+    }
+
+    sf_count_t Copy(void* target, sf_count_t count) {
+        count = std::clamp<sf_count_t>(count, 0, Size() - position);
+        std::memcpy(target, bytes->data() + position, static_cast<std::size_t>(count));
+        position += count;
+        return count;
+    }
+
+    const std::shared_ptr<const std::string> bytes;
+    sf_count_t position = 0;
+    SF_INFO info{};
+    SNDFILE* file = nullptr;
 };
 
-SF_VIRTUAL_IO MakeInput() {
-    SF_VIRTUAL_IO input{};
-    input.get_filelen = [](void* user) { return Reader::Of(user).Size(); };
-    input.tell = [](void* user) { return Reader::Of(user).position; };
-    input.seek = [](sf_count_t offset, int whence, void* user) {
-        Reader& reader = Reader::Of(user);
-        const sf_count_t start = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? reader.position : reader.Size();
-        return reader.position = std::clamp<sf_count_t>(start + offset, 0, reader.Size());
-    };
-    input.read = [](void* target, sf_count_t count, void* user) {
-        Reader& reader = Reader::Of(user);
-        count = std::clamp<sf_count_t>(count, 0, reader.Size() - reader.position);
-        std::memcpy(target, reader.bytes.data() + reader.position, static_cast<std::size_t>(count));
-        reader.position += count;
-        return count;
-    };
-    return input;
 }
 
-}
-
-Wave SoundFile::Read(std::int64_t begin, std::int64_t length) const {
-    Reader reader{bytes};
-    SF_VIRTUAL_IO input = MakeInput();
-    SF_INFO info{};
-    const std::unique_ptr<SNDFILE, decltype(&sf_close)> file(sf_open_virtual(&input, SFM_READ, &info, &reader),
-                                                             &sf_close);
-    if (!file || info.channels < 1 || info.channels > 2 || info.samplerate < 1)
-        throw std::runtime_error("no sound file of one or two channels");
-    if (begin > 0 && sf_seek(file.get(), begin, SEEK_SET) < 0)
+std::shared_ptr<Wave> SoundFile::Open(std::int64_t begin, std::int64_t length) const {
+    const auto decoder = std::make_shared<Decoder>(bytes);
+    const SF_INFO& info = decoder->Info();
+    if (info.channels < 1 || info.channels > 2 || info.samplerate < 1)
+        throw std::runtime_error("sound file of " + std::to_string(info.channels) + " channels");
+    if (begin < 0 || begin >= info.frames || !decoder->GoTo(begin))
         throw std::runtime_error("the sound file ends before " + std::to_string(begin));
-
-    // Piece by piece: the length that a broken file claims is no reason to ask for that much memory.
-    constexpr std::int64_t PIECE = 1 << 16;
-    Wave wave{info.samplerate, info.channels, {}};
-    for (std::int64_t left = length > 0 ? length : std::numeric_limits<std::int64_t>::max(); left > 0;) {
-        const std::size_t filled = wave.samples.size();
-        const std::int64_t wanted = std::min(left, PIECE);
-        wave.samples.resize(filled + static_cast<std::size_t>(wanted * info.channels));
-        const std::int64_t read = sf_readf_short(file.get(), wave.samples.data() + filled, wanted);
-        wave.samples.resize(filled + static_cast<std::size_t>(std::max<std::int64_t>(read, 0) * info.channels));
-        left = read < wanted ? 0 : left - read;
-    }
-    return wave;
+    const std::int64_t rest = info.frames - begin;
+    return std::make_shared<Wave>(info.samplerate, info.channels, length > 0 ? std::min(length, rest) : rest,
+                                  [decoder](std::span<std::int16_t> samples) { decoder->Read(samples); });
 }

@@ -11,9 +11,11 @@
 namespace {
 
 /// One swing of a tone, to be read at any speed.
-using Swing = std::array<float, 2048>;
+constexpr std::size_t SWING_SIZE = 2048;
+using Swing = std::array<float, SWING_SIZE>;
 
-constexpr float ATTACK_SECONDS = 0.004f, END_SECONDS = 0.01f; // so that no note begins or ends with a click
+// So that no note begins or ends with a click.
+constexpr int SWELL_LENGTH = MIX_RATE / 250, EBB_LENGTH = MIX_RATE / 100;
 
 struct Note {
     double frequency;
@@ -24,7 +26,7 @@ Swing MakeSwing(const std::vector<float>& tones) {
     Swing swing{};
     for (std::size_t i = 0; i < swing.size(); i++)
         for (std::size_t tone = 0; tone < tones.size(); tone++) {
-            const double angle = 2 * std::numbers::pi * static_cast<double>((tone + 1) * i) / swing.size();
+            const double angle = 2 * std::numbers::pi * static_cast<double>((tone + 1) * i) / SWING_SIZE;
             swing[i] += tones[tone] * static_cast<float>(std::sin(angle));
         }
     return swing;
@@ -63,38 +65,60 @@ int ReadNotes(const std::string& text, std::vector<Note>& notes) {
     return beat;
 }
 
-void Add(const Swing& swing, double frequency, float volume, float fade, std::span<float> out) {
-    const double step = frequency * swing.size() / MIX_RATE;
-    const float weaken = std::exp(-1 / (fade * MIX_RATE));
-    double phase = 0;
-    for (std::size_t i = 0; i < out.size(); i++) {
-        const float fromBegin = static_cast<float>(i) / (ATTACK_SECONDS * MIX_RATE);
-        const float toEnd = static_cast<float>(out.size() - i) / (END_SECONDS * MIX_RATE);
-        out[i] += volume * std::min({fromBegin, toEnd, 1.0f}) * swing[static_cast<std::size_t>(phase)];
-        volume *= weaken;
-        phase += step;
-        while (phase >= swing.size())
-            phase -= swing.size();
+/// Computes the tune from its begin to its end.
+class Player {
+public:
+    Player(const Tune& tune, std::vector<Note> notes)
+        : tune(tune), notes(std::move(notes)), swing(MakeSwing(tune.tones)) {}
+
+    std::int64_t PlaceOf(int beat) const { return std::llround(static_cast<double>(beat) * tune.beat * MIX_RATE); }
+
+    void Play(std::span<std::int16_t> samples) {
+        sum.assign(samples.size(), 0);
+        for (const Note& note : notes)
+            Add(note);
+        for (std::size_t i = 0; i < samples.size(); i++)
+            samples[i] = static_cast<std::int16_t>(std::clamp(sum[i], -1.0f, 1.0f) * INT16_MAX);
+        position += static_cast<std::int64_t>(samples.size());
     }
-}
+
+private:
+    /// The part of the note that falls into the sum.
+    void Add(const Note& note) {
+        const std::int64_t begin = PlaceOf(note.firstBeat), end = PlaceOf(note.firstBeat + note.beats);
+        const std::int64_t from = std::max(begin, position), to = std::min(end, position + std::ssize(sum));
+        if (from >= to)
+            return;
+        const double step = note.frequency * SWING_SIZE / MIX_RATE;
+        double phase = std::fmod(static_cast<double>(from - begin) * step, SWING_SIZE);
+        const float fadeLength = std::max(tune.fade, 0.001f) * MIX_RATE;
+        const float weaken = std::exp(-1 / fadeLength);
+        float volume = tune.volume * std::exp(-static_cast<float>(from - begin) / fadeLength);
+        for (std::int64_t place = from; place < to; place++) {
+            float sample = volume * swing[static_cast<std::size_t>(phase) % SWING_SIZE];
+            if (place - begin < SWELL_LENGTH)
+                sample *= static_cast<float>(place - begin) / SWELL_LENGTH;
+            if (end - place < EBB_LENGTH)
+                sample *= static_cast<float>(end - place) / EBB_LENGTH;
+            sum[static_cast<std::size_t>(place - position)] += sample;
+            volume *= weaken;
+            phase += step;
+        }
+    }
+
+    const Tune tune;
+    const std::vector<Note> notes;
+    const Swing swing;
+    std::int64_t position = 0;
+    std::vector<float> sum;
+};
 
 }
 
-Wave Tune::Play() const {
+std::shared_ptr<Wave> Tune::Play() const {
     std::vector<Note> played;
     const int beats = ReadNotes(notes, played);
-    const auto placeOf = [this](int index) { return static_cast<std::size_t>(std::lround(index * beat * MIX_RATE)); };
-
-    std::vector<float> sum(placeOf(beats));
-    const Swing swing = MakeSwing(tones);
-    for (const Note& note : played) {
-        const std::size_t begin = placeOf(note.firstBeat), end = placeOf(note.firstBeat + note.beats);
-        Add(swing, note.frequency, volume, fade, std::span(sum).subspan(begin, end - begin));
-    }
-
-    Wave wave{MIX_RATE, 1, {}};
-    wave.samples.reserve(sum.size());
-    for (const float sample : sum)
-        wave.samples.push_back(static_cast<std::int16_t>(std::lround(std::clamp(sample, -1.0f, 1.0f) * INT16_MAX)));
-    return wave;
+    const auto player = std::make_shared<Player>(*this, std::move(played));
+    return std::make_shared<Wave>(MIX_RATE, 1, player->PlaceOf(beats),
+                                  [player](std::span<std::int16_t> samples) { player->Play(samples); });
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Fields.hpp"
 #include "engine/sound/Wave.hpp"
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -16,5 +17,5 @@ struct Tune {
     FIELDS(notes, beat, volume, fade, tones)
 
     /// Throws when a note can't be read.
-    Wave Play() const;
+    std::shared_ptr<Wave> Play() const;
 };

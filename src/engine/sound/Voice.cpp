@@ -1,31 +1,36 @@
 #include "engine/sound/Voice.hpp"
 
 #include <algorithm>
+#include <iterator>
 #include <numeric>
 
 namespace {
 
 std::int64_t MixLength(const Wave& wave) {
-    return (wave.Length() * MIX_RATE + wave.rate - 1) / wave.rate;
+    return (wave.Length() * MIX_RATE + wave.Rate() - 1) / wave.Rate();
 }
 
 template <int CHANNELS>
 void AddWave(const VoiceTrack& track, std::int64_t position, std::span<StereoSample> out) {
     constexpr float FULL = 1 / 32768.0f;
-    const Wave& wave = *track.wave;
-    const std::int16_t* const samples = wave.samples.data();
     const float left = track.left * FULL, right = track.right * FULL;
-    if (wave.rate == MIX_RATE) {
-        const std::int16_t* sample = samples + position * CHANNELS;
-        for (StereoSample& sum : out) {
-            sum.left += left * sample[0];
-            sum.right += right * sample[CHANNELS - 1];
-            sample += CHANNELS;
-        }
-        return;
+    const std::int16_t* sample = track.wave->ReadTo(position + std::ssize(out));
+    sample += position * CHANNELS;
+    for (StereoSample& sum : out) {
+        sum.left += left * sample[0];
+        sum.right += right * sample[CHANNELS - 1];
+        sample += CHANNELS;
     }
-    const double step = static_cast<double>(wave.rate) / MIX_RATE;
-    const std::int64_t last = wave.Length() - 1;
+}
+
+template <int CHANNELS>
+void AddWaveOfOtherRate(const VoiceTrack& track, std::int64_t position, std::span<StereoSample> out) {
+    constexpr float FULL = 1 / 32768.0f;
+    const float left = track.left * FULL, right = track.right * FULL;
+    const double step = static_cast<double>(track.wave->Rate()) / MIX_RATE;
+    const std::int64_t last = track.wave->Length() - 1;
+    const auto end = static_cast<std::int64_t>(static_cast<double>(position + std::ssize(out)) * step) + 1;
+    const std::int16_t* const samples = track.wave->ReadTo(std::min(end, last) + 1);
     for (StereoSample& sum : out) {
         const double place = static_cast<double>(position++) * step;
         const std::int64_t before = std::min(static_cast<std::int64_t>(place), last);
@@ -43,7 +48,11 @@ void AddTrack(const VoiceTrack& track, std::int64_t position, std::span<StereoSa
     if (left <= 0)
         return;
     out = out.first(std::min(out.size(), static_cast<std::size_t>(left)));
-    track.wave->channels == 1 ? AddWave<1>(track, position, out) : AddWave<2>(track, position, out);
+    const bool isMono = track.wave->Channels() == 1;
+    if (track.wave->Rate() == MIX_RATE)
+        (isMono ? AddWave<1> : AddWave<2>)(track, position, out);
+    else
+        (isMono ? AddWaveOfOtherRate<1> : AddWaveOfOtherRate<2>)(track, position, out);
 }
 
 }
@@ -101,37 +110,47 @@ void Voice::Cut() {
     isCut = true;
 }
 
-void Voice::Render(std::span<StereoSample> out) {
-    std::ranges::fill(out, StereoSample());
-    const bool isHeard = left > 0 || right > 0;
-    if ((isPaused || isCut) && !isHeard) {
-        isSilent = isSilent || isCut || releaseLeft;
-        return;
+bool Voice::Render(std::span<StereoSample> out) {
+    const bool wasHeard = left > 0 || right > 0;
+    if ((isPaused || isCut) && !wasHeard) {
+        isSilent = isCut || releaseLeft;
+        return false;
     }
-    RenderBlocks(out);
-    Fade(out);
+    const bool isHeard = wasHeard || level.left > 0 || level.right > 0;
+    if (isHeard)
+        std::ranges::fill(out, StereoSample());
+    RenderBlocks(out, isHeard);
+    const float share = ShareAfter(std::ssize(out));
+    if (isHeard)
+        Fade(out, share);
+    return isHeard;
 }
 
-void Voice::RenderBlocks(std::span<StereoSample> out) {
+void Voice::RenderBlocks(std::span<StereoSample> out, bool isHeard) {
     while (!out.empty() && !isSilent) {
         const std::int64_t toEnd = lengths[block] - blockPosition;
         const auto part = out.first(std::min(out.size(), static_cast<std::size_t>(toEnd)));
-        for (const VoiceTrack& track : blocks[block].tracks)
-            AddTrack(track, blockPosition, part);
-        blockPosition += static_cast<std::int64_t>(part.size());
+        if (isHeard)
+            for (const VoiceTrack& track : blocks[block].tracks)
+                AddTrack(track, blockPosition, part);
+        blockPosition += std::ssize(part);
         if (blockPosition == lengths[block])
             EnterNextBlock();
         out = out.subspan(part.size());
     }
 }
 
-void Voice::Fade(std::span<StereoSample> out) {
+float Voice::ShareAfter(std::int64_t length) {
     float share = isPaused || isCut ? 0 : 1;
     if (releaseLeft) {
-        *releaseLeft = std::max<std::int64_t>(*releaseLeft - static_cast<std::int64_t>(out.size()), 0);
+        *releaseLeft = std::max<std::int64_t>(*releaseLeft - length, 0);
         share *= static_cast<float>(*releaseLeft) / static_cast<float>(releaseLength);
         isSilent = isSilent || *releaseLeft == 0;
     }
+    return share;
+}
+
+void Voice::Fade(std::span<StereoSample> out, float share) {
     const float leftStep = (level.left * share - left) / static_cast<float>(out.size());
     const float rightStep = (level.right * share - right) / static_cast<float>(out.size());
     for (StereoSample& sample : out) {

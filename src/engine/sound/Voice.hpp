@@ -12,7 +12,7 @@ inline constexpr std::size_t BUS_COUNT = 8;
 
 /// A wave that sounds from the begin of its block on.
 struct VoiceTrack {
-    std::shared_ptr<const Wave> wave;
+    std::shared_ptr<Wave> wave;
     float left = 1, right = 1;
 };
 
@@ -37,8 +37,9 @@ public:
     VoiceLevel level;
     bool isPaused = false;
 
-    /// In place of what the samples hold. Changes of loudness are spread over them, so that they make no click.
-    void Render(std::span<StereoSample> out);
+    /// In place of what the samples hold. Changes of loudness are spread over them, so that they make no click. False
+    /// when there is nothing to hear: a voice that is turned off goes on without cost.
+    bool Render(std::span<StereoSample> out);
 
     /// Once the block that sounds has come to its end. A block that the cue lacks is ignored.
     void SetNextBlock(int index);
@@ -59,8 +60,10 @@ public:
 private:
     void Enter(std::int64_t position);
     void EnterNextBlock();
-    void RenderBlocks(std::span<StereoSample> out);
-    void Fade(std::span<StereoSample> out);
+    void RenderBlocks(std::span<StereoSample> out, bool isHeard);
+    /// How much of the level is left after so many moments.
+    float ShareAfter(std::int64_t length);
+    void Fade(std::span<StereoSample> out, float share);
 
     std::vector<VoiceBlock> blocks;
     std::vector<std::int64_t> lengths; // of the blocks

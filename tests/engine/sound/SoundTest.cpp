@@ -229,18 +229,20 @@ TEST_F(SoundTest, RecordingOfAnotherRateKeepsItsLength) {
 }
 
 TEST(Tune, PlaysItsNotes) {
-    const Tune tune{.notes = "a4 - a5+a6 .", .beat = 0.5f};
-    const Wave wave = tune.Play();
-    ASSERT_EQ(wave.Length(), 96000);
-    const auto risesIn = [&wave](std::size_t begin, std::size_t end) {
+    const Tune tune{.notes = "a4 - a5 .", .beat = 0.5f};
+    const std::shared_ptr<Wave> wave = tune.Play();
+    ASSERT_EQ(wave->Length(), 96000);
+    wave->ReadTo(1000); // the joints of the pieces must not be heard
+    const std::span samples(wave->ReadTo(96000), 96000);
+    const auto risesIn = [&samples](std::size_t begin, std::size_t end) {
         int count = 0;
         for (std::size_t i = begin + 1; i < end; i++)
-            count += wave.samples[i - 1] < 0 && wave.samples[i] >= 0;
+            count += samples[i - 1] < 0 && samples[i] >= 0;
         return count;
     };
     EXPECT_NEAR(risesIn(0, 48000), 440, 2);
-    EXPECT_EQ(risesIn(72000, 96000), 0);
-    EXPECT_TRUE(std::ranges::all_of(wave.samples.begin() + 72000, wave.samples.end(), [](int s) { return s == 0; }));
+    EXPECT_NEAR(risesIn(48000, 72000), 440, 2);
+    EXPECT_TRUE(std::ranges::all_of(samples.subspan(72000), [](int sample) { return sample == 0; }));
 }
 
 }
