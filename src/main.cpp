@@ -1,53 +1,88 @@
-// The client. Without a display it walks through the screens that exist and says what each one shows.
+// The client. In a window it is played; without a display it walks through the screens and leaves a picture of each.
 
-#include "engine/ui/Toolkit.hpp"
+#include "engine/drawing/Window.hpp"
 #include "scenes/GameTypes.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <filesystem>
+#include <thread>
 
 namespace {
 
-constexpr double FRAME_SECONDS = 1 / 60.0;
-
 void Run(Application& application, double seconds) {
+    constexpr double FRAME_SECONDS = 1 / 60.0;
     for (double time = 0; time < seconds; time += FRAME_SECONDS)
         application.Step(FRAME_SECONDS);
 }
 
-void ShowTexts(Application& application) {
-    std::printf("%s:", SceneRoot::Instance()->CurrentSceneTag().c_str());
-    for (const Text* text : application.FindAll<Text>())
-        std::printf(" [%s]", text->text.c_str());
-    std::printf("\n");
-}
-
-void Tap(Application& application, const Ref<SceneBase>& scene, const std::string& path) {
-    const GameObject* const control = scene->GetGameObject().Find(path);
-    if (!control)
-        throw std::runtime_error("no control " + path);
-    Touches& touches = application.GetDevice().touches;
-    touches.Press(0, control->GetTransform().Position().Flat());
-    touches.Release(0);
-    Run(application, 1);
-}
-
-void WalkThrough(Application& application) {
+void Start(Application& application) {
     for (const char* first : {"GeneralRoot", "SceneRoot"})
         application.GetScenes().Load(first);
     Run(application, 0.1);
-    SceneRoot& root = *SceneRoot::Instance();
-    root.ChangeInstantScene("Morning");
-    Run(application, 1);
-    ShowTexts(application);
-    Tap(application, root.ActiveScene(), "sceneObject/ask");
-    ShowTexts(application);
-    Tap(application, root.PiledScene(), "sceneObject/window/buttonRight");
-    Run(application, 1);
-    ShowTexts(application);
+    SceneRoot::Instance()->ChangeInstantScene("Morning");
 }
+
+void Play(Application& application) {
+    using Clock = std::chrono::steady_clock;
+    Window window("Game");
+    application.GetSound().OpenDevice();
+    Clock::time_point last = Clock::now();
+    while (!window.IsClosed()) {
+        Device& device = application.GetDevice();
+        window.TakeInput(device.touches, device.screen.size);
+        if (window.IsBackKeyPressed())
+            GeneralRoot::Instance()->GetAndroidBackButton()->OnKeyBack();
+        const Clock::time_point now = Clock::now();
+        application.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+        application.GetRenderer().Draw();
+        window.Show(application.GetRenderer());
+        std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / device.targetFrameRate));
+    }
+}
+
+class PictureTour {
+public:
+    explicit PictureTour(Application& application) : application(application) {
+        std::filesystem::create_directories(FOLDER);
+    }
+
+    void Walk() {
+        SceneRoot& root = *SceneRoot::Instance();
+        Run(application, 1);
+        WritePicture();
+        Tap(root.ActiveScene(), "sceneObject/ask");
+        WritePicture();
+        Tap(root.PiledScene(), "sceneObject/window/buttonRight");
+        WritePicture();
+    }
+
+private:
+    static constexpr const char* FOLDER = "pictures";
+
+    void WritePicture() {
+        const std::string path = std::string(FOLDER) + "/" + SceneRoot::Instance()->CurrentSceneTag() + ".png";
+        application.GetRenderer().Draw();
+        application.GetRenderer().Picture().WritePng(path);
+        std::printf("%s\n", path.c_str());
+    }
+
+    void Tap(const Ref<SceneBase>& scene, const std::string& path) {
+        const GameObject* const control = scene->GetGameObject().Find(path);
+        if (!control)
+            throw std::runtime_error("no control " + path);
+        Touches& touches = application.GetDevice().touches;
+        touches.Press(0, control->GetTransform().Position().Flat());
+        touches.Release(0);
+        Run(application, 2);
+    }
+
+    Application& application;
+};
 
 }
 
@@ -58,7 +93,11 @@ int main(int argc, char** argv) {
     }
     try {
         Application application(GameTypes(), Content(argv[1]));
-        WalkThrough(application);
+        Start(application);
+        if (Window::CanOpen())
+            Play(application);
+        else
+            PictureTour(application).Walk();
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -8,6 +8,7 @@
 #include "engine/core/Routines.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
@@ -39,6 +40,7 @@ public:
     EventSystem& GetEvents() { return events; }
     AssetStore<Sprite>& GetSprites() { return sprites; }
     Device& GetDevice() { return device; }
+    Renderer& GetRenderer() { return renderer; }
     Sound& GetSound() { return sound; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
@@ -58,6 +60,7 @@ private:
 
     FrameClock clock;
     Device device;
+    Renderer renderer;
     EventSystem events;
     Tweens tweens;
     Animators animators;

@@ -105,7 +105,7 @@ void Sound::Stop(PlaybackId id, StopMode mode) {
     if (playback == playbacks.end())
         return;
     const auto release = mode == StopMode::Immediately ? 0 : std::lround(playback->second.cue->release * MIX_RATE);
-    mixer.Change(id, [release](Voice& voice) { release > 0 ? voice.Release(release) : voice.Cut(); });
+    mixer.Change(id, [release](Voice& voice) { voice.Release(release); });
 }
 
 void Sound::Pause(PlaybackId id, bool isPaused) {

@@ -1,6 +1,6 @@
 #include "engine/sound/SoundDevice.hpp"
 
-#include <SDL.h>
+#include <SDL2/SDL.h>
 
 #include <stdexcept>
 #include <string>

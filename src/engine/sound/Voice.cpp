@@ -99,15 +99,10 @@ void Voice::EnterNextBlock() {
 }
 
 void Voice::Release(std::int64_t length) {
-    if (releaseLeft)
-        return;
     if (length <= 0)
-        return Cut();
-    releaseLeft = releaseLength = length;
-}
-
-void Voice::Cut() {
-    isCut = true;
+        isCut = true;
+    else if (!releaseLeft)
+        releaseLeft = releaseLength = length;
 }
 
 bool Voice::Render(std::span<StereoSample> out) {

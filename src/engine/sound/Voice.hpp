@@ -44,10 +44,8 @@ public:
     /// Once the block that sounds has come to its end. A block that the cue lacks is ignored.
     void SetNextBlock(int index);
 
-    /// Fades away in so many moments.
+    /// Fades away in so many moments. With none it counts as over at once.
     void Release(std::int64_t length);
-    /// Counts as over at once.
-    void Cut();
 
     /// Nothing more will be heard.
     bool IsSilent() const { return isSilent; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/Camera.hpp"
 #include "engine/math/Vector.hpp"
 #include "engine/ui/LayoutController.hpp"
 
@@ -10,7 +11,7 @@ class Canvas : public LayoutController {
 public:
     int order = 0;                           // higher ones lie in front; equal ones in the order of their scenes
     Vector2 referenceResolution{1080, 1920}; // what the places in it are designed for
-    Maybe<Component> camera;                 // draws it; without one it lies in front of all that cameras see
+    Maybe<Camera> camera;                    // draws it; without one it lies in front of all that cameras see
     float planeDistance = 100;               // from the camera
     FIELDS(order, referenceResolution, camera, planeDistance)
 

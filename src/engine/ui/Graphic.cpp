@@ -5,6 +5,7 @@
 
 void Graphic::MakeMesh(Mesh& mesh) const {
     mesh.texture = nullptr;
+    mesh.showsGlyphs = false;
     mesh.vertices.clear();
     FillMesh(mesh);
     for (const auto& component : GetGameObject().Components())

@@ -3,6 +3,9 @@
 #include "engine/core/ToolkitComponent.hpp"
 #include "engine/math/Vector.hpp"
 
+#include <memory>
+
+struct Material;
 struct Mesh;
 
 /// Something that is drawn on a canvas and can take a touch.
@@ -10,6 +13,7 @@ class Graphic : public ToolkitComponent {
 public:
     Color color;
     bool raycastTarget = true;
+    std::shared_ptr<const Material> material; // the usual one when absent
     FIELDS(color, raycastTarget)
 
     /// Replaces the mesh by what is to be drawn now, with all that the effects beside the graphic make of it.

@@ -17,7 +17,8 @@ struct Vertex {
 /// What a graphic is drawn of: three vertices a triangle. A quad has six, in the order bottom left, top left, top
 /// right, top right, bottom right, bottom left.
 struct Mesh {
-    std::shared_ptr<const Texture> texture; // a white one when absent
+    std::shared_ptr<const Texture> texture; // plain colours when absent
+    bool showsGlyphs = false;               // the texture is the atlas of all glyphs
     std::vector<Vertex> vertices;
 
     void AddQuad(const Rect& place, const Rect& uv, const Color& color) {

@@ -10,5 +10,7 @@ std::shared_ptr<const Sprite> Sprite::Load(const std::string& name) {
     auto sprite = std::make_shared<Sprite>(FromJsonText<Sprite>(content.Read("sprites/" + name + ".json")));
     if (sprite->size.x <= 0 || sprite->size.y <= 0 || sprite->pixelsPerUnit <= 0)
         throw std::runtime_error("sprite " + name + " has no size");
+    if (!sprite->picture.empty())
+        sprite->texture = Application::Current().GetRenderer().Textures().Get(sprite->picture).Get();
     return sprite;
 }

@@ -14,8 +14,9 @@ struct Sprite {
     Edges border;           // keeps its size when a sliced or tiled image is larger than the sprite
     float pixelsPerUnit = 1;
     Rect uv{{0, 0}, {1, 1}};
-    std::shared_ptr<const Texture> texture;
-    FIELDS(size, border, pixelsPerUnit, uv)
+    std::string picture;                    // the texture's file in "pictures/"
+    std::shared_ptr<const Texture> texture; // plain without one
+    FIELDS(size, border, pixelsPerUnit, uv, picture)
 
     /// From the content. Throws when there is none of this name.
     static std::shared_ptr<const Sprite> Load(const std::string& name);

@@ -29,6 +29,9 @@ public:
     /// As it is shown in the object's present size.
     const TextLayout& Layout() const;
 
+protected:
+    void FillMesh(Mesh& mesh) const override;
+
 private:
     /// All that a layout depends on.
     struct Key {

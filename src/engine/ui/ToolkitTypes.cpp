@@ -9,6 +9,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<Animator>("Animator");
     types.Add<AspectRatioFitter>("AspectRatioFitter");
     types.Add<Button>("Button");
+    types.Add<Camera>("Camera");
     types.Add<Canvas>("Canvas");
     types.Add<CanvasGroup>("CanvasGroup");
     types.Add<ContentSizeFitter>("ContentSizeFitter");

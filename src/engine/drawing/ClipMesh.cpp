@@ -1,0 +1,48 @@
+#include "engine/drawing/ClipMesh.hpp"
+
+#include <array>
+
+namespace {
+
+float Mix(float a, float b, float part) {
+    return a + (b - a) * part;
+}
+
+Vertex Mix(const Vertex& a, const Vertex& b, float part) {
+    return {a.position + (b.position - a.position) * part,
+            a.uv + (b.uv - a.uv) * part,
+            {Mix(a.color.r, b.color.r, part), Mix(a.color.g, b.color.g, part), Mix(a.color.b, b.color.b, part),
+             Mix(a.color.a, b.color.a, part)}};
+}
+
+/// Keeps what lies on the inner side of one edge, where `inside` is positive.
+template <class Inside>
+void CutAtEdge(std::vector<Vertex>& polygon, const Inside& inside) {
+    std::vector<Vertex> kept;
+    for (std::size_t i = 0; i < polygon.size(); i++) {
+        const Vertex &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
+        const float a = inside(from.position), b = inside(to.position);
+        if (a >= 0)
+            kept.push_back(from);
+        if ((a < 0) != (b < 0))
+            kept.push_back(Mix(from, to, a / (a - b)));
+    }
+    polygon = std::move(kept);
+}
+
+}
+
+void ClipMesh(std::vector<Vertex>& vertices, std::size_t first, const Rect& clip) {
+    const std::vector<Vertex> whole(vertices.begin() + static_cast<std::ptrdiff_t>(first), vertices.end());
+    vertices.resize(first);
+    const Vector2 low = clip.min, high = clip.Max();
+    for (std::size_t i = 0; i + 2 < whole.size(); i += 3) {
+        std::vector<Vertex> polygon{whole[i], whole[i + 1], whole[i + 2]};
+        CutAtEdge(polygon, [&](Vector2 point) { return point.x - low.x; });
+        CutAtEdge(polygon, [&](Vector2 point) { return high.x - point.x; });
+        CutAtEdge(polygon, [&](Vector2 point) { return point.y - low.y; });
+        CutAtEdge(polygon, [&](Vector2 point) { return high.y - point.y; });
+        for (std::size_t corner = 2; corner < polygon.size(); corner++)
+            vertices.insert(vertices.end(), {polygon[0], polygon[corner - 1], polygon[corner]});
+    }
+}

@@ -1,0 +1,135 @@
+#include "engine/drawing/DrawnScene.hpp"
+
+#include "engine/core/GameObject.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/drawing/ClipMesh.hpp"
+#include "engine/drawing/Texture.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Graphic.hpp"
+#include "engine/ui/Surroundings.hpp"
+
+#include <algorithm>
+#include <span>
+
+namespace {
+
+constexpr std::size_t QUAD = 6;
+
+Rect BoundsOf(std::span<const Vertex> vertices) {
+    Vector2 low = vertices.front().position, high = low;
+    for (const Vertex& vertex : vertices) {
+        low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
+        high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
+    }
+    return {low, high - low};
+}
+
+bool Covers(const Rect& outer, const Rect& inner) {
+    constexpr float ROUNDING = 0.01f;
+    return outer.min.x <= inner.min.x + ROUNDING && outer.min.y <= inner.min.y + ROUNDING &&
+           outer.Max().x >= inner.Max().x - ROUNDING && outer.Max().y >= inner.Max().y - ROUNDING;
+}
+
+/// A rectangle that lies straight, so that its bounds are what it fills.
+bool IsStraightQuad(std::span<const Vertex> vertices) {
+    return vertices.size() == QUAD && vertices[0].position.x == vertices[1].position.x &&
+           vertices[1].position.y == vertices[2].position.y;
+}
+
+class Collector {
+public:
+    Collector(DrawnScene& drawn, const Texture& white, Vector2 whiteSpot, const Rect& screen)
+        : drawn(drawn), white(white), whiteSpot(whiteSpot), screen(screen) {}
+
+    void Collect(const GameObject& object, const Surroundings& outer, const Camera* outerCamera) {
+        const Surroundings here = outer.Within(object);
+        if (!here.isShown)
+            return;
+        const Camera* camera = outerCamera;
+        if (const Canvas* const canvas = object.Get<Canvas>(); canvas && !camera)
+            camera = canvas->camera.Get();
+        const Graphic* const graphic = object.Get<Graphic>();
+        if (graphic && graphic->Enabled() && here.alpha > 0)
+            Add(*graphic, here, camera);
+        for (const auto& child : object.Children())
+            Collect(*child, here, camera);
+    }
+
+private:
+    void Add(const Graphic& graphic, const Surroundings& here, const Camera* camera) {
+        graphic.MakeMesh(mesh);
+        const std::size_t first = drawn.vertices.size();
+        const Matrix toScreen = graphic.GetTransform().LocalToWorld();
+        const bool isPlain = !mesh.texture && !mesh.showsGlyphs && !graphic.material;
+        for (Vertex vertex : mesh.vertices) {
+            vertex.position = toScreen.Point(vertex.position).Flat();
+            vertex.color.a *= here.alpha;
+            if (isPlain)
+                vertex.uv = whiteSpot;
+            drawn.vertices.push_back(vertex);
+        }
+        const std::optional<Rect> bounds = CutToView(first, here.clip);
+        if (!bounds)
+            return drawn.vertices.resize(first);
+        const Texture* const texture = mesh.texture                            ? mesh.texture.get()
+                                       : graphic.material && !mesh.showsGlyphs ? &white
+                                                                               : nullptr;
+        const std::size_t count = drawn.vertices.size() - first;
+        const DrawState state{texture, graphic.material.get(), !IsOpaqueLayer(graphic, first, *bounds)};
+        drawn.all.push_back({here.canvasOrder, camera, {state, *bounds, first, count}});
+    }
+
+    /// The bounds of what is left, if anything is.
+    std::optional<Rect> CutToView(std::size_t first, const std::optional<Rect>& clip) {
+        if (first == drawn.vertices.size())
+            return {};
+        Rect bounds = BoundsOf(std::span(drawn.vertices).subspan(first));
+        if (clip && !Covers(*clip, bounds)) {
+            ClipMesh(drawn.vertices, first, *clip);
+            if (first == drawn.vertices.size())
+                return {};
+            bounds = BoundsOf(std::span(drawn.vertices).subspan(first));
+        }
+        const bool isOnScreen = bounds.min.x < screen.Max().x && bounds.Max().x > screen.min.x &&
+                                bounds.min.y < screen.Max().y && bounds.Max().y > screen.min.y;
+        return isOnScreen ? std::optional(bounds) : std::nullopt;
+    }
+
+    /// Blending a large picture takes time; for a small one another call would take more.
+    bool IsOpaqueLayer(const Graphic& graphic, std::size_t first, const Rect& bounds) const {
+        constexpr float LARGE = 0.25f; // of the screen
+        const auto vertices = std::span(drawn.vertices).subspan(first);
+        return !graphic.material && !mesh.showsGlyphs && (!mesh.texture || mesh.texture->IsOpaque()) &&
+               bounds.size.x * bounds.size.y >= LARGE * screen.size.x * screen.size.y && IsStraightQuad(vertices) &&
+               std::ranges::all_of(vertices, [](const Vertex& vertex) { return vertex.color.a >= 1; });
+    }
+
+    DrawnScene& drawn;
+    const Texture& white;
+    const Vector2 whiteSpot;
+    const Rect screen;
+    Mesh mesh;
+};
+
+}
+
+DrawnScene::DrawnScene(const Scenes& scenes, const Texture& white, Vector2 whiteSpot, Vector2 screenSize)
+    : screen{{}, screenSize} {
+    Collector collector(*this, white, whiteSpot, screen);
+    for (const auto& scene : scenes.Loaded())
+        if (scene->IsBuilt())
+            collector.Collect(scene->Root(), {}, nullptr);
+    std::ranges::stable_sort(all, {}, &Shown::canvasOrder);
+}
+
+std::vector<DrawnPicture> DrawnScene::SeenBy(const Camera* camera) const {
+    std::vector<DrawnPicture> seen;
+    for (const Shown& shown : all) {
+        if (shown.camera != camera)
+            continue;
+        if (!shown.picture.state.isBlended && Covers(shown.picture.bounds, screen))
+            seen.clear();
+        seen.push_back(shown.picture);
+    }
+    return seen;
+}

@@ -1,0 +1,43 @@
+#include "engine/drawing/GraphicsDevice.hpp"
+
+#include <SDL2/SDL.h>
+
+#include <cstdlib>
+#include <stdexcept>
+
+GraphicsDevice& GraphicsDevice::Get() {
+    static GraphicsDevice* const device = new GraphicsDevice;
+    return *device;
+}
+
+GraphicsDevice::GraphicsDevice() {
+    constexpr int WIDTH = 450, HEIGHT = 800; // fits on a desktop; the picture is scaled to it
+    hasDisplay = (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY")) && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (!hasDisplay) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+            throw std::runtime_error(std::string("no graphics: ") + SDL_GetError());
+    }
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, WIDTH, HEIGHT,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
+    if (!window || !SDL_GL_CreateContext(window))
+        throw std::runtime_error(std::string("no OpenGL ES 3: ") + SDL_GetError());
+}
+
+void GraphicsDevice::ShowWindow(const std::string& title) {
+    SDL_SetWindowTitle(window, title.c_str());
+    SDL_ShowWindow(window);
+}
+
+Vector2 GraphicsDevice::WindowSize() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+void GraphicsDevice::Present() {
+    SDL_GL_SwapWindow(window);
+}

@@ -1,0 +1,163 @@
+#include "engine/drawing/Renderer.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/drawing/Camera.hpp"
+#include "engine/drawing/DrawnScene.hpp"
+#include "engine/drawing/GraphicsDevice.hpp"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <array>
+#include <cstddef>
+
+struct Renderer::Buffers {
+    unsigned layout = 0, vertices = 0;
+    std::shared_ptr<const Texture> white;
+
+    Buffers() {
+        white = std::make_shared<Texture>(1, 1, Texture::Format::Color, std::vector<std::uint8_t>(4, 255));
+        glGenVertexArrays(1, &layout);
+        glGenBuffers(1, &vertices);
+        glBindVertexArray(layout);
+        glBindBuffer(GL_ARRAY_BUFFER, vertices);
+        const auto add = [](unsigned place, int floats, std::size_t offset) {
+            glEnableVertexAttribArray(place);
+            glVertexAttribPointer(place, floats, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                                  reinterpret_cast<const void*>(offset));
+        };
+        add(0, 2, offsetof(Vertex, position));
+        add(1, 2, offsetof(Vertex, uv));
+        add(2, 4, offsetof(Vertex, color));
+    }
+    Buffers(const Buffers&) = delete;
+    Buffers& operator=(const Buffers&) = delete;
+    ~Buffers() {
+        glDeleteBuffers(1, &vertices);
+        glDeleteVertexArrays(1, &layout);
+    }
+};
+
+Renderer::Renderer() = default;
+Renderer::~Renderer() = default;
+
+float Renderer::PixelsPerUnit() const {
+    return resolution.y / Application::Current().GetDevice().screen.size.y;
+}
+
+std::shared_ptr<const Shader> Renderer::GetShader(const std::string& name) {
+    std::shared_ptr<const Shader>& shader = shaders[name];
+    if (!shader)
+        shader =
+            std::make_shared<Shader>(Application::Current().GetScenes().GetContent().Read("shaders/" + name + ".glsl"));
+    return shader;
+}
+
+std::shared_ptr<const Texture> Renderer::LoadTexture(const std::string& file) {
+    return Texture::FromFile(Application::Current().GetScenes().GetContent().Read("pictures/" + file));
+}
+
+void Renderer::MakeReady() {
+    if (!buffers) {
+        GraphicsDevice::Get();
+        buffers = std::make_unique<Buffers>();
+        usual = std::make_shared<Material>(Material{.shader = GetShader("UI")});
+    }
+    const int width = static_cast<int>(resolution.x), height = static_cast<int>(resolution.y);
+    if (!picture || picture->Width() != width || picture->Height() != height)
+        picture = std::make_unique<RenderTarget>(width, height);
+}
+
+void Renderer::Draw() {
+    MakeReady();
+    Application& application = Application::Current();
+    const Vector2 screen = application.GetDevice().screen.size;
+    globalValues["_ScreenSize"] = {screen.x, screen.y, 0, 0};
+    drawCalls = 0;
+
+    const auto collect = [&] {
+        return DrawnScene(application.GetScenes(), *buffers->white, glyphs.WhiteSpot(), screen);
+    };
+    const unsigned generation = glyphs.Generation();
+    DrawnScene scene = collect();
+    if (glyphs.Generation() != generation) // the atlas was full: it now has only what this picture needs
+        scene = collect();
+
+    picture->Bind();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    std::vector<Camera*> cameras = application.FindAll<Camera>();
+    std::erase_if(cameras, [](const Camera* camera) { return !camera->IsActiveAndEnabled(); });
+    std::ranges::stable_sort(cameras, {}, &Camera::depth);
+    for (const Camera* camera : cameras)
+        DrawSeen(camera, scene);
+    DrawSeen(nullptr, scene);
+}
+
+void Renderer::Finish() const {
+    glFinish();
+}
+
+void Renderer::DrawSeen(const Camera* camera, const DrawnScene& scene) {
+    const RenderTarget& target = camera && camera->target ? *camera->target : *picture;
+    target.Bind();
+    if (camera) {
+        const Vector2 size{static_cast<float>(target.Width()), static_cast<float>(target.Height())};
+        const Vector2 corner = camera->viewport.min * size, extent = camera->viewport.size * size;
+        const std::array<int, 4> place{static_cast<int>(corner.x), static_cast<int>(corner.y),
+                                       static_cast<int>(extent.x), static_cast<int>(extent.y)};
+        glViewport(place[0], place[1], place[2], place[3]);
+        if (camera->clearMode == ClearMode::Color) {
+            glEnable(GL_SCISSOR_TEST);
+            glScissor(place[0], place[1], place[2], place[3]);
+            glClearColor(camera->background.r, camera->background.g, camera->background.b, camera->background.a);
+            glClear(GL_COLOR_BUFFER_BIT);
+            glDisable(GL_SCISSOR_TEST);
+        }
+    }
+    const std::vector<DrawnPicture> seen = scene.SeenBy(camera);
+    DrawBatches(MakeBatches(seen), scene.vertices);
+}
+
+void Renderer::DrawBatches(const std::vector<Batch>& batches, const std::vector<Vertex>& vertices) {
+    std::vector<Vertex> ordered;
+    for (const Batch& batch : batches)
+        for (const DrawnPicture* shown : batch.pictures) {
+            const auto first = vertices.begin() + static_cast<std::ptrdiff_t>(shown->firstVertex);
+            ordered.insert(ordered.end(), first, first + static_cast<std::ptrdiff_t>(shown->vertexCount));
+        }
+    Upload(ordered);
+    int first = 0;
+    for (const Batch& batch : batches) {
+        (batch.state.material ? *batch.state.material : *usual).Use(0, globalValues);
+        if (!batch.state.isBlended)
+            glDisable(GL_BLEND);
+        glBindTexture(GL_TEXTURE_2D, (batch.state.texture ? *batch.state.texture : glyphs.Picture()).Id());
+        int count = 0;
+        for (const DrawnPicture* shown : batch.pictures)
+            count += static_cast<int>(shown->vertexCount);
+        glDrawArrays(GL_TRIANGLES, first, count);
+        first += count;
+        drawCalls++;
+    }
+}
+
+void Renderer::Upload(const std::vector<Vertex>& vertices) {
+    glBindVertexArray(buffers->layout);
+    glBindBuffer(GL_ARRAY_BUFFER, buffers->vertices);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
+                 GL_STREAM_DRAW);
+}
+
+void Renderer::Copy(const Texture& from, const RenderTarget& to, const Material& material, std::size_t pass) {
+    MakeReady();
+    to.Bind();
+    Mesh whole;
+    const Vector2 screen = Application::Current().GetDevice().screen.size;
+    whole.AddQuad({{}, screen}, {{0, 0}, {1, 1}}, {});
+    Upload(whole.vertices);
+    globalValues["_ScreenSize"] = {screen.x, screen.y, 0, 0};
+    material.Use(pass, globalValues);
+    glBindTexture(GL_TEXTURE_2D, from.Id());
+    glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(whole.vertices.size()));
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/assets/AssetStore.hpp"
+#include "engine/drawing/Batches.hpp"
+#include "engine/drawing/GlyphAtlas.hpp"
+#include "engine/drawing/Shader.hpp"
+#include "engine/math/Vector.hpp"
+#include "engine/ui/Mesh.hpp"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+class Camera;
+struct DrawnScene;
+
+/// Draws what the scenes show: what cameras see by their depth, then the canvases without a camera. Needs no window.
+class Renderer {
+public:
+    Vector2 resolution{720, 1280};                   // of the picture; the window shows it scaled
+    std::map<std::string, ShaderValue> globalValues; // for all shaders
+
+    Renderer();
+    ~Renderer();
+
+    void Draw();
+    /// Waits until the picture is there. Only measuring needs it.
+    void Finish() const;
+    /// What was drawn last.
+    const RenderTarget& Picture() const { return *picture; }
+    /// How many calls the last picture took.
+    std::size_t DrawCalls() const { return drawCalls; }
+
+    /// Fills the target with the texture, drawn by the material's pass.
+    void Copy(const Texture& from, const RenderTarget& to, const Material& material, std::size_t pass = 0);
+
+    /// From the content. Throws when there is none of this name, or it isn't right.
+    std::shared_ptr<const Shader> GetShader(const std::string& name);
+
+    /// The files of "pictures/".
+    AssetStore<Texture>& Textures() { return textures; }
+
+    GlyphAtlas& Glyphs() { return glyphs; }
+    float PixelsPerUnit() const;
+
+private:
+    struct Buffers;
+
+    static std::shared_ptr<const Texture> LoadTexture(const std::string& file);
+    void MakeReady();
+    void DrawSeen(const Camera* camera, const DrawnScene& scene);
+    void DrawBatches(const std::vector<Batch>& batches, const std::vector<Vertex>& vertices);
+    void Upload(const std::vector<Vertex>& vertices);
+
+    GlyphAtlas glyphs;
+    AssetStore<Texture> textures{LoadTexture};
+    std::map<std::string, std::shared_ptr<const Shader>> shaders;
+    std::shared_ptr<const Material> usual;
+    std::unique_ptr<RenderTarget> picture;
+    std::unique_ptr<Buffers> buffers;
+    std::size_t drawCalls = 0;
+};

@@ -1,0 +1,138 @@
+#include "engine/drawing/Texture.hpp"
+
+#include "engine/drawing/GraphicsDevice.hpp"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+constexpr int BYTES_A_PIXEL = 4;
+
+/// Pictures in files begin with their upper row.
+std::vector<std::uint8_t> TurnOver(const std::uint8_t* pixels, std::size_t pitch, std::size_t rowSize, int height) {
+    std::vector<std::uint8_t> turned;
+    turned.reserve(rowSize * static_cast<std::size_t>(height));
+    for (int row = height - 1; row >= 0; row--) {
+        const std::uint8_t* const start = pixels + static_cast<std::size_t>(row) * pitch;
+        turned.insert(turned.end(), start, start + rowSize);
+    }
+    return turned;
+}
+
+bool IsOpaquePicture(const std::vector<std::uint8_t>& pixels) {
+    for (std::size_t alpha = BYTES_A_PIXEL - 1; alpha < pixels.size(); alpha += BYTES_A_PIXEL)
+        if (pixels[alpha] != 255)
+            return false;
+    return true;
+}
+
+}
+
+Texture::Texture(int width, int height, Format format, std::vector<std::uint8_t> pixels)
+    : waiting(std::move(pixels)), width(width), height(height), format(format),
+      isOpaque(format == Format::Color && !waiting.empty() && IsOpaquePicture(waiting)) {}
+
+Texture::~Texture() {
+    if (id != 0)
+        glDeleteTextures(1, &id);
+}
+
+unsigned Texture::Id() const {
+    if (id != 0)
+        return id;
+    GraphicsDevice::Get();
+    glGenTextures(1, &id);
+    glBindTexture(GL_TEXTURE_2D, id);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const bool isColor = format == Format::Color;
+    glTexImage2D(GL_TEXTURE_2D, 0, isColor ? GL_RGBA8 : GL_R8, width, height, 0, isColor ? GL_RGBA : GL_RED,
+                 GL_UNSIGNED_BYTE, waiting.empty() ? nullptr : waiting.data());
+    waiting = {};
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (!isColor) {
+        for (const GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
+            glTexParameteri(GL_TEXTURE_2D, channel, GL_ONE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+    }
+    return id;
+}
+
+std::shared_ptr<const Texture> Texture::FromFile(const std::string& bytes) {
+    SDL_RWops* const stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    const Surface loaded(IMG_Load_RW(stream, 1), &SDL_FreeSurface);
+    const Surface picture(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
+                          &SDL_FreeSurface);
+    if (!picture)
+        throw std::runtime_error(std::string("not a picture: ") + IMG_GetError());
+    const auto rowSize = static_cast<std::size_t>(picture->w) * BYTES_A_PIXEL;
+    auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels),
+                                 static_cast<std::size_t>(picture->pitch), rowSize, picture->h);
+    return std::make_shared<const Texture>(picture->w, picture->h, Format::Color, std::move(pixels));
+}
+
+void Texture::Change(int x, int y, int changedWidth, int changedHeight, const std::uint8_t* pixels) {
+    glBindTexture(GL_TEXTURE_2D, Id());
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, changedWidth, changedHeight, format == Format::Color ? GL_RGBA : GL_RED,
+                    GL_UNSIGNED_BYTE, pixels);
+}
+
+RenderTarget::RenderTarget(int width, int height)
+    : picture(std::make_shared<const Texture>(width, height, Texture::Format::Color)) {
+    glGenFramebuffers(1, &frameBuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture->Id(), 0);
+}
+
+RenderTarget::~RenderTarget() {
+    glDeleteFramebuffers(1, &frameBuffer);
+}
+
+void RenderTarget::Bind() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+    glViewport(0, 0, Width(), Height());
+}
+
+Rect RenderTarget::PlaceInWindow(Vector2 pictureSize, Vector2 windowSize) {
+    const Vector2 size = pictureSize * std::min(windowSize.x / pictureSize.x, windowSize.y / pictureSize.y);
+    return {(windowSize - size) * 0.5f, size};
+}
+
+void RenderTarget::ShowInWindow(Vector2 windowSize) const {
+    const Rect place = PlaceInWindow({static_cast<float>(Width()), static_cast<float>(Height())}, windowSize);
+    const Vector2 low = place.min, high = place.Max();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frameBuffer);
+    glBlitFramebuffer(0, 0, Width(), Height(), static_cast<int>(low.x), static_cast<int>(low.y),
+                      static_cast<int>(high.x), static_cast<int>(high.y), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+}
+
+std::vector<std::uint8_t> RenderTarget::ReadPixels() const {
+    std::vector<std::uint8_t> pixels(static_cast<std::size_t>(Width()) * static_cast<std::size_t>(Height()) *
+                                     BYTES_A_PIXEL);
+    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+    glReadPixels(0, 0, Width(), Height(), GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    return pixels;
+}
+
+void RenderTarget::WritePng(const std::string& path) const {
+    const std::vector<std::uint8_t> pixels = ReadPixels();
+    const auto rowSize = static_cast<std::size_t>(Width()) * BYTES_A_PIXEL;
+    std::vector<std::uint8_t> turned = TurnOver(pixels.data(), rowSize, rowSize, Height());
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(turned.data(), Width(), Height(), 32,
+                                                             Width() * BYTES_A_PIXEL, SDL_PIXELFORMAT_RGBA32),
+                          &SDL_FreeSurface);
+    if (!surface || IMG_SavePNG(surface.get(), path.c_str()) != 0)
+        throw std::runtime_error("can't write " + path + ": " + SDL_GetError());
+}

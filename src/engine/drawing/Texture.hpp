@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/math/Vector.hpp"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// A picture for drawing. Rows lie from the bottom up. It goes into graphics memory when it is first drawn, so any
+/// thread can load it; the main thread lets go of it.
+class Texture {
+public:
+    enum class Format { Color, Alpha }; // Alpha: white, as opaque as the one byte of a pixel says
+
+    /// Without pixels: whatever is drawn into it later.
+    Texture(int width, int height, Format format, std::vector<std::uint8_t> pixels = {});
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+    ~Texture();
+
+    /// From a PNG or JPEG file's bytes. Throws when they are none.
+    static std::shared_ptr<const Texture> FromFile(const std::string& bytes);
+
+    void Change(int x, int y, int width, int height, const std::uint8_t* pixels);
+    int Width() const { return width; }
+    int Height() const { return height; }
+    unsigned Id() const;
+    /// Known only of pictures from files.
+    bool IsOpaque() const { return isOpaque; }
+
+private:
+    mutable unsigned id = 0;
+    mutable std::vector<std::uint8_t> waiting; // until it is drawn
+    int width, height;
+    Format format;
+    bool isOpaque;
+};
+
+/// A texture that can be drawn into.
+class RenderTarget {
+public:
+    RenderTarget(int width, int height);
+    RenderTarget(const RenderTarget&) = delete;
+    RenderTarget& operator=(const RenderTarget&) = delete;
+    ~RenderTarget();
+
+    const std::shared_ptr<const Texture>& Picture() const { return picture; }
+    int Width() const { return picture->Width(); }
+    int Height() const { return picture->Height(); }
+
+    /// All that is drawn from now on goes into it.
+    void Bind() const;
+
+    /// As large as it fits, with black beside it.
+    void ShowInWindow(Vector2 windowSize) const;
+    static Rect PlaceInWindow(Vector2 pictureSize, Vector2 windowSize);
+
+    /// Four bytes a pixel, from the bottom up.
+    std::vector<std::uint8_t> ReadPixels() const;
+    void WritePng(const std::string& path) const;
+
+private:
+    std::shared_ptr<const Texture> picture;
+    unsigned frameBuffer = 0;
+};

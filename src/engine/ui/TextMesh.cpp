@@ -1,0 +1,43 @@
+#include "engine/Application.hpp"
+#include "engine/core/GameObject.hpp"
+#include "engine/ui/Mesh.hpp"
+#include "engine/ui/Text.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// How many pixels of the picture a unit of the object takes. A scale is rounded up to steps, or a growing text would
+/// fill the atlas with a glyph for every frame.
+float PixelsPerUnit(const Transform& transform) {
+    constexpr float STEPS = 8, LARGEST = 4;
+    const float scale = std::clamp(transform.LocalToWorld().Direction({0, 1, 0}).Length(), 1 / STEPS, LARGEST);
+    return std::ceil(scale * STEPS - 0.01f) / STEPS * Application::Current().GetRenderer().PixelsPerUnit();
+}
+
+}
+
+void Text::FillMesh(Mesh& mesh) const {
+    mesh.showsGlyphs = true;
+    const TextLayout& layout = Layout();
+    const Rect room = GetTransform().LocalRect();
+    const Vector2 free = room.size - layout.Size();
+    const Vector2 topLeft{room.min.x + free.x * AlignmentAlong(alignment, Axis::Horizontal),
+                          room.Max().y - free.y * AlignmentAlong(alignment, Axis::Vertical)};
+    const float pixelsPerUnit = PixelsPerUnit(GetTransform());
+    GlyphAtlas& glyphs = Application::Current().GetRenderer().Glyphs();
+    for (const PlacedGlyph& placed : layout.Glyphs()) {
+        const TextRun& run = layout.Runs()[placed.run];
+        const GlyphPicture* const picture =
+            glyphs.Find(placed.glyph, {script, run.size * pixelsPerUnit, run.isBold, run.isItalic});
+        if (!picture)
+            continue;
+        Color shown = run.color.value_or(color);
+        if (run.color)
+            shown.a *= color.a; // fades with the rest
+        mesh.AddQuad(
+            {topLeft + placed.position + picture->place.min / pixelsPerUnit, picture->place.size / pixelsPerUnit},
+            picture->uv, shown);
+    }
+}
