@@ -36,7 +36,7 @@ Swing MakeSwing(const std::vector<float>& tones) {
 double ReadFrequency(const std::string& note) {
     constexpr std::string_view KEYS = "c d ef g a b"; // each at its distance from c
     constexpr int KEYS_AN_OCTAVE = 12, A4 = 4 * KEYS_AN_OCTAVE + 9;
-    const std::size_t key = note.empty() || note[0] == ' ' ? KEYS.npos : KEYS.find(note[0]);
+    const std::size_t key = KEYS.find(note[0]);
     const bool isSharp = note.size() == 3 && note[1] == '#';
     const bool isNote = key != KEYS.npos && (note.size() == 2 || isSharp) && note.back() >= '0' && note.back() <= '9';
     if (!isNote)

@@ -40,4 +40,14 @@ TEST(SoundDevice, PlaysWhileTheGameStartsStopsAndChangesSounds) {
     EXPECT_TRUE(sound.Heard().empty());
 }
 
+TEST(SoundDevice, MissingOneLeavesSoundsOnTheFrameClock) {
+    setenv("SDL_AUDIODRIVER", "none of these", true);
+    TestEngine engine;
+    Sound& sound = engine.GetApplication().GetSound();
+    sound.OpenDevice();
+    EXPECT_EQ(engine.Log().size(), 1U);
+    engine.Run(1);
+    EXPECT_EQ(sound.Heard().size(), 800U);
+}
+
 }
