@@ -88,6 +88,7 @@ void Texture::Change(int x, int y, int changedWidth, int changedHeight, const st
 
 RenderTarget::RenderTarget(int width, int height)
     : picture(std::make_shared<const Texture>(width, height, Texture::Format::Color)) {
+    GraphicsDevice::Get();
     glGenFramebuffers(1, &frameBuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture->Id(), 0);
