@@ -9,6 +9,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/files/FileQueue.hpp"
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
@@ -42,6 +43,7 @@ public:
     Device& GetDevice() { return device; }
     Renderer& GetRenderer() { return renderer; }
     Sound& GetSound() { return sound; }
+    FileQueue& GetFiles() { return files; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
     void Post(std::function<void()> work);
@@ -72,6 +74,7 @@ private:
     Sound sound;
     std::mutex postedMutex;
     std::vector<std::function<void()>> posted;
+    FileQueue files{[this](FileQueue::Then then) { Post(std::move(then)); }}; // its workers post until it has gone
 };
 
 template <class T>
