@@ -75,7 +75,7 @@ struct RatingTopInfoResponse : Response<0x1200> {
     OnlineStaminaInfo onlineStaminaInfo;
     std::int16_t winningStreakNum = 0, bestWinningStreakNum = 0;
     std::uint8_t promotionBattleStatus = 0;
-    std::vector<std::uint8_t> promotionBattleWltab;
+    std::vector<BattleResultForZephykApi> promotionBattleWltab;
     FIELDS(common, seasonStartFlag, exRankUpNum, exRankUpReward, seasonEnableFlag, seasonNameId, seasonId, beginDate,
            endDate, seasonRanking, seasonReward, seasonRankingReward, aggregateStatus, prevAggregateStatus, rp, rank,
            bestRp, bestRank, trendCharacter, prevSeasonId, prevSeasonRanking, prevRank, prevSeasonReward,
