@@ -81,6 +81,19 @@ inline void ExpectToSurviveDamage(const MessageTable& table, bool isRequest, con
     }
 }
 
+/// What a server sees, two digits a byte, with the header's sequence number set to 5.
+template <MessageType Message>
+std::string OnTheWire(Message message) {
+    message.timestamp = 5;
+    constexpr std::string_view DIGITS = "0123456789ABCDEF";
+    std::string text;
+    for (const std::uint8_t byte : ToByteString(message).ToArray()) {
+        text += text.empty() ? "" : " ";
+        text += {DIGITS[byte >> 4], DIGITS[byte & 0xF]};
+    }
+    return text;
+}
+
 template <MessageType Message>
 void ExpectRoundTrip(const MessageTable& table, unsigned seed) {
     SCOPED_TRACE(TypeName(typeid(Message)));
