@@ -5,10 +5,11 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <cstdarg>
+#include <set>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 namespace Quillet::Runtime {
@@ -28,6 +29,13 @@ inline int NoteMember(std::vector<std::string>& members, const char* format, ...
     return 0;
 }
 
+/// A member that FIELDS forgets compiles, and is lost both ways.
+inline void ExpectAllListed(const std::type_info& type, const std::vector<std::string>& members,
+                            const std::set<std::string_view>& listed) {
+    for (const std::string& member : members)
+        EXPECT_TRUE(listed.contains(member)) << TypeName(type) << "::" << member;
+}
+
 template <class T>
 void ExpectAllMembersListed(const T& value);
 
@@ -36,18 +44,18 @@ void ExpectAllMembersListed(const std::vector<T>&) {
     ExpectAllMembersListed(T());
 }
 
-/// A member that FIELDS forgets compiles, and is lost both ways.
+/// Also in the records that it holds.
 template <class T>
 void ExpectAllMembersListed(const T& value) {
     if constexpr (Record<T>) {
-        std::vector<std::string> members, listed;
+        std::vector<std::string> members;
+        std::set<std::string_view> listed;
         __builtin_dump_struct(&value, NoteMember, members);
         T::VisitFields(value, [&listed](const char* name, const auto& field) {
-            listed.push_back(name);
+            listed.insert(name);
             ExpectAllMembersListed(field);
         });
-        for (const std::string& member : members)
-            EXPECT_TRUE(std::ranges::count(listed, member) == 1) << TypeName(typeid(T)) << "::" << member;
+        ExpectAllListed(typeid(T), members, listed);
     }
 }
 
