@@ -5,12 +5,6 @@
 
 #include <cmath>
 
-void TextExpansion::MadeUp() {
-    Text::MadeUp();
-    if (!Option())
-        GetGameObject().Add<TextExpansionOption>();
-}
-
 TextExpansionOption* TextExpansion::Option() const {
     return GetGameObject().Get<TextExpansionOption>();
 }
@@ -41,10 +35,9 @@ void TextExpansion::UpdateFont([[maybe_unused]] bool isForce) {
 }
 
 void TextExpansion::UpdateLocalize(const std::string& id) {
-    if (TextExpansionOption* const option = Option()) {
-        option->localize.UpdateLocalize(id);
-        UpdateDefaultLocalize();
-    }
+    TextExpansionOption* const option = Option();
+    (option ? *option : GetGameObject().Add<TextExpansionOption>()).localize.UpdateLocalize(id);
+    UpdateDefaultLocalize();
 }
 
 void TextExpansion::UpdateDefaultLocalize() {

@@ -9,7 +9,6 @@ public:
     bool isUseLocalizeFontLineSpacing = true;
     FIELDS_OF(Text, isUseLocalizeFontLineSpacing)
 
-    void MadeUp();
     void Awake() override;
     void LateUpdate() override;
 
