@@ -35,6 +35,12 @@ void Application::Step(double seconds) {
     layout.Step(); // only now: what has gone must leave no gap in the picture
 }
 
+void Application::FreeUnusedAssets() {
+    data.Sweep(); // first those that hold others
+    sprites.Sweep();
+    renderer.Textures().Sweep();
+}
+
 void Application::Post(std::function<void()> work) {
     const std::lock_guard lock(postedMutex);
     posted.push_back(std::move(work));
