@@ -10,6 +10,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/sound/Sound.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Sprite.hpp"
@@ -44,6 +45,7 @@ public:
     void FreeUnusedAssets();
     Device& GetDevice() { return device; }
     Renderer& GetRenderer() { return renderer; }
+    Sound& GetSound() { return sound; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
     void Post(std::function<void()> work);
@@ -72,6 +74,7 @@ private:
     Routines routines;
     Objects objects;
     Scenes scenes;
+    Sound sound;
     std::mutex postedMutex;
     std::vector<std::function<void()>> posted;
 };
