@@ -37,6 +37,12 @@ void Application::Step(double seconds) {
     sound.Step(clock.UnscaledDeltaTime());
 }
 
+void Application::FreeUnusedAssets() {
+    data.Sweep(); // first those that hold others
+    sprites.Sweep();
+    renderer.Textures().Sweep();
+}
+
 void Application::Post(std::function<void()> work) {
     const std::lock_guard lock(postedMutex);
     posted.push_back(std::move(work));
