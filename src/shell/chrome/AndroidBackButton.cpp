@@ -1,7 +1,12 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 
+#include "engine/Application.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
+
+void AndroidBackButton::Awake() {
+    Application::Current().GetDevice().backKey.onPressed.Add(Bound(this, [this] { OnKeyBack(); }));
+}
 
 void AndroidBackButton::SetDialogCloseAction(Callback action) {
     dialogCloseActions[SceneRoot::Instance()->CurrentSceneTag()] = std::move(action);

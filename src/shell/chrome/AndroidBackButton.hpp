@@ -10,6 +10,8 @@ class AndroidBackButton : public Component {
 public:
     FIELDS()
 
+    void Awake() override;
+
     // For the scene that is on top now. A custom action comes before that of a dialog.
     void SetDialogCloseAction(Callback action);
     void RemoveDialogCloseAction();
