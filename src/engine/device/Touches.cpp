@@ -47,7 +47,7 @@ bool Touches::IsTouched() const {
 void Touches::Apply(const Told& news) {
     const auto touch = std::ranges::find(now, news.fingerId, &Touch::fingerId);
     if (touch == now.end()) {
-        if (news.phase == TouchPhase::Began && (allowsSeveral || !IsTouched()))
+        if (news.phase == TouchPhase::Began && (isMultiTouch || !IsTouched()))
             now.push_back({news.fingerId, news.position, news.phase});
         return;
     }

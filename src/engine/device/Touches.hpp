@@ -16,7 +16,7 @@ struct Touch {
 /// What the fingers do. A window or a test tells it between the frames; every touch lasts at least a frame.
 class Touches {
 public:
-    bool allowsSeveral = true; // else a finger that comes down beside another one is ignored
+    bool isMultiTouch = true; // else a second finger counts only once the first has gone
 
     void Press(int fingerId, Vector2 position);
     void Move(int fingerId, Vector2 position);

@@ -50,7 +50,7 @@ TEST(TouchesTest, AllAreCanceledEvenThoseThatOnlyComeDown) {
 
 TEST(TouchesTest, SecondFingerIsIgnoredWhereOneIsAllowed) {
     Touches touches;
-    touches.allowsSeveral = false;
+    touches.isMultiTouch = false;
     touches.Press(0, {1, 0});
     touches.Press(1, {2, 0});
     EXPECT_EQ(Frame(touches), "0:began1 ");
