@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.hpp"
 #include "protocol/connection/MessageHandler.hpp"
+#include "protocol/tls/TlsClientAdapter.hpp"
 
 #include <utility>
 
@@ -79,6 +80,10 @@ void ServerConnection::Connect(const std::string& host, int port, Notice onConne
     next->socket = std::make_shared<IO::Tcp>(threads, next->handler);
     next->socket->UseV6 = settings.UseV6;
     next->socket->ConnectionTimeout = settings.ConnectionTimeout;
+    if (settings.UseSSL)
+        next->socket->SetDelegate(std::make_shared<IO::TlsClientAdapter>(
+            settings.Validator ? settings.Validator : std::make_shared<IO::BCCertificateValidator>(),
+            settings.ServerName.empty() ? host : settings.ServerName));
     next->onConnected = std::move(onConnected);
     next->onDisconnected = std::move(onDisconnected);
     handler->SetSocket(next->socket);

@@ -3,6 +3,7 @@
 #include "protocol/actors/ActorSystem.hpp"
 #include "protocol/net/Tcp.hpp"
 #include "protocol/runtime/MessageTable.hpp"
+#include "protocol/tls/CertificateValidator.hpp"
 
 #include <functional>
 #include <map>
@@ -44,6 +45,10 @@ public:
     /// What the next connection is made with.
     struct Settings {
         bool UseSSL = false, UseV6 = false;
+        /// What the server's certificate must be made out to, when that is not the host that the client connects to.
+        std::string ServerName;
+        /// In place of the usual one.
+        std::shared_ptr<IO::CertificateValidator> Validator;
         /// Without a thread for the callbacks: they run inside `Polling`.
         bool UsePolling = false;
         std::chrono::milliseconds ConnectionTimeout{10000};

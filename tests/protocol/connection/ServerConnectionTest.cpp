@@ -1,4 +1,6 @@
 #include "protocol/api/API.hpp"
+#include "protocol/tls/CertStore.hpp"
+#include "support/protocol/TestAuthority.hpp"
 #include "support/protocol/TestServer.hpp"
 #include "support/protocol/Waiting.hpp"
 
@@ -142,6 +144,39 @@ TEST(ServerConnection, WithPollingCallbacksRunOnThePollingThread) {
     client.connection.Disconnect();
     while (client.disconnected.Count() == 0)
         client.connection.Polling();
+}
+
+TEST(ServerConnection, WithTlsAServerMustProveItsName) {
+    const TestAuthority authority;
+    IO::CertStore::Add(authority.Certificate());
+    const auto identity = authority.Issue({.alternativeNames = "DNS:login.test"});
+    TestServer server(AgentMessages(), Serve, TestAuthority::ServerContext(identity));
+    Client client;
+    client.connection.SetSettings({.UseSSL = true, .ServerName = "login.test"});
+    client.Connect(server);
+    ASSERT_TRUE(client.connected.Reaches(1));
+    client.Hello(Welcome);
+    ASSERT_TRUE(client.welcomed.Reaches(1));
+    client.connection.Disconnect();
+    ASSERT_TRUE(client.disconnected.Reaches(1));
+
+    client.connection.SetSettings({.UseSSL = true}); // expects the address
+    client.Connect(server);
+    ASSERT_TRUE(client.disconnected.Reaches(2));
+    EXPECT_EQ(client.connected.Count(), 1);
+}
+
+TEST(ServerConnection, ASilentServerIsGivenUp) {
+    TestServer server(AgentMessages(), [](TestClient& client) {
+        while (!client.ReadBytes().empty())
+            continue;
+    });
+    Client client;
+    client.connection.SetSettings({.UseSSL = true, .ConnectionTimeout = std::chrono::milliseconds(100)});
+    client.Connect(server);
+    ASSERT_TRUE(client.disconnected.Reaches(1));
+    EXPECT_EQ(client.connected.Count(), 0);
+    EXPECT_EQ(client.connection.State(), SocketState::Disconnected);
 }
 
 /// Takes the console's place in a test that makes thousands of connections.

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <array>
+#include <csignal>
 #include <stdexcept>
 
 using namespace Quillet::Runtime;
@@ -48,6 +49,7 @@ void TestClient::SendBytes(const Bytes& bytes) {
 TestServer::TestServer(const MessageTable& messages, Serve serve, std::shared_ptr<ssl_ctx_st> tls)
     : messages(messages), serve(std::move(serve)), tls(std::move(tls)),
       listener(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+    std::signal(SIGPIPE, SIG_IGN); // OpenSSL writes to clients that have gone
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
