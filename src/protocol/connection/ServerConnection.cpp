@@ -39,6 +39,7 @@ ServerConnection::~ServerConnection() {
     std::shared_ptr<Line> last;
     {
         const std::lock_guard lock(mutex);
+        isClosing = true;
         last = line;
     }
     if (last)
@@ -67,7 +68,7 @@ std::int64_t ServerConnection::Timestamp() {
 
 void ServerConnection::Connect(const std::string& host, int port, Notice onConnected, Notice onDisconnected) {
     const std::lock_guard lock(mutex);
-    if (state != SocketState::Disconnected)
+    if (state != SocketState::Disconnected || isClosing)
         return;
     const auto next = std::make_shared<Line>();
     if (settings.UsePolling)

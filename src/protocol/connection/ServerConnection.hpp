@@ -120,6 +120,7 @@ private:
     SocketState state = SocketState::Disconnected;
     std::int64_t timestamp = 1;
     std::map<std::type_index, std::function<void(const AnyMessage&)>> slots;
+    bool isClosing = false;
     std::shared_ptr<Line> line; // from Connect until its end is dispatched
     Actors::ThreadGroup threads;
 };

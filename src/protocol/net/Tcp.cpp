@@ -77,6 +77,8 @@ void Tcp::Tell(ActorPtr sender, std::any message) {
     const bool isFromDelegate = delegate && sender == delegate;
     Match(message)
         .Case<ByteString>([&](const ByteString& bytes) {
+            if (IsTerminated())
+                return; // the handler is about to hear of it
             if (delegate && sender && !isFromDelegate)
                 delegate->Tell(shared_from_this(), ForwardedBytes{bytes});
             else

@@ -3,6 +3,8 @@
 #include "protocol/actors/Logger.hpp"
 #include "protocol/runtime/Matcher.hpp"
 
+#include <stdexcept>
+
 namespace Quillet::Runtime::IO {
 
 void TlsClientAdapter::Tell(ActorPtr, std::any message) {
@@ -10,12 +12,7 @@ void TlsClientAdapter::Tell(ActorPtr, std::any message) {
     Match(message)
         .Case<SocketMessage>([this](SocketMessage report) { OnReport(report); })
         .Case<ByteString>([this](const ByteString& records) { OnRecords(records); })
-        .Case<ForwardedBytes>([this](const ForwardedBytes& plain) {
-            if (!session)
-                return;
-            session->Send(plain.Bytes.ToArray());
-            Flush();
-        });
+        .Case<ForwardedBytes>([this](const ForwardedBytes& plain) { Send(plain.Bytes); });
 }
 
 void TlsClientAdapter::OnReport(SocketMessage report) {
@@ -42,6 +39,13 @@ void TlsClientAdapter::OnRecords(const ByteString& records) {
     }
     if (!plain.empty())
         handler->Tell(nullptr, ByteString(std::move(plain)));
+    Flush();
+}
+
+void TlsClientAdapter::Send(const ByteString& plain) {
+    if (!session || !session->IsHandshakeComplete())
+        throw std::runtime_error("Application data cannot be sent until the handshake is complete!");
+    session->Send(plain.ToArray());
     Flush();
 }
 

@@ -25,6 +25,7 @@ public:
 private:
     void OnReport(SocketMessage report);
     void OnRecords(const ByteString& records);
+    void Send(const ByteString& plain);
     void Flush();
     void TellSocket(std::any message);
 

@@ -101,8 +101,6 @@ Bytes TlsSession::Receive(std::span<const std::uint8_t> records) {
 
 void TlsSession::Send(std::span<const std::uint8_t> plain) {
     ERR_clear_error();
-    if (!IsHandshakeComplete())
-        throw std::runtime_error("Application data cannot be sent until the handshake is complete!");
     if (!plain.empty() && SSL_write(ssl.get(), plain.data(), static_cast<int>(plain.size())) <= 0)
         Fail("the TLS session takes no data");
 }

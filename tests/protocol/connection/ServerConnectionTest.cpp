@@ -1,5 +1,6 @@
 #include "protocol/api/API.hpp"
 #include "protocol/tls/CertStore.hpp"
+#include "support/protocol/LogLines.hpp"
 #include "support/protocol/TestAuthority.hpp"
 #include "support/protocol/TestServer.hpp"
 #include "support/protocol/Waiting.hpp"
@@ -179,20 +180,21 @@ TEST(ServerConnection, ASilentServerIsGivenUp) {
     EXPECT_EQ(client.connection.State(), SocketState::Disconnected);
 }
 
-/// Takes the console's place in a test that makes thousands of connections.
-struct Silence : LogAppender {
-    std::string Signature() const override { return "Console"; }
-    void DispatchEvent(const LogEvent&) override {}
-};
+class Reconnecting : public testing::TestWithParam<bool> {};
+INSTANTIATE_TEST_SUITE_P(WithAndWithoutTls, Reconnecting, testing::Bool());
 
 /// Both sides end connections at any moment.
-TEST(ServerConnection, NothingIsLostWhenConnectionsComeAndGo) {
-    constexpr int CONNECTIONS = 500;
-    Logger::AddAppender(std::make_shared<Silence>());
+TEST_P(Reconnecting, LosesNothingAndLeavesNothingBehind) {
+    constexpr int CONNECTIONS = 300;
+    LogLines::Listen(); // else there would be thousands of them
     const int descriptors = Entries("/proc/self/fd"), threads = Entries("/proc/self/task");
     {
-        TestServer server(AgentMessages(), Serve);
+        const TestAuthority authority;
+        IO::CertStore::Add(authority.Certificate());
+        const auto tls = TestAuthority::ServerContext(authority.Issue({.alternativeNames = "IP:127.0.0.1"}));
+        TestServer server(AgentMessages(), Serve, GetParam() ? tls : nullptr);
         Client client;
+        client.connection.SetSettings({.UseSSL = GetParam()});
         std::minstd_rand random(1);
         const auto pause = [&random] { std::this_thread::sleep_for(std::chrono::microseconds(random() % 300)); };
         for (int i = 1; i <= CONNECTIONS; i++) {

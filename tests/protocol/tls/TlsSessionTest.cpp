@@ -69,10 +69,5 @@ TEST(TlsSession, OffersWhatServersKnow) {
     EXPECT_EQ(extensions, expected);
 }
 
-TEST(TlsSession, TakesNoDataBeforeTheHandshakeIsComplete) {
-    TlsSession session([](const auto&) { return true; });
-    EXPECT_THROW(session.Send(Bytes{1}), std::runtime_error);
-}
-
 }
 }
