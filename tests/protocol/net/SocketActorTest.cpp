@@ -63,8 +63,10 @@ TEST(Udp, TakesTheNextFreePortAndExchangesDatagrams) {
     third->BindTryingRange = 1;
     third->Start(*first->EndPoint());
     EXPECT_EQ(AwaitEnd(*handler), Reports{SocketMessage::Closed});
-    first->Stop();
-    second->Stop();
+    for (const auto& socket : {first, second}) {
+        socket->Stop();
+        EXPECT_EQ(AwaitEnd(*handler), Reports{SocketMessage::Closed});
+    }
 }
 
 TEST(Udp, TellsWhetherAHostHasAnIPv6Address) {
