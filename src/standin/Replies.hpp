@@ -69,9 +69,22 @@ private:
         return Quillet::Runtime::ToByteString(reply);
     }
 
+    /// An empty list still has its first page: clients wait for ever for the end of one that has none.
+    template <class Fields>
+    static void NumberPages(Fields& fields) {
+        Fields::VisitFields(fields, []<class Field>(std::string_view name, Field& field) {
+            if constexpr (Record<Field>)
+                NumberPages(field);
+            else if constexpr (std::is_integral_v<Field>)
+                if (name == "page" || name == "lastPage" || name == "currentPage" || name == "totalPage")
+                    field = 1;
+        });
+    }
+
     template <class Reply>
     static ByteString Empty(Stamp stamp, std::int16_t status) {
         Reply reply;
+        NumberPages(reply);
         reply.resultStatus = status;
         return Finish(std::move(reply), stamp);
     }

@@ -63,7 +63,8 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
         EXPECT_EQ(reader.Length(), 0u);
         const std::string text = reply->ToLogText();
         EXPECT_NE(text.find("\"resultStatus\":0"), std::string::npos) << text;
-        EXPECT_EQ(text.find("\"serverTime\":0"), std::string::npos) << text;
+        for (const char* missing : {"\"serverTime\":0", "\"lastPage\":0", "\"totalPage\":0"})
+            EXPECT_EQ(text.find(missing), std::string::npos) << text;
     }
 }
 

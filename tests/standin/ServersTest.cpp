@@ -1,4 +1,5 @@
 #include "protocol/login/LoginMessages.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
@@ -39,6 +40,32 @@ TEST(Login, OpensOneSessionForTheOwnerOfTheAccount) {
 
     BlockingClient thief(servers.agent.Port());
     EXPECT_EQ(thief.Ask<HelloErrorResponse>(hello).resultStatus, StatusCode::API_ACCESS_DENIED);
+}
+
+TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
+    namespace Login = Zephyk::Login::Api;
+    StandInServers servers;
+    BlockingClient oldDevice = Enter(servers, 7);
+    RegisterHvrIdRequest link;
+    link.code = "proof";
+    oldDevice.Ask<RegisterHvrIdResponse>(link);
+    EXPECT_EQ(oldDevice.Ask<GetSnsListResponse>(GetSnsListRequest()).snsListType, SnsListType::Hvr);
+
+    Login::RequestUserInfoWithSnsIdRequest preview;
+    preview.SnsT = Login::SnsType::Hvr;
+    preview.Token = "guess";
+    BlockingClient newDevice(servers.login.Port());
+    newDevice.Send(Quillet::Runtime::ToByteString(preview));
+    EXPECT_EQ(newDevice.Expect<Login::RequestUserInfoWithSnsIdErrorResponse>().resultStatus, LoginStatus::NOT_FOUND);
+    preview.Token = "proof";
+    EXPECT_EQ(newDevice.Ask<Login::RequestUserInfoWithSnsIdResponse>(preview).PlayerName, "Player");
+    Login::RequestLoginIdRequest takeOver;
+    takeOver.NewGuid = takeOver.NewKey = Id{8};
+    EXPECT_EQ(newDevice.Ask<Login::RequestLoginIdResponse>(takeOver).Uid, 7);
+
+    RequestLoginRequest login;
+    login.Guid = login.Key = Id{8};
+    EXPECT_EQ(newDevice.Ask<RequestLoginResponse>(login).Uid, 7);
 }
 
 TEST(Players, FindWhatTheyChangedOnTheirNextConnection) {

@@ -9,6 +9,7 @@ const Replies& AgentReplies() {
         Replies replies(Zephyk::Api::AgentMessages());
         AddEmptyReplies(replies);
         AddAccountReplies(replies);
+        AddBalanceReplies(replies);
         AddCharacterReplies(replies);
         AddEquipmentReplies(replies);
         AddItemReplies(replies);

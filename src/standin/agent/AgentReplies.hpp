@@ -10,6 +10,7 @@ const Replies& AgentReplies();
 // One for each family of commands with a state of its own. They stand in a file with that family's name.
 void AddEmptyReplies(Replies& replies);
 void AddAccountReplies(Replies& replies);
+void AddBalanceReplies(Replies& replies);
 void AddCharacterReplies(Replies& replies);
 void AddEquipmentReplies(Replies& replies);
 void AddItemReplies(Replies& replies);

@@ -60,7 +60,7 @@ UnlockEquipmentResponse Unlock(Player& player, const UnlockEquipmentRequest& req
     UnlockEquipmentResponse reply;
     reply.abilityId = **empty;
     reply.currentZeny = items.zeny;
-    reply.currentStone = items.stones.paidStone + items.stones.freeStone;
+    reply.currentStone = items.StoneCount();
     return reply;
 }
 
@@ -69,7 +69,7 @@ CreateEquipmentResponse Create(Player& player, const CreateEquipmentRequest& req
     CreateEquipmentResponse reply;
     reply.equipmentInfo = player.Get<Equipment>().Add(request.equipmentId);
     reply.currentZeny = items.zeny;
-    reply.currentStone = items.stones.paidStone + items.stones.freeStone;
+    reply.currentStone = items.StoneCount();
     return reply;
 }
 

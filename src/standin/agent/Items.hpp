@@ -35,6 +35,7 @@ struct Items {
                                                                             {{ItemCategory::AssistPhrase, 1}, 1},
                                                                             {{ItemCategory::Honor, 1}, 1}};
 
+    std::int32_t StoneCount() const { return stones.paidStone + stones.freeStone; }
     std::vector<Zephyk::Api::UserItem> Of(ItemCategory category) const;
     std::vector<std::int32_t> IdsOf(ItemCategory category) const;
 };
