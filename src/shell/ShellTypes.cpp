@@ -1,6 +1,7 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
@@ -13,6 +14,11 @@
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
 #include "shell/widgets/AutoDisableAnimator.hpp"
+#include "shell/widgets/FillingShadow.hpp"
+#include "shell/widgets/GradationMesh.hpp"
+#include "shell/widgets/GradationTint.hpp"
+#include "shell/widgets/ImageMask.hpp"
+#include "shell/widgets/SurroundDrawOutline.hpp"
 
 void AddShellTypes(TypeTable& types) {
     types.Add<AnimationContller>("AnimationContller");
@@ -22,8 +28,14 @@ void AddShellTypes(TypeTable& types) {
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
     types.Add<EmptyScene>("EmptyScene");
+    types.Add<FillingShadow>("FillingShadow");
     types.Add<GeneralRoot>("GeneralRoot");
+    types.Add<GradationMesh>("GradationMesh");
+    types.Add<ImageMask>("ImageMask");
+    types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");
+    types.Add<SoundPlayer>("SoundPlayer");
+    types.Add<SurroundDrawOutline>("SurroundDrawOutline");
     types.Add<UserDataRoot>("UserDataRoot");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");

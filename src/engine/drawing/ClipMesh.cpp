@@ -4,15 +4,8 @@
 
 namespace {
 
-float Mix(float a, float b, float part) {
-    return a + (b - a) * part;
-}
-
-Vertex Mix(const Vertex& a, const Vertex& b, float part) {
-    return {a.position + (b.position - a.position) * part,
-            a.uv + (b.uv - a.uv) * part,
-            {Mix(a.color.r, b.color.r, part), Mix(a.color.g, b.color.g, part), Mix(a.color.b, b.color.b, part),
-             Mix(a.color.a, b.color.a, part)}};
+Vertex MixVertices(const Vertex& a, const Vertex& b, float part) {
+    return {a.position + (b.position - a.position) * part, a.uv + (b.uv - a.uv) * part, Mix(a.color, b.color, part)};
 }
 
 /// Keeps what lies on the inner side of one edge, where `inside` is positive.
@@ -25,7 +18,7 @@ void CutAtEdge(std::vector<Vertex>& polygon, const Inside& inside) {
         if (a >= 0)
             kept.push_back(from);
         if ((a < 0) != (b < 0))
-            kept.push_back(Mix(from, to, a / (a - b)));
+            kept.push_back(MixVertices(from, to, a / (a - b)));
     }
     polygon = std::move(kept);
 }

@@ -74,8 +74,8 @@ std::shared_ptr<const Texture> Texture::FromFile(const std::string& bytes) {
     if (!picture)
         throw std::runtime_error(std::string("not a picture: ") + IMG_GetError());
     const auto rowSize = static_cast<std::size_t>(picture->w) * BYTES_A_PIXEL;
-    auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels),
-                                 static_cast<std::size_t>(picture->pitch), rowSize, picture->h);
+    auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels), static_cast<std::size_t>(picture->pitch),
+                           rowSize, picture->h);
     return std::make_shared<const Texture>(picture->w, picture->h, Format::Color, std::move(pixels));
 }
 
