@@ -102,7 +102,7 @@ private:
                Arguments arguments) {
         using Header = Runtime::Request<Request::CmdId>;
         Send({SlotOf<Replies>(std::get<sizeof...(FIELD) + REPLY>(std::move(arguments)))...},
-             [&arguments](std::int64_t timestamp) -> AnyMessage {
+             [&](std::int64_t timestamp) -> AnyMessage {
                  return Request(Header{timestamp}, std::get<FIELD>(std::move(arguments))...);
              });
     }
