@@ -1,6 +1,7 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
@@ -26,11 +27,13 @@ void AddShellTypes(TypeTable& types) {
     types.Add<AssetHolderRoot>("AssetHolderRoot");
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
+    types.Add<DataBaseRoot>("DataBaseRoot");
     types.Add<EmptyScene>("EmptyScene");
     types.Add<FillingShadow>("FillingShadow");
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
     types.Add<ImageMask>("ImageMask");
+    types.Add<MasterDataManager>("MasterDataManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
