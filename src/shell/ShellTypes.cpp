@@ -1,6 +1,7 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -36,6 +37,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<MasterDataManager>("MasterDataManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");
+    types.Add<SoundPlayer>("SoundPlayer");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
     types.Add<UserDataRoot>("UserDataRoot");
 

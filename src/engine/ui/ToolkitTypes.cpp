@@ -1,6 +1,7 @@
 #include "engine/ui/ToolkitTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/sound/CueSource.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Shadow.hpp"
 #include "engine/ui/Toolkit.hpp"
@@ -13,6 +14,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<Canvas>("Canvas");
     types.Add<CanvasGroup>("CanvasGroup");
     types.Add<ContentSizeFitter>("ContentSizeFitter");
+    types.Add<CueSource>("CueSource");
     types.Add<GridLayoutGroup>("GridLayoutGroup");
     types.Add<HorizontalLayoutGroup>("HorizontalLayoutGroup");
     types.Add<Image>("Image");
