@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/BackKey.hpp"
 #include "engine/device/DeviceClock.hpp"
 #include "engine/device/KeyStore.hpp"
 #include "engine/device/Keyboard.hpp"
@@ -13,6 +14,7 @@
 struct Device {
     Screen screen;
     Touches touches;
+    BackKey backKey;
     Keyboard keyboard;
     DeviceClock clock;
     std::filesystem::path dataFolder; // where the app keeps its files; without one, nothing can be saved
