@@ -86,12 +86,14 @@ private:
 }
 
 int main(int argc, char** argv) {
-    if (argc != 2) {
-        std::fprintf(stderr, "usage: %s <content folder>\n", argv[0]);
+    if (argc != 3) {
+        std::fprintf(stderr, "usage: %s <content folder> <folder for saved files>\n", argv[0]);
         return EXIT_FAILURE;
     }
     try {
         Application application(GameTypes(), Content(argv[1]));
+        std::filesystem::create_directories(argv[2]);
+        application.GetDevice().dataFolder = argv[2];
         Start(application);
         if (Window::CanOpen())
             Play(application);

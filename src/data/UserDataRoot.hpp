@@ -1,37 +1,24 @@
 #pragma once
 
-#include "engine/core/Callback.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 #include <cstdint>
 #include <string>
+
+class LocalSaveData;
 
 /// The player's state as the server reports it.
 struct UserData {
     struct Party {
         std::int32_t activePartyIndex = 0;
     };
-    Party party;
-};
-
-/// What the device keeps in files.
-struct LocalSaveData {
-    static constexpr int FINISHED_FIRST_BATTLE = 1, OPENING_MOVIE = 8, FINISHED_ALL = 1000; // states of the tutorial
-
-    /// Of 4 steps each.
-    struct SoundSettings {
-        bool isSilence = false;
-        int bgmVolume = 4, seVolume = 4, voiceVolume = 4, environmentalSoundVolume = 4;
+    /// The progress of the tutorial.
+    struct TutorialData {
+        static constexpr int FINISHED_FIRST_BATTLE = 1, OPENING_MOVIE = 8, FINISHED_ALL = 1000;
+        int state = FINISHED_ALL;
     };
-
-    int tutorialState = FINISHED_ALL;
-    bool isCreateUser = false; // the player has an account
-    bool isTapEffectView = true;
-    bool isPowerSaving = false;
-    SoundSettings sound;
-
-    /// The callback runs once everything is written.
-    void Save(Callback done) const;
+    Party party;
+    TutorialData tutorial;
 };
 
 /// What screens leave behind for each other, as long as the program runs.
@@ -44,6 +31,7 @@ struct RunState {
 class UserDataRoot : public SingletonComponent<UserDataRoot> {
 public:
     UserData userData;
-    LocalSaveData localSaveData;
+    Ref<LocalSaveData> localSaveData;
     RunState runState;
+    FIELDS(localSaveData)
 };

@@ -1,3 +1,5 @@
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "support/engine/TestEngine.hpp"
@@ -189,6 +191,7 @@ TEST_F(PanelTest, PowerSavingWaitsForTheLock) {
     general().SetPowerSaving(PowerSaving::Save, true);
     EXPECT_EQ(frameRate, 30);
     general().SetForcePowerSetting(false);
+    UserDataRoot::Instance()->localSaveData->common.UpdatePowerSaving(PowerSaving::Performance);
     general().ResetPowerSavingAsUserSetting();
     EXPECT_EQ(frameRate, 60);
 }

@@ -1,7 +1,5 @@
 #include "data/records/LocalSaveData.hpp"
 
-namespace Saved {
-
 void LocalSaveData::Save(Callback onFinished) {
     const auto list = SaveTargetList();
     const auto left = std::make_shared<std::size_t>(list.size());
@@ -34,6 +32,4 @@ std::array<LocalSaveBase*, 20> LocalSaveData::SaveTargetList() {
             &gashaData, &onlineData,     &friendData,  &localNotification, &versionCash,
             &message,   &titleCharacter, &expItemCach, &assistPhrase,      &honor,
             &character, &information,    &battleData,  &timeOutItem,       &demo3d};
-}
-
 }

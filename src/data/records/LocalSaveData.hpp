@@ -6,8 +6,6 @@
 #include "data/records/SettingRecords.hpp"
 #include "engine/core/Component.hpp"
 
-namespace Saved {
-
 /// All that the device keeps in files of its own. Every scene change writes what has changed of the save list.
 class LocalSaveData : public Component {
 public:
@@ -19,37 +17,35 @@ public:
     Routine Load() { return Loading(); }
     void Delete();
 
-    Common common;
-    Party party;
-    Equip equip;
-    EventNotice eventNotice;
-    Story storyData;
-    Gasha gashaData;
-    Online onlineData;
-    Friend friendData;
-    LocalNotification localNotification;
-    VersionCash versionCash;
-    Message message;
-    TitleCharacter titleCharacter;
-    ExpItemCach expItemCach;
-    AssistPhrase assistPhrase;
-    Honor honor;
-    Character character;
-    Information information;
-    Battle battleData;
-    TimeOutItemData timeOutItem;
-    Demo3D demo3d;
+    Saved::Common common;
+    Saved::Party party;
+    Saved::Equip equip;
+    Saved::EventNotice eventNotice;
+    Saved::Story storyData;
+    Saved::Gasha gashaData;
+    Saved::Online onlineData;
+    Saved::Friend friendData;
+    Saved::LocalNotification localNotification;
+    Saved::VersionCash versionCash;
+    Saved::Message message;
+    Saved::TitleCharacter titleCharacter;
+    Saved::ExpItemCach expItemCach;
+    Saved::AssistPhrase assistPhrase;
+    Saved::Honor honor;
+    Saved::Character character;
+    Saved::Information information;
+    Saved::Battle battleData;
+    Saved::TimeOutItemData timeOutItem;
+    Saved::Demo3D demo3d;
 
     // Not in the save list: whoever changes these two writes them at once.
-    UserData userData;
-    LatestAttentionVersion latestAttentionVersion;
+    Saved::UserData userData;
+    Saved::LatestAttentionVersion latestAttentionVersion;
 
     // In memory only.
-    StreamingPath streamingPath;
-    EquipCreate equipCreate;
+    Saved::StreamingPath streamingPath;
+    Saved::EquipCreate equipCreate;
 
 private:
     std::array<LocalSaveBase*, 20> SaveTargetList();
 };
-
-}

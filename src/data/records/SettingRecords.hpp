@@ -2,6 +2,7 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "data/records/LocalSaveBase.hpp"
+#include "data/records/PowerSaving.hpp"
 
 #include <cstdint>
 
@@ -10,7 +11,6 @@
 namespace Saved {
 
 enum class ScreenQuality { Highest, High, Middle, Low };
-enum class PowerSaving { Save, Performance };
 
 /// The options.
 class Common : public LocalRecord<Common> {

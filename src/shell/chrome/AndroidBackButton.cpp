@@ -1,6 +1,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 
 #include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -56,14 +57,15 @@ void AndroidBackButton::Dispose(const std::string& sceneTag) {
 }
 
 bool AndroidBackButton::IsHeldByTutorial() const {
-    const LocalSaveData& save = UserDataRoot::Instance()->localSaveData;
-    const bool isRunning =
-        save.tutorialState > LocalSaveData::FINISHED_FIRST_BATTLE && save.tutorialState < LocalSaveData::FINISHED_ALL;
-    return isRunning && save.isCreateUser && !SceneRoot::Instance()->IsAdvertising();
+    using Tutorial = UserData::TutorialData;
+    const UserDataRoot& data = *UserDataRoot::Instance();
+    const int state = data.userData.tutorial.state;
+    const bool isRunning = state > Tutorial::FINISHED_FIRST_BATTLE && state < Tutorial::FINISHED_ALL;
+    return isRunning && data.localSaveData->userData.IsCreateUser() && !SceneRoot::Instance()->IsAdvertising();
 }
 
 void AndroidBackButton::OnKeyBackInTutorial() {
-    if (UserDataRoot::Instance()->localSaveData.tutorialState == LocalSaveData::OPENING_MOVIE &&
+    if (UserDataRoot::Instance()->userData.tutorial.state == UserData::TutorialData::OPENING_MOVIE &&
         SceneRoot::Instance()->CurrentScene())
         Find(dialogCloseAction, CurrentTag())();
     else

@@ -2,6 +2,7 @@
 
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -85,24 +86,24 @@ void GeneralRoot::SetPowerSaving(PowerSaving saving, bool isForce) {
 }
 
 void GeneralRoot::ResetPowerSavingAsUserSetting() {
-    const bool isSaving = UserDataRoot::Instance()->localSaveData.isPowerSaving;
-    SetPowerSaving(isSaving ? PowerSaving::Save : PowerSaving::Performance, false);
+    SetPowerSaving(UserDataRoot::Instance()->localSaveData->common.GetScreen().powerSaving_, false);
 }
 
 void GeneralRoot::SetupOption(bool isSetPower) {
     constexpr float FULL = 4;
-    const LocalSaveData& settings = UserDataRoot::Instance()->localSaveData;
-    const auto set = [&settings](const char* category, int volume) {
-        const float loudness = settings.sound.isSilence ? 0 : static_cast<float>(volume) / FULL;
+    const Saved::Common& settings = UserDataRoot::Instance()->localSaveData->common;
+    const Saved::Common::Sound& sound = settings.GetSound();
+    const auto set = [&sound](const char* category, int volume) {
+        const float loudness = sound.isSilence_ ? 0 : static_cast<float>(volume) / FULL;
         Application::Current().GetSound().SetCategoryVolume(category, loudness);
     };
-    set("BGM", settings.sound.bgmVolume);
-    set("SE", settings.sound.seVolume);
-    set("VOICE", settings.sound.voiceVolume);
-    set("M_BGS", settings.sound.environmentalSoundVolume);
+    set("BGM", sound.bgmVolume_);
+    set("SE", sound.seVolume_);
+    set("VOICE", sound.voiceVolume_);
+    set("M_BGS", sound.environmentalSoundVolume_);
     if (isSetPower)
         ResetPowerSavingAsUserSetting();
-    UITapEffect_->SetView(settings.isTapEffectView);
+    UITapEffect_->SetView(settings.GetScreen().isTapEffectView_);
 }
 
 void GeneralRoot::SetAdditiveLayer(Canvas& canvas) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/sound/SoundPlayer.hpp"
+#include "data/records/PowerSaving.hpp"
 #include "engine/drawing/Camera.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
@@ -23,7 +24,6 @@
 #include "shell/widgets/UIMaterial.hpp"
 
 enum class GraphicResolution { Native, P1080, P720, P540, P360 };
-enum class PowerSaving { Save, Performance };
 
 /// The parts of the interface that all scenes share, for the whole run.
 class GeneralRoot : public SingletonComponent<GeneralRoot> {

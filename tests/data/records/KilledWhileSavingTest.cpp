@@ -15,7 +15,7 @@ constexpr int LONGEST_LIFE = 30'000; // microseconds
 constexpr std::size_t LONG_TEXT = 30'000;
 
 /// One generation of values, which can be recognised in each record.
-void Fill(Saved::LocalSaveData& records, std::int64_t generation) {
+void Fill(LocalSaveData& records, std::int64_t generation) {
     const std::string text = std::to_string(generation);
     records.userData.UpdateUid(generation);
     records.userData.UpdateGuidAndKey(text, text);
@@ -66,7 +66,7 @@ TEST(KilledWhileSaving, EachRecordIsTheOldOrTheNewOne) {
     for (int kills = 0; kills < KILLS; kills++) {
         written = RunAndKill(folder.Path(), written, random);
         Phone phone(folder.Path());
-        Saved::LocalSaveData& records = phone.Records();
+        LocalSaveData& records = phone.Records();
         ASSERT_EQ(phone.Load(records.userData), SaveBase::FileState::Read);
         ASSERT_EQ(phone.Load(records.common), SaveBase::FileState::Read);
         ASSERT_EQ(phone.Load(records.message), SaveBase::FileState::Read);

@@ -49,7 +49,7 @@ TEST(LocalSaveData, ComesBackAtTheNextStart) {
     const TemporaryFolder folder;
     {
         Phone phone(folder.Path());
-        Saved::LocalSaveData& records = phone.Records();
+        LocalSaveData& records = phone.Records();
         records.common.UpdateViewLanguage(Language::French);
         records.party.UpdateSearchParam({.attribute = {.exclusionBlue = true}}, Saved::Party::SelectType::Boost);
         records.equip.UpdateOrderType(Saved::Equip::ListType::Sale, Saved::SortingType::Ascending);
@@ -66,7 +66,7 @@ TEST(LocalSaveData, ComesBackAtTheNextStart) {
 
     Phone phone(folder.Path());
     LoadAll(phone);
-    const Saved::LocalSaveData& records = phone.Records();
+    const LocalSaveData& records = phone.Records();
     EXPECT_EQ(records.common.GetOther().viewLanguage_, Language::French);
     EXPECT_TRUE(records.party.BoostList().attribute.exclusionBlue);
     EXPECT_FALSE(records.party.SelectList().attribute.exclusionBlue);

@@ -6,11 +6,11 @@
 /// A run of the app with its records. Another one over the same folder, once this has gone, is the next start.
 class Phone : public TestEngine {
 public:
-    explicit Phone(const std::filesystem::path& folder) : records(AddObject("records").Add<Saved::LocalSaveData>()) {
+    explicit Phone(const std::filesystem::path& folder) : records(AddObject("records").Add<LocalSaveData>()) {
         GetApplication().GetDevice().dataFolder = folder;
     }
 
-    Saved::LocalSaveData& Records() { return records; }
+    LocalSaveData& Records() { return records; }
 
     /// Until the files' work is done and answered.
     void Settle() {
@@ -34,5 +34,5 @@ public:
     }
 
 private:
-    Saved::LocalSaveData& records;
+    LocalSaveData& records;
 };
