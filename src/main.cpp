@@ -3,6 +3,7 @@
 #include "engine/drawing/Window.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/Startup.hpp"
 
 #include <chrono>
 #include <cstdio>
@@ -20,6 +21,7 @@ void Run(Application& application, double seconds) {
 }
 
 void Start(Application& application) {
+    Startup::Initialize();
     for (const char* first : {"GeneralRoot", "SceneRoot"})
         application.GetScenes().Load(first);
     Run(application, 0.1);

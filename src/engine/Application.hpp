@@ -10,6 +10,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/files/FileQueue.hpp"
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
@@ -46,6 +47,7 @@ public:
     Device& GetDevice() { return device; }
     Renderer& GetRenderer() { return renderer; }
     Sound& GetSound() { return sound; }
+    FileQueue& GetFiles() { return files; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
     void Post(std::function<void()> work);
@@ -77,6 +79,7 @@ private:
     Sound sound;
     std::mutex postedMutex;
     std::vector<std::function<void()>> posted;
+    FileQueue files{[this](FileQueue::Then then) { Post(std::move(then)); }}; // its workers post until it has gone
 };
 
 template <class T>
