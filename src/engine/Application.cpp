@@ -33,6 +33,9 @@ void Application::Step(double seconds) {
     objects.FreeEnded();
     scenes.FreeUnloaded();
     layout.Step(); // only now: what has gone must leave no gap in the picture
+
+    if (renderer.drawsEveryFrame)
+        Guard("drawing", [this] { renderer.Draw(); });
 }
 
 void Application::Post(std::function<void()> work) {

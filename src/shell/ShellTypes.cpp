@@ -13,6 +13,11 @@
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
 #include "shell/widgets/AutoDisableAnimator.hpp"
+#include "shell/widgets/FillingShadow.hpp"
+#include "shell/widgets/GradationMesh.hpp"
+#include "shell/widgets/ImageMask.hpp"
+#include "shell/widgets/SurroundDrawOutline.hpp"
+#include "shell/widgets/quiva/GradationMesh.hpp"
 
 void AddShellTypes(TypeTable& types) {
     types.Add<AnimationContller>("AnimationContller");
@@ -23,6 +28,11 @@ void AddShellTypes(TypeTable& types) {
     types.Add<CommonDialog>("CommonDialog");
     types.Add<EmptyScene>("EmptyScene");
     types.Add<GeneralRoot>("GeneralRoot");
+    types.Add<GradationMesh>("GradationMesh");
+    types.Add<ImageMask>("ImageMask");
+    types.Add<Korvane::Utility::UI::FillingShadow>("Korvane.Utility.UI.FillingShadow");
+    types.Add<Korvane::Utility::UI::SurroundDrawOutline>("Korvane.Utility.UI.SurroundDrawOutline");
+    types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");
     types.Add<UserDataRoot>("UserDataRoot");
 

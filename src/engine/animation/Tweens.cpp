@@ -23,12 +23,6 @@ T Mix(T from, T to, float progress) {
     return from + (to - from) * progress;
 }
 
-template <>
-Color Mix(Color from, Color to, float progress) {
-    return {Mix(from.r, to.r, progress), Mix(from.g, to.g, progress), Mix(from.b, to.b, progress),
-            Mix(from.a, to.a, progress)};
-}
-
 /// From where the value stands when the tween begins to run, not when it was made.
 template <class T>
 Tween Change(Object& owner, T& value, T target, float duration) {

@@ -4,15 +4,9 @@
 
 namespace {
 
-float Mix(float a, float b, float part) {
-    return a + (b - a) * part;
-}
-
 Vertex Mix(const Vertex& a, const Vertex& b, float part) {
-    return {a.position + (b.position - a.position) * part,
-            a.uv + (b.uv - a.uv) * part,
-            {Mix(a.color.r, b.color.r, part), Mix(a.color.g, b.color.g, part), Mix(a.color.b, b.color.b, part),
-             Mix(a.color.a, b.color.a, part)}};
+    return {a.position + (b.position - a.position) * part, a.uv + (b.uv - a.uv) * part,
+            a.color + (b.color - a.color) * part};
 }
 
 /// Keeps what lies on the inner side of one edge, where `inside` is positive.

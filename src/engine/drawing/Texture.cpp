@@ -74,8 +74,8 @@ std::shared_ptr<const Texture> Texture::FromFile(const std::string& bytes) {
     if (!picture)
         throw std::runtime_error(std::string("not a picture: ") + IMG_GetError());
     const auto rowSize = static_cast<std::size_t>(picture->w) * BYTES_A_PIXEL;
-    auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels),
-                                 static_cast<std::size_t>(picture->pitch), rowSize, picture->h);
+    auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels), static_cast<std::size_t>(picture->pitch),
+                           rowSize, picture->h);
     return std::make_shared<const Texture>(picture->w, picture->h, Format::Color, std::move(pixels));
 }
 
@@ -92,6 +92,8 @@ RenderTarget::RenderTarget(int width, int height)
     glGenFramebuffers(1, &frameBuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture->Id(), 0);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
 }
 
 RenderTarget::~RenderTarget() {

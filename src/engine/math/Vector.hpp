@@ -47,6 +47,11 @@ struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     FIELDS(r, g, b, a)
 
+    friend Color operator+(Color a, Color b) { return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a}; }
+    friend Color operator-(Color a, Color b) { return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a}; }
+    /// By channel.
+    friend Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+    friend Color operator*(Color a, float factor) { return a * Color{factor, factor, factor, factor}; }
     friend bool operator==(Color, Color) = default;
 };
 
