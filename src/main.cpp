@@ -30,6 +30,7 @@ void Start(Application& application) {
 void Play(Application& application) {
     using Clock = std::chrono::steady_clock;
     Window window("Game", application.GetRenderer());
+    application.GetSound().OpenDevice();
     Clock::time_point last = Clock::now();
     while (!window.IsClosed()) {
         Device& device = application.GetDevice();

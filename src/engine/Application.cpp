@@ -1,6 +1,7 @@
 #include "engine/Application.hpp"
 
-Application::Application(TypeTable types, Content content) : scenes(std::move(types), std::move(content)) {
+Application::Application(TypeTable types, Content content)
+    : scenes(std::move(types), std::move(content)), sound(scenes.GetContent()) {
     current = this;
 }
 
@@ -33,6 +34,7 @@ void Application::Step(double seconds) {
     objects.FreeEnded();
     scenes.FreeUnloaded();
     layout.Step(); // only now: what has gone must leave no gap in the picture
+    sound.Step(clock.UnscaledDeltaTime());
 
     if (renderer.drawsEveryFrame)
         Guard("drawing", [this] { renderer.Draw(); });

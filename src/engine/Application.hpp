@@ -9,6 +9,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/sound/Sound.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Sprite.hpp"
@@ -40,6 +41,7 @@ public:
     AssetStore<Sprite>& GetSprites() { return sprites; }
     Device& GetDevice() { return device; }
     Renderer& GetRenderer() { return renderer; }
+    Sound& GetSound() { return sound; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
     void Post(std::function<void()> work);
@@ -67,6 +69,7 @@ private:
     Routines routines;
     Objects objects;
     Scenes scenes;
+    Sound sound;
     std::mutex postedMutex;
     std::vector<std::function<void()>> posted;
 };

@@ -1,6 +1,7 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
@@ -15,9 +16,9 @@
 #include "shell/widgets/AutoDisableAnimator.hpp"
 #include "shell/widgets/FillingShadow.hpp"
 #include "shell/widgets/GradationMesh.hpp"
+#include "shell/widgets/GradationTint.hpp"
 #include "shell/widgets/ImageMask.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
-#include "shell/widgets/quiva/GradationMesh.hpp"
 
 void AddShellTypes(TypeTable& types) {
     types.Add<AnimationContller>("AnimationContller");
@@ -27,13 +28,14 @@ void AddShellTypes(TypeTable& types) {
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
     types.Add<EmptyScene>("EmptyScene");
+    types.Add<FillingShadow>("FillingShadow");
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
     types.Add<ImageMask>("ImageMask");
-    types.Add<Korvane::Utility::UI::FillingShadow>("Korvane.Utility.UI.FillingShadow");
-    types.Add<Korvane::Utility::UI::SurroundDrawOutline>("Korvane.Utility.UI.SurroundDrawOutline");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");
+    types.Add<SoundPlayer>("SoundPlayer");
+    types.Add<SurroundDrawOutline>("SurroundDrawOutline");
     types.Add<UserDataRoot>("UserDataRoot");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");

@@ -67,6 +67,7 @@ private:
 
     std::mt19937 random;
     SmallGame game;
+    const std::size_t lastingRoutines = game.GetApplication().GetRoutines().Count(); // of the sound players
     std::string story;
     int lastFinger = 0;
     std::vector<Answer> closeAnswers; // one for each scene that was opened
@@ -75,6 +76,7 @@ private:
 };
 
 RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
+    game.GetApplication().GetSound().SetCategoryVolume("BGM", 0); // nobody listens, and it costs time
     game.GetApplication().GetScenes().framesToLoad = [this] { return 1 + Below(Below(4) == 0 ? 60 : 4); };
     Root().ChangeInstantScene("Home", {}, {}, Production::None);
     game.Run(60);
@@ -223,7 +225,7 @@ std::string RandomGame::Faults() {
     expect(!Root().PiledScene(), "pile");
     expect(!GeneralRoot::Instance()->GetUIRay()->IsBlocking(), "input-blocked");
     expect(!GeneralRoot::Instance()->GetUIFade()->Display(), "covered");
-    expect(game.GetApplication().GetRoutines().Count() == 0, "routines");
+    expect(game.GetApplication().GetRoutines().Count() == lastingRoutines, "routines");
     expect(Root().ActiveScene() && Root().ActiveScene()->IsUsable(), "no-usable-scene");
     expect(!wasCoveredSceneTapped, "covered-scene-tapped");
     for (const Answer& answer : closeAnswers) {

@@ -4,6 +4,7 @@
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
+#include "support/client/SystemSounds.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
@@ -170,7 +171,7 @@ TEST_F(AnimationTest, ClipsCallActionsByKeyAndSounds) {
     engine.RunSeconds(0.2);
     EXPECT_EQ(story, "first ");
     EXPECT_EQ(contller.AnimatorFunctionIndex(), 3);
-    EXPECT_EQ(GeneralRoot::Instance()->LastSound(), 14);
+    EXPECT_TRUE(WasHeard(SystemSound::sys_tap_xs));
 }
 
 TEST_F(AnimationTest, StatesTellReceiversAndSwitchTheirAnimatorOff) {

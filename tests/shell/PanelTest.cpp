@@ -114,4 +114,24 @@ TEST_F(PanelTest, OldBackgroundStaysBehindTheNewOneWhileItFades) {
     EXPECT_FALSE(background.SubBg->Enabled());
 }
 
+TEST_F(PanelTest, OneMusicAtATime) {
+    const auto heard = [this] {
+        std::string names;
+        for (const SoundingCue& cue : engine.GetApplication().GetSound().Sounding())
+            names += cue.cueSheetName + " ";
+        return names;
+    };
+    general().PlayBgm(BgmState::Title);
+    general().PlayBgm(BgmState::Title);
+    general().PlayBgm(BgmState::Skip);
+    EXPECT_EQ(heard(), "bgm_title ");
+    general().PlayBgm(BgmState::Menu);
+    EXPECT_EQ(heard(), "bgm_title bgm_home ") << "the old one fades away";
+    engine.RunSeconds(1.1);
+    EXPECT_EQ(heard(), "bgm_home ");
+    general().PlayBgm(BgmState::None);
+    engine.RunSeconds(1.1);
+    EXPECT_EQ(heard(), "");
+}
+
 }

@@ -10,6 +10,7 @@
 #include "shell/util/Interpolator.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/client/SystemSounds.hpp"
 
 #include <gtest/gtest.h>
 
@@ -102,7 +103,7 @@ TEST_F(WaitForTapTest, EndsWhenTheFingerLeaves) {
     touches.Release(0);
     game.Run(2);
     EXPECT_EQ(taps, 1);
-    EXPECT_EQ(GeneralRoot::Instance()->LastSound(), static_cast<int>(SystemSound::sys_tap_xs));
+    EXPECT_TRUE(WasHeard(SystemSound::sys_tap_xs));
 }
 
 TEST_F(WaitForTapTest, EndsWithTheBackKeyAlsoWhenTheNextWaitBeginsAtOnce) {

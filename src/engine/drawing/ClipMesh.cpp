@@ -4,9 +4,8 @@
 
 namespace {
 
-Vertex Mix(const Vertex& a, const Vertex& b, float part) {
-    return {a.position + (b.position - a.position) * part, a.uv + (b.uv - a.uv) * part,
-            a.color + (b.color - a.color) * part};
+Vertex MixVertices(const Vertex& a, const Vertex& b, float part) {
+    return {a.position + (b.position - a.position) * part, a.uv + (b.uv - a.uv) * part, Mix(a.color, b.color, part)};
 }
 
 /// Keeps what lies on the inner side of one edge, where `inside` is positive.
@@ -19,7 +18,7 @@ void CutAtEdge(std::vector<Vertex>& polygon, const Inside& inside) {
         if (a >= 0)
             kept.push_back(from);
         if ((a < 0) != (b < 0))
-            kept.push_back(Mix(from, to, a / (a - b)));
+            kept.push_back(MixVertices(from, to, a / (a - b)));
     }
     polygon = std::move(kept);
 }

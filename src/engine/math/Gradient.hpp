@@ -4,24 +4,17 @@
 
 #include <vector>
 
-/// A colour that changes from 0 to 1. Its alpha has keys of its own; both lie in the order of their times, and the
-/// outermost ones hold beyond them.
+struct GradientKey {
+    float time = 0; // from 0 to 1
+    Color color;
+    FIELDS(time, color)
+};
+
+/// Colours that run into each other. Before the first key and behind the last one it holds their colour.
 struct Gradient {
-    struct ColorKey {
-        Color color;
-        float time = 0;
-        FIELDS(color, time)
-    };
-    struct AlphaKey {
-        float alpha = 1;
-        float time = 0;
-        FIELDS(alpha, time)
-    };
+    std::vector<GradientKey> keys; // in the order of their times
+    FIELDS(keys)
 
-    std::vector<ColorKey> colorKeys;
-    std::vector<AlphaKey> alphaKeys;
-    FIELDS(colorKeys, alphaKeys)
-
-    /// White and opaque without keys.
+    /// White without keys.
     Color Evaluate(float time) const;
 };

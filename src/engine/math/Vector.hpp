@@ -47,13 +47,15 @@ struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     FIELDS(r, g, b, a)
 
-    friend Color operator+(Color a, Color b) { return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a}; }
-    friend Color operator-(Color a, Color b) { return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a}; }
     /// By channel.
     friend Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
-    friend Color operator*(Color a, float factor) { return a * Color{factor, factor, factor, factor}; }
     friend bool operator==(Color, Color) = default;
 };
+
+/// `a` at 0, `b` at 1.
+inline Color Mix(Color a, Color b, float part) {
+    return {a.r + (b.r - a.r) * part, a.g + (b.g - a.g) * part, a.b + (b.b - a.b) * part, a.a + (b.a - a.a) * part};
+}
 
 /// From `min`, the corner at the bottom left, since the y axis grows upwards.
 struct Rect {

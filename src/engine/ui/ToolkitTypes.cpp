@@ -1,7 +1,9 @@
 #include "engine/ui/ToolkitTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/sound/CueSource.hpp"
 #include "engine/ui/RectMask.hpp"
+#include "engine/ui/Shadow.hpp"
 #include "engine/ui/Toolkit.hpp"
 
 void AddToolkitTypes(TypeTable& types) {
@@ -12,6 +14,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<Canvas>("Canvas");
     types.Add<CanvasGroup>("CanvasGroup");
     types.Add<ContentSizeFitter>("ContentSizeFitter");
+    types.Add<CueSource>("CueSource");
     types.Add<GridLayoutGroup>("GridLayoutGroup");
     types.Add<HorizontalLayoutGroup>("HorizontalLayoutGroup");
     types.Add<Image>("Image");
@@ -19,6 +22,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<RawImage>("RawImage");
     types.Add<RectMask>("RectMask");
     types.Add<ScrollRect>("ScrollRect");
+    types.Add<Shadow>("Shadow");
     types.Add<Text>("Text");
     types.Add<Toggle>("Toggle");
     types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");

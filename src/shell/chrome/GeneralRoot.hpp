@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assets/sound/SoundPlayer.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -39,9 +40,10 @@ class GeneralRoot : public SingletonComponent<GeneralRoot> {
 public:
     FIELDS(UIParameter_, UIRay_, UIFade_, UIBackgroundPanel_, UIBackground_, backgroundControl_, UILoading_, UIFooter_,
            UIHeader_, HomePanel_, UITapEffect_, UISceneTitle_, UIBackButton_, androidBackButton_, missionManager_,
-           uiTutorial_)
+           uiTutorial_, soundPlayer_, sysSoundPlayer_)
 
     void MadeUp();
+    void Start() override;
 
     const Ref<UIParameter>& GetUIParameter() const { return UIParameter_; }
     const Ref<UIRay>& GetUIRay() const { return UIRay_; }
@@ -59,14 +61,16 @@ public:
     const Ref<AndroidBackButton>& GetAndroidBackButton() const { return androidBackButton_; }
     const Ref<MissionManager>& GetMissionManager() const { return missionManager_; }
     const Ref<UIMenuMask>& UiTutorial() const { return uiTutorial_; }
+    const Ref<SoundPlayer>& GetSoundPlayer() const { return soundPlayer_; }
+    const Ref<SoundPlayer>& SysSoundPlayer() const { return sysSoundPlayer_; }
 
     /// Header, footer, title and back button lie just over the scene that they belong to.
     void PlaceMenuParts(int sceneOrder);
 
     void PlayBgm(BgmState state);
     BgmState GetBgmState() const { return bgmState; }
-    void PlaySe(SystemSound sound) { lastSound = static_cast<int>(sound); }
-    int LastSound() const { return lastSound; }
+    /// The slot of the system sound player.
+    int PlaySe(SystemSound sound) { return sysSoundPlayer_->PlaySystemSound(static_cast<int>(sound)); }
 
 private:
     Ref<UIParameter> UIParameter_;
@@ -85,6 +89,8 @@ private:
     Ref<AndroidBackButton> androidBackButton_;
     Ref<MissionManager> missionManager_;
     Ref<UIMenuMask> uiTutorial_;
+    Ref<SoundPlayer> soundPlayer_;
+    Ref<SoundPlayer> sysSoundPlayer_;
     BgmState bgmState = BgmState::None;
-    int lastSound = -1;
+    int playBackBgmId = -1;
 };

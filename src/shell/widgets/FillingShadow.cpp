@@ -3,27 +3,23 @@
 #include <algorithm>
 #include <cmath>
 
-namespace Korvane::Utility::UI {
-
 void FillingShadow::ModifyMesh(Mesh& mesh) {
     constexpr float FINEST = 0.5f;
-    if (m_EffectResolution < FINEST)
+    if (effectResolution < FINEST)
         return;
     const float length = std::max(std::abs(effectDistance.x), std::abs(effectDistance.y));
-    const float step = m_EffectResolution / length; // infinite without a distance: one layer
-    const float endAlpha = m_AlphaGradation ? 0 : effectColor.a;
+    const float lastAlpha = alphaGradation ? 0 : effectColor.a;
+    std::vector<Vertex>& vertices = mesh.vertices;
     std::size_t start = 0;
     const auto addLayer = [&](float part) {
         Color color = effectColor;
-        color.a += (endAlpha - color.a) * part;
-        const std::size_t end = mesh.vertices.size();
-        ApplyShadow(mesh.vertices, color, start, end, effectDistance * part);
+        color.a += (lastAlpha - color.a) * part;
+        const std::size_t end = vertices.size();
+        AddShadow(vertices, color, start, end, effectDistance * part);
         start = end;
     };
-    for (float part = 0; part < 1; part += step)
-        addLayer(part);
-    if (!m_AlphaGradation)
+    for (float way = 0; way < length; way += effectResolution)
+        addLayer(way / length);
+    if (!alphaGradation)
         addLayer(1);
-}
-
 }

@@ -3,56 +3,58 @@
 #include "engine/core/GameObject.hpp"
 #include "engine/ui/Image.hpp"
 
+#include <cmath>
+#include <span>
+
 void GradationMesh::ModifyMesh(Mesh& mesh) {
-    switch (gradationType) {
-    case GradationType::Rect:
+    if (gradationType == GradationType::Rect)
         return SetupRectGradation(mesh);
-    case GradationType::Sprite:
+    if (gradationType == GradationType::Sprite)
         return SetupSpriteGradation(mesh);
-    case GradationType::Vertical:
-        return SetupGradation(mesh, verticalGradient, Axis::Vertical);
-    case GradationType::Horizontal:
-        return SetupGradation(mesh, horizontalGradient, Axis::Horizontal);
-    }
+    const Axis axis = gradationType == GradationType::Vertical ? Axis::Vertical : Axis::Horizontal;
+    if (GetGameObject().Get<Image>())
+        CutAtKeys(mesh, axis);
+    for (Vertex& vertex : mesh.vertices)
+        vertex.color = GradientAlong(axis).Evaluate(Along(Normalized(vertex.position), axis));
 }
 
-Vector2 GradationMesh::Normalize(Vector2 position) const {
+const Gradient& GradationMesh::GradientAlong(Axis axis) const {
+    return axis == Axis::Vertical ? verticalGradient : horizontalGradient;
+}
+
+/// 0 at the left and bottom edge, 1 at the right and top edge.
+Vector2 GradationMesh::Normalized(Vector2 position) const {
     const Rect rect = GetTransform().LocalRect();
-    const Vector2 way = position - rect.min;
-    return {rect.size.x != 0 ? way.x / rect.size.x : 0, rect.size.y != 0 ? way.y / rect.size.y : 0};
+    const auto part = [](float distance, float length) { return length > 0 ? distance / length : 0; };
+    return {part(position.x - rect.min.x, rect.size.x), part(position.y - rect.min.y, rect.size.y)};
 }
 
 void GradationMesh::SetupRectGradation(Mesh& mesh) const {
     for (Vertex& vertex : mesh.vertices) {
-        const Vector2 place = Normalize(vertex.position);
-        const Color bottom = bottomLeftColor + (bottomRightColor - bottomLeftColor) * place.x;
-        const Color top = topLeftColor + (topRightColor - topLeftColor) * place.x;
-        vertex.color = bottom + (top - bottom) * place.y;
+        const Vector2 place = Normalized(vertex.position);
+        vertex.color =
+            Mix(Mix(bottomLeftColor, bottomRightColor, place.x), Mix(topLeftColor, topRightColor, place.x), place.y);
     }
 }
 
 void GradationMesh::SetupSpriteGradation(Mesh& mesh) const {
-    for (std::size_t quad = 0; quad + Mesh::QUAD <= mesh.vertices.size(); quad += Mesh::QUAD) {
-        const Vector2 center = (mesh.vertices[quad].position + mesh.vertices[quad + 3].position) * 0.5f;
-        for (std::size_t i = quad; i < quad + Mesh::QUAD; i++) {
-            const Vector2 way = mesh.vertices[i].position - center;
-            const Color left = way.y < 0 ? bottomLeftColor : topLeftColor;
-            const Color right = way.y < 0 ? bottomRightColor : topRightColor;
-            const bool isCorner = way.x != 0 && way.y != 0;
-            mesh.vertices[i].color = !isCorner ? Color() : way.x < 0 ? left : right;
+    constexpr std::size_t SPRITE_VERTEX_NUM = Mesh::QUAD, OPPOSITE = 3;
+    for (std::size_t quad = 0; quad + SPRITE_VERTEX_NUM <= mesh.vertices.size(); quad += SPRITE_VERTEX_NUM) {
+        const Vector2 center = (mesh.vertices[quad].position + mesh.vertices[quad + OPPOSITE].position) * 0.5f;
+        for (std::size_t i = quad; i < quad + SPRITE_VERTEX_NUM; i++) {
+            const Vector2 from = mesh.vertices[i].position - center;
+            if (from.x == 0 || from.y == 0)
+                mesh.vertices[i].color = {};
+            else if (from.x < 0)
+                mesh.vertices[i].color = from.y < 0 ? bottomLeftColor : topLeftColor;
+            else
+                mesh.vertices[i].color = from.y < 0 ? bottomRightColor : topRightColor;
         }
     }
 }
 
-void GradationMesh::SetupGradation(Mesh& mesh, const Gradient& gradient, Axis axis) {
-    if (GetGameObject().Get<Image>())
-        CutAtKeys(mesh, gradient, axis);
-    for (Vertex& vertex : mesh.vertices)
-        vertex.color = gradient.Evaluate(Along(Normalize(vertex.position), axis));
-}
-
-/// Between its corners a quad has only mixed colours, so it must have corners at each key.
-void GradationMesh::CutAtKeys(Mesh& mesh, const Gradient& gradient, Axis axis) {
+/// Between its corners a quad has only mixed colours, so it needs corners at each key.
+void GradationMesh::CutAtKeys(Mesh& mesh, Axis axis) {
     uncut.swap(mesh.vertices);
     mesh.vertices.clear();
     for (std::size_t i = 0; i + Mesh::QUAD <= uncut.size(); i += Mesh::QUAD) {
@@ -61,20 +63,23 @@ void GradationMesh::CutAtKeys(Mesh& mesh, const Gradient& gradient, Axis axis) {
             mesh.vertices.insert(mesh.vertices.end(), quad.begin(), quad.end());
             continue;
         }
-        const Vertex &low = quad[0], &high = quad[2];
-        const Vector2 size = high.position - low.position, uvSize = high.uv - low.uv;
-        const float start = Along(Normalize(low.position), axis), end = Along(Normalize(high.position), axis);
-        float done = 0;
-        const auto addUpTo = [&](float part) {
-            const bool isVertical = axis == Axis::Vertical;
-            const Vector2 from = isVertical ? Vector2{0, done} : Vector2{done, 0};
-            const Vector2 share = isVertical ? Vector2{1, part - done} : Vector2{part - done, 1};
-            mesh.AddQuad({low.position + size * from, size * share}, {low.uv + uvSize * from, uvSize * share}, {});
-            done = part;
+        Vertex low = quad[0];
+        const Vertex high = quad[2];
+        const float start = Along(Normalized(low.position), axis), end = Along(Normalized(high.position), axis);
+        const auto addUpTo = [&](const Vertex& corner) {
+            mesh.AddQuad({low.position, corner.position - low.position}, {low.uv, corner.uv - low.uv}, {});
+            Along(low.position, axis) = Along(corner.position, axis);
+            Along(low.uv, axis) = Along(corner.uv, axis);
         };
-        for (const Gradient::ColorKey& key : gradient.colorKeys)
-            if (key.time > start && key.time < end)
-                addUpTo((key.time - start) / (end - start));
-        addUpTo(1);
+        for (const GradientKey& key : GradientAlong(axis).keys) {
+            if (key.time <= start || key.time >= end)
+                continue;
+            const float part = (key.time - start) / (end - start);
+            Vertex corner = high;
+            Along(corner.position, axis) = std::lerp(Along(quad[0].position, axis), Along(high.position, axis), part);
+            Along(corner.uv, axis) = std::lerp(Along(quad[0].uv, axis), Along(high.uv, axis), part);
+            addUpTo(corner);
+        }
+        addUpTo(high);
     }
 }

@@ -5,16 +5,10 @@
 #include "engine/ui/Axis.hpp"
 #include "engine/ui/Mesh.hpp"
 
-#include <cstdint>
+enum class GradationType { Rect, Sprite, Vertical, Horizontal };
 
-enum class GradationType : std::uint8_t {
-    Rect,   // the corners of the whole graphic have colours
-    Sprite, // the corners of each of its quads
-    Vertical,
-    Horizontal
-};
-
-/// Gives the graphic beside it other colours than its own: those of its corners, or those of a gradient.
+/// Gives a graphic new colours: of its corners, of the corners of each glyph, or along a gradient. An image is cut into
+/// bands at the gradient's keys, so that it shows all of them.
 class GradationMesh : public Component, public MeshEffect {
 public:
     GradationType gradationType = GradationType::Rect;
@@ -28,11 +22,10 @@ public:
 private:
     void SetupRectGradation(Mesh& mesh) const;
     void SetupSpriteGradation(Mesh& mesh) const;
-    void SetupGradation(Mesh& mesh, const Gradient& gradient, Axis axis);
-    void CutAtKeys(Mesh& mesh, const Gradient& gradient, Axis axis);
+    void CutAtKeys(Mesh& mesh, Axis axis);
 
-    /// From 0 at the bottom left to 1 at the top right of the object's rectangle.
-    Vector2 Normalize(Vector2 position) const;
+    const Gradient& GradientAlong(Axis axis) const;
+    Vector2 Normalized(Vector2 position) const;
 
     std::vector<Vertex> uncut; // kept for its memory
 };

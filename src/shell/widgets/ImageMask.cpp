@@ -1,48 +1,37 @@
 #include "shell/widgets/ImageMask.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/ui/Image.hpp"
 
 void ImageMask::Awake() {
-    if (!maskTexture && !maskPicture.empty())
+    if (!maskPicture.empty() && !maskTexture)
         maskTexture = Application::Current().GetRenderer().Textures().Get(maskPicture).Get();
-    SetUp();
+    SetUpMask();
 }
 
-void ImageMask::SetMaskTexture(std::shared_ptr<const Texture> value) {
-    maskTexture = std::move(value);
-    Remove();
-    SetUp();
+void ImageMask::SetMaskTexture(std::shared_ptr<const Texture> texture) {
+    maskTexture = std::move(texture);
+    SetUpMask();
 }
 
-Image& ImageMask::GetImage() {
+void ImageMask::SetUpMask() {
+    Image* const image = GetGameObject().Get<Image>();
     if (!image)
-        image = GetGameObject().Get<Image>();
-    return *image;
-}
-
-const std::shared_ptr<Material>& ImageMask::MaskMaterial() {
-    if (!maskMaterial) {
-        const auto shader = Application::Current().GetRenderer().GetShader("ZEPHYK/StoryDemo/ImageMaskShader");
-        maskMaterial = std::make_shared<Material>(Material{.name = "CreatedMaterial", .shader = shader});
-    }
-    return maskMaterial;
-}
-
-void ImageMask::SetUp() {
+        return;
+    image->material = nullptr;
     if (!maskTexture)
         return;
-    GetImage().material = MaskMaterial();
-    Material::TextureSlot mask{.texture = maskTexture};
-    if (const auto sprite = GetImage().Picture()) { // the mask spans its part of the atlas
-        const Rect& part = sprite->uv;
-        mask.scale = {1 / part.size.x, 1 / part.size.y};
-        mask.offset = -part.min * mask.scale;
+    Material::TextureSlot slot{maskTexture, {1, 1}, {}};
+    if (const auto sprite = image->Picture()) { // the mask spans the sprite, not the whole texture that it is a part of
+        slot.scale = {1 / sprite->uv.size.x, 1 / sprite->uv.size.y};
+        slot.offset = -sprite->uv.min * slot.scale;
     }
-    MaskMaterial()->textures["_MaskTex"] = mask;
+    const auto shader = Application::Current().GetRenderer().GetShader("ZEPHYK/StoryDemo/ImageMaskShader");
+    image->material = std::make_shared<const Material>(
+        Material{.shader = shader, .keywords = {}, .values = {}, .textures = {{"_MaskTex", slot}}});
 }
 
-void ImageMask::Remove() {
-    maskMaterial = nullptr;
-    if (image)
+void ImageMask::OnDestroy() {
+    if (Image* const image = GetGameObject().Get<Image>())
         image->material = nullptr;
 }

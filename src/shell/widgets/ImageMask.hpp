@@ -1,31 +1,27 @@
 #pragma once
 
-#include "engine/drawing/Material.hpp"
-#include "engine/ui/Image.hpp"
+#include "engine/core/Component.hpp"
+#include "engine/drawing/Texture.hpp"
 
 #include <memory>
 #include <string>
 
-/// Shows the image beside it only where a mask is opaque.
+class Image;
+
+/// Cuts an image by a picture: it is as opaque as the mask is there.
 class ImageMask : public Component {
 public:
-    std::string maskPicture; // the mask's file in "pictures/", for scene files
+    std::string maskPicture; // the file in "pictures/"
     FIELDS(maskPicture)
 
     const std::shared_ptr<const Texture>& MaskTexture() const { return maskTexture; }
-    void SetMaskTexture(std::shared_ptr<const Texture> value);
-    Image& GetImage();
-    const std::shared_ptr<Material>& MaskMaterial();
+    void SetMaskTexture(std::shared_ptr<const Texture> texture);
 
     void Awake() override;
-    void Start() override { SetUp(); }
-    void OnDestroy() override { Remove(); }
+    void OnDestroy() override;
 
 private:
-    void SetUp();
-    void Remove();
+    void SetUpMask();
 
     std::shared_ptr<const Texture> maskTexture;
-    Ref<Image> image;
-    std::shared_ptr<Material> maskMaterial;
 };

@@ -1,9 +1,5 @@
 #include "shell/widgets/SurroundDrawOutline.hpp"
 
-#include <algorithm>
-
-namespace Korvane::Utility::UI {
-
 namespace {
 
 constexpr float FINEST_STEP = 0.5f;
@@ -11,9 +7,14 @@ constexpr float FINEST_STEP = 0.5f;
 }
 
 void SurroundDrawOutline::Awake() {
-    Shadow::Awake();
-    effectDistance.x = std::max(effectDistance.x, 0.0f);
-    effectDistance.y = effectDistance.y <= 0 ? 1 : std::max(effectDistance.y, FINEST_STEP);
+    float& radius = effectDistance.x;
+    float& step = effectDistance.y;
+    if (radius < 0)
+        radius = 0;
+    if (step <= 0)
+        step = 1;
+    else if (step < FINEST_STEP)
+        step = FINEST_STEP;
 }
 
 void SurroundDrawOutline::ModifyMesh(Mesh& mesh) {
@@ -23,20 +24,18 @@ void SurroundDrawOutline::ModifyMesh(Mesh& mesh) {
     std::size_t start = 0;
     const auto addCopy = [&](float x, float y) {
         const std::size_t end = mesh.vertices.size();
-        ApplyShadow(mesh.vertices, effectColor, start, end, {x, y});
+        AddShadow(mesh.vertices, effectColor, start, end, {x, y});
         start = end;
     };
-    const auto addRow = [&](float y) {
+    const auto addEdge = [&](float y) {
         for (float x = -radius; x < radius; x += step)
             addCopy(x, y);
         addCopy(radius, y);
     };
-    addRow(radius);
+    addEdge(radius);
     for (float y = step - radius; y < radius; y += step) {
         addCopy(-radius, y);
         addCopy(radius, y);
     }
-    addRow(-radius);
-}
-
+    addEdge(-radius);
 }

@@ -2,14 +2,12 @@
 
 #include "engine/ui/Shadow.hpp"
 
-namespace Korvane::Utility::UI {
-
-/// An outline: the graphic is drawn all along a square around itself. The distance's x is the outline's width, its y
-/// the step from copy to copy.
+/// An outline of copies that stand in a square ring around the graphic. The distance tells the ring's radius and the
+/// step between copies.
 class SurroundDrawOutline : public Shadow {
 public:
+    FIELDS_OF(Shadow)
+
     void Awake() override;
     void ModifyMesh(Mesh& mesh) override;
 };
-
-}

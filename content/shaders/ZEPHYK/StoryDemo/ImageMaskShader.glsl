@@ -1,4 +1,4 @@
-// A picture that is only as opaque as its mask.
+// A picture that is as opaque as its mask.
 
 uniform vec4 _ScreenSize; // width, height
 

@@ -4,17 +4,15 @@
 #include "engine/math/Gradient.hpp"
 #include "engine/ui/Mesh.hpp"
 
-#include <cstdint>
-
 namespace QUIVA {
 
-enum class GradationType : std::uint8_t { Vertical, Horizontal };
-
-/// Tints a graphic with a gradient from one end of what it draws to the other.
+/// Tints a graphic along one axis, from its first to its last vertex. Its own colours stay below the tint.
 class GradationMesh : public Component, public MeshEffect {
 public:
+    enum class GradationType { Vertical, Horizontal };
+
     GradationType GradientType = GradationType::Horizontal;
-    float Offset = 0;
+    float Offset = 0; // of the place in the gradient
     Gradient EffectGradient;
     FIELDS(GradientType, Offset, EffectGradient)
 

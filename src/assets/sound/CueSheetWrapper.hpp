@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+/// Tells the engine which cue sheets there are.
+class CueSheetWrapper {
+public:
+    /// Unless there is one of that name. A sheet that comes with the app is found by its name alone: of the paths only
+    /// counts whether there is one for the wave bank. An empty one means that the sheet has none.
+    static void RegisterCueSheet(const std::string& cueSheetName, const std::string& cueSheetPath,
+                                 const std::string& awbPath, bool isStreamingAsset);
+    static void UnregisterCueSheet(const std::string& cueSheetName);
+};

@@ -1,0 +1,79 @@
+#include "engine/sound/Mixer.hpp"
+
+#include <algorithm>
+
+namespace {
+
+void Add(std::span<const StereoSample> in, float share, std::span<StereoSample> out) {
+    for (std::size_t i = 0; i < in.size(); i++) {
+        out[i].left += in[i].left * share;
+        out[i].right += in[i].right * share;
+    }
+}
+
+}
+
+void Mixer::SetEcho(const Echo::Settings& settings) {
+    const std::lock_guard lock(mutex);
+    buses.at(static_cast<std::size_t>(settings.bus)).echo.emplace(settings);
+}
+
+void Mixer::Start(PlaybackId id, Voice voice) {
+    const std::lock_guard lock(mutex);
+    voices.emplace(id, std::move(voice));
+}
+
+void Mixer::Mix(std::span<StereoSample> out) {
+    while (!out.empty()) {
+        const auto slice = out.first(std::min(out.size(), SLICE));
+        const std::lock_guard lock(mutex);
+        MixSlice(slice);
+        out = out.subspan(slice.size());
+    }
+}
+
+void Mixer::MixSlice(std::span<StereoSample> out) {
+    std::ranges::fill(out, StereoSample());
+    const auto samples = std::span(rendered).first(out.size());
+    for (auto& [id, voice] : voices)
+        if (!voice.IsSilent() && voice.Render(samples)) {
+            Add(samples, 1, out);
+            Send(samples, voice.level);
+        }
+    for (Bus& bus : buses)
+        if (bus.isFed || (bus.echo && bus.echo->IsRinging())) {
+            bus.echo->Add(std::span(bus.input).first(out.size()), out);
+            bus.input.fill({});
+            bus.isFed = false;
+        }
+    for (StereoSample& sample : out)
+        sample = {std::clamp(sample.left, -1.0f, 1.0f), std::clamp(sample.right, -1.0f, 1.0f)};
+}
+
+void Mixer::Send(std::span<const StereoSample> samples, const VoiceLevel& level) {
+    for (std::size_t i = 0; i < buses.size(); i++)
+        if (buses[i].echo && level.sends[i] > 0) {
+            Add(samples, level.sends[i], buses[i].input);
+            buses[i].isFed = true;
+        }
+}
+
+std::optional<Mixer::State> Mixer::Find(PlaybackId id) const {
+    const std::lock_guard lock(mutex);
+    const auto found = voices.find(id);
+    if (found == voices.end() || found->second.IsOver())
+        return std::nullopt;
+    const Voice& voice = found->second;
+    return State{voice.Position(), voice.Block(), voice.Loudness(), voice.isPaused};
+}
+
+void Mixer::FreeSilent() {
+    std::vector<std::map<PlaybackId, Voice>::node_type> silent; // freed after the lock: a wave may be large
+    const std::lock_guard lock(mutex);
+    for (auto voice = voices.begin(); voice != voices.end();) {
+        const auto next = std::next(voice);
+        if (voice->second.IsSilent())
+            silent.push_back(voices.extract(voice));
+        voice = next;
+    }
+}

@@ -1,0 +1,165 @@
+#include "engine/sound/Voice.hpp"
+
+#include <algorithm>
+#include <iterator>
+#include <numeric>
+
+namespace {
+
+std::int64_t MixLength(const Wave& wave) {
+    return (wave.Length() * MIX_RATE + wave.Rate() - 1) / wave.Rate();
+}
+
+template <int CHANNELS>
+void AddWave(const VoiceTrack& track, std::int64_t position, std::span<StereoSample> out) {
+    constexpr float FULL = 1 / 32768.0f;
+    const float left = track.left * FULL, right = track.right * FULL;
+    const std::int16_t* sample = track.wave->ReadTo(position + std::ssize(out));
+    sample += position * CHANNELS;
+    for (StereoSample& sum : out) {
+        sum.left += left * sample[0];
+        sum.right += right * sample[CHANNELS - 1];
+        sample += CHANNELS;
+    }
+}
+
+template <int CHANNELS>
+void AddWaveOfOtherRate(const VoiceTrack& track, std::int64_t position, std::span<StereoSample> out) {
+    constexpr float FULL = 1 / 32768.0f;
+    const float left = track.left * FULL, right = track.right * FULL;
+    const double step = static_cast<double>(track.wave->Rate()) / MIX_RATE;
+    const std::int64_t last = track.wave->Length() - 1;
+    const auto end = static_cast<std::int64_t>(static_cast<double>(position + std::ssize(out)) * step) + 1;
+    const std::int16_t* const samples = track.wave->ReadTo(std::min(end, last) + 1);
+    for (StereoSample& sum : out) {
+        const double place = static_cast<double>(position++) * step;
+        const std::int64_t before = std::min(static_cast<std::int64_t>(place), last);
+        const float share = static_cast<float>(place - static_cast<double>(before));
+        const std::int16_t* const from = samples + before * CHANNELS;
+        const std::int16_t* const to = samples + std::min(before + 1, last) * CHANNELS;
+        const auto between = [&](int channel) { return from[channel] + share * (to[channel] - from[channel]); };
+        sum.left += left * between(0);
+        sum.right += right * between(CHANNELS - 1);
+    }
+}
+
+void AddTrack(const VoiceTrack& track, std::int64_t position, std::span<StereoSample> out) {
+    const std::int64_t left = MixLength(*track.wave) - position;
+    if (left <= 0)
+        return;
+    out = out.first(std::min(out.size(), static_cast<std::size_t>(left)));
+    const bool isMono = track.wave->Channels() == 1;
+    if (track.wave->Rate() == MIX_RATE)
+        (isMono ? AddWave<1> : AddWave<2>)(track, position, out);
+    else
+        (isMono ? AddWaveOfOtherRate<1> : AddWaveOfOtherRate<2>)(track, position, out);
+}
+
+}
+
+std::int64_t VoiceBlock::Length() const {
+    std::int64_t longest = 1; // an empty one that repeats must take time too
+    for (const VoiceTrack& track : tracks)
+        longest = std::max(longest, MixLength(*track.wave));
+    return longest;
+}
+
+Voice::Voice(std::vector<VoiceBlock> given, const VoiceLevel& level, std::int64_t position)
+    : level(level), blocks(std::move(given)), left(position > 0 ? 0 : level.left),
+      right(position > 0 ? 0 : level.right) {
+    for (const VoiceBlock& one : blocks)
+        lengths.push_back(one.Length());
+    Enter(std::max<std::int64_t>(position, 0));
+}
+
+void Voice::Enter(std::int64_t position) {
+    while (block < blocks.size() && position >= lengths[block]) {
+        if (block + 1 == blocks.size() && blocks[block].repeats)
+            position %= lengths[block];
+        else
+            position -= lengths[block++];
+    }
+    blockPosition = position;
+    isSilent = block == blocks.size();
+}
+
+void Voice::SetNextBlock(int index) {
+    if (index >= 0 && static_cast<std::size_t>(index) < blocks.size())
+        nextBlock = static_cast<std::size_t>(index);
+}
+
+void Voice::EnterNextBlock() {
+    if (nextBlock)
+        block = *nextBlock;
+    else if (!blocks[block].repeats)
+        block++;
+    nextBlock.reset();
+    blockPosition = 0;
+    isSilent = block == blocks.size();
+}
+
+void Voice::Release(std::int64_t length) {
+    if (length <= 0)
+        isCut = true;
+    else if (!releaseLeft)
+        releaseLeft = releaseLength = length;
+}
+
+bool Voice::Render(std::span<StereoSample> out) {
+    const bool wasHeard = left > 0 || right > 0;
+    if ((isPaused || isCut) && !wasHeard) {
+        isSilent = isCut || releaseLeft;
+        return false;
+    }
+    const bool isHeard = wasHeard || level.left > 0 || level.right > 0;
+    if (isHeard)
+        std::ranges::fill(out, StereoSample());
+    RenderBlocks(out, isHeard);
+    const float share = ShareAfter(std::ssize(out));
+    if (isHeard)
+        Fade(out, share);
+    return isHeard;
+}
+
+void Voice::RenderBlocks(std::span<StereoSample> out, bool isHeard) {
+    while (!out.empty() && !isSilent) {
+        const std::int64_t toEnd = lengths[block] - blockPosition;
+        const auto part = out.first(std::min(out.size(), static_cast<std::size_t>(toEnd)));
+        if (isHeard)
+            for (const VoiceTrack& track : blocks[block].tracks)
+                AddTrack(track, blockPosition, part);
+        blockPosition += std::ssize(part);
+        if (blockPosition == lengths[block])
+            EnterNextBlock();
+        out = out.subspan(part.size());
+    }
+}
+
+float Voice::ShareAfter(std::int64_t length) {
+    float share = isPaused || isCut ? 0 : 1;
+    if (releaseLeft) {
+        *releaseLeft = std::max<std::int64_t>(*releaseLeft - length, 0);
+        share *= static_cast<float>(*releaseLeft) / static_cast<float>(releaseLength);
+        isSilent = isSilent || *releaseLeft == 0;
+    }
+    return share;
+}
+
+void Voice::Fade(std::span<StereoSample> out, float share) {
+    const float leftStep = (level.left * share - left) / static_cast<float>(out.size());
+    const float rightStep = (level.right * share - right) / static_cast<float>(out.size());
+    for (StereoSample& sample : out) {
+        sample.left *= left += leftStep;
+        sample.right *= right += rightStep;
+    }
+    left = level.left * share;
+    right = level.right * share;
+}
+
+std::int64_t Voice::Position() const {
+    return std::accumulate(lengths.begin(), lengths.begin() + static_cast<std::ptrdiff_t>(block), blockPosition);
+}
+
+float Voice::Loudness() const {
+    return std::max(left, right);
+}

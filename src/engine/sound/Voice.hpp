@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/sound/Wave.hpp"
+
+#include <array>
+#include <memory>
+#include <optional>
+#include <span>
+#include <vector>
+
+inline constexpr std::size_t BUS_COUNT = 8;
+
+/// A wave that sounds from the begin of its block on.
+struct VoiceTrack {
+    std::shared_ptr<Wave> wave;
+    float left = 1, right = 1;
+};
+
+struct VoiceBlock {
+    std::vector<VoiceTrack> tracks;
+    bool repeats = false; // until another block is asked for
+
+    /// In moments of the mixer: that of the longest track.
+    std::int64_t Length() const;
+};
+
+struct VoiceLevel {
+    float left = 1, right = 1;
+    std::array<float, BUS_COUNT> sends{}; // how much each bus gets
+};
+
+/// One cue as it sounds. Positions count the moments of its blocks laid one after the other.
+class Voice {
+public:
+    Voice(std::vector<VoiceBlock> blocks, const VoiceLevel& level, std::int64_t position);
+
+    VoiceLevel level;
+    bool isPaused = false;
+
+    /// In place of what the samples hold. Changes of loudness are spread over them, so that they make no click. False
+    /// when there is nothing to hear: a voice that is turned off goes on without cost.
+    bool Render(std::span<StereoSample> out);
+
+    /// Once the block that sounds has come to its end. A block that the cue lacks is ignored.
+    void SetNextBlock(int index);
+
+    /// Fades away in so many moments. With none it counts as over at once.
+    void Release(std::int64_t length);
+
+    /// Nothing more will be heard.
+    bool IsSilent() const { return isSilent; }
+    bool IsOver() const { return isSilent || isCut; }
+    std::int64_t Position() const;
+    int Block() const { return static_cast<int>(block); }
+    /// Of the louder side, as it is now.
+    float Loudness() const;
+
+private:
+    void Enter(std::int64_t position);
+    void EnterNextBlock();
+    void RenderBlocks(std::span<StereoSample> out, bool isHeard);
+    /// How much of the level is left after so many moments.
+    float ShareAfter(std::int64_t length);
+    void Fade(std::span<StereoSample> out, float share);
+
+    std::vector<VoiceBlock> blocks;
+    std::vector<std::int64_t> lengths; // of the blocks
+    std::size_t block = 0;
+    std::int64_t blockPosition = 0;
+    std::optional<std::size_t> nextBlock;
+    std::optional<std::int64_t> releaseLeft;
+    std::int64_t releaseLength = 1;
+    float left, right; // at the end of what was rendered last
+    bool isCut = false;
+    bool isSilent = false;
+};

@@ -1,0 +1,180 @@
+#include "engine/ui/Toolkit.hpp"
+#include "scenes/GameTypes.hpp"
+#include "shell/widgets/FillingShadow.hpp"
+#include "shell/widgets/GradationMesh.hpp"
+#include "shell/widgets/GradationTint.hpp"
+#include "shell/widgets/ImageMask.hpp"
+#include "shell/widgets/SurroundDrawOutline.hpp"
+#include "support/engine/TestEngine.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+const Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, WHITE;
+constexpr std::size_t QUAD = 6;
+
+Content Sprites() {
+    Content content(CONTENT_FOLDER);
+    content.Add("sprites/frame.json",
+                R"({"size": [30, 30], "border": {"left": 10, "right": 10, "top": 10, "bottom": 10}})");
+    content.Add("sprites/corner.json", R"({"size": [30, 30], "uv": {"min": [0.5, 0.5], "size": [0.5, 0.5]}})");
+    return content;
+}
+
+/// An image from -50 to 50 on both axes.
+class MeshEffectTest : public testing::Test {
+protected:
+    MeshEffectTest() { image.GetTransform().sizeDelta = {100, 100}; }
+
+    template <class T>
+    T& Add() {
+        return image.GetGameObject().Add<T>();
+    }
+    const std::vector<Vertex>& Draw() {
+        image.MakeMesh(mesh);
+        return mesh.vertices;
+    }
+    Color ColorAt(Vector2 place) {
+        for (const Vertex& vertex : Draw())
+            if (vertex.position == place)
+                return vertex.color;
+        ADD_FAILURE() << "no vertex at " << place.x << ", " << place.y;
+        return {};
+    }
+
+    TestEngine engine{GameTypes(), Sprites()};
+    Image& image = engine.AddObject("image").Add<Image>();
+    Mesh mesh;
+};
+
+}
+
+TEST_F(MeshEffectTest, GradientCutsAnImageAtItsKeys) {
+    auto& effect = Add<GradationMesh>();
+    effect.gradationType = GradationType::Vertical;
+    effect.verticalGradient.keys = {{0, RED}, {0.5f, GREEN}, {1, BLUE}};
+    EXPECT_EQ(Draw().size(), 2 * QUAD);
+    EXPECT_EQ(ColorAt({-50, -50}), RED);
+    EXPECT_EQ(ColorAt({50, 0}), GREEN);
+    EXPECT_EQ(ColorAt({50, 50}), BLUE);
+    effect.SetEnabled(false);
+    EXPECT_EQ(Draw().size(), QUAD);
+    EXPECT_EQ(ColorAt({50, 50}), WHITE);
+}
+
+TEST_F(MeshEffectTest, GradientKeepsTheHoleOfAFrame) {
+    image.sprite = "frame";
+    image.type = ImageType::Sliced;
+    auto& effect = Add<GradationMesh>();
+    effect.gradationType = GradationType::Horizontal;
+    effect.horizontalGradient.keys = {{0, RED}, {0.5f, GREEN}, {1, BLUE}};
+    EXPECT_EQ(Draw().size(), 12 * QUAD) << "three rows, and four columns with the cut in the middle";
+    image.fillCenter = false;
+    EXPECT_EQ(Draw().size(), 10 * QUAD);
+}
+
+TEST_F(MeshEffectTest, CornerColoursMixOverTheWholeOrEachGlyph) {
+    auto& effect = Add<GradationMesh>();
+    effect.topLeftColor = RED;
+    effect.bottomRightColor = BLUE;
+    for (const GradationType type : {GradationType::Rect, GradationType::Sprite}) {
+        effect.gradationType = type;
+        EXPECT_EQ(ColorAt({-50, 50}), RED);
+        EXPECT_EQ(ColorAt({50, -50}), BLUE);
+        EXPECT_EQ(ColorAt({50, 50}), WHITE);
+    }
+}
+
+TEST_F(MeshEffectTest, TintMultipliesTheGraphicsOwnColour) {
+    image.color = {1, 0.5f, 1, 1};
+    auto& tint = Add<QUIVA::GradationMesh>();
+    tint.GradientType = QUIVA::GradationMesh::GradationType::Vertical;
+    tint.EffectGradient.keys = {{0, {1, 1, 1, 1}}, {1, {0, 1, 0, 0.5f}}};
+    EXPECT_EQ(ColorAt({50, -50}), (Color{1, 0.5f, 1, 1}));
+    EXPECT_EQ(ColorAt({50, 50}), (Color{0, 0.5f, 0, 0.5f}));
+    tint.Offset = 0.5f;
+    EXPECT_EQ(ColorAt({50, 50}), (Color{0.5f, 0.5f, 0.5f, 0.75f}));
+}
+
+TEST_F(MeshEffectTest, ShadowFillsTheWayToItsEnd) {
+    auto& shadow = Add<FillingShadow>();
+    shadow.effectDistance = {4, -2};
+    shadow.effectColor = {0, 0, 0, 0.5f};
+    ASSERT_EQ(Draw().size(), 6 * QUAD);
+    const Vector2 layers[] = {{0, 0}, {1, -0.5f}, {2, -1}, {3, -1.5f}, {4, -2}};
+    for (std::size_t i = 0; i < std::size(layers); i++) {
+        EXPECT_EQ(mesh.vertices[i * QUAD].position, (Vector2{-50, -50} + layers[i])) << i;
+        EXPECT_FLOAT_EQ(mesh.vertices[i * QUAD].color.a, 0.5f) << i;
+    }
+    EXPECT_EQ(mesh.vertices[5 * QUAD].color, WHITE) << "the graphic itself lies on top";
+    shadow.alphaGradation = true;
+    ASSERT_EQ(Draw().size(), 5 * QUAD);
+    EXPECT_FLOAT_EQ(mesh.vertices[2 * QUAD].color.a, 0.25f);
+}
+
+TEST_F(MeshEffectTest, OutlineStandsInARing) {
+    auto& outline = Add<SurroundDrawOutline>();
+    outline.effectDistance = {2, 1};
+    ASSERT_EQ(Draw().size(), 17 * QUAD);
+    for (std::size_t i = 0; i < 16; i++) {
+        const Vector2 moved = mesh.vertices[i * QUAD].position - Vector2{-50, -50};
+        EXPECT_EQ(std::max(std::abs(moved.x), std::abs(moved.y)), 2) << i;
+    }
+    EXPECT_EQ(mesh.vertices[16 * QUAD].position, (Vector2{-50, -50}));
+}
+
+TEST_F(MeshEffectTest, MaskSpansTheSprite) {
+    image.sprite = "corner";
+    const auto leftHalf = std::make_shared<const Texture>(
+        2, 1, Texture::Format::Color, std::vector<std::uint8_t>{255, 255, 255, 255, 255, 255, 255, 0});
+    Add<ImageMask>().SetMaskTexture(leftHalf);
+    GameObject& canvas = engine.AddObject("canvas");
+    canvas.Add<Canvas>();
+    image.GetGameObject().SetParent(canvas);
+    engine.Run(1);
+    Renderer& renderer = engine.GetApplication().GetRenderer();
+    renderer.Draw();
+    const std::vector<std::uint8_t> pixels = renderer.Picture().ReadPixels();
+    const auto brightness = [&](std::size_t x) { return pixels[(std::size_t{640} * 720 + x) * 4]; };
+    EXPECT_EQ(brightness(360 - 30), 255);
+    EXPECT_EQ(brightness(360 + 30), 0);
+}
+
+/// Recoloured or cut, every part of an image still shows the same part of its texture.
+TEST_F(MeshEffectTest, GradientLeavesThePictureAsItWas) {
+    struct Sum {
+        float area = 0;
+        Vector2 uv;
+    };
+    const auto sumUp = [this] {
+        Sum sum;
+        for (std::size_t i = 0; i < Draw().size(); i += QUAD) {
+            const Vertex &low = mesh.vertices[i], &high = mesh.vertices[i + 2];
+            const Vector2 size = high.position - low.position;
+            sum.area += size.x * size.y;
+            sum.uv += (low.uv + high.uv) * 0.5f * (size.x * size.y);
+        }
+        return sum;
+    };
+    auto& effect = Add<GradationMesh>();
+    effect.verticalGradient.keys = effect.horizontalGradient.keys = {{0, RED}, {0.05f, GREEN}, {0.6f, BLUE}};
+    for (const char* const sprite : {"frame", "corner"})
+        for (const ImageType type : {ImageType::Simple, ImageType::Sliced, ImageType::Tiled})
+            for (const bool fillsCenter : {true, false}) {
+                SCOPED_TRACE(std::string(sprite) + " " + std::to_string(int(type)) + (fillsCenter ? "" : " hollow"));
+                image.sprite = sprite;
+                image.type = type;
+                image.fillCenter = fillsCenter;
+                effect.SetEnabled(false);
+                const Sum plain = sumUp();
+                effect.SetEnabled(true);
+                for (const GradationType along : {GradationType::Vertical, GradationType::Horizontal}) {
+                    effect.gradationType = along;
+                    const Sum recoloured = sumUp();
+                    EXPECT_NEAR(recoloured.area, plain.area, 1);
+                    EXPECT_NEAR(recoloured.uv.x, plain.uv.x, 1);
+                    EXPECT_NEAR(recoloured.uv.y, plain.uv.y, 1);
+                }
+            }
+}
