@@ -8,7 +8,10 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <filesystem>
+#include <fstream>
 #include <random>
+#include <sstream>
 
 namespace {
 
@@ -272,4 +275,49 @@ TEST_F(RendererTest, TextIsAsWideAsItWasMeasured) {
         EXPECT_NEAR(right - left, width, 6 * scale) << scale << ": letters have some room beside them";
         EXPECT_NEAR((left + right) / 2, 50, 1) << scale;
     }
+}
+
+TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
+    GameObject& root = canvas->GetGameObject();
+    AddImage(root, {{0, 0}, {50, 50}}, RED);
+    AddImage(root, {{50, 0}, {50, 50}}, GREEN);
+    AddImage(root, {{0, 50}, {50, 50}}, BLUE);
+    Draw();
+    const std::vector<std::uint8_t> before = pixels;
+    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "WrittenPictureCanBeShownAgain.png";
+    renderer.WritePicture(file.string());
+    std::ostringstream bytes;
+    bytes << std::ifstream(file, std::ios::binary).rdbuf();
+    std::filesystem::remove(file);
+
+    RawImage& shown = AddCanvas("screen").GetGameObject().AddChild("shown").Add<RawImage>();
+    shown.GetTransform().sizeDelta = {100, 100};
+    shown.texture = Texture::FromFile(bytes.str());
+    root.SetActive(false);
+    Draw();
+    EXPECT_EQ(pixels, before);
+    EXPECT_THROW(Texture::FromFile(bytes.str().substr(0, 20)), std::runtime_error);
+    EXPECT_THROW(renderer.WritePicture("no/such/folder/picture.png"), std::runtime_error);
+}
+
+TEST_F(RendererTest, TextStaysReadableWhenTheAtlasIsFull) {
+    const auto addText = [this](const char* words, float size) -> Text& {
+        Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
+        text.GetTransform().sizeDelta = {100, 40};
+        text.text = words;
+        text.fontSize = size;
+        return text;
+    };
+    addText("Hello", 20);
+    Draw();
+    const std::vector<std::uint8_t> before = pixels;
+    Text& growing = addText("ABCDEFGH", 100);
+    growing.GetTransform().anchoredPosition = Vector2{5000, 0};
+    const unsigned generation = renderer.Glyphs().Generation();
+    for (int frame = 0; frame < 70; frame++) {
+        growing.fontSize++;
+        Draw();
+        ASSERT_TRUE(pixels == before) << "size " << growing.fontSize;
+    }
+    EXPECT_GE(renderer.Glyphs().Generation(), generation + 2);
 }
