@@ -40,6 +40,12 @@ void Application::Step(double seconds) {
         Guard("drawing", [this] { renderer.Draw(); });
 }
 
+void Application::FreeUnusedAssets() {
+    data.Sweep(); // first those that hold others
+    sprites.Sweep();
+    renderer.Textures().Sweep();
+}
+
 void Application::Post(std::function<void()> work) {
     const std::lock_guard lock(postedMutex);
     posted.push_back(std::move(work));

@@ -16,5 +16,6 @@ struct Device {
     std::string culture = "ja-JP";
     std::string clipboard;
     int targetFrameRate = 60; // 30 while the app saves energy
+    int memoryMegabytes = 4096;
     int iconBadge = 0;        // the number on the app's icon
 };

@@ -34,7 +34,7 @@ void Touches::BeginFrame() {
 void Touches::Apply(const Told& news) {
     const auto touch = std::ranges::find(now, news.fingerId, &Touch::fingerId);
     const bool isNew = touch == now.end();
-    if (isNew && news.phase == TouchPhase::Began)
+    if (isNew && news.phase == TouchPhase::Began && (isMultiTouch || now.empty()))
         now.push_back({news.fingerId, news.position, news.phase});
     if (isNew)
         return;

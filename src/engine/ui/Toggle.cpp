@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-bool ToggleGroup::IsAnyOtherOn(const Toggle& toggle) const {
+bool ToggleChoice::IsAnyOtherOn(const Toggle& toggle) const {
     return std::ranges::any_of(
         toggles, [&](const Ref<Toggle>& other) { return other && other.Get() != &toggle && other->IsOn(); });
 }
 
-void ToggleGroup::SwitchOffOthers(const Toggle& toggle) {
+void ToggleChoice::SwitchOffOthers(const Toggle& toggle) {
     const std::vector<Ref<Toggle>> copy = toggles;
     for (const Ref<Toggle>& other : copy)
         if (other && other.Get() != &toggle)

@@ -199,7 +199,7 @@ TEST_F(TouchTest, InnerListLeavesTheOtherWayToTheOuterOne) {
 }
 
 TEST_F(TouchTest, OfAGroupOneToggleStaysOn) {
-    ToggleGroup& group = canvas.Add<ToggleGroup>();
+    ToggleChoice& group = canvas.Add<ToggleChoice>();
     std::vector<Toggle*> toggles;
     for (const float x : {-200.0f, 200.0f}) {
         GameObject& area = AddArea(canvas, "toggle", {100, 100});
