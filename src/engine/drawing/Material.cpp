@@ -22,6 +22,8 @@ void SetProperty(const Shader::Property& property, const ShaderValue& value) {
 }
 
 bool Material::Use(std::size_t passIndex, const Texture& mainTexture, const ShaderValues& globalValues) const {
+    if (!shader)
+        return false;
     const Shader::Pass& pass = shader->GetPass(passIndex, keywords);
     if (pass.program == 0)
         return false;
