@@ -234,8 +234,8 @@ void SceneFiller::Run(const std::vector<Step>& steps) const {
 
 void SceneFiller::ReadObject(GameObject& object) {
     const bool isPlaced = ReadTransform(object.GetTransform());
-    if (!isPlaced && &object != &root)
-        unplaced.push_back(&object);
+    if (&object != &root)
+        (isPlaced ? placed : unplaced).push_back(&object);
     else if (!isPlaced && root.Parent())
         root.GetTransform().Stretch();
     bool isActive = true;
@@ -360,6 +360,11 @@ WiredListener SceneFiller::Wire(const std::string& call) const {
 
 /// What the file gives no place to lies in rows and columns, so that all of it can be seen and touched.
 void SceneFiller::Arrange() {
+    constexpr Vector2 USUAL_SIZE{400, 90};
+    for (GameObject* object : placed)
+        if (HasNoSize(object->GetTransform()) && !object->Components().empty()) // else it only holds others
+            object->GetTransform().sizeDelta = USUAL_SIZE;
+
     std::erase_if(unplaced, [](const GameObject* object) { // its component has placed it
         return !HasNoSize(object->GetTransform());
     });

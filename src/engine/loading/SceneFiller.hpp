@@ -25,15 +25,19 @@ class Scene;
 ///         "component": "Home",
 ///         "title": {"text": "HOM_0001", "position": [0, 800], "size": [900, 120]},
 ///         "start.onClick": "OnStart",                a key with dots is short for objects in objects
-///         "tabs": 5,                                 a list of five made-up objects
-///         "tab2": "@tabs1",                          the same object as another field's; also a path, or null
+///         "next.onClick": "OnTab(2)",                a number, true, false or 'text' in place of the event's value
+///         "tabs": 5,                                 a list of five made-up objects: tabs0 to tabs4
+///         "tabs2.interactable": false,
+///         "chosen": "@tabs1",                        the same object as another field's; also a path, or null
 ///         "badge.in": "@start",                      lies under another made-up object
 ///         "sceneObject.add": {"VerticalLayoutGroup": {"spacing": 20}},
 ///         "sceneObject.objects": {"line": {"add": {"Image": {}}, "size": [900, 4]}}
 ///     }
 ///
-/// Any object takes the keys of its Transform, "position", "size", "anchor" ("top left", "stretch"), "active", "layer",
-/// "in", "index" (0 lies behind all others), "add" and "objects". Keys that nothing reads are logged.
+/// Any object takes the keys of its Transform, "position", "size", "rotation" in degrees, "anchor" ("top left",
+/// "stretch"), "active", "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place
+/// lies in a grid. Keys that nothing reads are logged, and so is every value that makes no sense; the rest is built all
+/// the same.
 class SceneFiller {
 public:
     /// The source is named in the log.
@@ -146,7 +150,7 @@ private:
     bool isRootActive = true;
     Component* rootComponent = nullptr;
     std::map<std::string, MadeUpObject> madeUp;
-    std::vector<GameObject*> unplaced;
+    std::vector<GameObject*> placed, unplaced;
     std::vector<Step> moves, orders, connections; // done in this order
     std::deque<Elements> elements;
     std::set<const Json*> read, readWhole; // whole: with all that is in it

@@ -15,16 +15,21 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<CanvasGroup>("CanvasGroup");
     types.Add<ContentSizeFitter>("ContentSizeFitter");
     types.Add<CueSource>("CueSource");
+    types.Add<Dropdown>("Dropdown");
     types.Add<GridLayoutGroup>("GridLayoutGroup");
     types.Add<HorizontalLayoutGroup>("HorizontalLayoutGroup");
     types.Add<Image>("Image");
+    types.Add<InputField>("InputField");
     types.Add<LayoutElement>("LayoutElement");
     types.Add<RawImage>("RawImage");
     types.Add<RectMask>("RectMask");
     types.Add<ScrollRect>("ScrollRect");
+    types.Add<Scrollbar>("Scrollbar");
     types.Add<Shadow>("Shadow");
+    types.Add<Slider>("Slider");
     types.Add<Text>("Text");
     types.Add<Toggle>("Toggle");
+    types.Add<ToggleSet>("ToggleSet");
     types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");
 }
 

@@ -57,8 +57,9 @@ public:
     Maybe<Broken> broken;
     std::vector<Maybe<Text>> hints;
     std::vector<Template<Row>> rowTemplates;
+    Asset<Sprite> picture;
     FIELDS(sceneObject, title, start, shared, row, badge, tabs, icons, pairs, numbers, offset, color, rowTemplate, text,
-           mood, sound, broken, hints, rowTemplates)
+           mood, sound, broken, hints, rowTemplates, picture)
     OPERATIONS(OnStart, OnTab, OnSound, OnName)
 
     std::string story;
@@ -85,6 +86,7 @@ protected:
         Content content;
         content.Add("scenes/Sample.json", R"({"component": "Sample")" + fields + "}");
         content.Add("templates/Row.json", R"({"component": "Row", "label.text": "from a template"})");
+        content.Add("sprites/red.json", R"({"size": [30, 40]})");
         engine.reset(); // two can't run at once
         engine = std::make_unique<TestEngine>(Types(), content);
         engine->GetApplication().GetScenes().Load("Sample");
@@ -129,6 +131,8 @@ TEST_F(SceneFillerTest, TakesWhatTheFileSays) {
         "mood": 1,
         "hints": [{"text": "first"}, null],
         "rowTemplates": ["Row", "Other"],
+        "picture": "red",
+        "sound.position": [0, -500],
         "sceneObject.add": {"VerticalLayoutGroup": {"spacing": 9}},
         "sceneObject.objects": {"line": {"add": {"Image": {}}, "size": [900, 4], "active": false}})json");
     EXPECT_EQ(sample.title->text, "Hello");
@@ -145,6 +149,8 @@ TEST_F(SceneFillerTest, TakesWhatTheFileSays) {
     EXPECT_EQ(sample.hints[0]->text, "first");
     EXPECT_FALSE(sample.hints[1]);
     EXPECT_EQ(sample.rowTemplates[1].name, "Other");
+    EXPECT_EQ(sample.picture->size, (Vector2{30, 40}));
+    EXPECT_GT(sample.sound->GetTransform().Size().y, 50) << "it has a place, but no size";
     EXPECT_EQ(sample.sceneObject->Get<VerticalLayoutGroup>()->spacing, 9);
     EXPECT_FALSE(sample.sceneObject->Find("line")->Active());
     sample.start->onClick();

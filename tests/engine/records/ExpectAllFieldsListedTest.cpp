@@ -40,7 +40,7 @@ struct HoldsForgetful {
 
 TEST(ExpectAllFieldsListed, CountsTheMembersOfBasesToo) {
     ExpectAllFieldsListed<Part>();
-    ExpectAllFieldsListed<Whole>(1);
+    ExpectAllFieldsListed<Whole, 1>();
 }
 
 TEST(ExpectAllFieldsListed, FindsForgottenAndRepeatedFields) {

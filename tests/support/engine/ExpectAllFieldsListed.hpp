@@ -6,7 +6,10 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
 #include <set>
+#include <span>
+#include <string_view>
 #include <utility>
 
 /// Stands for a value of any member of Owner, but for none of its bases: their members are counted one by one.
@@ -39,10 +42,27 @@ consteval std::size_t CountFields() {
     return count;
 }
 
+template <class T>
+consteval std::array<const char*, CountFields<T>()> NamesOfFields() {
+    constexpr Unbuilt<T> record;
+    std::array<const char*, CountFields<T>()> names{};
+    std::size_t next = 0;
+    T::VisitFields(record.value, [&](const char* name, const auto&) { names[next++] = name; });
+    return names;
+}
+
+/// No template: there are hundreds of records.
+inline void ExpectListed(const std::type_info& type, std::size_t members, std::span<const char* const> names) {
+    EXPECT_EQ(members, names.size()) << TypeName(type) << " has members that FIELDS lacks";
+    std::set<std::string_view> known;
+    for (const char* name : names)
+        EXPECT_TRUE(known.insert(name).second) << TypeName(type) << " lists " << name << " twice";
+}
+
 /// A member that is missing in FIELDS compiles, and is then neither read nor written. Looks at nested records too. Some
 /// members may be left out on purpose: the header of a message.
-template <class T>
-void ExpectAllFieldsListed(std::size_t leftOut = 0);
+template <class T, std::size_t LEFT_OUT = 0>
+void ExpectAllFieldsListed();
 
 /// What is no record has no list, but may hold records.
 template <class T>
@@ -63,16 +83,11 @@ struct ListedFields<std::array<T, SIZE>> : ListedFields<T> {};
 template <class T>
 struct ListedFields<std::map<std::string, T>> : ListedFields<T> {};
 
-template <class T>
-void ExpectAllFieldsListed(std::size_t leftOut) {
+template <class T, std::size_t LEFT_OUT>
+void ExpectAllFieldsListed() {
     static_assert(std::is_aggregate_v<T>, "the members of other classes can't be counted");
-    constexpr std::size_t LISTED = CountFields<T>();
-    EXPECT_EQ((CountMembers<T, LISTED>()), LISTED + leftOut) << TypeName(typeid(T)) << " has members that FIELDS lacks";
-
-    const T record{};
-    std::set<const void*> fields;
-    T::VisitFields(record, [&fields]<class Field>(const char* name, const Field& field) {
-        EXPECT_TRUE(fields.insert(&field).second) << TypeName(typeid(T)) << " lists " << name << " twice";
-        ListedFields<Field>::Expect();
-    });
+    static constexpr auto NAMES = NamesOfFields<T>();
+    ExpectListed(typeid(T), CountMembers<T, NAMES.size()>() - LEFT_OUT, NAMES);
+    const Unbuilt<T> record;
+    T::VisitFields(record.value, []<class Field>(const char*, const Field&) { ListedFields<Field>::Expect(); });
 }
