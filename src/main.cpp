@@ -30,7 +30,7 @@ void Start(Application& application) {
 
 void Play(Application& application) {
     using Clock = std::chrono::steady_clock;
-    Window window("Game");
+    Window window("Game", application.GetRenderer());
     application.GetSound().OpenDevice();
     Clock::time_point last = Clock::now();
     while (!window.IsClosed()) {
@@ -40,8 +40,7 @@ void Play(Application& application) {
             device.backKey.Press();
         const Clock::time_point now = Clock::now();
         application.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
-        application.GetRenderer().Draw();
-        window.Show(application.GetRenderer());
+        window.Show();
         std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / device.targetFrameRate));
     }
 }
@@ -67,8 +66,7 @@ private:
 
     void WritePicture() {
         const std::string path = std::string(FOLDER) + "/" + SceneRoot::Instance()->CurrentSceneTag() + ".png";
-        application.GetRenderer().Draw();
-        application.GetRenderer().Picture().WritePng(path);
+        application.GetRenderer().WritePicture(path);
         std::printf("%s\n", path.c_str());
     }
 
