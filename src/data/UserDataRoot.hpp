@@ -16,10 +16,19 @@ struct UserData {
 
 /// What the device keeps in files.
 struct LocalSaveData {
-    static constexpr int FINISHED_ALL = 1000; // of the tutorial
+    static constexpr int FINISHED_FIRST_BATTLE = 1, OPENING_MOVIE = 8, FINISHED_ALL = 1000; // states of the tutorial
+
+    /// Of 4 steps each.
+    struct SoundSettings {
+        bool isSilence = false;
+        int bgmVolume = 4, seVolume = 4, voiceVolume = 4, environmentalSoundVolume = 4;
+    };
 
     int tutorialState = FINISHED_ALL;
+    bool isCreateUser = false; // the player has an account
     bool isTapEffectView = true;
+    bool isPowerSaving = false;
+    SoundSettings sound;
 
     /// The callback runs once everything is written.
     void Save(Callback done) const;

@@ -18,6 +18,7 @@ void Application::Step(double seconds) {
     routines.BeginFrame(clock.Frame(), clock.Time());
 
     device.touches.BeginFrame();
+    device.backKey.BeginFrame();
     RunPosted();
     scenes.FinishLoads();
     events.Step();
@@ -35,6 +36,12 @@ void Application::Step(double seconds) {
     scenes.FreeUnloaded();
     layout.Step(); // only now: what has gone must leave no gap in the picture
     sound.Step(clock.UnscaledDeltaTime());
+}
+
+void Application::FreeUnusedAssets() {
+    data.Sweep(); // first those that hold others
+    sprites.Sweep();
+    renderer.Textures().Sweep();
 }
 
 void Application::Post(std::function<void()> work) {

@@ -3,6 +3,7 @@
 #include "engine/animation/Animators.hpp"
 #include "engine/animation/Tweens.hpp"
 #include "engine/assets/AssetStore.hpp"
+#include "engine/assets/DataAsset.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Routines.hpp"
@@ -39,6 +40,9 @@ public:
     Layout& GetLayout() { return layout; }
     EventSystem& GetEvents() { return events; }
     AssetStore<Sprite>& GetSprites() { return sprites; }
+    AssetStore<DataAsset>& GetData() { return data; }
+    /// Those that nobody holds.
+    void FreeUnusedAssets();
     Device& GetDevice() { return device; }
     Renderer& GetRenderer() { return renderer; }
     Sound& GetSound() { return sound; }
@@ -66,6 +70,7 @@ private:
     Animators animators;
     Layout layout;
     AssetStore<Sprite> sprites{Sprite::Load};
+    AssetStore<DataAsset> data{DataAsset::Read};
     Routines routines;
     Objects objects;
     Scenes scenes;

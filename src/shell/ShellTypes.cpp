@@ -20,6 +20,7 @@
 #include "shell/widgets/GradationTint.hpp"
 #include "shell/widgets/ImageMask.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
+#include "shell/widgets/TextExpansion.hpp"
 
 void AddShellTypes(TypeTable& types) {
     types.Add<AnimationContller>("AnimationContller");
@@ -28,6 +29,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<AssetHolderRoot>("AssetHolderRoot");
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
+    types.Add<CommonErrorDialog>("CommonErrorDialog");
     types.Add<DataBaseRoot>("DataBaseRoot");
     types.Add<EmptyScene>("EmptyScene");
     types.Add<FillingShadow>("FillingShadow");
@@ -40,6 +42,8 @@ void AddShellTypes(TypeTable& types) {
     types.Add<SceneRoot>("SceneRoot");
     types.Add<SoundPlayer>("SoundPlayer");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
+    types.Add<TextExpansion>("TextExpansion");
+    types.Add<TextExpansionOption>("TextExpansionOption");
     types.Add<UserDataRoot>("UserDataRoot");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/BackKey.hpp"
 #include "engine/device/DeviceClock.hpp"
 #include "engine/device/Keyboard.hpp"
 #include "engine/device/Screen.hpp"
@@ -11,10 +12,12 @@
 struct Device {
     Screen screen;
     Touches touches;
+    BackKey backKey;
     Keyboard keyboard;
     DeviceClock clock;
     std::string culture = "ja-JP";
     std::string clipboard;
     int targetFrameRate = 60; // 30 while the app saves energy
+    int memoryMegabytes = 4096;
     int iconBadge = 0;        // the number on the app's icon
 };

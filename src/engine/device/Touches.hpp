@@ -16,6 +16,8 @@ struct Touch {
 /// What the fingers do. A window or a test tells it between the frames; every touch lasts at least a frame.
 class Touches {
 public:
+    bool isMultiTouch = true; // else a second finger counts only once the first has gone
+
     void Press(int fingerId, Vector2 position);
     void Move(int fingerId, Vector2 position);
     void Release(int fingerId);
@@ -35,7 +37,8 @@ private:
         TouchPhase phase;
     };
 
-    void Apply(const Told& told);
+    void Apply(const Told& news);
+    bool IsTouched() const;
 
     std::vector<Told> told;
     std::vector<Touch> now;

@@ -15,15 +15,31 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<CanvasGroup>("CanvasGroup");
     types.Add<ContentSizeFitter>("ContentSizeFitter");
     types.Add<CueSource>("CueSource");
+    types.Add<Dropdown>("Dropdown");
     types.Add<GridLayoutGroup>("GridLayoutGroup");
     types.Add<HorizontalLayoutGroup>("HorizontalLayoutGroup");
     types.Add<Image>("Image");
+    types.Add<InputField>("InputField");
     types.Add<LayoutElement>("LayoutElement");
     types.Add<RawImage>("RawImage");
     types.Add<RectMask>("RectMask");
     types.Add<ScrollRect>("ScrollRect");
+    types.Add<Scrollbar>("Scrollbar");
     types.Add<Shadow>("Shadow");
+    types.Add<Slider>("Slider");
     types.Add<Text>("Text");
     types.Add<Toggle>("Toggle");
+    types.Add<ToggleSet>("ToggleSet");
     types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");
 }
+
+template const ObjectType& ObjectType::Of<Animator>();
+template const ObjectType& ObjectType::Of<Button>();
+template const ObjectType& ObjectType::Of<GameObject>();
+template const ObjectType& ObjectType::Of<Image>();
+template const ObjectType& ObjectType::Of<RawImage>();
+template const ObjectType& ObjectType::Of<ScrollRect>();
+template const ObjectType& ObjectType::Of<Slider>();
+template const ObjectType& ObjectType::Of<Text>();
+template const ObjectType& ObjectType::Of<Toggle>();
+template const ObjectType& ObjectType::Of<Transform>();

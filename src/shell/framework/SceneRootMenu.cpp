@@ -69,6 +69,7 @@ void SceneRoot::SetTitleAndFooter(SceneBase& scene, bool isAdditube) {
             title.Hide();
         } else {
             title.SetLocalizeId(scene.sceneNameLocalizeId, scene.SceneTag());
+            title.Ready();
             if (isAdditube)
                 title.Play();
             else
