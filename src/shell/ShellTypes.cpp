@@ -36,6 +36,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
     types.Add<ImageMask>("ImageMask");
+    types.Add<MasterDataLoader>("MasterDataLoader");
     types.Add<MasterDataManager>("MasterDataManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");
