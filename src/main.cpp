@@ -2,7 +2,6 @@
 
 #include "engine/drawing/Window.hpp"
 #include "scenes/GameTypes.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <chrono>
@@ -36,7 +35,7 @@ void Play(Application& application) {
         Device& device = application.GetDevice();
         window.TakeInput(device.touches, device.screen.size);
         if (window.IsBackKeyPressed())
-            GeneralRoot::Instance()->GetAndroidBackButton()->OnKeyBack();
+            device.backKey.Press();
         const Clock::time_point now = Clock::now();
         application.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
         application.GetRenderer().Draw();

@@ -18,6 +18,7 @@ void Application::Step(double seconds) {
     routines.BeginFrame(clock.Frame(), clock.Time());
 
     device.touches.BeginFrame();
+    device.backKey.BeginFrame();
     RunPosted();
     scenes.FinishLoads();
     events.Step();

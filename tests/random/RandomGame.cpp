@@ -151,7 +151,7 @@ void RandomGame::Close() {
 
 void RandomGame::PressBackKey() {
     story += " back";
-    game.GetApplication().Post([] { GeneralRoot::Instance()->GetAndroidBackButton()->OnKeyBack(); });
+    game.GetApplication().GetDevice().backKey.Press();
 }
 
 void RandomGame::TapButton() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/BackKey.hpp"
 #include "engine/device/DeviceClock.hpp"
 #include "engine/device/Keyboard.hpp"
 #include "engine/device/Screen.hpp"
@@ -11,6 +12,7 @@
 struct Device {
     Screen screen;
     Touches touches;
+    BackKey backKey;
     Keyboard keyboard;
     DeviceClock clock;
     std::string culture = "ja-JP";

@@ -1,6 +1,16 @@
 #include "engine/device/Touches.hpp"
 
 #include <algorithm>
+#include <iterator>
+#include <utility>
+
+namespace {
+
+bool IsOver(const Touch& touch) {
+    return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+}
+
+}
 
 void Touches::Press(int fingerId, Vector2 position) {
     told.push_back({fingerId, position, TouchPhase::Began});
@@ -15,35 +25,39 @@ void Touches::Release(int fingerId) {
 }
 
 void Touches::CancelAll() {
-    for (const Touch& touch : now)
-        told.push_back({touch.fingerId, {}, TouchPhase::Canceled});
+    std::vector<int> fingers;
+    std::ranges::transform(now, std::back_inserter(fingers), &Touch::fingerId);
+    std::ranges::transform(told, std::back_inserter(fingers), &Told::fingerId); // may only just come down
+    for (const int fingerId : fingers)
+        told.push_back({fingerId, {}, TouchPhase::Canceled});
 }
 
 void Touches::BeginFrame() {
-    std::erase_if(now, [](const Touch& touch) {
-        return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
-    });
+    std::erase_if(now, IsOver);
     for (Touch& touch : now)
         touch.phase = TouchPhase::Stationary;
-    const std::vector<Told> news = std::move(told);
-    told.clear();
-    for (const Told& one : news)
-        Apply(one);
+    for (const Told& news : std::exchange(told, {}))
+        Apply(news);
+}
+
+bool Touches::IsTouched() const {
+    return !std::ranges::all_of(now, IsOver);
 }
 
 void Touches::Apply(const Told& news) {
     const auto touch = std::ranges::find(now, news.fingerId, &Touch::fingerId);
-    const bool isNew = touch == now.end();
-    if (isNew && news.phase == TouchPhase::Began && (isMultiTouch || now.empty()))
-        now.push_back({news.fingerId, news.position, news.phase});
-    if (isNew)
+    if (touch == now.end()) {
+        if (news.phase == TouchPhase::Began && (isMultiTouch || !IsTouched()))
+            now.push_back({news.fingerId, news.position, news.phase});
         return;
-    // A finger that came down or left in this frame already tells the rest in the next one.
-    const bool isDecided = touch->phase == TouchPhase::Began || touch->phase == TouchPhase::Ended;
-    if (isDecided && news.phase != TouchPhase::Moved)
+    }
+    // A finger that came down or left in this frame tells the rest in the next one.
+    if (touch->phase == TouchPhase::Began || IsOver(*touch))
         return told.push_back(news);
+    const bool isEndLost = news.phase == TouchPhase::Began;
+    if (isEndLost)
+        told.push_back(news);
     if (news.phase == TouchPhase::Moved)
         touch->position = news.position;
-    if (!isDecided)
-        touch->phase = news.phase;
+    touch->phase = isEndLost ? TouchPhase::Canceled : news.phase;
 }

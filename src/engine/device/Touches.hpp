@@ -37,7 +37,8 @@ private:
         TouchPhase phase;
     };
 
-    void Apply(const Told& told);
+    void Apply(const Told& news);
+    bool IsTouched() const;
 
     std::vector<Told> told;
     std::vector<Touch> now;

@@ -10,6 +10,9 @@ public:
     bool interactable = true;
     FIELDS(interactable)
 
+    /// Without a picture nothing would take the touch.
+    void MadeUp();
+
     /// It, and all canvas groups above it.
     bool IsInteractable() const;
 };

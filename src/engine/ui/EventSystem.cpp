@@ -3,33 +3,50 @@
 #include "engine/Application.hpp"
 #include "engine/ui/Raycast.hpp"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float DRAG_THRESHOLD = 20; // in screen pixels
 
-/// Here or above, the first object with an enabled component that handles this.
-template <class Handler, class Accepts>
-GameObject* FindHandler(GameObject* object, Accepts&& accepts) {
+template <class Handler>
+Handler* Enabled(Component& component) {
+    return component.IsActiveAndEnabled() ? component.As<Handler>() : nullptr;
+}
+
+/// Here or above, the first object with an enabled handler of one of the kinds.
+template <class... Handlers>
+GameObject* FindHandler(GameObject* object) {
     for (; object; object = object->Parent())
-        for (const auto& component : object->Components()) {
-            const auto* handler = dynamic_cast<const Handler*>(component.get());
-            if (handler && component->IsActiveAndEnabled() && accepts(*handler))
+        for (const auto& component : object->Components())
+            if ((Enabled<Handlers>(*component) || ...))
                 return object;
-        }
     return nullptr;
 }
 
 template <class Handler>
-GameObject* FindHandler(GameObject* object) {
-    return FindHandler<Handler>(object, [](const Handler&) { return true; });
+using PointerHook = void (Handler::*)(const PointerEvent&);
+
+template <class Handler>
+void Tell(const Ref<GameObject>& object, PointerHook<Handler> hook, const PointerEvent& pointer) {
+    for (std::size_t i = 0; object && i < object->Components().size(); i++)
+        if (Handler* handler = Enabled<Handler>(*object->Components()[i]))
+            Guard("pointer event", [&] { (handler->*hook)(pointer); });
 }
 
-/// Handlers that were switched off meanwhile are told too: what was entered or pressed must also end.
+/// Also to handlers that were switched off meanwhile: what has begun must end.
 template <class Handler>
-void Tell(const Ref<GameObject>& object, void (Handler::*event)(const PointerEvent&), const PointerEvent& pointer) {
+void TellEnd(const Ref<GameObject>& object, PointerHook<Handler> hook, const PointerEvent& pointer) {
     for (std::size_t i = 0; object && i < object->Components().size(); i++)
-        if (auto* handler = dynamic_cast<Handler*>(object->Components()[i].get()))
-            Guard("pointer event", [&] { (handler->*event)(pointer); });
+        if (Handler* handler = object->Components()[i]->As<Handler>())
+            Guard("pointer event", [&] { (handler->*hook)(pointer); });
+}
+
+bool WantsDrag(const Ref<GameObject>& object, Vector2 way) {
+    return object && std::ranges::any_of(object->Components(), [way](const auto& component) {
+               const DragHandler* const handler = Enabled<DragHandler>(*component);
+               return handler && handler->WantsDrag(way);
+           });
 }
 
 }
@@ -46,6 +63,14 @@ void EventSystem::Step() {
 const PointerEvent* EventSystem::Pointer(int fingerId) const {
     const auto found = pointers.find(fingerId);
     return found == pointers.end() ? nullptr : &found->second;
+}
+
+bool EventSystem::IsTouchedOutside(const GameObject& object) const {
+    return std::ranges::any_of(Application::Current().GetDevice().touches.Now(), [&](const Touch& touch) {
+        const PointerEvent* const pointer = Pointer(touch.fingerId);
+        const bool isInside = pointer && pointer->touchedFirst && pointer->touchedFirst->IsBelow(object);
+        return touch.phase == TouchPhase::Began && !isInside;
+    });
 }
 
 void EventSystem::Follow(PointerEvent& pointer, const Touch& touch) {
@@ -67,18 +92,16 @@ void EventSystem::Follow(PointerEvent& pointer, const Touch& touch) {
 void EventSystem::Hover(PointerEvent& pointer) {
     const std::vector<GameObject*> hits = RaycastAll(pointer.position);
     pointer.touched = hits.empty() ? nullptr : hits.front();
-    GameObject* const under = FindHandler<PointerEnterHandler>(pointer.touched.Get());
-    GameObject* const left = FindHandler<PointerExitHandler>(pointer.touched.Get());
-    GameObject* const entered = under ? under : left;
-    if (pointer.entered.Get() == entered && entered)
+    GameObject* const under = FindHandler<PointerEnterHandler, PointerExitHandler>(pointer.touched.Get());
+    if (under && pointer.entered.Get() == under)
         return;
     Leave(pointer);
-    pointer.entered = entered;
+    pointer.entered = under;
     Tell(pointer.entered, &PointerEnterHandler::OnPointerEnter, pointer);
 }
 
 void EventSystem::Leave(PointerEvent& pointer) {
-    Tell(pointer.entered, &PointerExitHandler::OnPointerExit, pointer);
+    TellEnd(pointer.entered, &PointerExitHandler::OnPointerExit, pointer);
     pointer.entered = nullptr;
 }
 
@@ -87,25 +110,42 @@ void EventSystem::Press(PointerEvent& pointer) {
     pointer.pressed = FindHandler<PointerDownHandler>(pointer.touched.Get());
     pointer.clickable = FindHandler<PointerClickHandler>(pointer.touched.Get());
     Tell(pointer.pressed, &PointerDownHandler::OnPointerDown, pointer);
+
+    // Only now: a button may switch off the list around it for as long as it is pressed.
+    GameObject* next = FindHandler<DragHandler>(pointer.touched.Get());
+    for (; next; next = FindHandler<DragHandler>(next->Parent()))
+        pointer.draggable.emplace_back(next);
+    for (const Ref<GameObject>& object : pointer.draggable)
+        Tell(object, &DragHandler::OnTouch, pointer);
 }
 
-void EventSystem::Drag(PointerEvent& pointer) {
+void EventSystem::Drag(PointerEvent& pointer) const {
     const Vector2 way = pointer.position - pointer.pressPosition;
-    if (!pointer.dragged && way.Length() > DRAG_THRESHOLD) {
-        pointer.dragged = FindHandler<DragHandler>(
-            pointer.touchedFirst.Get(), [way](const DragHandler& handler) { return handler.WantsDrag(way); });
-        if (pointer.dragged && !(pointer.pressed == pointer.dragged))
-            EndPress(pointer);
-        if (pointer.dragged)
-            pointer.clickable = nullptr;
-        Tell(pointer.dragged, &DragHandler::OnBeginDrag, pointer);
-    }
-    if (pointer.dragged && !(pointer.delta == Vector2()))
+    if (way.Length() > DRAG_THRESHOLD)
+        BeginDrag(pointer, way);
+    if (!(pointer.delta == Vector2()))
         Tell(pointer.dragged, &DragHandler::OnDrag, pointer);
 }
 
+void EventSystem::BeginDrag(PointerEvent& pointer, Vector2 way) const {
+    const auto taker =
+        std::ranges::find_if(pointer.draggable, [way](const auto& object) { return WantsDrag(object, way); });
+    if (taker == pointer.draggable.end())
+        return;
+    const bool followsAnother =
+        std::ranges::any_of(pointers, [&](const auto& entry) { return entry.second.dragged == *taker; });
+    if (followsAnother)
+        return;
+    pointer.dragged = *taker;
+    pointer.draggable.clear(); // a drag ends with its handler; nobody else takes it up
+    pointer.clickable = nullptr;
+    if (!(pointer.pressed == pointer.dragged))
+        EndPress(pointer);
+    Tell(pointer.dragged, &DragHandler::OnBeginDrag, pointer);
+}
+
 void EventSystem::EndPress(PointerEvent& pointer) {
-    Tell(pointer.pressed, &PointerUpHandler::OnPointerUp, pointer);
+    TellEnd(pointer.pressed, &PointerUpHandler::OnPointerUp, pointer);
     pointer.pressed = nullptr;
 }
 
@@ -114,6 +154,6 @@ void EventSystem::Release(PointerEvent& pointer, bool isCanceled) {
     const GameObject* const under = FindHandler<PointerClickHandler>(pointer.touched.Get());
     if (!isCanceled && under && under == pointer.clickable.Get())
         Tell(pointer.clickable, &PointerClickHandler::OnPointerClick, pointer);
-    Tell(pointer.dragged, &DragHandler::OnEndDrag, pointer);
+    TellEnd(pointer.dragged, &DragHandler::OnEndDrag, pointer);
     Leave(pointer);
 }

@@ -15,11 +15,15 @@ public:
     /// Nothing when the finger is not on the screen.
     const PointerEvent* Pointer(int fingerId) const;
 
+    /// A finger came down in this frame, but neither on the object nor on anything in it.
+    bool IsTouchedOutside(const GameObject& object) const;
+
 private:
     void Follow(PointerEvent& pointer, const Touch& touch);
     static void Hover(PointerEvent& pointer);
     static void Press(PointerEvent& pointer);
-    static void Drag(PointerEvent& pointer);
+    void Drag(PointerEvent& pointer) const;
+    void BeginDrag(PointerEvent& pointer, Vector2 way) const;
     static void EndPress(PointerEvent& pointer);
     static void Release(PointerEvent& pointer, bool isCanceled);
     static void Leave(PointerEvent& pointer);

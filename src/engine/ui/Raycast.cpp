@@ -15,8 +15,8 @@ struct TouchTarget {
 };
 
 bool IsHit(const GameObject& object, Vector2 point) {
-    const Transform& transform = object.GetTransform();
-    return transform.LocalRect().Contains(transform.LocalToWorld().Inverse().Point(point).Flat());
+    const std::optional<Vector2> place = PlaceOn(object.GetTransform(), point);
+    return place && object.GetTransform().LocalRect().Contains(*place);
 }
 
 /// In tree order, which is also the order in which they are drawn.
@@ -43,4 +43,14 @@ std::vector<GameObject*> RaycastAll(Vector2 screenPosition) {
     for (const TouchTarget& target : std::views::reverse(targets))
         objects.push_back(target.object);
     return objects;
+}
+
+std::optional<Vector2> PlaceOn(const Transform& transform, Vector2 screenPosition) {
+    const Matrix toWorld = transform.LocalToWorld();
+    const Vector2 x = toWorld.axes[0].Flat(), y = toWorld.axes[1].Flat();
+    const Vector2 way = screenPosition - toWorld.origin.Flat();
+    const float area = x.x * y.y - x.y * y.x;
+    if (area == 0)
+        return std::nullopt;
+    return Vector2{(way.x * y.y - way.y * y.x) / area, (way.y * x.x - way.x * x.y) / area};
 }

@@ -1,6 +1,9 @@
 #include "engine/ui/ScrollRect.hpp"
 
 #include "engine/core/FrameClock.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Raycast.hpp"
+#include "engine/ui/RectMask.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -8,6 +11,7 @@
 namespace {
 
 constexpr float REST_SPEED = 1; // units a second that nobody sees
+constexpr Axis AXES[] = {Axis::Horizontal, Axis::Vertical};
 
 /// What is seen of a pull beyond the edge: the farther, the harder, and never more than the view.
 float Rubber(float excess, float viewSize) {
@@ -15,24 +19,39 @@ float Rubber(float excess, float viewSize) {
     return (1 - 1 / (std::abs(excess) * SOFTNESS / viewSize + 1)) * viewSize * (excess < 0 ? -1.0f : 1.0f);
 }
 
+/// How far something runs in a time when a part of its speed is left after each second.
+float WayOf(float speed, float partLeft, float seconds) {
+    if (partLeft <= 0 || partLeft >= 1)
+        return partLeft <= 0 ? 0 : speed * seconds;
+    return speed * (std::pow(partLeft, seconds) - 1) / std::log(partLeft);
 }
 
-float ScrollRect::Extent::Excess(Axis axis) const {
+}
+
+/// What can't be seen still takes the finger beside the contents.
+void ScrollRect::MadeUp() {
+    if (!GetGameObject().Get<Graphic>())
+        GetGameObject().Add<Image>().color.a = 0;
+    if (!viewport && !GetGameObject().Get<RectMask>())
+        GetGameObject().Add<RectMask>();
+}
+
+float ScrollRect::Extent::Excess() const {
     constexpr float ROUNDING = 0.01f;
-    const bool isSmall = Room() <= 0; // then it stays at the left or the top
-    const float excess = isSmall ? (axis == Axis::Horizontal ? contentMin - viewMin : contentMax - viewMax)
-                                 : std::max(contentMin - viewMin, 0.0f) + std::min(contentMax - viewMax, 0.0f);
+    const float excess = Room() <= 0 ? contentMin - viewMin + Room() * pivot
+                                     : std::max(contentMin - viewMin, 0.0f) + std::min(contentMax - viewMax, 0.0f);
     return std::abs(excess) < ROUNDING ? 0 : excess;
 }
 
+/// Step by step up to the view, not by way of the screen: the whole may be scaled to nothing while it opens.
 ScrollRect::Extent ScrollRect::ExtentAlong(Axis axis) const {
-    const Matrix toView = View().LocalToWorld().Inverse() * content->LocalToWorld();
-    const Rect contentRect = content->LocalRect();
+    Matrix toView = content->LocalToParent();
+    for (const Transform* above = content->Parent(); above && above != &View(); above = above->Parent())
+        toView = above->LocalToParent() * toView;
+    const Rect contentRect = content->LocalRect(), view = View().LocalRect();
     const Vector2 low = toView.Point(contentRect.min).Flat(), high = toView.Point(contentRect.Max()).Flat();
-    const Rect view = View().LocalRect();
-    if (axis == Axis::Horizontal)
-        return {low.x, high.x, view.min.x, view.Max().x};
-    return {low.y, high.y, view.min.y, view.Max().y};
+    return {Along(low, axis), Along(high, axis), Along(view.min, axis), Along(view.Max(), axis),
+            Along(content->pivot, axis)};
 }
 
 void ScrollRect::MoveContent(Axis axis, float distance) {
@@ -61,47 +80,69 @@ void ScrollRect::LateUpdate() {
     const float seconds = Clock().UnscaledDeltaTime();
     if (!content || seconds <= 0)
         return;
-    for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
-        if (IsFree(axis) && !isDragging)
-            MoveByItself(axis, seconds);
-    if (isDragging) {
-        // The speed of the last tenth of a second, so that a finger that rests before it lifts throws nothing.
-        constexpr float MEMORY = 0.1f;
-        const Vector2 now = content->anchoredPosition.Flat();
-        const float newness = 1 - std::exp(-seconds / MEMORY);
-        velocity += ((now - lastContent) / seconds - velocity) * newness;
-        lastContent = now;
-    }
-    const float position = NormalizedPosition(vertical ? Axis::Vertical : Axis::Horizontal);
-    if (std::exchange(lastReported, position) != position)
-        onValueChanged(position);
+    if (isDragging)
+        RememberSpeed(seconds);
+    else
+        for (const Axis axis : AXES)
+            if (IsFree(axis))
+                MoveByItself(axis, seconds);
+    if (horizontalScrollbar)
+        Follow(*horizontalScrollbar, Axis::Horizontal);
+    if (verticalScrollbar)
+        Follow(*verticalScrollbar, Axis::Vertical);
+    ReportPosition();
+}
+
+void ScrollRect::Follow(Scrollbar& bar, Axis axis) {
+    if (const std::optional<float> wanted = bar.TakeWanted())
+        SetNormalizedPosition(axis, *wanted);
+    bar.Show(NormalizedPosition(axis), VisiblePart(axis));
+}
+
+/// That of the last tenth of a second, so that a finger that rests before it lifts throws nothing.
+void ScrollRect::RememberSpeed(float seconds) {
+    constexpr float MEMORY = 0.1f;
+    const Vector2 now = content->anchoredPosition.Flat();
+    const float newness = 1 - std::exp(-seconds / MEMORY);
+    velocity += ((now - lastContent) / seconds - velocity) * newness;
+    lastContent = now;
+}
+
+void ScrollRect::ReportPosition() {
+    const Vector2 position{NormalizedPosition(Axis::Horizontal), NormalizedPosition(Axis::Vertical)};
+    const bool isFirst = !lastReported;
+    if (std::exchange(lastReported, position) != position && !isFirst)
+        onValueChanged(vertical ? position.y : position.x);
 }
 
 void ScrollRect::MoveByItself(Axis axis, float seconds) {
+    const float excess = ExtentAlong(axis).Excess();
+    if (excess != 0 && movementType != MovementType::Unrestricted)
+        return ReturnFrom(excess, axis, seconds);
     float& speed = Along(velocity, axis);
-    const float excess = ExtentAlong(axis).Excess(axis);
-    if (excess != 0 && movementType == MovementType::Clamped) {
-        speed = 0;
-        return MoveContent(axis, -excess);
-    }
-    if (excess != 0 && movementType == MovementType::Elastic) {
-        // A spring that is damped just so that it doesn't swing, solved exactly for any length of a frame.
-        const float stiffness = 2 / elasticity;
-        const float decay = std::exp(-stiffness * seconds);
-        const float slope = speed + stiffness * excess;
-        const float next = (excess + slope * seconds) * decay;
-        speed = (speed - stiffness * slope * seconds) * decay;
-        const bool isHome = std::abs(next) < 0.1f && std::abs(speed) < REST_SPEED;
-        speed = isHome ? 0 : speed;
-        return MoveContent(axis, isHome ? -excess : next - excess);
-    }
     if (!inertia || std::abs(speed) < REST_SPEED) {
         speed = 0;
         return;
     }
-    const float left = std::pow(decelerationRate, seconds);
-    MoveContent(axis, speed * (left - 1) / std::log(decelerationRate));
-    speed *= left;
+    MoveContent(axis, WayOf(speed, decelerationRate, seconds));
+    speed *= std::pow(std::clamp(decelerationRate, 0.0f, 1.0f), seconds);
+}
+
+/// By a spring that is damped just so that it doesn't swing, solved exactly for any length of a frame.
+void ScrollRect::ReturnFrom(float excess, Axis axis, float seconds) {
+    float& speed = Along(velocity, axis);
+    if (movementType == MovementType::Clamped || elasticity <= 0) {
+        speed = 0;
+        return MoveContent(axis, -excess);
+    }
+    const float stiffness = 2 / elasticity;
+    const float decay = std::exp(-stiffness * seconds);
+    const float slope = speed + stiffness * excess;
+    const float next = (excess + slope * seconds) * decay;
+    speed = (speed - stiffness * slope * seconds) * decay;
+    const bool isHome = std::abs(next) < 0.1f && std::abs(speed) < REST_SPEED;
+    speed = isHome ? 0 : speed;
+    MoveContent(axis, isHome ? -excess : next - excess);
 }
 
 void ScrollRect::OnDisable() {
@@ -112,38 +153,38 @@ void ScrollRect::OnDisable() {
 /// Only along its own axis: so a list in a list leaves the other way to the outer one.
 bool ScrollRect::WantsDrag(Vector2 direction) const {
     const bool isSideways = std::abs(direction.x) > std::abs(direction.y);
-    return IsActiveAndEnabled() && (isSideways ? horizontal : vertical);
-}
-
-Vector2 ScrollRect::ToView(Vector2 screenPosition) const {
-    return View().LocalToWorld().Inverse().Point(screenPosition).Flat();
+    return isSideways ? horizontal : vertical;
 }
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
-    isDragging = content && IsActiveAndEnabled();
+    const std::optional<Vector2> place = PlaceOn(View(), event.position);
+    isDragging = content && place;
     if (!isDragging)
         return;
-    dragStart = ToView(event.position);
+    dragStart = *place;
     contentStart = lastContent = content->anchoredPosition.Flat();
     StopMovement();
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
-    if (!isDragging || !content)
+    const std::optional<Vector2> place = PlaceOn(View(), event.position);
+    if (!isDragging || !content || !place)
         return;
-    Vector2 wanted = contentStart + ToView(event.position) - dragStart;
-    Vector2 present = content->anchoredPosition.Flat();
-    for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
-        if (!IsFree(axis))
-            continue;
-        MoveContent(axis, Along(wanted, axis) - Along(present, axis));
-        const Extent extent = ExtentAlong(axis);
-        const float excess = extent.Excess(axis);
-        if (excess != 0 && movementType == MovementType::Elastic)
-            MoveContent(axis, Rubber(excess, extent.viewMax - extent.viewMin) - excess);
-        else if (movementType == MovementType::Clamped)
-            MoveContent(axis, -excess);
-    }
+    const Vector2 way = contentStart + *place - dragStart - content->anchoredPosition.Flat();
+    for (const Axis axis : AXES)
+        if (IsFree(axis))
+            DragContent(axis, Along(way, axis));
+}
+
+/// Contents that fit into the view stay where they are.
+void ScrollRect::DragContent(Axis axis, float distance) {
+    MoveContent(axis, distance);
+    if (movementType == MovementType::Unrestricted)
+        return;
+    const Extent extent = ExtentAlong(axis);
+    const float excess = extent.Excess();
+    const bool givesWay = movementType == MovementType::Elastic && extent.Room() > 0;
+    MoveContent(axis, (givesWay ? Rubber(excess, extent.viewMax - extent.viewMin) : 0) - excess);
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent&) {

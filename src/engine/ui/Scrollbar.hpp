@@ -1,19 +1,30 @@
 #pragma once
 
-#include "engine/ui/ScrollRect.hpp"
+#include "engine/ui/Control.hpp"
 
-/// Shows where a scroll view stands and how much of it is seen, and moves it when it is dragged.
+#include <optional>
+
+/// Shows which part of a scroll view is seen, and moves it when it is dragged. The view that names it keeps it right.
 class Scrollbar : public Control, public DragHandler {
 public:
-    Ref<ScrollRect> scrollRect;
     Ref<Transform> handleRect;
-    FIELDS_OF(Control, scrollRect, handleRect)
+    FIELDS_OF(Control, handleRect)
 
-    void LateUpdate() override;
-    void OnBeginDrag(const PointerEvent&) override {}
+    /// From 0, the left or the bottom, to 1.
+    void Show(float position, float visiblePart);
+    /// Where the player has dragged it since the last call.
+    std::optional<float> TakeWanted() { return std::exchange(wanted, std::nullopt); }
+
+    void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent&) override {}
 
 private:
-    Axis AxisOfBar() const;
+    bool IsHorizontal() const;
+    /// From 0 to 1 along the bar.
+    std::optional<float> PlaceAlong(const PointerEvent& event) const;
+
+    float visible = 1, handleStart = 0;
+    float grip = 0; // of the handle, from its start
+    std::optional<float> wanted;
 };

@@ -1,14 +1,25 @@
 #include "engine/ui/Slider.hpp"
 
+#include "engine/ui/Raycast.hpp"
+
 #include <algorithm>
 #include <cmath>
 
+float Slider::InRange(float wanted) const {
+    return std::clamp(wholeNumbers ? std::round(wanted) : wanted, minValue, std::max(minValue, maxValue));
+}
+
 void Slider::SetValue(float newValue) {
-    const float inRange = std::clamp(wholeNumbers ? std::round(newValue) : newValue, minValue, maxValue);
+    const float inRange = InRange(newValue);
     if (std::exchange(value, inRange) == inRange)
         return;
     Show();
     onValueChanged(value);
+}
+
+void Slider::LateUpdate() {
+    value = InRange(value);
+    Show();
 }
 
 float Slider::NormalizedValue() const {
@@ -16,12 +27,12 @@ float Slider::NormalizedValue() const {
 }
 
 void Slider::SlideTo(const PointerEvent& event) {
-    if (!IsInteractable())
+    const std::optional<Vector2> place = PlaceOn(GetTransform(), event.position);
+    if (!place || !IsInteractable())
         return;
     const Rect rect = GetTransform().LocalRect();
-    const Vector2 place = GetTransform().LocalToWorld().Inverse().Point(event.position).Flat() - rect.min;
     const bool isVertical = rect.size.y > rect.size.x;
-    const float ratio = isVertical ? place.y / rect.size.y : place.x / rect.size.x;
+    const float ratio = isVertical ? (place->y - rect.min.y) / rect.size.y : (place->x - rect.min.x) / rect.size.x;
     SetValue(minValue + std::clamp(ratio, 0.0f, 1.0f) * (maxValue - minValue));
 }
 

@@ -13,7 +13,8 @@ public:
     EventOf<float> onValueChanged;
     FIELDS_OF(Control, minValue, maxValue, wholeNumbers, value, fillRect, handleRect, onValueChanged)
 
-    void Start() override { Show(); }
+    /// Holds the value in its range and shows it, whatever the fields were set to.
+    void LateUpdate() override;
     float Value() const { return value; }
 
     /// Raises the event when it changes something.
@@ -28,6 +29,7 @@ public:
     void OnEndDrag(const PointerEvent&) override {}
 
 private:
+    float InRange(float wanted) const;
     void SlideTo(const PointerEvent& event);
     void Show() const;
 

@@ -1,23 +1,25 @@
 #include "engine/ui/Toggle.hpp"
 
+#include "engine/core/Scene.hpp"
+
 #include <algorithm>
 
-bool ToggleChoice::IsAnyOtherOn(const Toggle& toggle) const {
-    return std::ranges::any_of(
-        toggles, [&](const Ref<Toggle>& other) { return other && other.Get() != &toggle && other->IsOn(); });
+std::vector<Ref<Toggle>> ToggleSet::OthersThan(const Toggle& toggle) const {
+    std::vector<Ref<Toggle>> others;
+    for (Toggle* const other : GetGameObject().GetScene().Root().GetInChildren<Toggle>(true))
+        if (other != &toggle && other->group.Get() == this)
+            others.emplace_back(other);
+    return others;
 }
 
-void ToggleChoice::SwitchOffOthers(const Toggle& toggle) {
-    const std::vector<Ref<Toggle>> copy = toggles;
-    for (const Ref<Toggle>& other : copy)
-        if (other && other.Get() != &toggle)
+bool ToggleSet::IsAnyOtherOn(const Toggle& toggle) const {
+    return std::ranges::any_of(OthersThan(toggle), [](const Ref<Toggle>& other) { return other->IsOn(); });
+}
+
+void ToggleSet::SwitchOffOthers(const Toggle& toggle) const {
+    for (const Ref<Toggle>& other : OthersThan(toggle))
+        if (other) // what the one before it called may have ended it
             other->SetIsOn(false);
-}
-
-void Toggle::Awake() {
-    if (group)
-        group->Add(*this);
-    ShowMark();
 }
 
 void Toggle::SetIsOn(bool value) {

@@ -6,27 +6,27 @@
 class Toggle;
 
 /// Of its toggles at most one is on; exactly one unless all may be off.
-class ToggleChoice : public ToolkitComponent {
+class ToggleSet : public ToolkitComponent {
 public:
     bool allowSwitchOff = false;
     FIELDS(allowSwitchOff)
 
-    void Add(Toggle& toggle) { toggles.push_back(&toggle); }
     bool IsAnyOtherOn(const Toggle& toggle) const;
-    void SwitchOffOthers(const Toggle& toggle);
+    void SwitchOffOthers(const Toggle& toggle) const;
 
 private:
-    std::vector<Ref<Toggle>> toggles;
+    /// In the same scene, shown or not.
+    std::vector<Ref<Toggle>> OthersThan(const Toggle& toggle) const;
 };
 
 class Toggle : public Control, public PointerClickHandler {
 public:
     Maybe<GameObject> mark; // shown while it is on
-    Maybe<ToggleChoice> group;
+    Maybe<ToggleSet> group;
     EventOf<bool> onValueChanged;
     FIELDS_OF(Control, isOn, mark, group, onValueChanged)
 
-    void Awake() override;
+    void Awake() override { ShowMark(); }
     bool IsOn() const { return isOn; }
 
     /// Raises the event when it changes something.

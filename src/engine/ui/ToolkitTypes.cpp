@@ -29,7 +29,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<Slider>("Slider");
     types.Add<Text>("Text");
     types.Add<Toggle>("Toggle");
-    types.Add<ToggleChoice>("ToggleChoice");
+    types.Add<ToggleSet>("ToggleSet");
     types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");
 }
 

@@ -1,6 +1,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 
 #include "data/UserDataRoot.hpp"
+#include "engine/Application.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -17,6 +18,10 @@ Callback Find(const std::map<std::string, Callback>& actions, const std::string&
     return found == actions.end() ? Callback() : found->second;
 }
 
+}
+
+void AndroidBackButton::Awake() {
+    Application::Current().GetDevice().backKey.onPressed.Add(Bound(this, [this] { OnKeyBack(); }));
 }
 
 void AndroidBackButton::SetDialogCloseAction(Callback action) {

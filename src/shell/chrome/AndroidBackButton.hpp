@@ -11,6 +11,7 @@ public:
     FIELDS()
 
     void SetBackButtonAction(Callback action) { backButtonAction = std::move(action); }
+    void Awake() override;
 
     // For the scene that is on top now. A custom action comes before that of a dialog.
     void SetDialogCloseAction(Callback action);

@@ -64,6 +64,6 @@ void TextExpansion::AutomaticScaleAdjustment() {
     if (!option->drawing.IsUpdateObjectSize(width))
         return;
     constexpr float STEPS = 100; // two decimals
-    wraps = false;
+    horizontalOverflow = HorizontalOverflow::Overflow;
     scale.x = std::trunc(option->drawing.limitDrawingAreaWidth / width * STEPS) / STEPS;
 }

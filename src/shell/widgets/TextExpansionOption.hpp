@@ -2,7 +2,7 @@
 
 #include "engine/core/ToolkitComponent.hpp"
 #include "engine/math/Vector.hpp"
-#include "engine/ui/TextAnchor.hpp"
+#include "engine/ui/Text.hpp"
 
 #include <string>
 #include <vector>
@@ -17,7 +17,8 @@ struct TextExpansionOptionData {
         TextType type = TextType::None;
         int fontSize = 18;
         TextAnchor alignment = TextAnchor::MiddleCenter;
-        bool horizontalOverflow = false, verticalOverflow = false; // or wrapped, cut off
+        HorizontalOverflow horizontalOverflow = HorizontalOverflow::Wrap;
+        VerticalOverflow verticalOverflow = VerticalOverflow::Truncate;
         Color textColor;
         bool isResize = false;
         int resizeMinSize = 10, resizeMaxSize = 40;

@@ -1,54 +1,11 @@
+#include "TouchFixture.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Surroundings.hpp"
-#include "engine/ui/Toolkit.hpp"
-#include "support/engine/Finger.hpp"
-
-#include <gtest/gtest.h>
 
 namespace {
 
-class Witness : public Component,
-                public PointerEnterHandler,
-                public PointerExitHandler,
-                public PointerDownHandler,
-                public PointerUpHandler,
-                public PointerClickHandler {
-public:
-    std::string story;
-
-    void OnPointerEnter(const PointerEvent&) override { story += "enter "; }
-    void OnPointerExit(const PointerEvent&) override { story += "exit "; }
-    void OnPointerDown(const PointerEvent&) override { story += "down "; }
-    void OnPointerUp(const PointerEvent&) override { story += "up "; }
-    void OnPointerClick(const PointerEvent&) override { story += "click "; }
-};
-
-class TouchTest : public testing::Test {
-protected:
-    GameObject& AddArea(GameObject& parent, const std::string& name, Vector2 size) {
-        GameObject& area = parent.AddChild(name);
-        area.GetTransform().sizeDelta = size;
-        area.Add<Image>();
-        return area;
-    }
-
-    /// A list of the given height with a button in the middle, in a view of 300 by 300.
-    ScrollRect& AddList(float height) {
-        GameObject& view = AddArea(canvas, "view", {300, 300});
-        view.Add<RectMask>();
-        Transform& content = AddArea(view, "content", {300, height}).GetTransform();
-        content.anchorMin = content.anchorMax = content.pivot = {0.5f, 1};
-        ScrollRect& list = view.Add<ScrollRect>();
-        list.content = &content;
-        return list;
-    }
-
-    TestEngine engine;
-    Finger finger{engine};
-    GameObject& canvas = engine.AddObject("canvas");
-    Canvas& layer = canvas.Add<Canvas>();
-};
+class TouchTest : public TouchFixture {};
 
 TEST_F(TouchTest, ExitComesAfterTheClick) {
     Witness& witness = AddArea(canvas, "area", {200, 200}).Add<Witness>();
@@ -129,106 +86,104 @@ TEST_F(TouchTest, GoingToTheBackgroundCancelsThePress) {
     EXPECT_EQ(witness.story, "enter down up exit ");
 }
 
-TEST_F(TouchTest, ScrollViewTakesADragFromTheButtonInIt) {
-    ScrollRect& list = AddList(1000);
-    Witness& button = AddArea(list.content->GetGameObject(), "button", {200, 200}).Add<Witness>();
-    button.GetTransform().anchoredPosition.y = 350; // in the middle of what is seen
-    finger.Tap(button.GetGameObject());
-    EXPECT_NE(std::exchange(button.story, "").find("click"), std::string::npos);
-
-    finger.Press(list.GetGameObject());
-    finger.MoveBy({0, 100});
-    EXPECT_EQ(button.story, "enter down up ");
-    EXPECT_TRUE(list.IsDragging());
-    EXPECT_NEAR(list.content->anchoredPosition.y, 100 - 30, 31); // less the way that made it a drag
-    finger.Release();
-    EXPECT_EQ(button.story.find("click"), std::string::npos);
+TEST_F(TouchTest, ButtonThatEndsInItsOwnClickIsToldNothingMore) {
+    Objects& objects = engine.GetApplication().GetObjects();
+    Witness& around = AddArea(canvas, "around", {300, 300}).Add<Witness>();
+    GameObject& area = AddArea(around.GetGameObject(), "area", {200, 200});
+    Button& button = area.Add<Button>();
+    area.Add<Witness>();
+    button.onClick.Add(Free([&] { objects.DestroyImmediate(area); }));
+    finger.Tap(area);
+    EXPECT_TRUE(around.GetGameObject().Children().empty());
+    EXPECT_EQ(around.story, "");
+    finger.Tap(around.GetGameObject());
+    EXPECT_EQ(around.story, "enter down up click exit ");
 }
 
-TEST_F(TouchTest, ListSpringsBackFromBeyondItsEdge) {
-    ScrollRect& list = AddList(1000);
-    finger.Press(list.GetGameObject());
-    finger.MoveBy({0, -200});
-    const float pulled = list.content->anchoredPosition.y;
-    EXPECT_LT(pulled, -30);
-    EXPECT_GT(pulled, -150) << "the rubber band gives way less and less";
+TEST_F(TouchTest, HandlerLearnsThatTheAreaInItIsGone) {
+    GameObject& holder = canvas.AddChild("holder");
+    Witness& witness = holder.Add<Witness>();
+    finger.Press(AddArea(holder, "area", {200, 200}));
+    engine.GetApplication().GetObjects().Destroy(*holder.Children().front());
+    engine.Run(2);
+    EXPECT_EQ(witness.story, "enter down exit ");
     finger.Release();
-    engine.RunSeconds(2);
-    EXPECT_NEAR(list.content->anchoredPosition.y, 0, 0.01f);
-    EXPECT_NEAR(list.NormalizedPosition(Axis::Vertical), 1, 0.001f);
+    EXPECT_EQ(witness.story, "enter down exit up ");
 }
 
-TEST_F(TouchTest, ListRunsOnEquallyFarAtEveryFrameRate) {
-    std::vector<float> ends;
-    for (const int framesASecond : {30, 60, 120}) {
-        ScrollRect& list = AddList(9000);
-        finger.Press(list.GetGameObject());
-        finger.MoveBy({0, 250}, 10);
+TEST_F(TouchTest, FingersDontMixUpTheirButtons) {
+    Finger other(engine, 1);
+    Witness& left = AddArea(canvas, "left", {200, 200}).Add<Witness>();
+    Witness& right = AddArea(canvas, "right", {200, 200}).Add<Witness>();
+    left.GetTransform().anchoredPosition.x = -300;
+    right.GetTransform().anchoredPosition.x = 300;
+    finger.Press(left.GetGameObject());
+    other.Press(right.GetGameObject());
+    other.MoveBy({-600, 0});
+    other.Release();
+    EXPECT_EQ(left.story, "enter down enter exit ") << "pressed elsewhere, so no click here";
+    EXPECT_EQ(right.story, "enter down exit up ");
+    finger.Release();
+    EXPECT_EQ(left.story, "enter down enter exit up click exit ");
+}
+
+TEST_F(TouchTest, HandlerThatIsOffGetsNoClickBesideOneThatIsOn) {
+    GameObject& area = AddArea(canvas, "area", {200, 200});
+    Witness& off = area.Add<Witness>();
+    Witness& on = area.Add<Witness>();
+    off.SetEnabled(false);
+    finger.Tap(area);
+    EXPECT_EQ(off.story.find("click"), std::string::npos);
+    EXPECT_EQ(on.story, "enter down up click exit ");
+}
+
+TEST_F(TouchTest, WhatIsScaledToNothingTakesNoTouch) {
+    Witness& back = AddArea(canvas, "back", {1080, 1920}).Add<Witness>();
+    GameObject& closed = AddArea(canvas, "closed", {1080, 1920});
+    for (const Vector3 scale : {Vector3{0, 0, 0}, Vector3{0, 1, 1}}) {
+        closed.GetTransform().localScale = scale;
+        finger.Press({100, 100});
         finger.Release();
-        const float start = list.content->anchoredPosition.y;
-        const float speed = list.Velocity().y;
-        EXPECT_GT(speed, 500);
-        for (int frame = 0; frame < 3 * framesASecond; frame++)
-            engine.GetApplication().Step(1.0 / framesASecond);
-        ends.push_back((list.content->anchoredPosition.y - start) / speed);
-        engine.GetApplication().GetObjects().Destroy(list.GetGameObject());
-        engine.Run(1);
+        EXPECT_EQ(std::exchange(back.story, ""), "enter down up click exit ");
     }
-    EXPECT_NEAR(ends[0], ends[1], 0.002f);
-    EXPECT_NEAR(ends[1], ends[2], 0.002f);
+    closed.GetTransform().localScale = {1, 1, 0}; // flat, but there
+    finger.Press({100, 100});
+    EXPECT_EQ(back.story, "");
 }
 
-TEST_F(TouchTest, ContentSmallerThanItsViewStaysPut) {
-    ScrollRect& list = AddList(100);
-    finger.Swipe(list.content->GetGameObject(), {0, 120});
-    engine.RunSeconds(2);
-    EXPECT_NEAR(list.content->anchoredPosition.y, 0, 0.01f);
+TEST_F(TouchTest, NothingIsTouchedWhereMasksLeaveNothing) {
+    GameObject& outer = AddArea(canvas, "outer", {200, 200});
+    outer.Add<RectMask>();
+    GameObject& inner = AddArea(outer, "inner", {200, 200});
+    inner.GetTransform().anchoredPosition.x = 150;
+    inner.Add<RectMask>();
+    GameObject& area = AddArea(inner, "area", {1000, 1000});
+    const auto front = [](Vector2 place) {
+        const std::vector<GameObject*> touched = RaycastAll(place);
+        return touched.empty() ? nullptr : touched.front();
+    };
+    EXPECT_EQ(front({615, 960}), &area);
+    EXPECT_EQ(front({500, 960}), &outer);
+    EXPECT_EQ(front({700, 960}), nullptr);
+    inner.GetTransform().anchoredPosition.x = 300;
+    EXPECT_EQ(front({640, 960}), nullptr);
 }
 
-TEST_F(TouchTest, InnerListLeavesTheOtherWayToTheOuterOne) {
-    ScrollRect& outer = AddList(1000);
-    GameObject& inner = AddArea(outer.content->GetGameObject(), "inner", {300, 900});
-    ScrollRect& row = inner.Add<ScrollRect>();
-    row.content = &AddArea(inner, "row", {2000, 900}).GetTransform();
-    row.horizontal = true;
-    row.vertical = false;
-    finger.Press(outer.GetGameObject());
-    finger.MoveBy({0, 100});
-    EXPECT_TRUE(outer.IsDragging());
-    EXPECT_FALSE(row.IsDragging());
-}
-
-TEST_F(TouchTest, OfAGroupOneToggleStaysOn) {
-    ToggleChoice& group = canvas.Add<ToggleChoice>();
-    std::vector<Toggle*> toggles;
-    for (const float x : {-200.0f, 200.0f}) {
-        GameObject& area = AddArea(canvas, "toggle", {100, 100});
-        area.GetTransform().anchoredPosition.x = x;
-        area.SetActive(false);
-        toggles.push_back(&area.Add<Toggle>());
-        toggles.back()->group = &group;
-        area.SetActive(true);
-    }
-    finger.Tap(toggles[0]->GetGameObject());
-    finger.Tap(toggles[1]->GetGameObject());
-    EXPECT_FALSE(toggles[0]->IsOn());
-    finger.Tap(toggles[1]->GetGameObject());
-    EXPECT_TRUE(toggles[1]->IsOn());
-    toggles[0]->interactable = false;
-    finger.Tap(toggles[0]->GetGameObject());
-    EXPECT_FALSE(toggles[0]->IsOn());
-}
-
-TEST_F(TouchTest, SliderFollowsTheFinger) {
-    Slider& slider = AddArea(canvas, "slider", {400, 50}).Add<Slider>();
-    slider.maxValue = 10;
-    slider.wholeNumbers = true;
-    std::vector<float> values;
-    slider.onValueChanged.Add(Free([&values](float value) { values.push_back(value); }));
-    finger.Swipe(slider.GetGameObject(), {110, 0}, 1);
-    EXPECT_EQ(values, (std::vector<float>{5, 8}));
-    slider.SetValue(3);
-    EXPECT_EQ(values.back(), 3) << "a change by code is told too";
+TEST_F(TouchTest, WhatAPlayerReads) {
+    const auto addText = [&](GameObject& parent, const std::string& words) -> Text& {
+        Text& text = AddArea(parent, words, {200, 50}).Add<Text>();
+        text.text = words;
+        return text;
+    };
+    GameObject& front = canvas.AddChild("front");
+    front.Add<Canvas>().order = 1;
+    addText(front, "over it");
+    addText(canvas, "<b>bold</b> words");
+    addText(canvas, "off the screen").GetTransform().anchoredPosition.x = 3000;
+    GameObject& hidden = canvas.AddChild("hidden");
+    hidden.Add<CanvasGroup>().alpha = 0;
+    addText(hidden, "hidden");
+    EXPECT_EQ(engine.ShownTexts(), (std::vector<std::string>{"bold words", "over it"}));
 }
 
 }

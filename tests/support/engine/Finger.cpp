@@ -9,6 +9,23 @@ void Finger::Tap(const GameObject& object) {
     Release();
 }
 
+void Finger::Hold(const GameObject& object, double seconds) {
+    Press(object);
+    engine.RunSeconds(seconds);
+    Release();
+}
+
+void Finger::Type(const GameObject& field, const std::string& text) {
+    Tap(field);
+    Keyboard& keyboard = engine.GetApplication().GetDevice().keyboard;
+    if (keyboard.GetStatus() != Keyboard::Status::Visible)
+        throw std::runtime_error(field.Name() + " opens no keyboard");
+    keyboard.Select(0, keyboard.Text().size());
+    keyboard.Type(text);
+    keyboard.Close(Keyboard::Status::Done);
+    engine.Run(1);
+}
+
 void Finger::Press(const GameObject& object) {
     const std::vector<GameObject*> touched = RaycastAll(CenterOf(object));
     const GameObject* const front = touched.empty() ? nullptr : touched.front();

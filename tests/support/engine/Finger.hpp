@@ -9,6 +9,10 @@ public:
 
     /// At the object's centre. Throws when something else lies there, and says what.
     void Tap(const GameObject& object);
+    void Tap(const std::string& path) { Tap(engine.Find(path)); }
+    void Hold(const GameObject& object, double seconds);
+    /// Into an input field, in place of what it holds, and done.
+    void Type(const GameObject& field, const std::string& text);
     void Press(const GameObject& object);
     void Press(Vector2 position);
 

@@ -1,10 +1,24 @@
 #include "support/engine/TestEngine.hpp"
 
+#include "engine/ui/Surroundings.hpp"
+#include "engine/ui/Text.hpp"
+
+#include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 namespace {
 
 constexpr int FRAMES_A_SECOND = 60;
+
+/// The middle of it, at least.
+bool CanBeRead(const Text& text, Vector2 screen) {
+    const Surroundings around = Surroundings::Of(text.GetGameObject());
+    const Transform& transform = text.GetTransform();
+    const Vector2 middle = transform.LocalToWorld().Point(transform.LocalRect().Center()).Flat();
+    const bool isOnScreen = Rect{{}, screen}.Contains(middle) && (!around.clip || around.clip->Contains(middle));
+    return text.IsActiveAndEnabled() && around.isShown && isOnScreen && around.alpha * text.color.a > 0;
+}
 
 }
 
@@ -14,6 +28,35 @@ TestEngine::TestEngine(TypeTable types, Content content)
 
 TestEngine::~TestEngine() {
     SetLogSink(outerSink);
+}
+
+GameObject& TestEngine::Find(const std::string& path) {
+    const std::size_t slash = path.find('/');
+    const Scene* const scene = application.GetScenes().Find(path.substr(0, slash));
+    GameObject* const object = scene && slash != path.npos ? scene->Root().Find(path.substr(slash + 1)) : nullptr;
+    if (!object)
+        throw std::runtime_error("there is no " + path);
+    return *object;
+}
+
+std::vector<std::string> TestEngine::ShownTexts() {
+    std::vector<std::pair<int, std::string>> shown;
+    for (const Text* const text : application.FindAll<Text>()) {
+        std::string letters;
+        for (const TextRun& run : text->Layout().Runs())
+            letters += run.text;
+        if (!letters.empty() && CanBeRead(*text, application.GetDevice().screen.size))
+            shown.emplace_back(Surroundings::Of(text->GetGameObject()).canvasOrder, letters);
+    }
+    std::ranges::stable_sort(shown, {}, &std::pair<int, std::string>::first);
+    std::vector<std::string> texts;
+    for (auto& [order, letters] : shown)
+        texts.push_back(std::move(letters));
+    return texts;
+}
+
+bool TestEngine::Shows(const std::string& text) {
+    return std::ranges::count(ShownTexts(), text) > 0;
 }
 
 void TestEngine::Run(int frames) {

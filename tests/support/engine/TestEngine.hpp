@@ -18,6 +18,13 @@ public:
         return application.GetScenes().Persistent().Root().AddChild(name);
     }
 
+    /// By scene and path, such as "Home/sceneObject/next". Throws when there is none.
+    GameObject& Find(const std::string& path);
+
+    /// What a player can read on the screen, from the back to the front, without its tags.
+    std::vector<std::string> ShownTexts();
+    bool Shows(const std::string& text);
+
     void Run(int frames);
     void RunSeconds(double seconds);
     const std::vector<std::string>& Log() const { return log; }
