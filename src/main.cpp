@@ -3,6 +3,7 @@
 #include "engine/drawing/Window.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/Startup.hpp"
 
 #include <chrono>
 #include <cstdio>
@@ -20,6 +21,7 @@ void Run(Application& application, double seconds) {
 }
 
 void Start(Application& application) {
+    Startup::Initialize();
     for (const char* first : {"GeneralRoot", "SceneRoot"})
         application.GetScenes().Load(first);
     Run(application, 0.1);
@@ -28,7 +30,7 @@ void Start(Application& application) {
 
 void Play(Application& application) {
     using Clock = std::chrono::steady_clock;
-    Window window("Game");
+    Window window("Game", application.GetRenderer());
     application.GetSound().OpenDevice();
     Clock::time_point last = Clock::now();
     while (!window.IsClosed()) {
@@ -38,8 +40,7 @@ void Play(Application& application) {
             device.backKey.Press();
         const Clock::time_point now = Clock::now();
         application.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
-        application.GetRenderer().Draw();
-        window.Show(application.GetRenderer());
+        window.Show();
         std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / device.targetFrameRate));
     }
 }
@@ -65,8 +66,7 @@ private:
 
     void WritePicture() {
         const std::string path = std::string(FOLDER) + "/" + SceneRoot::Instance()->CurrentSceneTag() + ".png";
-        application.GetRenderer().Draw();
-        application.GetRenderer().Picture().WritePng(path);
+        application.GetRenderer().WritePicture(path);
         std::printf("%s\n", path.c_str());
     }
 

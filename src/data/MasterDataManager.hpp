@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/master/CharacterGroup.hpp"
+#include "data/master/MasterDataLoader.hpp"
 #include "data/master/OriginalMasterData.hpp"
-#include "engine/Application.hpp"
 
 #include <string>
 #include <vector>
@@ -11,6 +11,9 @@
 class MasterDataManager : public Component {
 public:
     using Characters = std::vector<std::shared_ptr<const character_property_master>>;
+
+    Ref<MasterDataLoader> loader;
+    FIELDS(loader)
 
     OriginalMasterData original;
 
@@ -22,6 +25,9 @@ public:
 
     /// The list of released characters is made anew when it is asked for next.
     void Initialize() { releaseCharacterProperyList.clear(); }
+
+    /// Forgets the downloaded files. The tables in memory stay.
+    void Delete() { loader->Delete(); }
 
     /// The characters that have a model, and of these the released ones.
     const Characters& DebugCharacterProperyList();

@@ -38,6 +38,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<GradationMesh>("GradationMesh");
     types.Add<ImageMask>("ImageMask");
     types.Add<LocalSaveData>("LocalSaveData");
+    types.Add<MasterDataLoader>("MasterDataLoader");
     types.Add<MasterDataManager>("MasterDataManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");

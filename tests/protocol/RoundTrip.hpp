@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Log.hpp"
-#include "protocol/Members.hpp"
 #include "protocol/runtime/MessageTable.hpp"
+#include "support/engine/ExpectAllFieldsListed.hpp"
 
 #include <gtest/gtest.h>
 
@@ -118,7 +118,8 @@ void ExpectRoundTrip(const MessageTable& table, unsigned seed) {
 
 template <class... Messages>
 void ExpectRoundTrips(const MessageTable& table, MessageList<Messages...>) {
-    (ExpectAllMembersListed(Messages()), ...);
+    constexpr std::size_t REQUEST_HEADER = 1, RESPONSE_HEADER = 2; // no message lists them
+    (ExpectAllFieldsListed<Messages, ResponseType<Messages> ? RESPONSE_HEADER : REQUEST_HEADER>(), ...);
     for (unsigned seed = 0; seed < 20; seed++)
         (ExpectRoundTrip<Messages>(table, seed), ...);
 }

@@ -29,6 +29,16 @@ public:
         return group;
     }
 
+    /// A row in a file of its own.
+    template <class Row>
+    static Row ReadRow(std::string_view text) {
+        simdjson::dom::parser parser;
+        MasterReader members{simdjson::dom::object(parser.parse(text.data(), text.size()))};
+        Row row;
+        Row::VisitFields(row, members);
+        return row;
+    }
+
     template <class Column>
     void operator()(const char* name, Column& column) {
         if (const std::optional<Element> value = Find(name))

@@ -238,11 +238,9 @@ void SceneFiller::ReadObject(GameObject& object) {
         (isPlaced ? placed : unplaced).push_back(&object);
     else if (!isPlaced && root.Parent())
         root.GetTransform().Stretch();
-    bool isActive = true;
-    ReadPlain("active", isActive);
-    if (&object == &root)
-        isRootActive = isActive;
-    else
+    if (bool isActive = true; &object == &root)
+        ReadPlain("active", isRootActive);
+    else if (ReadPlain("active", isActive))
         object.SetActive(isActive);
     ReadPlain("layer", object.layer);
     if (std::size_t index = 0; ReadPlain("index", index))
@@ -263,7 +261,10 @@ bool SceneFiller::ReadTransform(Transform& transform) {
             Guard(source + ", " + place.path + "anchor",
                   [&] { transform.anchorMin = transform.anchorMax = transform.pivot = AnchorOf(anchor); });
     }
-    const auto readPlace = [&](const char* key, auto& field) { isPlaced = ReadPlain(key, field) || isPlaced; };
+    const auto readPlace = [&](std::string_view key, auto& field) {
+        const bool isPlace = !key.starts_with("local"); // a scale or a rotation is none
+        isPlaced = (ReadPlain(std::string(key), field) && isPlace) || isPlaced;
+    };
     Transform::VisitFields(transform, readPlace);
     readPlace("position", transform.anchoredPosition);
     readPlace("size", transform.sizeDelta);
@@ -419,6 +420,7 @@ void BuildScene(Scene& scene, const TypeTable& types, const std::string& text) {
         throw std::runtime_error("not an object");
     SceneFiller filler(root, types, "scene " + scene.Name(), *fields);
     filler.Build();
-    root.SetActive(filler.IsRootActive());
+    if (!filler.IsRootActive())
+        root.SetActive(false);
     Layout::Rebuild(root); // what wakes finds everything in its place
 }

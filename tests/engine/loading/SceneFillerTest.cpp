@@ -27,6 +27,11 @@ public:
     FIELDS(label, onTap)
 };
 
+class Hidden : public Component {
+public:
+    void MadeUp() { GetGameObject().SetActive(false); }
+};
+
 /// Fails to add what it always has.
 class Broken : public Component {
 public:
@@ -55,11 +60,12 @@ public:
     Mood mood = Mood::Calm;
     Ref<Toggle> sound;
     Maybe<Broken> broken;
+    Ref<Hidden> hidden;
     std::vector<Maybe<Text>> hints;
     std::vector<Template<Row>> rowTemplates;
     Asset<Sprite> picture;
     FIELDS(sceneObject, title, start, shared, row, badge, tabs, icons, pairs, numbers, offset, color, rowTemplate, text,
-           mood, sound, broken, hints, rowTemplates, picture)
+           mood, sound, broken, hidden, hints, rowTemplates, picture)
     OPERATIONS(OnStart, OnTab, OnSound, OnName)
 
     std::string story;
@@ -110,6 +116,7 @@ TEST_F(SceneFillerTest, MakesUpWhatTheFileLeavesOut) {
     EXPECT_EQ(sample.pairs.size(), 3U);
     EXPECT_EQ(sample.numbers, std::vector<int>{1});
     EXPECT_FALSE(sample.badge);
+    EXPECT_FALSE(sample.hidden->GetGameObject().Active()) << "as it was made up";
     EXPECT_TRUE(sample.hints.empty() && sample.rowTemplates.empty()) << "nothing is made up for their elements";
     EXPECT_EQ(sample.title->GetGameObject().Parent(), sample.sceneObject.Get());
     EXPECT_TRUE(engine->Log().empty());
@@ -252,6 +259,7 @@ TEST_F(SceneFillerTest, AllThatIsMadeUpCanBeTouched) {
     for (const auto& child : sample.sceneObject->Children())
         if (!child->Get<Graphic>() && child->Children().empty())
             child->Add<Image>();
+    sample.hidden->GetGameObject().SetActive(true);
     for (const auto& child : sample.sceneObject->Children()) {
         EXPECT_NO_THROW(finger.Tap(*child)) << child->Name();
         const Vector2 size = child->GetTransform().Size();
