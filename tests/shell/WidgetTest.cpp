@@ -1,0 +1,193 @@
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/touch/ExtraTouchInputModule.hpp"
+#include "shell/touch/PinchControll.hpp"
+#include "shell/widgets/Badge.hpp"
+#include "shell/widgets/TabButtonExpansion.hpp"
+#include "shell/widgets/TextCountUp.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class GestureWitness : public Component,
+                       public ITouchStartHandler,
+                       public ITouchEndHandler,
+                       public ITapHandler,
+                       public IFlickHandler,
+                       public IHoldHandler,
+                       public ISwipeHandler,
+                       public IReleaseHandler {
+public:
+    std::string story;
+    void OnTouchStart(const ExtraTouchEventData&) override { story += "start "; }
+    void OnTouchEnd(const ExtraTouchEventData&) override { story += "end "; }
+    void OnTap(const ExtraTouchEventData&) override { story += "tap "; }
+    void OnFlick(const ExtraTouchEventData&) override { story += "flick "; }
+    void OnHold(const ExtraTouchEventData&) override { story += "hold "; }
+    void OnSwipe(const ExtraTouchEventData&) override {
+        if (!story.ends_with("swipe "))
+            story += "swipe ";
+    }
+    void OnRelease(const ExtraTouchEventData&) override { story += "release "; }
+};
+
+class WidgetTest : public testing::Test {
+protected:
+    WidgetTest() { canvas.Add<Canvas>().order = 10'000'000; }
+
+    template <class T>
+    T& AddArea(const std::string& name, Vector2 position = {}) {
+        GameObject& object = canvas.AddChild(name);
+        object.GetTransform().anchoredPosition = position;
+        object.GetTransform().sizeDelta = {200, 200};
+        object.Add<Image>();
+        return object.Add<T>();
+    }
+    template <class T>
+    Callback Count(T& count) {
+        return Free([&count] { count++; });
+    }
+
+    SmallGame game;
+    GameObject& canvas = game.AddObject("canvas");
+    Finger finger{game};
+};
+
+}
+
+TEST_F(WidgetTest, LongPressTakesThePlaceOfTheClick) {
+    auto& button = AddArea<ButtonExpansion>("button");
+    int clicks = 0, longPresses = 0;
+    button.AddOnClickEvent(Count(clicks));
+    finger.Press(button.GetGameObject());
+    game.RunSeconds(1);
+    finger.Release();
+    EXPECT_EQ(clicks, 1) << "nobody waits for a long press";
+
+    button.AddOnLongPressEvent(Count(longPresses));
+    finger.Press(button.GetGameObject());
+    game.RunSeconds(2);
+    finger.Release();
+    EXPECT_EQ(longPresses, 1);
+    EXPECT_EQ(clicks, 1);
+    finger.Tap(button.GetGameObject());
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(WidgetTest, FingerThatLeavesTheButtonDoesNotClick) {
+    auto& button = AddArea<ButtonExpansion>("button");
+    int clicks = 0;
+    button.AddOnClickEvent(Count(clicks));
+    finger.Press(button.GetGameObject());
+    EXPECT_TRUE(button.IsPress());
+    finger.MoveBy({300, 0});
+    EXPECT_FALSE(button.IsPress());
+    finger.MoveBy({-300, 0});
+    finger.Release();
+    EXPECT_EQ(clicks, 0);
+    button.ClearClickEvent();
+    button.OnForceClick();
+    EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(WidgetTest, ChosenTabTakesNoTouches) {
+    auto& group = canvas.Add<TabButtonGroup>();
+    int chosen = -2;
+    group.onTabChangeEvent.Add(Free([&chosen](int index) { chosen = index; }));
+    for (const float x : {-300.0f, 0.0f, 300.0f}) {
+        auto& tab = AddArea<TabButtonExpansion>("tab" + std::to_string(group.tabButtons.size()), {x, 0});
+        tab.onTabChangeEvent.Add(Bound(&group, [&group](const std::string& name) { group.OnTabChangeEvent(name); }));
+        group.tabButtons.emplace_back(&tab);
+    }
+    group.Setup(0);
+    EXPECT_FALSE(group.tabButtons[0]->Enabled());
+    finger.Tap(group.tabButtons[2]->GetGameObject());
+    EXPECT_EQ(chosen, 2);
+    EXPECT_TRUE(group.tabButtons[0]->Enabled());
+    EXPECT_FALSE(group.tabButtons[2]->Enabled());
+    group.OnTabChangeEvent("nobody");
+    EXPECT_EQ(chosen, -1);
+}
+
+TEST_F(WidgetTest, LongLineIsSqueezedIntoItsLimit) {
+    auto& text = canvas.AddChild("text").Add<TextExpansion>();
+    auto& option = text.GetGameObject().Add<TextExpansionOption>();
+    text.SetText("A line that is far too long");
+    const float width = text.WantedSize(Axis::Horizontal).preferred;
+    option.drawing.limitDrawingAreaWidth = width * 0.668f;
+    text.AutomaticScaleAdjustment();
+    EXPECT_FLOAT_EQ(text.GetTransform().localScale.x, 0.66f);
+    text.text = "Short";
+    game.Run(1);
+    EXPECT_EQ(text.GetTransform().localScale.x, 1);
+}
+
+TEST_F(WidgetTest, CountEndsExactlyOnItsNumber) {
+    auto& count = canvas.AddChild("count").Add<TextCountUp>();
+    count.text = &canvas.AddChild("number").Add<TextExpansion>();
+    int ends = 0;
+    count.Play(0, 5'000'000'000, Count(ends));
+    game.RunSeconds(0.5);
+    EXPECT_GT(count.num, 2'000'000'000);
+    EXPECT_LT(count.num, 3'000'000'000);
+    game.RunSeconds(0.6);
+    EXPECT_EQ(count.text->text, "5,000,000,000");
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(WidgetTest, BadgeStopsCountingAtNinetyNine) {
+    auto& badge = canvas.AddChild("badge").Add<Badge>();
+    badge.badgeObjectRoot = &canvas.AddChild("root");
+    badge.numberText = &canvas.AddChild("number").Add<TextExpansion>();
+    badge.SetNumberForce(100);
+    EXPECT_EQ(badge.numberText->text, "99+");
+    badge.SetNumber(0);
+    EXPECT_FALSE(badge.badgeObjectRoot->Active());
+}
+
+TEST_F(WidgetTest, GesturesTellHowTheFingerMoved) {
+    canvas.Add<ExtraTouchInputModule>();
+    auto& area = AddArea<GestureWitness>("area");
+    finger.Tap(area.GetGameObject());
+    EXPECT_EQ(std::exchange(area.story, ""), "start end tap release ");
+    finger.Press(area.GetGameObject());
+    game.RunSeconds(0.5);
+    finger.Release();
+    EXPECT_EQ(std::exchange(area.story, ""), "start hold end release ");
+    finger.Swipe(area.GetGameObject(), {90, 90}, 6);
+    EXPECT_EQ(area.story, "start swipe end flick release ");
+}
+
+TEST_F(WidgetTest, PinchBeginsWhereTheFingersAre) {
+    auto& pinch = canvas.AddChild("pinch").Add<PinchControll>();
+    pinch.target = &canvas.AddChild("map").GetTransform();
+    pinch.SetActive(true);
+    game.Run(1);
+    Touches& touches = game.GetApplication().GetDevice().touches;
+    touches.Press(0, {400, 900});
+    touches.Press(1, {600, 900});
+    game.Run(3);
+    EXPECT_EQ(pinch.Zoom(), 1);
+    touches.Move(0, {350, 900});
+    touches.Move(1, {650, 900});
+    game.Run(1);
+    EXPECT_FLOAT_EQ(pinch.Zoom(), 2);
+    EXPECT_EQ(pinch.target->anchoredPosition, Vector3());
+}
+
+TEST_F(WidgetTest, BackKeyThatLeadsNowhereSaysSoOnce) {
+    const GeneralRoot& general = *GeneralRoot::Instance();
+    SceneRoot::Instance()->ChangeInstantScene("Home");
+    game.RunSeconds(1);
+    general.GetUIBackButton()->ClearEvent();
+    for (int press = 0; press < 2; press++) {
+        game.GetApplication().GetDevice().backKey.Press();
+        game.Run(2);
+    }
+    EXPECT_TRUE(general.GetItemNamePopup()->Display());
+    game.RunSeconds(2.1);
+    EXPECT_FALSE(general.GetItemNamePopup()->Display());
+}
