@@ -1,12 +1,13 @@
 #pragma once
 
-#include "engine/device/Touches.hpp"
+#include "engine/device/Device.hpp"
 
 #include <string>
 
 class Renderer;
 
-/// The phone's screen on a desktop: the mouse is its finger, Escape its back key.
+/// The phone's screen on a desktop: the mouse is its finger, Escape its back key, and the keyboard types while that of
+/// the phone is shown.
 class Window {
 public:
     /// Whether there is a display to open it on.
@@ -14,15 +15,14 @@ public:
 
     explicit Window(const std::string& title);
 
-    /// Passes on what the player did since the last frame. The places are in pixels of a screen of that size.
-    void TakeInput(Touches& touches, Vector2 screen);
+    /// Passes on what the player did since the last frame.
+    void TakeInput(Device& device);
     bool IsClosed() const { return isClosed; }
-    bool IsBackKeyPressed() const { return isBackKeyPressed; }
 
     void Show(const Renderer& renderer);
 
 private:
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 
-    bool isClosed = false, isBackKeyPressed = false;
+    bool isClosed = false;
 };

@@ -29,6 +29,6 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<Slider>("Slider");
     types.Add<Text>("Text");
     types.Add<Toggle>("Toggle");
-    types.Add<ToggleSet>("ToggleSet");
+    types.Add<ToggleChoice>("ToggleChoice");
     types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");
 }

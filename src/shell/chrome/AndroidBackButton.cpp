@@ -1,12 +1,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 
-#include "engine/Application.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
-
-void AndroidBackButton::Awake() {
-    Application::Current().GetDevice().backKey.onPressed.Add(Bound(this, [this] { OnKeyBack(); }));
-}
 
 void AndroidBackButton::SetDialogCloseAction(Callback action) {
     dialogCloseActions[SceneRoot::Instance()->CurrentSceneTag()] = std::move(action);
@@ -14,6 +9,10 @@ void AndroidBackButton::SetDialogCloseAction(Callback action) {
 
 void AndroidBackButton::RemoveDialogCloseAction() {
     dialogCloseActions.erase(SceneRoot::Instance()->CurrentSceneTag());
+}
+
+void AndroidBackButton::Awake() {
+    Application::Current().GetDevice().backKey.onPressed.Add(Bound(this, [this] { OnKeyBack(); }));
 }
 
 void AndroidBackButton::SetCutomAction(Callback action) {

@@ -10,8 +10,6 @@ class AndroidBackButton : public Component {
 public:
     FIELDS()
 
-    void Awake() override;
-
     // For the scene that is on top now. A custom action comes before that of a dialog.
     void SetDialogCloseAction(Callback action);
     void RemoveDialogCloseAction();
@@ -21,6 +19,7 @@ public:
 
     void Dispose();
     void Dispose(const std::string& sceneTag);
+    void Awake() override;
     void OnKeyBack();
 
 private:

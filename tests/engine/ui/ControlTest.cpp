@@ -26,7 +26,7 @@ protected:
 };
 
 TEST_F(ControlTest, OfAGroupOneToggleStaysOn) {
-    ToggleSet& group = canvas.Add<ToggleSet>();
+    ToggleChoice& group = canvas.Add<ToggleChoice>();
     std::vector<Toggle*> toggles;
     for (const float x : {-200.0f, 200.0f}) {
         GameObject& area = AddArea(canvas, "toggle", {100, 100});
@@ -59,7 +59,7 @@ TEST_F(ControlTest, SliderFollowsTheFinger) {
 }
 
 TEST_F(ControlTest, ToggleLeavesOneSetForAnother) {
-    ToggleSet& set = canvas.Add<ToggleSet>();
+    ToggleChoice& set = canvas.Add<ToggleChoice>();
     Toggle& first = AddArea(canvas, "first", {100, 100}).Add<Toggle>();
     Toggle& second = AddArea(canvas, "second", {100, 100}).Add<Toggle>();
     first.SetIsOn(true);
@@ -222,6 +222,24 @@ TEST_F(MadeUpControlTest, WorkFromTheFirstDay) {
     finger.MoveBy({0, 50});
     EXPECT_TRUE(settings().news->IsDragging());
     EXPECT_TRUE(engine.Log().empty()) << engine.Log().front();
+}
+
+TEST_F(MadeUpControlTest, CaretStandsWhereTypingGoesOn) {
+    const InputField& name = *settings().name;
+    Keyboard& keyboard = engine.GetApplication().GetDevice().keyboard;
+    const auto width = [&name] { return name.textComponent->WantedSize(Axis::Horizontal).preferred; };
+    finger.Tap(name.GetGameObject());
+    keyboard.Type("Ann");
+    engine.Run(1);
+    EXPECT_TRUE(name.caret->GetGameObject().Active());
+    EXPECT_NEAR(name.caret->anchoredPosition.x, width(), 0.1f);
+    keyboard.Select(0, 3);
+    engine.Run(1);
+    EXPECT_EQ(name.caret->anchoredPosition.x, 0);
+    EXPECT_NEAR(name.caret->Size().x, width(), 0.1f) << "covers what is selected";
+    keyboard.Close(Keyboard::Status::Done);
+    engine.Run(1);
+    EXPECT_FALSE(name.caret->GetGameObject().Active());
 }
 
 TEST_F(MadeUpControlTest, DropDownClosesWithAChoiceOrATouchElsewhere) {
