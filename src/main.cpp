@@ -3,6 +3,7 @@
 #include "engine/drawing/Window.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/Startup.hpp"
 
 #include <chrono>
 #include <cstdio>
@@ -20,6 +21,7 @@ void Run(Application& application, double seconds) {
 }
 
 void Start(Application& application) {
+    Startup::Initialize();
     for (const char* first : {"GeneralRoot", "SceneRoot"})
         application.GetScenes().Load(first);
     Run(application, 0.1);
@@ -28,7 +30,7 @@ void Start(Application& application) {
 
 void Play(Application& application) {
     using Clock = std::chrono::steady_clock;
-    Window window("Game");
+    Window window("Game", application.GetRenderer());
     application.GetSound().OpenDevice();
     Clock::time_point last = Clock::now();
     while (!window.IsClosed()) {
@@ -36,8 +38,7 @@ void Play(Application& application) {
         window.TakeInput(device);
         const Clock::time_point now = Clock::now();
         application.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
-        application.GetRenderer().Draw();
-        window.Show(application.GetRenderer());
+        window.Show();
         std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / device.targetFrameRate));
     }
 }
@@ -63,8 +64,7 @@ private:
 
     void WritePicture() {
         const std::string path = std::string(FOLDER) + "/" + SceneRoot::Instance()->CurrentSceneTag() + ".png";
-        application.GetRenderer().Draw();
-        application.GetRenderer().Picture().WritePng(path);
+        application.GetRenderer().WritePicture(path);
         std::printf("%s\n", path.c_str());
     }
 
@@ -84,12 +84,14 @@ private:
 }
 
 int main(int argc, char** argv) {
-    if (argc != 2) {
-        std::fprintf(stderr, "usage: %s <content folder>\n", argv[0]);
+    if (argc != 3) {
+        std::fprintf(stderr, "usage: %s <content folder> <folder for saved files>\n", argv[0]);
         return EXIT_FAILURE;
     }
     try {
         Application application(GameTypes(), Content(argv[1]));
+        std::filesystem::create_directories(argv[2]);
+        application.GetDevice().dataFolder = argv[2];
         Start(application);
         if (Window::CanOpen())
             Play(application);

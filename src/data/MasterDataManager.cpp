@@ -1,13 +1,54 @@
 #include "data/MasterDataManager.hpp"
 
-#include "engine/Application.hpp"
-#include "engine/records/Records.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "engine/records/Tables.hpp"
+
+namespace {
+
+template <class Test>
+MasterDataManager::Characters CharactersWhere(Test&& isWanted) {
+    MasterDataManager::Characters wanted;
+    const MasterRows<character_property_master> characters = character_property_master::data();
+    for (const character_property_master& character : characters)
+        if (!character.character_asset_name.empty() && isWanted(character))
+            wanted.push_back(characters.Hold(&character));
+    return wanted;
+}
+
+}
 
 std::string MasterDataManager::CommonSetting(const std::string& key) {
-    const Content& content = Application::Current().GetScenes().GetContent();
-    const auto settings = FromJsonText<std::map<std::string, std::string>>(content.Read("master/common_setting.json"));
-    const auto found = settings.find(key);
-    if (found == settings.end())
+    const auto setting = common_setting::GetData(key);
+    if (!setting)
         throw std::runtime_error("no common setting " + key);
-    return found->second;
+    return setting->value;
+}
+
+const OriginalMasterData::Group& MasterDataManager::LoadedGroup(std::size_t position) {
+    const OriginalMasterData::GroupType& type = OriginalMasterData::GroupTypes()[position];
+    const Content& content = Application::Current().GetScenes().GetContent();
+    const std::string path = "master/" + type.file + ".json";
+    if (!original.GroupAt(position) && content.Has(path))
+        original.Replace(position, type.read(PackTables(content.Read(path))));
+    return original.GroupAt(position);
+}
+
+const MasterDataManager::Characters& MasterDataManager::DebugCharacterProperyList() {
+    if (debugCharacterProperyList.empty())
+        debugCharacterProperyList = CharactersWhere([](const character_property_master&) { return true; });
+    return debugCharacterProperyList;
+}
+
+const MasterDataManager::Characters& MasterDataManager::ReleaseCharacterProperyList() {
+    if (releaseCharacterProperyList.empty())
+        releaseCharacterProperyList = CharactersWhere(
+            [](const character_property_master& character) { return character.character_release_flag == 1; });
+    return releaseCharacterProperyList;
+}
+
+const std::shared_ptr<const void>& LoadedMasterGroup(std::size_t position) {
+    static const std::shared_ptr<const void> NOTHING;
+    const Ref<DataBaseRoot> root = DataBaseRoot::Instance();
+    return root ? root->MasterData->LoadedGroup(position) : NOTHING;
 }

@@ -1,10 +1,38 @@
 #pragma once
 
-#include <string>
+#include "data/master/CharacterGroup.hpp"
+#include "data/master/MasterDataLoader.hpp"
+#include "data/master/OriginalMasterData.hpp"
 
-/// The game's design tables.
-class MasterDataManager {
+#include <string>
+#include <vector>
+
+/// The game's design tables, for the whole run.
+class MasterDataManager : public Component {
 public:
+    using Characters = std::vector<std::shared_ptr<const character_property_master>>;
+
+    Ref<MasterDataLoader> loader;
+    FIELDS(loader)
+
+    OriginalMasterData original;
+
     /// A tunable of the table `common_setting`. Throws when there is none of that name.
     static std::string CommonSetting(const std::string& key);
+
+    /// The group at this position. One that was never replaced is read from the tables that come with the game.
+    const OriginalMasterData::Group& LoadedGroup(std::size_t position);
+
+    /// The list of released characters is made anew when it is asked for next.
+    void Initialize() { releaseCharacterProperyList.clear(); }
+
+    /// Forgets the downloaded files. The tables in memory stay.
+    void Delete() { loader->Delete(); }
+
+    /// The characters that have a model, and of these the released ones.
+    const Characters& DebugCharacterProperyList();
+    const Characters& ReleaseCharacterProperyList();
+
+private:
+    Characters releaseCharacterProperyList, debugCharacterProperyList;
 };

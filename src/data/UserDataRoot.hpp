@@ -1,28 +1,24 @@
 #pragma once
 
-#include "engine/core/Callback.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 #include <cstdint>
 #include <string>
+
+class LocalSaveData;
 
 /// The player's state as the server reports it.
 struct UserData {
     struct Party {
         std::int32_t activePartyIndex = 0;
     };
+    /// The progress of the tutorial.
+    struct TutorialData {
+        static constexpr int FINISHED_FIRST_BATTLE = 1, OPENING_MOVIE = 8, FINISHED_ALL = 1000;
+        int state = FINISHED_ALL;
+    };
     Party party;
-};
-
-/// What the device keeps in files.
-struct LocalSaveData {
-    static constexpr int FINISHED_ALL = 1000; // of the tutorial
-
-    int tutorialState = FINISHED_ALL;
-    bool isTapEffectView = true;
-
-    /// The callback runs once everything is written.
-    void Save(Callback done) const;
+    TutorialData tutorial;
 };
 
 /// What screens leave behind for each other, as long as the program runs.
@@ -35,6 +31,7 @@ struct RunState {
 class UserDataRoot : public SingletonComponent<UserDataRoot> {
 public:
     UserData userData;
-    LocalSaveData localSaveData;
+    Ref<LocalSaveData> localSaveData;
     RunState runState;
+    FIELDS(localSaveData)
 };

@@ -36,6 +36,15 @@ void Application::Step(double seconds) {
     scenes.FreeUnloaded();
     layout.Step(); // only now: what has gone must leave no gap in the picture
     sound.Step(clock.UnscaledDeltaTime());
+
+    if (renderer.drawsEveryFrame)
+        Guard("drawing", [this] { renderer.Draw(); });
+}
+
+void Application::FreeUnusedAssets() {
+    data.Sweep(); // first those that hold others
+    sprites.Sweep();
+    renderer.Textures().Sweep();
 }
 
 void Application::Post(std::function<void()> work) {

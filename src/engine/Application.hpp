@@ -3,12 +3,14 @@
 #include "engine/animation/Animators.hpp"
 #include "engine/animation/Tweens.hpp"
 #include "engine/assets/AssetStore.hpp"
+#include "engine/assets/DataAsset.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Routines.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/files/FileQueue.hpp"
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
@@ -39,9 +41,13 @@ public:
     Layout& GetLayout() { return layout; }
     EventSystem& GetEvents() { return events; }
     AssetStore<Sprite>& GetSprites() { return sprites; }
+    AssetStore<DataAsset>& GetData() { return data; }
+    /// Those that nobody holds.
+    void FreeUnusedAssets();
     Device& GetDevice() { return device; }
     Renderer& GetRenderer() { return renderer; }
     Sound& GetSound() { return sound; }
+    FileQueue& GetFiles() { return files; }
 
     /// From any thread: runs on the main thread at the start of the next frame.
     void Post(std::function<void()> work);
@@ -66,12 +72,14 @@ private:
     Animators animators;
     Layout layout;
     AssetStore<Sprite> sprites{Sprite::Load};
+    AssetStore<DataAsset> data{DataAsset::Read};
     Routines routines;
     Objects objects;
     Scenes scenes;
     Sound sound;
     std::mutex postedMutex;
     std::vector<std::function<void()>> posted;
+    FileQueue files{[this](FileQueue::Then then) { Post(std::move(then)); }}; // its workers post until it has gone
 };
 
 template <class T>

@@ -11,13 +11,16 @@ using namespace Quillet::Runtime;
 namespace {
 
 void Decode(const MessageTable& messages, const ByteString& body) {
-    try {
-        ByteStringReader reader(body);
-        ProtocolDecoder decoder(messages);
-        if (const auto message = decoder.DecodeResponse(reader))
-            (void)message->ToByteString();
-    } catch (const std::out_of_range&) {
-    }
+    ProtocolDecoder decoder(messages);
+    for (const bool isRequest : {false, true})
+        try {
+            ByteStringReader reader(body);
+            if (const auto message = isRequest ? decoder.DecodeRequest(reader) : decoder.DecodeResponse(reader)) {
+                (void)message->ToByteString();
+                (void)message->ToLogText();
+            }
+        } catch (const std::out_of_range&) {
+        }
 }
 
 void ReadPackets(const Bytes& bytes) {

@@ -140,3 +140,41 @@ TEST_F(MeshEffectTest, MaskSpansTheSprite) {
     EXPECT_EQ(brightness(360 - 30), 255);
     EXPECT_EQ(brightness(360 + 30), 0);
 }
+
+/// Recoloured or cut, every part of an image still shows the same part of its texture.
+TEST_F(MeshEffectTest, GradientLeavesThePictureAsItWas) {
+    struct Sum {
+        float area = 0;
+        Vector2 uv;
+    };
+    const auto sumUp = [this] {
+        Sum sum;
+        for (std::size_t i = 0; i < Draw().size(); i += QUAD) {
+            const Vertex &low = mesh.vertices[i], &high = mesh.vertices[i + 2];
+            const Vector2 size = high.position - low.position;
+            sum.area += size.x * size.y;
+            sum.uv += (low.uv + high.uv) * 0.5f * (size.x * size.y);
+        }
+        return sum;
+    };
+    auto& effect = Add<GradationMesh>();
+    effect.verticalGradient.keys = effect.horizontalGradient.keys = {{0, RED}, {0.05f, GREEN}, {0.6f, BLUE}};
+    for (const char* const sprite : {"frame", "corner"})
+        for (const ImageType type : {ImageType::Simple, ImageType::Sliced, ImageType::Tiled})
+            for (const bool fillsCenter : {true, false}) {
+                SCOPED_TRACE(std::string(sprite) + " " + std::to_string(int(type)) + (fillsCenter ? "" : " hollow"));
+                image.sprite = sprite;
+                image.type = type;
+                image.fillCenter = fillsCenter;
+                effect.SetEnabled(false);
+                const Sum plain = sumUp();
+                effect.SetEnabled(true);
+                for (const GradationType along : {GradationType::Vertical, GradationType::Horizontal}) {
+                    effect.gradationType = along;
+                    const Sum recoloured = sumUp();
+                    EXPECT_NEAR(recoloured.area, plain.area, 1);
+                    EXPECT_NEAR(recoloured.uv.x, plain.uv.x, 1);
+                    EXPECT_NEAR(recoloured.uv.y, plain.uv.y, 1);
+                }
+            }
+}

@@ -1,3 +1,5 @@
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "support/engine/TestEngine.hpp"
@@ -124,14 +126,74 @@ TEST_F(PanelTest, OneMusicAtATime) {
     general().PlayBgm(BgmState::Title);
     general().PlayBgm(BgmState::Title);
     general().PlayBgm(BgmState::Skip);
+    engine.Run(3);
     EXPECT_EQ(heard(), "bgm_title ");
     general().PlayBgm(BgmState::Menu);
+    engine.Run(3);
     EXPECT_EQ(heard(), "bgm_title bgm_home ") << "the old one fades away";
     engine.RunSeconds(1.1);
     EXPECT_EQ(heard(), "bgm_home ");
+    general().PlayBgm(BgmState::Title);
+    general().PlayBgm(BgmState::Menu);
+    engine.RunSeconds(1.1);
+    EXPECT_EQ(heard(), "bgm_home ") << "of two changes in one frame only the last is heard";
     general().PlayBgm(BgmState::None);
     engine.RunSeconds(1.1);
     EXPECT_EQ(heard(), "");
+}
+
+TEST_F(PanelTest, TitleMusicWaitsWhileThePlayerLooksForAnOpponent) {
+    const auto title = [] {
+        return general().GetSoundPlayer()->FindPlayback(
+            [](const SoundPlayer::Playback& playback) { return playback.cueSheetName == "bgm_title"; });
+    };
+    general().PlayBgm(BgmState::Title);
+    engine.RunSeconds(1);
+    general().PlayBgm(BgmState::Matching);
+    engine.RunSeconds(2);
+    ASSERT_EQ(title().size(), 1u);
+    EXPECT_GT(title().front()->stoppedPos, 500);
+    EXPECT_FALSE(title().front()->IsPlaying());
+    general().PlayBgm(BgmState::Title);
+    engine.Run(4);
+    ASSERT_EQ(title().size(), 1u);
+    EXPECT_TRUE(title().front()->IsPlaying());
+}
+
+TEST_F(PanelTest, PictureIsNeverLargerThanTheScreen) {
+    struct Case {
+        Vector2 screen;
+        GraphicResolution mode;
+        Vector2 picture;
+        float margin;
+    };
+    const Case cases[] = {{{1080, 2340}, GraphicResolution::P1080, {615, 1334}, 0},
+                          {{1536, 2048}, GraphicResolution::Native, {1536, 2048}, 0},
+                          {{1600, 2000}, GraphicResolution::Native, {1600, 2000}, 0.03125f},
+                          {{540, 960}, GraphicResolution::P360, {540, 960}, 0}};
+    Application& application = engine.GetApplication();
+    for (const Case& one : cases) {
+        application.GetDevice().screen.size = one.screen;
+        general().SetGraphicMode(one.mode, true);
+        EXPECT_EQ(application.GetRenderer().resolution, one.picture) << one.screen.x;
+        const std::vector<Camera*> cameras = application.FindAll<Camera>();
+        const bool hasMargins = std::ranges::any_of(
+            cameras, [&one](const Camera* camera) { return camera->viewport.size.x == one.margin; });
+        EXPECT_EQ(hasMargins, one.margin > 0) << one.screen.x;
+    }
+}
+
+TEST_F(PanelTest, PowerSavingWaitsForTheLock) {
+    const int& frameRate = engine.GetApplication().GetDevice().targetFrameRate;
+    general().SetForcePowerSetting(true);
+    general().SetPowerSaving(PowerSaving::Save, false);
+    EXPECT_EQ(frameRate, 60);
+    general().SetPowerSaving(PowerSaving::Save, true);
+    EXPECT_EQ(frameRate, 30);
+    general().SetForcePowerSetting(false);
+    UserDataRoot::Instance()->localSaveData->common.UpdatePowerSaving(PowerSaving::Performance);
+    general().ResetPowerSavingAsUserSetting();
+    EXPECT_EQ(frameRate, 60);
 }
 
 }

@@ -184,6 +184,8 @@ TEST_F(SceneRootTest, EveryOpenerOfATagHearsOfItsClose) {
 TEST_F(SceneRootTest, MenuPartsFollowTheTypeOfTheScene) {
     EXPECT_TRUE(general().UIFooter()->Display());
     EXPECT_TRUE(general().UIHeader()->IsDisp());
+    EXPECT_FALSE(general().GetUIBackButton()->Display()) << "nobody has said where it leads";
+    general().GetUIBackButton()->CallSetting(Free([] {}));
     EXPECT_TRUE(general().GetUIBackButton()->Display());
     ChangeTo("Other");
     EXPECT_EQ(general().GetUISceneTitle()->TitleText(), "Title of the other");

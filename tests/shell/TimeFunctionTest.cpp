@@ -1,6 +1,6 @@
 #include "shell/platform/TimeFunction.hpp"
 #include "shell/platform/GeneralFunction.hpp"
-#include "support/engine/TestEngine.hpp"
+#include "support/client/DataBase.hpp"
 
 #include <gtest/gtest.h>
 
@@ -15,6 +15,7 @@ protected:
         device.clock.uptime = [this] { return uptime; };
         device.culture = "en-US";
         TimeFunction::SetServerTime(-1);
+        AddDataBase(engine);
     }
 
     TestEngine engine;

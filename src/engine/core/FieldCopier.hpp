@@ -3,6 +3,7 @@
 #include "engine/core/Event.hpp"
 
 #include <array>
+#include <cstddef>
 #include <unordered_map>
 #include <vector>
 
@@ -11,11 +12,18 @@ class Copies {
 public:
     void Add(const Object& original, Object& copy) { copies[&original] = &copy; }
 
+    /// Nothing for what lies outside of the tree.
+    template <class T>
+    T* Find(const T& original) const {
+        const auto found = copies.find(&original);
+        return found == copies.end() ? nullptr : static_cast<T*>(found->second);
+    }
+
     /// The copy, or the original itself when it lies outside of the tree.
     template <class T>
     Ref<T> Of(const Ref<T>& original) const {
-        const auto found = copies.find(original.Get());
-        return found == copies.end() ? original : Ref<T>(dynamic_cast<T*>(found->second));
+        T* const copy = original ? Find(*original) : nullptr;
+        return copy ? Ref<T>(copy) : original;
     }
 
 private:
@@ -30,11 +38,11 @@ public:
 
     template <class T>
     void CopyFields(const T& from, T& to) const {
-        std::vector<const void*> fields;
-        T::VisitFields(from, [&fields](const char*, const auto& field) { fields.push_back(&field); });
-        std::size_t next = 0;
+        // A field lies at the same distance from the start of both.
+        const auto* const start = reinterpret_cast<const char*>(&from);
         T::VisitFields(to, [&]<class Field>(const char*, Field& field) {
-            this->Copy(*static_cast<const Field*>(fields[next++]), field);
+            const std::ptrdiff_t distance = reinterpret_cast<char*>(&field) - reinterpret_cast<char*>(&to);
+            this->Copy(*reinterpret_cast<const Field*>(start + distance), field);
         });
     }
 

@@ -2,10 +2,12 @@
 
 #include "engine/device/BackKey.hpp"
 #include "engine/device/DeviceClock.hpp"
+#include "engine/device/KeyStore.hpp"
 #include "engine/device/Keyboard.hpp"
 #include "engine/device/Screen.hpp"
 #include "engine/device/Touches.hpp"
 
+#include <filesystem>
 #include <string>
 
 /// What belongs to the phone. Here its parts are simulated: settings give the values, and tests answer for it.
@@ -15,8 +17,12 @@ struct Device {
     BackKey backKey;
     Keyboard keyboard;
     DeviceClock clock;
+    std::filesystem::path dataFolder; // where the app keeps its files; without one, nothing can be saved
     std::string culture = "ja-JP";
     std::string clipboard;
     int targetFrameRate = 60; // 30 while the app saves energy
+    int memoryMegabytes = 4096;
     int iconBadge = 0;        // the number on the app's icon
+
+    KeyStore GetKeyStore() const { return KeyStore(dataFolder / "keys"); }
 };

@@ -1,10 +1,10 @@
 #include "engine/drawing/DrawnScene.hpp"
 
 #include "engine/core/GameObject.hpp"
+#include "engine/core/Log.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/ClipMesh.hpp"
 #include "engine/drawing/Texture.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Surroundings.hpp"
 
@@ -12,8 +12,6 @@
 #include <span>
 
 namespace {
-
-constexpr std::size_t QUAD = 6;
 
 Rect BoundsOf(std::span<const Vertex> vertices) {
     Vector2 low = vertices.front().position, high = low;
@@ -30,33 +28,24 @@ bool Covers(const Rect& outer, const Rect& inner) {
            outer.Max().x >= inner.Max().x - ROUNDING && outer.Max().y >= inner.Max().y - ROUNDING;
 }
 
-/// A rectangle that lies straight, so that its bounds are what it fills.
-bool IsStraightQuad(std::span<const Vertex> vertices) {
-    return vertices.size() == QUAD && vertices[0].position.x == vertices[1].position.x &&
-           vertices[1].position.y == vertices[2].position.y;
-}
-
 class Collector {
 public:
     Collector(DrawnScene& drawn, const Texture& white, Vector2 whiteSpot, const Rect& screen)
         : drawn(drawn), white(white), whiteSpot(whiteSpot), screen(screen) {}
 
-    void Collect(const GameObject& object, const Surroundings& outer, const Camera* outerCamera) {
+    void Collect(const GameObject& object, const Surroundings& outer) {
         const Surroundings here = outer.Within(object);
         if (!here.isShown)
             return;
-        const Camera* camera = outerCamera;
-        if (const Canvas* const canvas = object.Get<Canvas>(); canvas && !camera)
-            camera = canvas->camera.Get();
         const Graphic* const graphic = object.Get<Graphic>();
         if (graphic && graphic->Enabled() && here.alpha > 0)
-            Add(*graphic, here, camera);
+            Guard(object.Name(), [&] { Add(*graphic, here); });
         for (const auto& child : object.Children())
-            Collect(*child, here, camera);
+            Collect(*child, here);
     }
 
 private:
-    void Add(const Graphic& graphic, const Surroundings& here, const Camera* camera) {
+    void Add(const Graphic& graphic, const Surroundings& here) {
         graphic.MakeMesh(mesh);
         const std::size_t first = drawn.vertices.size();
         const Matrix toScreen = graphic.GetTransform().LocalToWorld();
@@ -76,7 +65,7 @@ private:
                                                                                : nullptr;
         const std::size_t count = drawn.vertices.size() - first;
         const DrawState state{texture, graphic.material.get(), !IsOpaqueLayer(graphic, first, *bounds)};
-        drawn.all.push_back({here.canvasOrder, camera, {state, *bounds, first, count}});
+        drawn.all.push_back({here.canvasOrder, here.camera, {state, *bounds, first, count}});
     }
 
     /// The bounds of what is left, if anything is.
@@ -100,7 +89,8 @@ private:
         constexpr float LARGE = 0.25f; // of the screen
         const auto vertices = std::span(drawn.vertices).subspan(first);
         return !graphic.material && !mesh.showsGlyphs && (!mesh.texture || mesh.texture->IsOpaque()) &&
-               bounds.size.x * bounds.size.y >= LARGE * screen.size.x * screen.size.y && IsStraightQuad(vertices) &&
+               bounds.size.x * bounds.size.y >= LARGE * screen.size.x * screen.size.y &&
+               Mesh::IsStraightQuad(vertices) &&
                std::ranges::all_of(vertices, [](const Vertex& vertex) { return vertex.color.a >= 1; });
     }
 
@@ -118,7 +108,7 @@ DrawnScene::DrawnScene(const Scenes& scenes, const Texture& white, Vector2 white
     Collector collector(*this, white, whiteSpot, screen);
     for (const auto& scene : scenes.Loaded())
         if (scene->IsBuilt())
-            collector.Collect(scene->Root(), {}, nullptr);
+            collector.Collect(scene->Root(), {});
     std::ranges::stable_sort(all, {}, &Shown::canvasOrder);
 }
 

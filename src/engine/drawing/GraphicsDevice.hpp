@@ -4,8 +4,6 @@
 
 #include <string>
 
-#include <string>
-
 struct SDL_Window;
 
 /// The connection to the graphics driver. One for the whole process, made when the first one asks and kept to the end:

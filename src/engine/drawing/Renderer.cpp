@@ -10,6 +10,8 @@
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <string_view>
+#include <utility>
 
 struct Renderer::Buffers {
     unsigned layout = 0, vertices = 0;
@@ -38,6 +40,27 @@ struct Renderer::Buffers {
     }
 };
 
+namespace {
+
+const Content& TheContent() {
+    return Application::Current().GetScenes().GetContent();
+}
+
+std::string ReadShader(const std::string& name) {
+    constexpr std::string_view INCLUDE = "#include \"";
+    const auto read = [](const std::string& file) { return TheContent().Read("shaders/" + file + ".glsl"); };
+    std::string text = read(name);
+    for (std::size_t at = text.find(INCLUDE); at != text.npos; at = text.find(INCLUDE, at)) {
+        const std::size_t start = at + INCLUDE.size(), end = text.find('"', start);
+        const std::string included = read(text.substr(start, end - start));
+        text.replace(at, end + 1 - at, included);
+        at += included.size(); // not looked into: it could name itself
+    }
+    return text;
+}
+
+}
+
 Renderer::Renderer() = default;
 Renderer::~Renderer() = default;
 
@@ -48,20 +71,24 @@ float Renderer::PixelsPerUnit() const {
 std::shared_ptr<const Shader> Renderer::GetShader(const std::string& name) {
     std::shared_ptr<const Shader>& shader = shaders[name];
     if (!shader)
-        shader =
-            std::make_shared<Shader>(Application::Current().GetScenes().GetContent().Read("shaders/" + name + ".glsl"));
+        shader = std::make_shared<Shader>(ReadShader(name));
     return shader;
 }
 
+const std::shared_ptr<const Material>& Renderer::UsualMaterial() {
+    if (!usual)
+        usual = std::make_shared<Material>(Material{.shader = GetShader("UI")});
+    return usual;
+}
+
 std::shared_ptr<const Texture> Renderer::LoadTexture(const std::string& file) {
-    return Texture::FromFile(Application::Current().GetScenes().GetContent().Read("pictures/" + file));
+    return Texture::FromFile(TheContent().Read("pictures/" + file));
 }
 
 void Renderer::MakeReady() {
     if (!buffers) {
         GraphicsDevice::Get();
         buffers = std::make_unique<Buffers>();
-        usual = std::make_shared<Material>(Material{.shader = GetShader("UI")});
     }
     const int width = static_cast<int>(resolution.x), height = static_cast<int>(resolution.y);
     if (!picture || picture->Width() != width || picture->Height() != height)
@@ -92,6 +119,11 @@ void Renderer::Draw() {
     for (const Camera* camera : cameras)
         DrawSeen(camera, scene);
     DrawSeen(nullptr, scene);
+}
+
+void Renderer::WritePicture(const std::string& path) {
+    Draw();
+    picture->WritePng(path);
 }
 
 void Renderer::Finish() const {
@@ -129,15 +161,17 @@ void Renderer::DrawBatches(const std::vector<Batch>& batches, const std::vector<
     Upload(ordered);
     int first = 0;
     for (const Batch& batch : batches) {
-        (batch.state.material ? *batch.state.material : *usual).Use(0, globalValues);
-        if (!batch.state.isBlended)
-            glDisable(GL_BLEND);
-        glBindTexture(GL_TEXTURE_2D, (batch.state.texture ? *batch.state.texture : glyphs.Picture()).Id());
         int count = 0;
         for (const DrawnPicture* shown : batch.pictures)
             count += static_cast<int>(shown->vertexCount);
-        glDrawArrays(GL_TRIANGLES, first, count);
-        first += count;
+        const int start = std::exchange(first, first + count);
+        const Material& material = batch.state.material ? *batch.state.material : *UsualMaterial();
+        const Texture& texture = batch.state.texture ? *batch.state.texture : glyphs.Picture();
+        if (!material.Use(0, texture, globalValues))
+            continue;
+        if (!batch.state.isBlended)
+            glDisable(GL_BLEND);
+        glDrawArrays(GL_TRIANGLES, start, count);
         drawCalls++;
     }
 }
@@ -157,7 +191,6 @@ void Renderer::Copy(const Texture& from, const RenderTarget& to, const Material&
     whole.AddQuad({{}, screen}, {{0, 0}, {1, 1}}, {});
     Upload(whole.vertices);
     globalValues["_ScreenSize"] = {screen.x, screen.y, 0, 0};
-    material.Use(pass, globalValues);
-    glBindTexture(GL_TEXTURE_2D, from.Id());
-    glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(whole.vertices.size()));
+    if (material.Use(pass, from, globalValues))
+        glDrawArrays(GL_TRIANGLES, 0, static_cast<int>(whole.vertices.size()));
 }

@@ -3,7 +3,7 @@
 #include "engine/assets/AssetStore.hpp"
 #include "engine/drawing/Batches.hpp"
 #include "engine/drawing/GlyphAtlas.hpp"
-#include "engine/drawing/Shader.hpp"
+#include "engine/drawing/Material.hpp"
 #include "engine/math/Vector.hpp"
 #include "engine/ui/Mesh.hpp"
 
@@ -18,8 +18,9 @@ struct DrawnScene;
 /// Draws what the scenes show: what cameras see by their depth, then the canvases without a camera. Needs no window.
 class Renderer {
 public:
-    Vector2 resolution{720, 1280};                   // of the picture; the window shows it scaled
-    std::map<std::string, ShaderValue> globalValues; // for all shaders
+    Vector2 resolution{720, 1280}; // of the picture; the window shows it scaled
+    ShaderValues globalValues;     // for all shaders
+    bool drawsEveryFrame = false;  // while somebody looks; otherwise a picture is drawn when it is asked for
 
     Renderer();
     ~Renderer();
@@ -29,14 +30,19 @@ public:
     void Finish() const;
     /// What was drawn last.
     const RenderTarget& Picture() const { return *picture; }
+    /// Draws what is to be seen now, into a PNG file.
+    void WritePicture(const std::string& path);
     /// How many calls the last picture took.
     std::size_t DrawCalls() const { return drawCalls; }
 
     /// Fills the target with the texture, drawn by the material's pass.
     void Copy(const Texture& from, const RenderTarget& to, const Material& material, std::size_t pass = 0);
 
-    /// From the content. Throws when there is none of this name, or it isn't right.
+    /// The file "shaders/<name>.glsl". A line in it, #include "<name>", stands for the text of another one. Throws when
+    /// there is none of this name.
     std::shared_ptr<const Shader> GetShader(const std::string& name);
+    /// What graphics without a material of their own are drawn with.
+    const std::shared_ptr<const Material>& UsualMaterial();
 
     /// The files of "pictures/".
     AssetStore<Texture>& Textures() { return textures; }

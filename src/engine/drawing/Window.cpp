@@ -26,8 +26,13 @@ bool Window::CanOpen() {
     return GraphicsDevice::Get().HasDisplay();
 }
 
-Window::Window(const std::string& title) {
+Window::Window(const std::string& title, Renderer& renderer) : renderer(renderer) {
     GraphicsDevice::Get().ShowWindow(title);
+    renderer.drawsEveryFrame = true;
+}
+
+Window::~Window() {
+    renderer.drawsEveryFrame = false;
 }
 
 void Window::TakeInput(Device& device) {
@@ -56,7 +61,7 @@ Vector2 Window::OnScreen(int x, int y, Vector2 screen) const {
     return {part.x / shown.size.x * screen.x, part.y / shown.size.y * screen.y};
 }
 
-void Window::Show(const Renderer& renderer) {
+void Window::Show() {
     renderer.Picture().ShowInWindow(GraphicsDevice::Get().WindowSize());
     GraphicsDevice::Get().Present();
 }

@@ -13,16 +13,21 @@ public:
     /// Whether there is a display to open it on.
     static bool CanOpen();
 
-    explicit Window(const std::string& title);
+    /// Shows what the renderer draws. While it is open, every frame is drawn.
+    Window(const std::string& title, Renderer& renderer);
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+    ~Window();
 
     /// Passes on what the player did since the last frame.
     void TakeInput(Device& device);
     bool IsClosed() const { return isClosed; }
 
-    void Show(const Renderer& renderer);
+    void Show();
 
 private:
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 
+    Renderer& renderer;
     bool isClosed = false;
 };

@@ -5,13 +5,16 @@
 
 #include <string>
 
-/// Builds the objects of a template file below the parent. They wake once all are there.
-GameObject& InstantiateTemplate(const std::string& name, GameObject& parent);
+/// Builds the objects of a template file below the parent, named after it with "(Clone)". They wake once all are there.
+/// Throws, and leaves nothing behind, when there is no such template or what it holds does not fit.
+GameObject& InstantiateTemplate(const std::string& name, GameObject& parent, bool (*fits)(const GameObject& made));
 
 template <class T>
 T& Instantiate(const Template<T>& original, GameObject& parent) {
-    GameObject& made = InstantiateTemplate(original.name, parent);
-    if (T* component = made.Get<T>())
-        return *component;
-    throw std::runtime_error("template " + original.name + " has no " + TypeName(typeid(T)));
+    if constexpr (std::same_as<T, GameObject>)
+        return InstantiateTemplate(original.name, parent, [](const GameObject&) { return true; });
+    else
+        return *InstantiateTemplate(original.name, parent, [](const GameObject& made) {
+                    return made.Get<T>() != nullptr;
+                }).template Get<T>();
 }

@@ -2,17 +2,46 @@
 
 #include "engine/core/Log.hpp"
 #include "engine/core/Scene.hpp"
+#include "engine/format/ParseNumber.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/CanvasGroup.hpp"
 #include "engine/ui/Layout.hpp"
 
-#include <cmath>
+#include <algorithm>
+#include <iterator>
+#include <sstream>
 
 namespace {
 
 const JsonObject NOTHING_SAID;
 
-JsonObject ExpandKeys(const JsonObject& object);
+/// Keys with dots become objects in objects: {"a.b": 1} is {"a": {"b": 1}}. What fits nowhere stays as it is, so that
+/// it is reported as a key that nothing reads.
+void Merge(JsonObject& target, const std::string& name, Json value) {
+    const std::size_t dot = name.find('.');
+    const std::string first = name.substr(0, dot);
+    if (dot != name.npos && !target.Find(first))
+        target.Add(first, JsonObject());
+    Json* const present = target.Find(first);
+    auto* const presentFields = present ? present->As<JsonObject>() : nullptr;
+    const auto* fields = value.As<JsonObject>();
+    if (presentFields && dot != name.npos)
+        Merge(*presentFields, name.substr(dot + 1), std::move(value));
+    else if (presentFields && fields)
+        for (std::size_t i = 0; i < fields->Names().size(); i++)
+            Merge(*presentFields, fields->Names()[i], fields->Values()[i]);
+    else
+        target.Add(name, std::move(value));
+}
+
+Json ExpandKeysIn(const Json& value);
+
+JsonObject ExpandKeys(const JsonObject& object) {
+    JsonObject expanded;
+    for (std::size_t i = 0; i < object.Names().size(); i++)
+        Merge(expanded, object.Names()[i], ExpandKeysIn(object.Values()[i]));
+    return expanded;
+}
 
 Json ExpandKeysIn(const Json& value) {
     if (const auto* object = value.As<JsonObject>())
@@ -21,43 +50,53 @@ Json ExpandKeysIn(const Json& value) {
     if (!list)
         return value;
     JsonArray expanded;
-    for (const Json& element : *list)
-        expanded.push_back(ExpandKeysIn(element));
+    std::ranges::transform(*list, std::back_inserter(expanded), ExpandKeysIn);
     return expanded;
 }
 
-/// Keys with dots become objects in objects: {"a.b": 1} is {"a": {"b": 1}}.
-JsonObject ExpandKeys(const JsonObject& object) {
-    JsonObject expanded;
-    for (std::size_t i = 0; i < object.Names().size(); i++) {
-        const std::string& name = object.Names()[i];
-        Json value = ExpandKeysIn(object.Values()[i]);
-        JsonObject* target = &expanded;
-        std::size_t start = 0;
-        for (std::size_t dot = name.find('.'); dot != name.npos; dot = name.find('.', start)) {
-            const std::string step = name.substr(start, dot - start);
-            if (!target->Find(step))
-                target->Add(step, JsonObject());
-            target = target->Find(step)->As<JsonObject>();
-            if (!target)
-                throw std::runtime_error("the key " + name + " goes into something that is not an object");
-            start = dot + 1;
-        }
-        Json* const present = target->Find(name.substr(start));
-        auto* const presentFields = present ? present->As<JsonObject>() : nullptr;
-        const auto* addedFields = value.As<JsonObject>();
-        if (presentFields && addedFields)
-            for (std::size_t field = 0; field < addedFields->Names().size(); field++)
-                presentFields->Add(addedFields->Names()[field], addedFields->Values()[field]);
-        else
-            target->Add(name.substr(start), std::move(value));
-    }
-    return expanded;
+std::string TextOf(const Json& value) {
+    std::string text;
+    JsonReader().Read(value, text);
+    return text;
 }
 
+/// "top left", "bottom", "center"
 Vector2 AnchorOf(const std::string& name) {
-    const auto has = [&name](const char* word) { return name.find(word) != name.npos; };
-    return {has("left") ? 0.0f : has("right") ? 1.0f : 0.5f, has("bottom") ? 0.0f : has("top") ? 1.0f : 0.5f};
+    struct Side {
+        float Vector2::* axis;
+        float place;
+    };
+    static const std::map<std::string, Side> SIDES{{"left", {&Vector2::x, 0}},
+                                                   {"right", {&Vector2::x, 1}},
+                                                   {"bottom", {&Vector2::y, 0}},
+                                                   {"top", {&Vector2::y, 1}},
+                                                   {"center", {&Vector2::x, 0.5f}}};
+    Vector2 anchor{0.5f, 0.5f};
+    std::istringstream words(name);
+    for (std::string word; words >> word;) {
+        const auto side = SIDES.find(word);
+        if (side == SIDES.end())
+            throw std::runtime_error("no anchor is called " + word);
+        anchor.*side->second.axis = side->second.place;
+    }
+    return anchor;
+}
+
+/// What stands between the brackets: 2, true or 'text'.
+OperationValue ConstantOf(std::string_view text) {
+    if (text == "true" || text == "false")
+        return text == "true";
+    if (text.size() >= 2 && text.front() == '\'' && text.back() == '\'')
+        return std::string(text.substr(1, text.size() - 2));
+    return ParseNumber<double>(text);
+}
+
+bool HasNoSize(const Transform& transform) {
+    return transform.anchorMin == transform.anchorMax && transform.sizeDelta == Vector2();
+}
+
+int DepthOf(const GameObject& object) {
+    return object.Parent() ? DepthOf(*object.Parent()) + 1 : 0;
 }
 
 }
@@ -69,15 +108,18 @@ Component& SceneFiller::Build() {
     const Json* const component = Said("component");
     if (!component)
         throw std::runtime_error("no component is named");
-    rootComponent = &types[TextOf(*component)](root, *this);
+    const ObjectType& type = types[TextOf(*component)];
+    rootComponent = &static_cast<Component&>(type.add(root));
+    Fill("component", *rootComponent, type);
     place = {&root, &file, ""};
     ReadObject(root);
+    Run(moves);
+    Run(orders);
     Arrange();
-    for (std::size_t i = 0; i < later.size(); i++)
-        Guard(source + ", " + later[i].first, later[i].second);
+    Run(connections);
     ReportUnread(file, "");
-    for (const JsonObject& named : elements)
-        ReportUnread(named, "");
+    for (const Elements& list : elements)
+        ReportUnread(list.said, list.path);
     return *rootComponent;
 }
 
@@ -87,85 +129,146 @@ const Json* SceneFiller::Said(const std::string& name) {
     return said;
 }
 
+const Json* SceneFiller::SaidWhole(const std::string& name) {
+    const Json* const said = Said(name);
+    readWhole.insert(said);
+    return said;
+}
+
 const JsonObject& SceneFiller::SaidFields(const std::string& name) {
     const Json* const said = Said(name);
     const auto* fields = said ? said->As<JsonObject>() : nullptr;
+    if (said && !fields)
+        Log(source, place.path + name + " takes an object with fields");
     return fields ? *fields : NOTHING_SAID;
 }
 
-/// As if each element were a field: the first of `tabs` is "tabs0". It stands in the list, or beside it under that
-/// name.
+void SceneFiller::LogUnreadable(const std::string& name) const {
+    LogException(source + ", " + place.path + name);
+}
+
+void SceneFiller::FillReference(const std::string& name, void* reference, const ObjectType& type) {
+    const Json* const said = Said(name);
+    Object* const above = said || !type.isShared ? nullptr : FindAbove(place.parent, type);
+    if (said && !said->As<JsonObject>())
+        Later(connections, name, [this, reference, &type, said] { Connect(reference, type, *said); });
+    else
+        type.refer(reference, above ? above : &MakeUp(name, type));
+}
+
+void SceneFiller::FillEvent(const std::string& name, std::vector<WiredListener>& wired) {
+    if (const Json* said = Said(name))
+        Later(connections, name, [this, &wired, said] { wired.push_back(Wire(TextOf(*said))); });
+}
+
+Object* SceneFiller::FindAbove(GameObject* object, const ObjectType& type) {
+    for (; object; object = object->Parent())
+        for (const auto& component : object->Components())
+            if (const Component& candidate = *component; typeid(candidate) == type.type)
+                return component.get();
+    return nullptr;
+}
+
+Object& SceneFiller::MakeUp(const std::string& name, const ObjectType& type) {
+    GameObject& child = place.parent->AddChild(name);
+    Object& target = type.add(child);
+    const Place outer = place;
+    const Place inner{&child, &SaidFields(name), outer.path + name + "."};
+    madeUp[outer.path + name] = {&child, &target};
+    place = inner;
+    Fill(outer.path + name, target, type);
+    place = inner;
+    ReadObject(child);
+    place = outer;
+    if (name == "sceneObject" || name == "panelObject") {
+        child.GetTransform().Stretch();
+        place.parent = &child; // holds everything else
+    }
+    return target;
+}
+
+/// A component that fails to add what it always has must not cost the rest of the scene.
+void SceneFiller::Fill(const std::string& name, Object& target, const ObjectType& type) {
+    Guard(source + ", " + name, [&] { type.fill(*this, target); });
+}
+
+/// As many elements as the file counts or lists.
+std::size_t SceneFiller::SizeOfList(const std::string& name, std::size_t defaultSize) {
+    const Json* const said = Said(name);
+    if (!said)
+        return defaultSize;
+    if (const auto* given = said->As<JsonArray>())
+        return given->size();
+    const auto* count = said->As<std::int64_t>();
+    if (count && *count >= 0)
+        return static_cast<std::size_t>(*count);
+    if (!said->IsNull())
+        Log(source, place.path + name + " takes a number or a list");
+    return 0;
+}
+
+/// As if each element were a field: the first of `tabs` is "tabs0". What the file says of it stands in the list, beside
+/// it under that name, or both.
 const JsonObject& SceneFiller::NameElements(const std::string& name, std::size_t size) {
     const Json* const said = Said(name);
     const auto* given = said ? said->As<JsonArray>() : nullptr;
-    JsonObject& named = elements.emplace_back();
-    for (std::size_t i = 0; i < size; i++) {
+    JsonObject& named = elements.emplace_back(place.path, JsonObject()).said;
+    for (std::size_t i = 0; i < std::max(size, given ? given->size() : 0); i++) {
         const std::string elementName = name + std::to_string(i);
-        const Json* const beside = Said(elementName);
-        readWhole.insert(beside);
         if (given && i < given->size())
-            named.Add(elementName, (*given)[i]);
-        else if (beside)
-            named.Add(elementName, *beside);
+            Merge(named, elementName, (*given)[i]);
+        if (const Json* beside = i < size ? SaidWhole(elementName) : nullptr)
+            Merge(named, elementName, *beside);
     }
     return named;
 }
 
-std::string SceneFiller::TextOf(const Json& value) {
-    std::string text;
-    JsonReader().Read(value, text);
-    return text;
+void SceneFiller::Later(std::vector<Step>& steps, const std::string& name, std::function<void()> run) {
+    steps.push_back({place.path + name, std::move(run)});
 }
 
-void SceneFiller::Later(const std::string& name, std::function<void()> step) {
-    later.emplace_back(place.path + name, std::move(step));
+void SceneFiller::Run(const std::vector<Step>& steps) const {
+    for (const Step& step : steps)
+        Guard(source + ", " + step.key, step.run);
 }
 
 void SceneFiller::ReadObject(GameObject& object) {
     const bool isPlaced = ReadTransform(object.GetTransform());
-    if (!isPlaced && &object != &root)
-        unplaced.push_back(&object);
-    if (const Json* active = Said("active"))
-        object.SetActive(*active != Json(false));
-    if (const Json* layer = Said("layer"))
-        JsonReader().Read(*layer, object.layer);
-    if (const Json* index = Said("index")) {
-        std::size_t place = 0;
-        JsonReader().Read(*index, place);
-        object.SetSiblingIndex(place);
-    }
-    if (const Json* above = Said("in")) {
-        GameObject* const moved = &object;
-        const std::string where = TextOf(*above);
-        moves.emplace_back(place.path + "in", [this, moved, where] { moved->SetParent(*Resolve<GameObject>(where)); });
-    }
+    if (&object != &root)
+        (isPlaced ? placed : unplaced).push_back(&object);
+    else if (!isPlaced && root.Parent())
+        root.GetTransform().Stretch();
+    if (bool isActive = true; &object == &root)
+        ReadPlain("active", isRootActive);
+    else if (ReadPlain("active", isActive))
+        object.SetActive(isActive);
+    ReadPlain("layer", object.layer);
+    if (std::size_t index = 0; ReadPlain("index", index))
+        Later(orders, "index", [&object, index] { object.SetSiblingIndex(index); });
+    if (std::string above; ReadPlain("in", above))
+        Later(moves, "in", [this, &object, above] { object.SetParent(FindObject(above)); });
     ReadComponents(object);
     ReadChildren(object);
 }
 
-/// False when the file says nothing of the object's place.
 bool SceneFiller::ReadTransform(Transform& transform) {
     bool isPlaced = false;
-    if (const Json* anchor = Said("anchor")) {
+    if (std::string anchor; ReadPlain("anchor", anchor)) {
         isPlaced = true;
-        const std::string name = TextOf(*anchor);
-        if (name == "stretch")
+        if (anchor == "stretch")
             transform.Stretch();
         else
-            transform.anchorMin = transform.anchorMax = transform.pivot = AnchorOf(name);
+            Guard(source + ", " + place.path + "anchor",
+                  [&] { transform.anchorMin = transform.anchorMax = transform.pivot = AnchorOf(anchor); });
     }
-    const auto readField = [&](const char* key, auto& field) {
-        if (const Json* said = Said(key)) {
-            isPlaced = true;
-            JsonReader().Read(*said, field);
-        }
+    const auto readPlace = [&](std::string_view key, auto& field) {
+        const bool isPlace = !key.starts_with("local"); // a scale or a rotation is none
+        isPlaced = (ReadPlain(std::string(key), field) && isPlace) || isPlaced;
     };
-    Transform::VisitFields(transform, readField);
-    readField("position", transform.anchoredPosition);
-    readField("size", transform.sizeDelta);
-    float degrees = NAN;
-    readField("rotation", degrees);
-    if (!std::isnan(degrees))
+    Transform::VisitFields(transform, readPlace);
+    readPlace("position", transform.anchoredPosition);
+    readPlace("size", transform.sizeDelta);
+    if (float degrees = 0; ReadPlain("rotation", degrees))
         transform.localRotation = Quaternion::Euler({0, 0, degrees});
     return isPlaced;
 }
@@ -174,9 +277,13 @@ void SceneFiller::ReadComponents(GameObject& object) {
     const JsonObject& components = SaidFields("add");
     const Place outer = place;
     for (const std::string& name : components.Names()) {
-        place = {&object, &components, outer.path};
-        place.said = &SaidFields(name); // looked up among the components
-        types[name](object, *this);
+        place = {&object, &components, outer.path + "add."};
+        const JsonObject& fields = SaidFields(name);
+        place = {&object, &fields, outer.path};
+        Guard(source + ", " + outer.path + "add." + name, [&] {
+            const ObjectType& type = types[name];
+            type.fill(*this, type.add(object));
+        });
     }
     place = outer;
 }
@@ -185,14 +292,30 @@ void SceneFiller::ReadChildren(GameObject& object) {
     const JsonObject& children = SaidFields("objects");
     const Place outer = place;
     for (const std::string& name : children.Names()) {
-        place.said = &children;
         GameObject& child = object.AddChild(name);
         madeUp[outer.path + name] = {&child, &child};
         madeUp.emplace(name, MadeUpObject{&child, &child}); // found by its short name too
-        place = {&child, &SaidFields(name), outer.path + name + "."};
+        place = {&object, &children, outer.path + "objects."};
+        const JsonObject& fields = SaidFields(name);
+        place = {&child, &fields, outer.path + name + "."};
         ReadObject(child);
     }
     place = outer;
+}
+
+/// To null, to a path below the root, or to another field: "@button". The file has the last word, after MadeUp.
+void SceneFiller::Connect(void* reference, const ObjectType& type, const Json& where) const {
+    if (where.IsNull()) {
+        type.refer(reference, nullptr);
+        return;
+    }
+    const std::string name = TextOf(where);
+    if (name.starts_with('@') && type.refer(reference, FindMadeUp(name.substr(1)).target))
+        return;
+    Object* const found = type.find(FindObject(name));
+    if (!found)
+        throw std::runtime_error("no " + TypeName(type.type) + " at " + name);
+    type.refer(reference, found);
 }
 
 const SceneFiller::MadeUpObject& SceneFiller::FindMadeUp(const std::string& name) const {
@@ -202,13 +325,24 @@ const SceneFiller::MadeUpObject& SceneFiller::FindMadeUp(const std::string& name
     return found->second;
 }
 
+GameObject& SceneFiller::FindObject(const std::string& where) const {
+    if (where.starts_with('@'))
+        return *FindMadeUp(where.substr(1)).gameObject;
+    if (GameObject* found = root.Find(where))
+        return *found;
+    throw std::runtime_error("no object at " + where);
+}
+
 /// "OnTab", "OnTab(2)", "OnName('text')" of the root component, "@list.OnClear" of another one.
 WiredListener SceneFiller::Wire(const std::string& call) const {
     const std::size_t open = call.find('(');
     std::string name = call.substr(0, open);
     Component* target = rootComponent;
     if (const std::size_t dot = name.rfind('.'); name.starts_with('@') && dot != name.npos) {
-        target = Resolve<Component>(name.substr(0, dot));
+        const MadeUpObject& made = FindMadeUp(name.substr(1, dot - 1));
+        target = dynamic_cast<Component*>(made.target);
+        if (!target)
+            throw std::runtime_error("no component at " + name.substr(0, dot));
         name = name.substr(dot + 1);
     }
     const auto& operations = target->GetType().operations;
@@ -219,44 +353,49 @@ WiredListener SceneFiller::Wire(const std::string& call) const {
     WiredListener listener{target, &operation->second, {}};
     if (open == call.npos)
         return listener;
-    const std::string constant = call.substr(open + 1, call.rfind(')') - open - 1);
-    if (constant == "true" || constant == "false")
-        listener.constant = constant == "true";
-    else if (constant.starts_with('\''))
-        listener.constant = constant.substr(1, constant.size() - 2);
-    else
-        listener.constant = std::stod(constant);
+    if (!call.ends_with(')'))
+        throw std::runtime_error("a bracket is open in " + call);
+    listener.constant = ConstantOf(std::string_view(call).substr(open + 1, call.size() - open - 2));
     return listener;
 }
 
 /// What the file gives no place to lies in rows and columns, so that all of it can be seen and touched.
 void SceneFiller::Arrange() {
-    constexpr std::size_t MAX_ROWS = 20;
-    constexpr Vector2 GAP{12, 8};
-    for (const auto& [name, move] : moves)
-        Guard(source + ", " + name, move);
+    constexpr Vector2 USUAL_SIZE{400, 90};
+    for (GameObject* object : placed)
+        if (HasNoSize(object->GetTransform()) && !object->Components().empty()) // else it only holds others
+            object->GetTransform().sizeDelta = USUAL_SIZE;
+
+    std::erase_if(unplaced, [](const GameObject* object) { // its component has placed it
+        return !HasNoSize(object->GetTransform());
+    });
+    // From the outside in: the room that an object has follows from those above it.
+    std::ranges::stable_sort(unplaced, {}, [](const GameObject* object) { return DepthOf(*object); });
     std::vector<std::pair<GameObject*, std::vector<GameObject*>>> groups;
     for (GameObject* object : unplaced) {
-        const bool isUntouched = object->GetTransform().anchorMin == object->GetTransform().anchorMax &&
-                                 object->GetTransform().sizeDelta == Vector2();
-        if (!isUntouched)
-            continue; // its component has placed it
         auto group = std::ranges::find(groups, object->Parent(), &decltype(groups)::value_type::first);
         if (group == groups.end())
             group = groups.insert(groups.end(), {object->Parent(), {}});
         group->second.push_back(object);
     }
-    for (const auto& [parent, objects] : groups) {
-        const std::size_t columns = (objects.size() + MAX_ROWS - 1) / MAX_ROWS;
-        const std::size_t rows = (objects.size() + columns - 1) / columns;
-        const Vector2 cell{1.0f / static_cast<float>(columns), 1.0f / static_cast<float>(rows)};
-        for (std::size_t i = 0; i < objects.size(); i++) {
-            Transform& transform = objects[i]->GetTransform();
-            const Vector2 corner{static_cast<float>(i / rows), static_cast<float>(rows - 1 - i % rows)};
-            transform.anchorMin = corner * cell;
-            transform.anchorMax = transform.anchorMin + cell;
-            transform.sizeDelta = objects.size() > 1 ? -GAP : Vector2();
-        }
+    for (const auto& [parent, objects] : groups)
+        ArrangeIn(*parent, objects);
+}
+
+void SceneFiller::ArrangeIn(const GameObject& parent, const std::vector<GameObject*>& objects) {
+    constexpr float MIN_HEIGHT = 90; // a finger needs that much
+    constexpr Vector2 GAP{12, 8};
+    const Vector2 room = parent.GetTransform().Size();
+    const auto maxRows = static_cast<std::size_t>(std::max(room.y / MIN_HEIGHT, 1.0f));
+    const std::size_t columns = (objects.size() + maxRows - 1) / maxRows;
+    const std::size_t rows = (objects.size() + columns - 1) / columns;
+    const Vector2 cell{1.0f / static_cast<float>(columns), 1.0f / static_cast<float>(rows)};
+    for (std::size_t i = 0; i < objects.size(); i++) {
+        Transform& transform = objects[i]->GetTransform();
+        const Vector2 corner{static_cast<float>(i / rows), static_cast<float>(rows - 1 - i % rows)};
+        transform.anchorMin = corner * cell;
+        transform.anchorMax = transform.anchorMin + cell;
+        transform.sizeDelta = objects.size() > 1 ? -GAP : Vector2();
     }
 }
 
@@ -273,12 +412,15 @@ void SceneFiller::ReportUnread(const JsonObject& object, const std::string& path
 
 void BuildScene(Scene& scene, const TypeTable& types, const std::string& text) {
     GameObject& root = scene.Root();
-    root.Add<Canvas>();
+    root.Add<Canvas>().FitToScreen(); // what is made up is laid out in its room
     root.Add<CanvasGroup>();
     const Json file = Json::Parse(text);
     const auto* fields = file.As<JsonObject>();
     if (!fields)
         throw std::runtime_error("not an object");
-    SceneFiller(root, types, "scene " + scene.Name(), *fields).Build();
+    SceneFiller filler(root, types, "scene " + scene.Name(), *fields);
+    filler.Build();
+    if (!filler.IsRootActive())
+        root.SetActive(false);
     Layout::Rebuild(root); // what wakes finds everything in its place
 }

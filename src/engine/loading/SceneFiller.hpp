@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.hpp"
-#include "engine/core/GameObject.hpp"
-#include "engine/core/ToolkitComponent.hpp"
+#include "engine/loading/ObjectType.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/loading/TypeTable.hpp"
 #include "engine/records/FieldTypes.hpp"
@@ -26,22 +25,28 @@ class Scene;
 ///         "component": "Home",
 ///         "title": {"text": "HOM_0001", "position": [0, 800], "size": [900, 120]},
 ///         "start.onClick": "OnStart",                a key with dots is short for objects in objects
-///         "tabs": 5,                                 a list of five made-up objects
-///         "tab2": "@tabs1",                          the same object as another field's; also a path, or null
+///         "next.onClick": "OnTab(2)",                a number, true, false or 'text' in place of the event's value
+///         "tabs": 5,                                 a list of five made-up objects: tabs0 to tabs4
+///         "tabs2.interactable": false,
+///         "chosen": "@tabs1",                        the same object as another field's; also a path, or null
 ///         "badge.in": "@start",                      lies under another made-up object
 ///         "sceneObject.add": {"VerticalLayoutGroup": {"spacing": 20}},
 ///         "sceneObject.objects": {"line": {"add": {"Image": {}}, "size": [900, 4]}}
 ///     }
 ///
-/// Any object takes the keys of its Transform, "position", "size", "anchor" ("top left", "stretch"), "active", "layer",
-/// "in", "index" (0 lies behind all others), "add" and "objects". Keys that nothing reads are logged.
+/// Any object takes the keys of its Transform, "position", "size", "rotation" in degrees, "anchor" ("top left",
+/// "stretch"), "active", "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place
+/// lies in a grid. Keys that nothing reads are logged, and so is every value that makes no sense; the rest is built all
+/// the same.
 class SceneFiller {
 public:
     /// The source is named in the log.
     SceneFiller(GameObject& root, const TypeTable& types, std::string source, const JsonObject& file);
 
-    /// The root component, then all that it refers to.
+    /// The root component, then all that it refers to. Whether the root is active is left to the caller, for whom it is
+    /// the last step.
     Component& Build();
+    bool IsRootActive() const { return isRootActive; }
 
     /// Fills the fields, then lets the component add what it always has.
     template <class T>
@@ -49,19 +54,28 @@ public:
 
     // One for each kind of field.
     template <class T>
-    void operator()(const std::string& name, T& value);
+    void operator()(const char* name, T& value);
     template <class T>
-    void operator()(const std::string& name, Ref<T>& reference);
+    void operator()(const char* name, Ref<T>& reference) {
+        FillReference(name, &reference, ObjectType::Of<T>());
+    }
     template <class T>
-    void operator()(const std::string& name, Maybe<T>& reference);
+    void operator()(const char* name, Maybe<T>& reference) {
+        if (Said(name))
+            FillReference(name, static_cast<Ref<T>*>(&reference), ObjectType::Of<T>());
+    }
     template <class T>
-    void operator()(const std::string& name, std::vector<T>& list);
+    void operator()(const char* name, std::vector<T>& list);
     template <class T, std::size_t SIZE>
-    void operator()(const std::string& name, std::array<T, SIZE>& list);
+    void operator()(const char* name, std::array<T, SIZE>& list);
     template <class... Arguments>
-    void operator()(const std::string& name, EventOf<Arguments...>& event);
+    void operator()(const char* name, EventOf<Arguments...>& event) {
+        FillEvent(name, event.wired);
+    }
     template <class T>
-    void operator()(const std::string& name, Template<T>& reference);
+    void operator()(const char* name, Template<T>& reference) {
+        ReadPlain(name, reference.name);
+    }
 
 private:
     struct MadeUpObject {
@@ -76,42 +90,56 @@ private:
         std::string path; // "button." while the fields of `button` are filled
     };
 
+    /// What the file says of the elements of a list, by names of their own.
+    struct Elements {
+        std::string path;
+        JsonObject said;
+    };
+
+    struct Step {
+        std::string key;
+        std::function<void()> run;
+    };
+
     /// What the file says of a field; nothing when it is silent.
     const Json* Said(const std::string& name);
+    /// The same for a value that refers to nothing, so that all in it is read at once.
+    const Json* SaidWhole(const std::string& name);
     const JsonObject& SaidFields(const std::string& name);
-    /// A value that refers to nothing.
-    template <class T>
-    void ReadPlain(const std::string& name, T& value) {
-        if (const Json* said = Said(name)) {
-            readWhole.insert(said);
-            JsonReader().Read(*said, value);
-        }
-    }
-    static std::string TextOf(const Json& value);
 
+    /// False when the file is silent. A value that can't be read is logged, and the field stays as it was.
     template <class T>
-    T* FindAbove() const;
-    template <class T>
-    T* MakeUp(const std::string& name);
+    bool ReadPlain(const std::string& name, T& value);
+    void LogUnreadable(const std::string& name) const;
+
+    void FillReference(const std::string& name, void* reference, const ObjectType& type);
+    void FillEvent(const std::string& name, std::vector<WiredListener>& wired);
+    static Object* FindAbove(GameObject* object, const ObjectType& type);
+    Object& MakeUp(const std::string& name, const ObjectType& type);
+    void Fill(const std::string& name, Object& target, const ObjectType& type);
+
+    std::size_t SizeOfList(const std::string& name, std::size_t defaultSize);
     const JsonObject& NameElements(const std::string& name, std::size_t size);
     template <class List>
     void FillElements(const std::string& name, List& list);
 
     /// What the file says of the object itself, beside the fields of its component.
     void ReadObject(GameObject& object);
+    /// False when the file says nothing of its place.
     bool ReadTransform(Transform& transform);
     void ReadComponents(GameObject& object);
     void ReadChildren(GameObject& object);
 
     /// Once all objects are there. A mistake is logged with its key, and the other steps go on.
-    void Later(const std::string& name, std::function<void()> step);
-    template <class T>
-    void SetLater(const std::string& name, Ref<T>& reference, const Json& where);
-    template <class T>
-    T* Resolve(const std::string& where) const;
+    void Later(std::vector<Step>& steps, const std::string& name, std::function<void()> run);
+    void Run(const std::vector<Step>& steps) const;
+
+    void Connect(void* reference, const ObjectType& type, const Json& where) const;
     const MadeUpObject& FindMadeUp(const std::string& name) const;
+    GameObject& FindObject(const std::string& where) const;
     WiredListener Wire(const std::string& call) const;
     void Arrange();
+    static void ArrangeIn(const GameObject& parent, const std::vector<GameObject*>& objects);
     void ReportUnread(const JsonObject& object, const std::string& path) const;
 
     GameObject& root;
@@ -119,28 +147,31 @@ private:
     const std::string source;
     const JsonObject file;
     Place place;
+    bool isRootActive = true;
     Component* rootComponent = nullptr;
     std::map<std::string, MadeUpObject> madeUp;
-    std::vector<GameObject*> unplaced;
-    std::vector<std::pair<std::string, std::function<void()>>> moves, later;
-    std::deque<JsonObject> elements;       // what the file says of lists, by the names of the elements
+    std::vector<GameObject*> placed, unplaced;
+    std::vector<Step> moves, orders, connections; // done in this order
+    std::deque<Elements> elements;
     std::set<const Json*> read, readWhole; // whole: with all that is in it
 };
 
 /// Builds the tree of a scene file. The scene is not awake yet.
 void BuildScene(Scene& scene, const TypeTable& types, const std::string& text);
 
-/// Fields that the loader builds objects for, or connects with them.
+/// What the loader has to do for a field: read it, connect it when the file says so, or build objects for it.
+enum class FieldKind { Plain, Connected, Built };
+
 template <class T>
-inline constexpr bool IS_REFERENCE = false;
+inline constexpr FieldKind KIND_OF_VALUE = FieldKind::Plain;
 template <class T>
-inline constexpr bool IS_REFERENCE<Ref<T>> = true;
+inline constexpr FieldKind KIND_OF_VALUE<Ref<T>> = FieldKind::Built;
 template <class T>
-inline constexpr bool IS_REFERENCE<Maybe<T>> = true;
+inline constexpr FieldKind KIND_OF_VALUE<Maybe<T>> = FieldKind::Connected;
 template <class T>
-inline constexpr bool IS_REFERENCE<Template<T>> = true;
+inline constexpr FieldKind KIND_OF_VALUE<Template<T>> = FieldKind::Connected;
 template <class... Arguments>
-inline constexpr bool IS_REFERENCE<EventOf<Arguments...>> = true;
+inline constexpr FieldKind KIND_OF_VALUE<EventOf<Arguments...>> = FieldKind::Connected;
 
 template <class T>
 struct ElementOf {
@@ -151,27 +182,59 @@ struct ElementOf<std::vector<T>> : ElementOf<T> {};
 template <class T, std::size_t SIZE>
 struct ElementOf<std::array<T, SIZE>> : ElementOf<T> {};
 
-/// A reference, or something that holds one.
+/// Of lists and records that of what they hold.
 template <class T>
-consteval bool HasReferences() {
+consteval FieldKind KindOf() {
     using Element = typename ElementOf<T>::Type;
-    bool hasSome = IS_REFERENCE<Element>;
-    if constexpr (!IS_REFERENCE<Element> && Record<Element>) {
+    FieldKind kind = KIND_OF_VALUE<Element>;
+    if constexpr (KIND_OF_VALUE<Element> == FieldKind::Plain && Record<Element>) {
         constexpr Unbuilt<Element> record;
-        Element::VisitFields(record.value, [&hasSome]<class Field>(const char*, const Field&) {
-            hasSome = hasSome || HasReferences<Field>();
-        });
+        Element::VisitFields(
+            record.value, [&kind]<class Field>(const char*, const Field&) { kind = std::max(kind, KindOf<Field>()); });
     }
-    return hasSome;
+    return kind;
+}
+
+template <class T>
+const ObjectType& ObjectType::Of() {
+    constexpr bool IS_OBJECT = std::same_as<T, GameObject>;
+    constexpr bool IS_TRANSFORM = std::same_as<T, Transform>;
+    static constexpr ObjectType TYPE{.type = typeid(T),
+                                     .isShared = !IS_OBJECT && !IS_TRANSFORM && !std::derived_from<T, ToolkitComponent>,
+                                     .add = [](GameObject& object) -> Object& {
+                                         if constexpr (IS_OBJECT)
+                                             return object;
+                                         else if constexpr (IS_TRANSFORM)
+                                             return object.GetTransform();
+                                         else
+                                             return object.Add<T>();
+                                     },
+                                     .fill =
+                                         [](SceneFiller& filler, Object& target) {
+                                             if constexpr (!IS_OBJECT &&
+                                                           !IS_TRANSFORM) // the keys of these are read for every object
+                                                 filler.Fill(static_cast<T&>(target));
+                                         },
+                                     .find = [](const GameObject& object) -> Object* {
+                                         if constexpr (IS_OBJECT)
+                                             return const_cast<GameObject*>(&object);
+                                         else
+                                             return object.Get<T>();
+                                     },
+                                     .refer =
+                                         [](void* reference, Object* target) {
+                                             T* const referred = dynamic_cast<T*>(target);
+                                             const bool fits = referred || !target;
+                                             if (fits)
+                                                 *static_cast<Ref<T>*>(reference) = referred;
+                                             return fits;
+                                         }};
+    return TYPE;
 }
 
 template <class T>
 void TypeTable::Add(const std::string& name) {
-    builders[name] = [](GameObject& object, SceneFiller& filler) -> Component& {
-        T& component = object.Add<T>();
-        filler.Fill(component);
-        return component;
-    };
+    components[name] = &ObjectType::Of<T>();
 }
 
 template <class T>
@@ -182,8 +245,21 @@ void SceneFiller::Fill(T& component) {
 }
 
 template <class T>
-void SceneFiller::operator()(const std::string& name, T& value) {
-    if constexpr (HasReferences<T>()) {
+bool SceneFiller::ReadPlain(const std::string& name, T& value) {
+    const Json* const said = SaidWhole(name);
+    if (said) {
+        try {
+            JsonReader().Read(*said, value);
+        } catch (...) {
+            LogUnreadable(name);
+        }
+    }
+    return said;
+}
+
+template <class T>
+void SceneFiller::operator()(const char* name, T& value) {
+    if constexpr (KindOf<T>() != FieldKind::Plain) {
         const Place outer = place;
         place = {outer.parent, &SaidFields(name), outer.path + name + "."};
         T::VisitFields(value, *this);
@@ -194,42 +270,9 @@ void SceneFiller::operator()(const std::string& name, T& value) {
 }
 
 template <class T>
-void SceneFiller::operator()(const std::string& name, Ref<T>& reference) {
-    const Json* const said = Said(name);
-    if (said && !said->As<JsonObject>())
-        SetLater(name, reference, *said);
-    else if (T* above = said ? nullptr : FindAbove<T>())
-        reference = above;
-    else
-        reference = MakeUp<T>(name);
-}
-
-template <class T>
-void SceneFiller::operator()(const std::string& name, Maybe<T>& reference) {
-    if (Said(name))
-        (*this)(name, static_cast<Ref<T>&>(reference));
-}
-
-template <class T>
-void SceneFiller::operator()(const std::string& name, Template<T>& reference) {
-    if (const Json* said = Said(name))
-        JsonReader().Read(*said, reference.name);
-}
-
-template <class... Arguments>
-void SceneFiller::operator()(const std::string& name, EventOf<Arguments...>& event) {
-    if (const Json* said = Said(name))
-        Later(name, [this, &event, call = TextOf(*said)] { event.wired.push_back(Wire(call)); });
-}
-
-template <class T>
-void SceneFiller::operator()(const std::string& name, std::vector<T>& list) {
-    if constexpr (HasReferences<T>()) {
-        constexpr std::size_t DEFAULT_SIZE = 3;
-        const Json* const said = Said(name);
-        const auto* count = said ? said->As<std::int64_t>() : nullptr;
-        const auto* given = said ? said->As<JsonArray>() : nullptr;
-        list.resize(count ? static_cast<std::size_t>(*count) : given ? given->size() : DEFAULT_SIZE);
+void SceneFiller::operator()(const char* name, std::vector<T>& list) {
+    if constexpr (KindOf<T>() != FieldKind::Plain) {
+        list.resize(SizeOfList(name, KindOf<T>() == FieldKind::Built ? 3 : 0));
         FillElements(name, list);
     } else {
         ReadPlain(name, list);
@@ -237,8 +280,8 @@ void SceneFiller::operator()(const std::string& name, std::vector<T>& list) {
 }
 
 template <class T, std::size_t SIZE>
-void SceneFiller::operator()(const std::string& name, std::array<T, SIZE>& list) {
-    if constexpr (HasReferences<T>())
+void SceneFiller::operator()(const char* name, std::array<T, SIZE>& list) {
+    if constexpr (KindOf<T>() != FieldKind::Plain)
         FillElements(name, list);
     else
         ReadPlain(name, list);
@@ -250,68 +293,6 @@ void SceneFiller::FillElements(const std::string& name, List& list) {
     const Place outer = place;
     place.said = &named;
     for (std::size_t i = 0; i < list.size(); i++)
-        (*this)(name + std::to_string(i), list[i]);
+        (*this)((name + std::to_string(i)).c_str(), list[i]);
     place = outer;
-}
-
-template <class T>
-T* SceneFiller::FindAbove() const {
-    if constexpr (std::derived_from<T, Component> && !std::derived_from<T, ToolkitComponent> &&
-                  !std::same_as<T, Transform>)
-        for (const GameObject* object = place.parent; object; object = object->Parent())
-            for (const auto& component : object->Components())
-                if (const Component& candidate = *component; typeid(candidate) == typeid(T))
-                    return static_cast<T*>(component.get());
-    return nullptr;
-}
-
-template <class T>
-T* SceneFiller::MakeUp(const std::string& name) {
-    GameObject& child = place.parent->AddChild(name);
-    const Place outer = place;
-    place = {&child, &SaidFields(name), outer.path + name + "."};
-    T* target = nullptr;
-    if constexpr (std::same_as<T, GameObject>)
-        target = &child;
-    else if constexpr (std::same_as<T, Transform>)
-        target = &child.GetTransform();
-    else
-        target = &child.Add<T>();
-    madeUp[outer.path + name] = {&child, target};
-    if constexpr (std::derived_from<T, Component> && !std::same_as<T, Transform>)
-        Fill(*target);
-    ReadObject(child);
-    place = outer;
-    if (name == "sceneObject" || name == "panelObject") {
-        child.GetTransform().Stretch();
-        place.parent = &child; // holds everything else
-    }
-    return target;
-}
-
-/// To null, to a path below the root, or to another field: "@button". The file has the last word, after MadeUp.
-template <class T>
-void SceneFiller::SetLater(const std::string& name, Ref<T>& reference, const Json& where) {
-    Later(name, [this, &reference, &where] { reference = where.IsNull() ? nullptr : Resolve<T>(TextOf(where)); });
-}
-
-template <class T>
-T* SceneFiller::Resolve(const std::string& where) const {
-    GameObject* object = nullptr;
-    if (where.starts_with('@')) {
-        const MadeUpObject& made = FindMadeUp(where.substr(1));
-        if (T* target = dynamic_cast<T*>(made.target))
-            return target;
-        object = made.gameObject;
-    } else {
-        object = root.Find(where);
-    }
-    T* found = nullptr;
-    if constexpr (std::same_as<T, GameObject>)
-        found = object;
-    else if (object)
-        found = object->template Get<T>();
-    if (!found)
-        throw std::runtime_error("no " + TypeName(typeid(T)) + " at " + where);
-    return found;
 }

@@ -2,16 +2,26 @@
 
 #include <stdexcept>
 
-const TypeTable::Builder& TypeTable::operator[](const std::string& name) const {
-    const auto found = builders.find(name);
-    if (found == builders.end())
-        throw std::runtime_error("no component is called " + name);
+namespace {
+
+template <class Found>
+const Found& Find(const std::map<std::string, Found>& known, const std::string& kind, const std::string& name) {
+    const auto found = known.find(name);
+    if (found == known.end())
+        throw std::runtime_error("no " + kind + " is called " + name);
     return found->second;
 }
 
+}
+
+const ObjectType& TypeTable::operator[](const std::string& name) const {
+    return *Find(components, "component", name);
+}
+
 const TypeTable::BehaviourMaker& TypeTable::BehaviourMakerOf(const std::string& name) const {
-    const auto found = behaviourMakers.find(name);
-    if (found == behaviourMakers.end())
-        throw std::runtime_error("no state behaviour is called " + name);
-    return found->second;
+    return Find(behaviourMakers, "state behaviour", name);
+}
+
+const TypeTable::DataMaker& TypeTable::DataMakerOf(const std::string& name) const {
+    return Find(dataMakers, "class of data assets", name);
 }

@@ -1,5 +1,7 @@
 #include "engine/records/Json.hpp"
 
+#include "engine/text/Utf8.hpp"
+
 #include <simdjson.h>
 
 #include <algorithm>
@@ -16,8 +18,13 @@ std::string UnicodeEscape(unsigned unit) {
     return escape.data();
 }
 
-std::string EscapeAscii(char character) {
-    switch (character) {
+/// Controls, and separators that some readers take for line ends.
+bool IsUnseen(char32_t character) {
+    return character < 0x20 || (character >= 0x80 && character < 0xA0) || (character >= 0x2000 && character < 0x2100);
+}
+
+std::string Escape(const Utf8Character& character, std::string_view bytes) {
+    switch (character.codePoint) {
     case '"':
         return "\\\"";
     case '\\':
@@ -33,26 +40,10 @@ std::string EscapeAscii(char character) {
     case '\r':
         return "\\r";
     default:
-        return static_cast<unsigned char>(character) < 0x20 ? UnicodeEscape(static_cast<unsigned char>(character))
-                                                            : std::string(1, character);
+        if (IsUnseen(character.codePoint))
+            return UnicodeEscape(character.codePoint);
+        return character.isValid ? std::string(bytes) : ReplaceInvalidUtf8(bytes); // no reader takes invalid text
     }
-}
-
-unsigned BitsOf(char continuation) {
-    return static_cast<unsigned char>(continuation) & 0x3F;
-}
-
-/// U+0080 to U+009F are controls, and U+2000 to U+20FF hold separators that some readers take for line ends.
-std::size_t EscapeControl(std::string_view text, std::string& escaped) {
-    if (text.size() >= 2 && text[0] == '\xC2' && BitsOf(text[1]) < 0x20) {
-        escaped += UnicodeEscape(0x80 + BitsOf(text[1]));
-        return 2;
-    }
-    if (text.size() >= 3 && text[0] == '\xE2' && BitsOf(text[1]) < 0x04) {
-        escaped += UnicodeEscape(0x2000 + (BitsOf(text[1]) << 6) + BitsOf(text[2]));
-        return 3;
-    }
-    return 0;
 }
 
 constexpr int NO_INDENT = -1;
@@ -174,12 +165,9 @@ void Json::WriteTo(std::string& text, int indent) const {
 std::string EscapeJson(std::string_view text) {
     std::string escaped;
     while (!text.empty()) {
-        std::size_t length = EscapeControl(text, escaped);
-        if (length == 0) {
-            escaped += EscapeAscii(text[0]);
-            length = 1;
-        }
-        text.remove_prefix(length);
+        const Utf8Character character = FirstCharacter(text);
+        escaped += Escape(character, text.substr(0, character.length));
+        text.remove_prefix(character.length);
     }
     return escaped;
 }

@@ -102,6 +102,8 @@ public:
         } else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string>) {
             value = Expect<T>(json);
         } else if constexpr (std::is_floating_point_v<T>) {
+            if (json.IsNull() && missing == MissingKeys::Keep)
+                return; // what is no finite number is written so
             const auto* whole = json.As<std::int64_t>();
             value = static_cast<T>(whole ? static_cast<double>(*whole) : Expect<double>(json));
         } else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) {

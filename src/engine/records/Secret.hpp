@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <utility>
 
 /// A value that is stored and sent as it is, but shown as "***" in logs.

@@ -26,6 +26,16 @@ std::string FindFontFile() {
     throw std::runtime_error("the font NotoSansCJK-Regular.ttc is not installed");
 }
 
+/// Control characters have no glyphs and would show as boxes: a tab is a space, the others are not seen.
+void HideControlCharacters(hb_buffer_t* buffer) {
+    constexpr hb_codepoint_t ZERO_WIDTH_SPACE = 0x200B;
+    unsigned count = 0;
+    hb_glyph_info_t* const characters = hb_buffer_get_glyph_infos(buffer, &count);
+    for (unsigned i = 0; i < count; i++)
+        if (characters[i].codepoint < U' ')
+            characters[i].codepoint = characters[i].codepoint == U'\t' ? U' ' : ZERO_WIDTH_SPACE;
+}
+
 }
 
 struct Font::Shaper {
@@ -61,6 +71,7 @@ Font::Font(std::string file, unsigned face) : file(std::move(file)), face(face) 
 std::vector<ShapedGlyph> Font::Shape(std::string_view text) const {
     const Owned<hb_buffer_t, hb_buffer_destroy> buffer(hb_buffer_create());
     hb_buffer_add_utf8(buffer.get(), text.data(), static_cast<int>(text.size()), 0, static_cast<int>(text.size()));
+    HideControlCharacters(buffer.get());
     hb_buffer_set_direction(buffer.get(), HB_DIRECTION_LTR);
     hb_buffer_guess_segment_properties(buffer.get());
     hb_shape(shaper->font.get(), buffer.get(), nullptr, 0);

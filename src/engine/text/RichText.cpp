@@ -2,93 +2,102 @@
 
 #include <array>
 #include <charconv>
+#include <map>
 #include <utility>
 
 namespace {
 
+/// What looks like one of our tags, where it stands in the text.
 struct Tag {
+    std::size_t start, end;
     std::string_view name, value;
-    std::size_t length; // with its brackets
+    bool isClosing = false;
+    bool hasPartner = false;
 };
 
-std::optional<Tag> ReadTag(std::string_view text) {
-    const std::size_t end = text.find('>');
-    if (!text.starts_with('<') || end == text.npos)
-        return std::nullopt;
-    const std::string_view inner = text.substr(1, end - 1);
-    const std::size_t equals = inner.find('=');
-    std::string_view value = equals == inner.npos ? std::string_view() : inner.substr(equals + 1);
-    if (value.size() > 1 && value.starts_with('"') && value.ends_with('"'))
-        value = value.substr(1, value.size() - 2);
-    return Tag{inner.substr(0, equals), value, end + 1};
-}
-
-/// The look inside the tag; nothing when it is no tag of ours.
-std::optional<TextRun> Restyle(const Tag& tag, TextRun run) {
-    if (tag.name == "b" && tag.value.empty()) {
-        run.isBold = true;
-    } else if (tag.name == "i" && tag.value.empty()) {
-        run.isItalic = true;
-    } else if (tag.name == "color") {
+/// Changes the look as an opening tag says. False when it is no tag of ours.
+bool Restyle(const Tag& tag, TextRun& run) {
+    if (tag.name == "b" || tag.name == "i") {
+        (tag.name == "b" ? run.isBold : run.isItalic) = true;
+        return tag.value.empty();
+    }
+    if (tag.name == "color") {
         run.color = ParseColor(tag.value);
-        if (!run.color)
-            return std::nullopt;
-    } else if (tag.name == "size") {
-        int size = 0;
-        const auto read = std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), size);
-        if (read.ec != std::errc() || size <= 0)
-            return std::nullopt;
-        run.size = static_cast<float>(size);
-    } else {
-        return std::nullopt;
+        return run.color.has_value();
     }
-    return run;
+    int size = 0;
+    const char* const end = tag.value.data() + tag.value.size();
+    const auto read = std::from_chars(tag.value.data(), end, size);
+    run.size = static_cast<float>(size);
+    return tag.name == "size" && read.ec == std::errc() && read.ptr == end && size > 0;
 }
 
-/// The matching end, past tags of the same name that stand in between.
-std::size_t FindEnd(std::string_view text, std::string_view name) {
-    const std::string closing = "</" + std::string(name) + ">";
-    int depth = 1;
-    for (std::size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
-        const std::string_view rest = text.substr(at);
-        if (rest.starts_with(closing) && --depth == 0)
-            return at;
-        if (const auto tag = ReadTag(rest); tag && tag->name == name)
-            depth++;
+std::vector<Tag> FindTags(std::string_view text) {
+    std::vector<Tag> tags;
+    for (std::size_t start = text.find('<'); start != text.npos; start = text.find('<', start + 1)) {
+        const std::size_t end = text.find_first_of("<>", start + 1);
+        if (end == text.npos)
+            break;
+        if (text[end] == '<')
+            continue;
+        std::string_view inner = text.substr(start + 1, end - start - 1);
+        Tag tag{.start = start, .end = end + 1, .name = {}, .value = {}, .isClosing = inner.starts_with('/')};
+        inner.remove_prefix(tag.isClosing ? 1 : 0);
+        const std::size_t equals = inner.find('=');
+        tag.name = inner.substr(0, equals);
+        tag.value = equals == inner.npos ? std::string_view() : inner.substr(equals + 1);
+        if (tag.value.size() > 1 && tag.value.starts_with('"') && tag.value.ends_with('"'))
+            tag.value = tag.value.substr(1, tag.value.size() - 2);
+        TextRun look;
+        if (tag.isClosing ? equals == inner.npos : Restyle(tag, look))
+            tags.push_back(tag);
     }
-    return text.npos;
+    return tags;
 }
 
-void Parse(std::string_view text, const TextRun& style, std::vector<TextRun>& runs) {
-    TextRun plain = style;
-    plain.text.clear();
-    const auto finishPlain = [&] {
-        if (!plain.text.empty())
-            runs.push_back(plain);
-        plain.text.clear();
-    };
-    while (!text.empty()) {
-        const auto tag = ReadTag(text);
-        const auto inner = tag ? Restyle(*tag, style) : std::nullopt;
-        const std::string_view behind = tag ? text.substr(tag->length) : std::string_view();
-        const std::size_t end = inner ? FindEnd(behind, tag->name) : text.npos;
-        if (end == text.npos) {
-            plain.text += text[0];
-            text.remove_prefix(1);
+/// An end belongs to the nearest open tag of its name; what was opened in between stays without an end.
+void MatchTags(std::vector<Tag>& tags) {
+    std::map<std::string_view, int> openOfName;
+    std::vector<Tag*> open;
+    for (Tag& tag : tags) {
+        if (!tag.isClosing) {
+            open.push_back(&tag);
+            openOfName[tag.name]++;
             continue;
         }
-        finishPlain();
-        Parse(behind.substr(0, end), *inner, runs);
-        text = behind.substr(end + tag->name.size() + std::string_view("</>").size());
+        while (openOfName[tag.name] > 0 && !tag.hasPartner) {
+            Tag& last = *open.back();
+            open.pop_back();
+            openOfName[last.name]--;
+            last.hasPartner = tag.hasPartner = last.name == tag.name;
+        }
     }
-    finishPlain();
 }
 
 }
 
 std::vector<TextRun> ParseRichText(std::string_view text, const TextRun& base) {
-    std::vector<TextRun> runs;
-    Parse(text, base, runs);
+    std::vector<Tag> tags = FindTags(text);
+    MatchTags(tags);
+    std::vector<TextRun> looks{base}, runs;
+    std::size_t shownTo = 0;
+    const auto addRun = [&](std::size_t end) {
+        if (end == shownTo)
+            return;
+        runs.push_back(looks.back());
+        runs.back().text = text.substr(shownTo, end - shownTo);
+    };
+    for (const Tag& tag : tags) {
+        if (!tag.hasPartner)
+            continue;
+        addRun(tag.start);
+        shownTo = tag.end;
+        if (tag.isClosing)
+            looks.pop_back();
+        else
+            Restyle(tag, looks.emplace_back(looks.back()));
+    }
+    addRun(text.size());
     return runs;
 }
 

@@ -8,10 +8,19 @@ namespace {
 
 /// Characters that may not stand at the start of a line: closing brackets, small kana, marks of sound and punctuation.
 constexpr std::u32string_view NOT_FIRST =
-    U"、。，．・：；？！゛゜ヽヾゝゞ々ー）］｝〕〉》」』】〟’”…‥ぁぃぅぇぉっゃゅょゎ"
-    U"ァィゥェォッャュョヮヵヶ!?,.:;)]}%";
-/// Nor at its end: opening brackets.
-constexpr std::u32string_view NOT_LAST = U"（［｛〔〈《「『【〝‘“([{";
+    U"、。，．・：；？！゛゜ヽヾゝゞ々〻ー〜～）］｝〕〉》」』】〗〙〟’”»›…‥％ぁぃぅぇぉっゃゅょゎゕゖ"
+    U"ァィゥェォッャュョヮヵヶ｡｣､･ｧｨｩｪｫｬｭｮｯｰﾞﾟ!?,.:;)]}%";
+/// Nor at its end: opening brackets and signs of money.
+constexpr std::u32string_view NOT_LAST = U"（［｛〔〈《「『【〖〘〝‘“«‹｢([{$¥￥";
+
+bool IsOneOf(std::u32string_view characters, char32_t character) {
+    return characters.find(character) != characters.npos;
+}
+
+/// Spaces stay at the end of their line, however long it gets.
+bool IsSpace(char32_t character) {
+    return character == U' ' || character == U'\t' || character == U'\u3000';
+}
 
 /// Scripts that break between any two characters.
 bool BreaksAnywhere(char32_t character) {
@@ -19,12 +28,13 @@ bool BreaksAnywhere(char32_t character) {
            (character >= 0xFF00 && character <= 0xFFEF) || (character >= 0x20000 && character <= 0x3FFFF);
 }
 
-bool MayBreakBetween(char32_t before, char32_t after) {
-    if (after == U' ' || after == 0)
-        return false; // the space belongs to the line that it ends
-    if (NOT_FIRST.find(after) != NOT_FIRST.npos || NOT_LAST.find(before) != NOT_LAST.npos)
+/// `word` is the last character before that is no space: French writes spaces within its quotation marks.
+bool MayBreakBetween(char32_t word, char32_t before, char32_t after) {
+    const bool isIndent = word == 0;
+    if (isIndent || after == 0 || IsSpace(after) || IsOneOf(NOT_FIRST, after) || IsOneOf(NOT_LAST, word))
         return false;
-    return before == U' ' || before == U'-' || BreaksAnywhere(before) || BreaksAnywhere(after);
+    const bool isNumber = after >= U'0' && after <= U'9'; // behind a minus
+    return IsSpace(before) || (before == U'-' && !isNumber) || BreaksAnywhere(before) || BreaksAnywhere(after);
 }
 
 }
@@ -40,34 +50,40 @@ struct TextLayout::Piece {
 TextLayout::TextLayout(const Font& font, std::vector<TextRun> runsToSet, float width, float lineSpacing,
                        float alignment)
     : runs(std::move(runsToSet)) {
-    constexpr float ROUNDING = 0.01f; // a text that was given just the width it asked for must not break
     const std::vector<Piece> pieces = ShapeRuns(font);
-    std::size_t lineStart = 0, lastBreak = 0;
-    float lineWidth = 0, widthAtBreak = 0;
-    for (std::size_t i = 0; i < pieces.size(); i++) {
-        const Piece& piece = pieces[i];
-        if (piece.character == U'\n') {
-            AddLine(font, pieces, lineStart, i, lineSpacing);
-            lineStart = lastBreak = i + 1;
-            lineWidth = 0;
-            continue;
-        }
-        if (i > lineStart && MayBreakBetween(pieces[i - 1].character, piece.character)) {
-            lastBreak = i;
-            widthAtBreak = lineWidth;
-        }
-        const bool isTooLong = lineWidth + piece.advance > width + ROUNDING && piece.character != U' ' && i > lineStart;
-        if (isTooLong) {
-            const bool isOneWord = lastBreak == lineStart; // broken where it must be
-            const std::size_t end = isOneWord ? i : lastBreak;
-            AddLine(font, pieces, lineStart, end, lineSpacing);
-            lineWidth = isOneWord ? 0 : lineWidth - widthAtBreak;
-            lineStart = lastBreak = end;
-        }
-        lineWidth += piece.advance;
+    if (pieces.empty())
+        return; // an empty text takes no room
+    std::size_t start = 0, end = FindLineEnd(pieces, start, width);
+    AddLine(font, pieces, start, end, lineSpacing);
+    while (end < pieces.size()) {
+        start = pieces[end].character == U'\n' ? end + 1 : end;
+        end = FindLineEnd(pieces, start, width);
+        AddLine(font, pieces, start, end, lineSpacing);
     }
-    AddLine(font, pieces, lineStart, pieces.size(), lineSpacing);
     Align(alignment);
+}
+
+std::size_t TextLayout::FindLineEnd(const std::vector<Piece>& pieces, std::size_t start, float width) {
+    std::size_t lastBreak = start;
+    float lineWidth = 0;
+    char32_t word = 0;
+    for (std::size_t i = start; i < pieces.size(); i++) {
+        const char32_t character = pieces[i].character;
+        if (character == U'\n')
+            return i;
+        if (i > start && MayBreakBetween(word, pieces[i - 1].character, character))
+            lastBreak = i;
+        const bool canEnd = i > start && character != 0 && !IsSpace(character);
+        if (canEnd && lineWidth + pieces[i].advance > width + ROUNDING) {
+            const bool isOneWord = lastBreak == start;
+            breaksWords |= isOneWord;
+            return isOneWord ? i : lastBreak;
+        }
+        lineWidth += pieces[i].advance;
+        if (character != 0 && !IsSpace(character))
+            word = character;
+    }
+    return pieces.size();
 }
 
 std::vector<TextLayout::Piece> TextLayout::ShapeRuns(const Font& font) const {
@@ -80,9 +96,8 @@ std::vector<TextLayout::Piece> TextLayout::ShapeRuns(const Font& font) const {
             const bool isFurther = glyph.textOffset == lastOffset;
             lastOffset = glyph.textOffset;
             const char32_t character = isFurther ? 0 : FirstCharacter(text.substr(glyph.textOffset)).codePoint;
-            const bool isSeen = character != U'\n';
-            const float advance = (glyph.advance + (runs[run].isBold ? BOLD_WIDTH : 0)) * runs[run].size;
-            pieces.push_back({glyph, run, character, isSeen ? advance : 0});
+            const float boldWidth = runs[run].isBold && glyph.advance > 0 ? BOLD_WIDTH : 0;
+            pieces.push_back({glyph, run, character, (glyph.advance + boldWidth) * runs[run].size});
         }
     }
     return pieces;
@@ -91,13 +106,13 @@ std::vector<TextLayout::Piece> TextLayout::ShapeRuns(const Font& font) const {
 void TextLayout::AddLine(const Font& font, const std::vector<Piece>& pieces, std::size_t first, std::size_t end,
                          float lineSpacing) {
     // An empty line is as high as the text around it.
-    const std::size_t nearestRun = pieces.empty() ? 0 : pieces[std::min(first, pieces.size() - 1)].run;
-    float largest = runs.empty() ? 0 : runs[nearestRun].size;
+    float largest = runs[pieces[std::min(first, pieces.size() - 1)].run].size;
     for (std::size_t i = first; i < end; i++)
         largest = std::max(largest, runs[pieces[i].run].size);
 
     const float height = (font.Ascent() + font.Descent()) * largest;
-    TextLine line{glyphs.size(), end - first, 0, size.y, height};
+    const float top = lines.empty() ? 0 : lines.back().top + lines.back().height * lineSpacing;
+    TextLine line{glyphs.size(), end - first, 0, top, height};
     float x = 0;
     for (std::size_t i = first; i < end; i++) {
         const Piece& piece = pieces[i];
@@ -107,12 +122,22 @@ void TextLayout::AddLine(const Font& font, const std::vector<Piece>& pieces, std
                           {x + piece.glyph.offsetX * textSize, baseLine + piece.glyph.offsetY * textSize},
                           piece.run});
         x += piece.advance;
-        if (piece.character != U' ') // spaces at the end take no room
+        if (!IsSpace(piece.character)) // spaces at the end take no room
             line.width = x;
     }
     lines.push_back(line);
     size.x = std::max(size.x, line.width);
-    size.y += height * lineSpacing;
+    size.y = std::max(size.y, top + height);
+}
+
+void TextLayout::CutTo(float height) {
+    const auto bottomOf = [](const TextLine& line) { return line.top + line.height; };
+    while (lines.size() > 1 && bottomOf(lines.back()) > height + ROUNDING) {
+        glyphs.resize(lines.back().firstGlyph);
+        lines.pop_back();
+    }
+    if (!lines.empty())
+        size.y = bottomOf(*std::ranges::max_element(lines, {}, bottomOf));
 }
 
 void TextLayout::Align(float alignment) {

@@ -21,6 +21,8 @@ struct TextLine {
 /// Text in lines.
 class TextLayout {
 public:
+    /// A text that was given just the room it asked for must fit, whatever was added and taken off in between.
+    static constexpr float ROUNDING = 0.01f;
     static constexpr float NO_LIMIT = std::numeric_limits<float>::infinity();
 
     /// Breaks lines that are longer than the width. The alignment is that of the lines among each other: 0 left, 1
@@ -28,7 +30,11 @@ public:
     TextLayout(const Font& font, std::vector<TextRun> runs, float width = NO_LIMIT, float lineSpacing = 1,
                float alignment = 0);
 
+    /// Leaves out the lines that lie below a height, but never the first.
+    void CutTo(float height);
+
     Vector2 Size() const { return size; }
+    bool BreaksWords() const { return breaksWords; } // where one is longer than the width
     const std::vector<TextRun>& Runs() const { return runs; }
     const std::vector<PlacedGlyph>& Glyphs() const { return glyphs; }
     const std::vector<TextLine>& Lines() const { return lines; }
@@ -37,6 +43,7 @@ private:
     struct Piece;
 
     std::vector<Piece> ShapeRuns(const Font& font) const;
+    std::size_t FindLineEnd(const std::vector<Piece>& pieces, std::size_t start, float width);
     void AddLine(const Font& font, const std::vector<Piece>& pieces, std::size_t first, std::size_t end,
                  float lineSpacing);
     void Align(float alignment);
@@ -45,4 +52,5 @@ private:
     std::vector<PlacedGlyph> glyphs;
     std::vector<TextLine> lines;
     Vector2 size;
+    bool breaksWords = false;
 };

@@ -1,5 +1,6 @@
 #include "engine/ui/Graphic.hpp"
 
+#include "engine/Application.hpp"
 #include "engine/core/GameObject.hpp"
 #include "engine/ui/Mesh.hpp"
 
@@ -11,4 +12,13 @@ void Graphic::MakeMesh(Mesh& mesh) const {
     for (const auto& component : GetGameObject().Components())
         if (auto* effect = component->As<MeshEffect>(); effect && component->IsActiveAndEnabled())
             effect->ModifyMesh(mesh);
+}
+
+Material& Graphic::OwnMaterial() {
+    if (!ownMaterial || ownMaterial != material) {
+        ownMaterial =
+            std::make_shared<Material>(material ? *material : *Application::Current().GetRenderer().UsualMaterial());
+        material = ownMaterial;
+    }
+    return *ownMaterial;
 }

@@ -8,7 +8,7 @@ std::shared_ptr<const Sprite> Image::Picture() const {
         picture = {};
         if (!sprite.empty())
             Guard("image " + GetGameObject().Name(),
-                  [&] { picture = Application::Current().GetSprites().Get(sprite); });
+                  [&] { picture = Asset<Sprite>::Load(sprite); });
     }
     return picture.Get();
 }

@@ -2,7 +2,9 @@
 
 #include "engine/math/Vector.hpp"
 
+#include <cstddef>
 #include <memory>
+#include <span>
 #include <vector>
 
 class Texture;
@@ -17,6 +19,8 @@ struct Vertex {
 /// What a graphic is drawn of: three vertices a triangle. A quad has six, in the order bottom left, top left, top
 /// right, top right, bottom right, bottom left.
 struct Mesh {
+    static constexpr std::size_t QUAD = 6; // vertices
+
     std::shared_ptr<const Texture> texture; // plain colours when absent
     bool showsGlyphs = false;               // the texture is the atlas of all glyphs
     std::vector<Vertex> vertices;
@@ -26,6 +30,12 @@ struct Mesh {
         const Vertex bottomLeft{a, ua, color}, topLeft{{a.x, b.y}, {ua.x, ub.y}, color};
         const Vertex topRight{b, ub, color}, bottomRight{{b.x, a.y}, {ub.x, ua.y}, color};
         vertices.insert(vertices.end(), {bottomLeft, topLeft, topRight, topRight, bottomRight, bottomLeft});
+    }
+
+    /// A rectangle with level sides, and nothing else.
+    static bool IsStraightQuad(std::span<const Vertex> vertices) {
+        return vertices.size() == QUAD && vertices[0].position.x == vertices[1].position.x &&
+               vertices[1].position.y == vertices[2].position.y;
     }
 };
 

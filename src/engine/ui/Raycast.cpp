@@ -1,6 +1,7 @@
 #include "engine/ui/Raycast.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/drawing/Camera.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Surroundings.hpp"
 
@@ -10,7 +11,7 @@
 namespace {
 
 struct TouchTarget {
-    int canvasOrder;
+    std::pair<float, int> layer;
     GameObject* object;
 };
 
@@ -22,11 +23,12 @@ bool IsHit(const GameObject& object, Vector2 point) {
 /// In tree order, which is also the order in which they are drawn.
 void CollectTargets(GameObject& object, Vector2 point, const Surroundings& outer, std::vector<TouchTarget>& targets) {
     const Surroundings here = outer.Within(object);
-    if (!here.isShown || (here.clip && !here.clip->Contains(point)))
+    const bool isOnScreen = !here.camera || !here.camera->target;
+    if (!here.isShown || !isOnScreen || (here.clip && !here.clip->Contains(point)))
         return;
     const Graphic* graphic = object.Get<Graphic>();
     if (graphic && graphic->Enabled() && graphic->raycastTarget && here.takesTouches && IsHit(object, point))
-        targets.emplace_back(here.canvasOrder, &object);
+        targets.emplace_back(here.Layer(), &object);
     for (const auto& child : object.Children())
         CollectTargets(*child, point, here, targets);
 }
@@ -38,7 +40,7 @@ std::vector<GameObject*> RaycastAll(Vector2 screenPosition) {
     for (const auto& scene : Application::Current().GetScenes().Loaded())
         if (scene->IsBuilt())
             CollectTargets(scene->Root(), screenPosition, {}, targets);
-    std::ranges::stable_sort(targets, {}, &TouchTarget::canvasOrder);
+    std::ranges::stable_sort(targets, {}, &TouchTarget::layer);
     std::vector<GameObject*> objects;
     for (const TouchTarget& target : std::views::reverse(targets))
         objects.push_back(target.object);

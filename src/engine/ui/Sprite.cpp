@@ -14,3 +14,7 @@ std::shared_ptr<const Sprite> Sprite::Load(const std::string& name) {
         sprite->texture = Application::Current().GetRenderer().Textures().Get(sprite->picture).Get();
     return sprite;
 }
+
+Asset<Sprite> Sprite::Named(const std::string& name) {
+    return Application::Current().GetSprites().Get(name);
+}

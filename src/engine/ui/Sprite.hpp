@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Asset.hpp"
 #include "engine/math/Vector.hpp"
 #include "engine/ui/Edges.hpp"
 
@@ -20,4 +21,5 @@ struct Sprite {
 
     /// From the content. Throws when there is none of this name.
     static std::shared_ptr<const Sprite> Load(const std::string& name);
+    static Asset<Sprite> Named(const std::string& name);
 };

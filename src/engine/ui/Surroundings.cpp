@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace {
 
@@ -39,6 +40,10 @@ Surroundings Surroundings::Within(const GameObject& object) const {
     if (const Canvas* canvas = object.Get<Canvas>()) {
         inside.isShown = inside.isShown && canvas->Enabled();
         inside.canvasOrder = canvas->OrderWithin(canvasOrder);
+        if (!camera && canvas->camera) {
+            inside.camera = canvas->camera.Get();
+            inside.isShown = inside.isShown && inside.camera->IsActiveAndEnabled();
+        }
     }
     if (const auto* group = GetEnabled<CanvasGroup>(object)) {
         const bool isFree = group->ignoreParentGroups;
@@ -56,4 +61,8 @@ Surroundings Surroundings::Within(const GameObject& object) const {
 Surroundings Surroundings::Of(const GameObject& object) {
     const GameObject* const parent = object.Parent();
     return (parent ? Of(*parent) : Surroundings()).Within(object);
+}
+
+std::pair<float, int> Surroundings::Layer() const {
+    return {camera ? camera->depth : std::numeric_limits<float>::infinity(), canvasOrder};
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/GameObject.hpp"
 
-#include <cmath>
+#include <numeric>
 
 /// Until a text is given, its field's name shows where it stands.
 void Text::MadeUp() {
@@ -11,54 +11,65 @@ void Text::MadeUp() {
 }
 
 LayoutSize Text::WantedSize(Axis axis) const {
-    constexpr Vector2 UNLIMITED{TextLayout::NO_LIMIT, TextLayout::NO_LIMIT};
     if (axis == Axis::Horizontal)
-        return {0, LayoutIn(UNLIMITED, unwrapped).Size().x, 0};
-    return {0, LayoutIn({GetTransform().Size().x, TextLayout::NO_LIMIT}, shown).Size().y, 0};
+        return {0, CurrentLayouts().unwrapped.Size().x, 0};
+    return {0, LayoutIn(GetTransform().Size().x).Size().y, 0};
 }
 
 const TextLayout& Text::Layout() const {
-    const Vector2 size = GetTransform().Size();
-    return LayoutIn({size.x, bestFit ? size.y : TextLayout::NO_LIMIT}, shown);
+    const Vector2 room = GetTransform().Size();
+    if (!bestFit) {
+        const TextLayout& whole = LayoutIn(room.x);
+        if (verticalOverflow == VerticalOverflow::Overflow || whole.Size().y <= room.y + TextLayout::ROUNDING)
+            return whole;
+    }
+    std::optional<Fitted>& fitted = CurrentLayouts().fitted;
+    const auto madeFor = std::tuple(room, bestFit, minFontSize, maxFontSize, horizontalOverflow, verticalOverflow);
+    if (!fitted || fitted->madeFor != madeFor) {
+        fitted = {madeFor, bestFit ? MakeLayout(FittingSize(room), room.x) : LayoutIn(room.x)};
+        if (verticalOverflow == VerticalOverflow::Truncate)
+            fitted->layout.CutTo(room.y);
+    }
+    return fitted->layout;
 }
 
-const TextLayout& Text::LayoutIn(Vector2 room, std::optional<Cached>& cache) const {
-    const auto isCurrent = [&](const Key& key) {
-        return key.text == text && key.sizes == std::array{fontSize, lineSpacing, minFontSize, 0.0f} &&
-               key.room == room && key.alignment == alignment &&
-               key.switches == std::array{wraps, richText, isBold, isItalic, bestFit} && key.script == script;
-    };
-    if (!cache || !isCurrent(cache->key)) {
-        const float size = bestFit ? FittingSize(room) : fontSize;
-        cache.emplace(Cached{{text,
-                              {fontSize, lineSpacing, minFontSize, 0},
-                              room,
-                              alignment,
-                              {wraps, richText, isBold, isItalic, bestFit},
-                              script},
-                             MakeLayout(size, room.x)});
-    }
-    return cache->layout;
+Text::Layouts& Text::CurrentLayouts() const {
+    const auto source = std::tie(text, fontSize, lineSpacing, alignment, richText, isBold, isItalic, script);
+    if (!layouts || layouts->madeOf != source)
+        layouts = {source, MakeLayout(fontSize, TextLayout::NO_LIMIT)};
+    return *layouts;
+}
+
+const TextLayout& Text::LayoutIn(float width) const {
+    Layouts& current = CurrentLayouts();
+    const bool hasRoom = current.unwrapped.Size().x <= width + TextLayout::ROUNDING;
+    if (hasRoom || horizontalOverflow == HorizontalOverflow::Overflow)
+        return current.unwrapped;
+    if (!current.wrapped || current.wrapped->width != width)
+        current.wrapped = {width, MakeLayout(fontSize, width)};
+    return current.wrapped->layout;
 }
 
 TextLayout Text::MakeLayout(float size, float width) const {
-    const TextRun base{.text = text, .size = size, .color = {}, .isBold = isBold, .isItalic = isItalic};
-    std::vector<TextRun> runs = richText ? ParseRichText(text, base) : std::vector{base};
+    const TextRun look{.text = richText ? "" : text, .size = size, .color = {}, .isBold = isBold, .isItalic = isItalic};
+    std::vector<TextRun> runs = richText ? ParseRichText(text, look) : std::vector{look};
+    const bool wraps = horizontalOverflow == HorizontalOverflow::Wrap;
     return TextLayout(Font::Of(script), std::move(runs), wraps ? width : TextLayout::NO_LIMIT, lineSpacing,
                       AlignmentAlong(alignment, Axis::Horizontal));
 }
 
 float Text::FittingSize(Vector2 room) const {
-    const auto fits = [&](float size) {
-        const Vector2 taken = MakeLayout(size, room.x).Size();
-        return taken.x <= room.x && taken.y <= room.y;
+    const auto fits = [&](int size) {
+        const TextLayout layout = MakeLayout(static_cast<float>(size), room.x);
+        return !layout.BreaksWords() && layout.Size().x <= room.x + TextLayout::ROUNDING &&
+               layout.Size().y <= room.y + TextLayout::ROUNDING;
     };
-    float low = minFontSize, high = fontSize;
-    if (fits(high))
-        return high;
-    while (high - low > 1) { // whole sizes are fine enough
-        const float middle = std::floor((low + high) / 2);
-        (fits(middle) ? low : high) = middle;
+    int fitting = minFontSize, tooLarge = std::max(minFontSize, maxFontSize);
+    if (fits(tooLarge))
+        return static_cast<float>(tooLarge);
+    while (fitting + 1 < tooLarge) {
+        const int middle = std::midpoint(fitting, tooLarge);
+        (fits(middle) ? fitting : tooLarge) = middle;
     }
-    return low;
+    return static_cast<float>(fitting);
 }

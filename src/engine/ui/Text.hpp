@@ -6,6 +6,11 @@
 
 #include <optional>
 #include <string>
+#include <tuple>
+
+/// What happens to a line that is longer than its rectangle, and to lines below it.
+enum class HorizontalOverflow { Wrap, Overflow };
+enum class VerticalOverflow { Truncate, Overflow };
 
 /// Text in a rectangle. Its measures are right as soon as a field is set.
 class Text : public Graphic, public LayoutSource {
@@ -14,16 +19,19 @@ public:
     float fontSize = 40;
     float lineSpacing = 1;
     TextAnchor alignment = TextAnchor::UpperLeft;
-    bool wraps = true;
+    HorizontalOverflow horizontalOverflow = HorizontalOverflow::Wrap;
+    VerticalOverflow verticalOverflow = VerticalOverflow::Overflow;
     bool richText = true;
     bool isBold = false, isItalic = false;
-    bool bestFit = false; // takes the largest size up to fontSize at which the text fits
-    float minFontSize = 10;
+    bool bestFit = false; // shown in the largest size between the two that fits, whatever the fontSize
+    int minFontSize = 10, maxFontSize = 40;
     FontScript script = FontScript::Japanese;
-    FIELDS_OF(Graphic, text, fontSize, lineSpacing, alignment, wraps, richText, isBold, isItalic, bestFit, minFontSize,
-              script)
+    FIELDS_OF(Graphic, text, fontSize, lineSpacing, alignment, horizontalOverflow, verticalOverflow, richText, isBold,
+              isItalic, bestFit, minFontSize, maxFontSize, script)
 
     void MadeUp();
+
+    /// The room for all of the text in its fontSize.
     LayoutSize WantedSize(Axis axis) const override;
 
     /// As it is shown in the object's present size.
@@ -33,25 +41,27 @@ protected:
     void FillMesh(Mesh& mesh) const override;
 
 private:
-    /// All that a layout depends on.
-    struct Key {
-        std::string text;
-        std::array<float, 4> sizes;
-        Vector2 room;
-        TextAnchor alignment;
-        std::array<bool, 5> switches;
-        FontScript script;
-
-        friend bool operator==(const Key&, const Key&) = default;
-    };
-    struct Cached {
-        Key key;
+    /// The fields that every layout depends on.
+    using Source = std::tuple<std::string, float, float, TextAnchor, bool, bool, bool, FontScript>;
+    struct Fitted {
+        std::tuple<Vector2, bool, int, int, HorizontalOverflow, VerticalOverflow> madeFor;
         TextLayout layout;
     };
+    struct Wrapped {
+        float width;
+        TextLayout layout;
+    };
+    struct Layouts {
+        Source madeOf;
+        TextLayout unwrapped;
+        std::optional<Wrapped> wrapped{};
+        std::optional<Fitted> fitted{}; // when it is cut, or has a size of its own
+    };
 
-    const TextLayout& LayoutIn(Vector2 room, std::optional<Cached>& cache) const;
+    Layouts& CurrentLayouts() const;
+    const TextLayout& LayoutIn(float width) const;
     TextLayout MakeLayout(float size, float width) const;
     float FittingSize(Vector2 room) const;
 
-    mutable std::optional<Cached> shown, unwrapped;
+    mutable std::optional<Layouts> layouts;
 };

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-std::vector<Ref<Toggle>> ToggleChoice::OthersThan(const Toggle& toggle) const {
+std::vector<Ref<Toggle>> ToggleSet::OthersThan(const Toggle& toggle) const {
     std::vector<Ref<Toggle>> others;
     for (Toggle* const other : GetGameObject().GetScene().Root().GetInChildren<Toggle>(true))
         if (other != &toggle && other->group.Get() == this)
@@ -12,11 +12,11 @@ std::vector<Ref<Toggle>> ToggleChoice::OthersThan(const Toggle& toggle) const {
     return others;
 }
 
-bool ToggleChoice::IsAnyOtherOn(const Toggle& toggle) const {
+bool ToggleSet::IsAnyOtherOn(const Toggle& toggle) const {
     return std::ranges::any_of(OthersThan(toggle), [](const Ref<Toggle>& other) { return other->IsOn(); });
 }
 
-void ToggleChoice::SwitchOffOthers(const Toggle& toggle) const {
+void ToggleSet::SwitchOffOthers(const Toggle& toggle) const {
     for (const Ref<Toggle>& other : OthersThan(toggle))
         if (other) // what the one before it called may have ended it
             other->SetIsOn(false);

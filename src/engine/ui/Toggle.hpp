@@ -6,7 +6,7 @@
 class Toggle;
 
 /// Of its toggles at most one is on; exactly one unless all may be off.
-class ToggleChoice : public ToolkitComponent {
+class ToggleSet : public ToolkitComponent {
 public:
     bool allowSwitchOff = false;
     FIELDS(allowSwitchOff)
@@ -22,7 +22,7 @@ private:
 class Toggle : public Control, public PointerClickHandler {
 public:
     Maybe<GameObject> mark; // shown while it is on
-    Maybe<ToggleChoice> group;
+    Maybe<ToggleSet> group;
     EventOf<bool> onValueChanged;
     FIELDS_OF(Control, isOn, mark, group, onValueChanged)
 

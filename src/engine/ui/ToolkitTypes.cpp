@@ -29,6 +29,17 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<Slider>("Slider");
     types.Add<Text>("Text");
     types.Add<Toggle>("Toggle");
-    types.Add<ToggleChoice>("ToggleChoice");
+    types.Add<ToggleSet>("ToggleSet");
     types.Add<VerticalLayoutGroup>("VerticalLayoutGroup");
 }
+
+template const ObjectType& ObjectType::Of<Animator>();
+template const ObjectType& ObjectType::Of<Button>();
+template const ObjectType& ObjectType::Of<GameObject>();
+template const ObjectType& ObjectType::Of<Image>();
+template const ObjectType& ObjectType::Of<RawImage>();
+template const ObjectType& ObjectType::Of<ScrollRect>();
+template const ObjectType& ObjectType::Of<Slider>();
+template const ObjectType& ObjectType::Of<Text>();
+template const ObjectType& ObjectType::Of<Toggle>();
+template const ObjectType& ObjectType::Of<Transform>();

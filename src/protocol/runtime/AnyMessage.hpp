@@ -15,6 +15,7 @@ public:
     AnyMessage(Message message) : kind(&KIND<Message>), content(std::make_shared<const Message>(std::move(message))) {}
 
     std::uint16_t CmdId() const { return kind->command; }
+    const std::type_info& Type() const { return kind->type; }
 
     /// Nothing when it is of another class.
     template <MessageType Message>

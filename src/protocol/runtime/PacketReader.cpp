@@ -13,7 +13,7 @@ std::vector<Packet> PacketReader::Pickup(const ByteString& chunk) {
     std::vector<Packet> packets;
     while (std::optional<Packet> packet = ReadPacket(reader))
         packets.push_back(std::move(*packet));
-    previousBytes = previousBytes.Drop(reader.Position());
+    previousBytes = reader.ReadBytes(reader.Length()); // in one piece, however small the chunks are
     return packets;
 }
 

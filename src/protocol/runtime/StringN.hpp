@@ -24,11 +24,7 @@ public:
     constexpr StringN(Text&& text) : Str(std::forward<Text>(text)) {}
 
     Json ToJson() const { return Str ? Json(*Str) : Json(); }
-    void FromJson(const Json& json) {
-        std::string text;
-        JsonReader().Read(json, text);
-        Str = std::move(text);
-    }
+    void FromJson(const Json& json) { JsonReader().Read(json, Str); }
 
     /// An absent text reads as the empty one.
     std::string Text() const { return Str.value_or(""); }

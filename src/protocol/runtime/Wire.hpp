@@ -211,6 +211,8 @@ private:
     static void Load(const std::uint8_t*& position, T& value) {
         if constexpr (std::is_enum_v<T>) {
             value = static_cast<T>(*position++);
+        } else if constexpr (std::is_same_v<T, bool>) {
+            value = *position++ != 0;
         } else if constexpr (std::is_integral_v<T>) {
             value = LoadLE<T>(position);
             position += sizeof value;

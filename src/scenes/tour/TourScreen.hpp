@@ -2,12 +2,13 @@
 
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/TextExpansion.hpp"
 
 /// A small screen with buttons, to walk through what there is until the title screen exists. Its scene file says where
 /// they lead.
 class TourScreen : public SceneBase {
 public:
-    Ref<Text> title;
+    Ref<TextExpansion> title;
     Ref<ButtonExpansion> next;
     Ref<ButtonExpansion> ask;
     std::string nextTag;
@@ -18,4 +19,7 @@ public:
 
     /// Opens a dialog that leads on too.
     void OnAsk();
+
+protected:
+    void DoneStart() override;
 };

@@ -1,46 +1,92 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Utility.hpp"
 
-void AndroidBackButton::SetDialogCloseAction(Callback action) {
-    dialogCloseActions[SceneRoot::Instance()->CurrentSceneTag()] = std::move(action);
+namespace {
+
+std::string CurrentTag() {
+    return SceneRoot::Instance()->CurrentSceneTag();
 }
 
-void AndroidBackButton::RemoveDialogCloseAction() {
-    dialogCloseActions.erase(SceneRoot::Instance()->CurrentSceneTag());
+/// A copy, for it may remove itself from the table. Empty when there is none.
+Callback Find(const std::map<std::string, Callback>& actions, const std::string& sceneTag) {
+    const auto found = actions.find(sceneTag);
+    return found == actions.end() ? Callback() : found->second;
+}
+
 }
 
 void AndroidBackButton::Awake() {
     Application::Current().GetDevice().backKey.onPressed.Add(Bound(this, [this] { OnKeyBack(); }));
 }
 
+void AndroidBackButton::SetDialogCloseAction(Callback action) {
+    dialogCloseAction[CurrentTag()] = std::move(action);
+}
+
+void AndroidBackButton::RemoveDialogCloseAction() {
+    dialogCloseAction.erase(CurrentTag());
+}
+
 void AndroidBackButton::SetCutomAction(Callback action) {
-    customActions[SceneRoot::Instance()->CurrentSceneTag()] = std::move(action);
+    customAction[CurrentTag()] = std::move(action);
 }
 
 void AndroidBackButton::RemoveCutomAction() {
-    customActions.erase(SceneRoot::Instance()->CurrentSceneTag());
+    customAction.erase(CurrentTag());
+}
+
+void AndroidBackButton::NonBackKeyTextEnabled() {
+    SetCutomAction(Free([] { GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText(); }));
 }
 
 void AndroidBackButton::Dispose() {
-    dialogCloseActions.clear();
-    customActions.clear();
+    dialogCloseAction.clear();
+    customAction.clear();
+    generalActon = {};
 }
 
 void AndroidBackButton::Dispose(const std::string& sceneTag) {
-    dialogCloseActions.erase(sceneTag);
-    customActions.erase(sceneTag);
+    dialogCloseAction.erase(sceneTag);
+    customAction.erase(sceneTag);
+}
+
+bool AndroidBackButton::IsHeldByTutorial() const {
+    using Tutorial = UserData::TutorialData;
+    const UserDataRoot& data = *UserDataRoot::Instance();
+    const int state = data.userData.tutorial.state;
+    const bool isRunning = state > Tutorial::FINISHED_FIRST_BATTLE && state < Tutorial::FINISHED_ALL;
+    return isRunning && data.localSaveData->userData.IsCreateUser() && !SceneRoot::Instance()->IsAdvertising();
+}
+
+void AndroidBackButton::OnKeyBackInTutorial() {
+    if (UserDataRoot::Instance()->userData.tutorial.state == UserData::TutorialData::OPENING_MOVIE &&
+        SceneRoot::Instance()->CurrentScene())
+        Find(dialogCloseAction, CurrentTag())();
+    else
+        GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText();
 }
 
 void AndroidBackButton::OnKeyBack() {
-    if (GeneralRoot::Instance()->GetUILoading()->Display())
+    const GeneralRoot& general = *GeneralRoot::Instance();
+    if (IsHeldByTutorial())
+        return OnKeyBackInTutorial();
+    if (Utility::IsTouching())
         return;
-    const std::string sceneTag = SceneRoot::Instance()->CurrentSceneTag();
-    for (const auto* actions : {&customActions, &dialogCloseActions})
-        if (const auto found = actions->find(sceneTag); found != actions->end()) {
-            const Callback action = found->second; // it may remove itself from the table
-            return action();
-        }
-    GeneralRoot::Instance()->GetUIBackButton()->ButtonAction();
+    if (general.GetUILoading()->Display())
+        return general.GetUIBackButton()->ShowNonBackText();
+    if (const Callback action = generalActon)
+        return action();
+    if (!SceneRoot::Instance()->CurrentScene())
+        return;
+    if (const Callback action = Find(customAction, CurrentTag()))
+        return action();
+    if (const Callback action = Find(dialogCloseAction, CurrentTag()))
+        return action();
+    backButtonAction();
 }

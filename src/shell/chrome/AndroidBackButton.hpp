@@ -10,18 +10,30 @@ class AndroidBackButton : public Component {
 public:
     FIELDS()
 
+    void SetBackButtonAction(Callback action) { backButtonAction = std::move(action); }
+    void Awake() override;
+
     // For the scene that is on top now. A custom action comes before that of a dialog.
     void SetDialogCloseAction(Callback action);
     void RemoveDialogCloseAction();
     void SetCutomAction(Callback action);
     void RemoveCutomAction();
-    void RemoveCutomAction(const std::string& sceneTag) { customActions.erase(sceneTag); }
+    void RemoveCutomAction(const std::string& sceneTag) { customAction.erase(sceneTag); }
+    /// There is no way back from the scene on top, and the player is told so.
+    void NonBackKeyTextEnabled();
+
+    /// Comes before all scenes: the footer's sub view.
+    void SetGeneralAction(Callback action) { generalActon = std::move(action); }
+    void DisposeGeneralAction() { generalActon = {}; }
 
     void Dispose();
     void Dispose(const std::string& sceneTag);
-    void Awake() override;
     void OnKeyBack();
 
 private:
-    std::map<std::string, Callback> dialogCloseActions, customActions;
+    bool IsHeldByTutorial() const;
+    void OnKeyBackInTutorial();
+
+    std::map<std::string, Callback> dialogCloseAction, customAction;
+    Callback generalActon, backButtonAction;
 };

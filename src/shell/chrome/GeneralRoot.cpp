@@ -1,20 +1,23 @@
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include "assets/sound/CueSheetWrapper.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Utility.hpp"
+#include "shell/widgets/TextExpansion.hpp"
 
-namespace {
-
-/// The music that comes with the app.
-std::string CueSheetOf(BgmState state) {
-    return state == BgmState::Title ? "bgm_title" : state == BgmState::Menu ? "bgm_home" : "";
-}
-
-}
+#include <algorithm>
+#include <array>
 
 void GeneralRoot::MadeUp() {
     UIBackground_->SetCanvasOrder(CanvasOrder::BACKGROUND);
     backgroundControl_->GetGameObject().SetParent(*UIBackground_->panelObject);
+    bgmPlayer_->soundPlayer = soundPlayer_;
+    UIRightCamera_->GetGameObject().SetActive(false);
+    UILeftCamera_->GetGameObject().SetActive(false);
+    UIAdditubeCamera_->clearMode = ClearMode::Nothing;
     PlaceMenuParts(0);
 }
 
@@ -25,17 +28,100 @@ void GeneralRoot::PlaceMenuParts(int sceneOrder) {
         part->SetCanvasOrder(order);
 }
 
-void GeneralRoot::Start() {
-    for (const std::string& sheet :
-         {sysSoundPlayer_->SysCueSheetName, CueSheetOf(BgmState::Title), CueSheetOf(BgmState::Menu)})
-        CueSheetWrapper::RegisterCueSheet(sheet, "", "", true);
+void GeneralRoot::PlaceBackdrop(int dialogOrder) const {
+    UIBackgroundPanel_->SetCanvasOrder(dialogOrder - CanvasOrder::NEXT_SCENE + CanvasOrder::BACKDROP);
 }
 
-void GeneralRoot::PlayBgm(BgmState state) {
-    if (state == BgmState::Skip || state == bgmState)
+void GeneralRoot::Start() {
+    Application::Current().GetDevice().touches.isMultiTouch = false;
+    for (const std::string& sheet : {sysSoundPlayer_->SysCueSheetName, BgmPlayer::CueSheetOf(BgmState::Title),
+                                     BgmPlayer::CueSheetOf(BgmState::Menu)})
+        CueSheetWrapper::RegisterCueSheet(sheet, "", "", true);
+    SetPowerSaving(powerSaving, true);
+    SetGraphicMode(graphicResolution, true);
+}
+
+void GeneralRoot::SetGraphicMode(GraphicResolution mode, bool isWidthSet) {
+    constexpr std::array RESOLUTION_HEIGHT{1334, 1334, 1334, 1280, 1280, 640};
+    baseScreenSize = Application::Current().GetDevice().screen.size;
+    graphicResolution = mode;
+    const auto chosen = static_cast<std::size_t>(mode);
+    SetGraphicRate(mode == GraphicResolution::Native ? static_cast<int>(baseScreenSize.y)
+                                                     : RESOLUTION_HEIGHT[chosen - 1],
+                   isWidthSet);
+}
+
+/// Never larger than the screen.
+void GeneralRoot::SetGraphicRate(int height, bool isWidthSet) {
+    constexpr float RATE4_3 = 0.75f;
+    const float rate = std::min(static_cast<float>(height) / baseScreenSize.y, 1.0f);
+    const Vector2 resolution{std::trunc(rate * baseScreenSize.x), std::trunc(rate * baseScreenSize.y)};
+    Application::Current().GetRenderer().resolution = resolution;
+    const bool isWide = isWidthSet && baseScreenSize.x / baseScreenSize.y > RATE4_3;
+    ShowMargins(isWide ? (resolution.x - RATE4_3 * resolution.y) * 0.5f / resolution.x : 0);
+}
+
+void GeneralRoot::ShowMargins(float margin) {
+    UILeftCamera_->viewport = {{0, 0}, {margin, 1}};
+    UIRightCamera_->viewport = {{1 - margin, 0}, {margin, 1}};
+    UILeftCamera_->GetGameObject().SetActive(margin > 0);
+    UIRightCamera_->GetGameObject().SetActive(margin > 0);
+}
+
+bool GeneralRoot::IsIphoneX() const {
+    constexpr float NARROW = 0.5525f;
+    return baseScreenSize.x / baseScreenSize.y < NARROW;
+}
+
+bool GeneralRoot::isPowerfullMemory() const {
+    constexpr int MEGABYTES = 2000;
+    return Application::Current().GetDevice().memoryMegabytes > MEGABYTES;
+}
+
+void GeneralRoot::SetPowerSaving(PowerSaving saving, bool isForce) {
+    if (!isForce && (isForcePowerSetting || saving == powerSaving))
         return;
-    bgmState = state;
-    soundPlayer_->StopSound(playBackBgmId, false);
-    const std::string cueSheet = CueSheetOf(state);
-    playBackBgmId = cueSheet.empty() ? -1 : soundPlayer_->PlaySound(cueSheet, 0);
+    powerSaving = saving;
+    Application::Current().GetDevice().targetFrameRate = saving == PowerSaving::Save ? 30 : 60;
+}
+
+void GeneralRoot::ResetPowerSavingAsUserSetting() {
+    SetPowerSaving(UserDataRoot::Instance()->localSaveData->common.GetScreen().powerSaving_, false);
+}
+
+void GeneralRoot::SetupOption(bool isSetPower) {
+    constexpr float FULL = 4;
+    const Saved::Common& settings = UserDataRoot::Instance()->localSaveData->common;
+    const Saved::Common::Sound& sound = settings.GetSound();
+    const auto set = [&sound](const char* category, int volume) {
+        const float loudness = sound.isSilence_ ? 0 : static_cast<float>(volume) / FULL;
+        Application::Current().GetSound().SetCategoryVolume(category, loudness);
+    };
+    set("BGM", sound.bgmVolume_);
+    set("SE", sound.seVolume_);
+    set("VOICE", sound.voiceVolume_);
+    set("M_BGS", sound.environmentalSoundVolume_);
+    if (isSetPower)
+        ResetPowerSavingAsUserSetting();
+    UITapEffect_->SetView(settings.GetScreen().isTapEffectView_);
+}
+
+void GeneralRoot::SetAdditiveLayer(Canvas& canvas) {
+    constexpr int ADDITIVE_UI_LAYER = 23;
+    Utility::SetLayer(&canvas.GetGameObject(), ADDITIVE_UI_LAYER, true);
+    canvas.camera = UIAdditubeCamera_;
+}
+
+void GeneralRoot::UpdateGeneralLocalizeText() {
+    for (TextExpansion* text : GetGameObject().GetInChildren<TextExpansion>(true))
+        text->UpdateFont();
+}
+
+void GeneralRoot::OnPushHomeButton() {
+    SceneRoot& root = *SceneRoot::Instance();
+    for (const char* tag : {"StoryList", "StoryEventList", "CharacterSelect", "Select6_3", "OnlineRankingTop",
+                            "OnlineRankingSuccessive", "FriendBattleLobby", "GachaTop"})
+        root.AddDeleteReservationScene(tag);
+    const Callback onFinish = Bound(this, [this] { androidBackButton_->DisposeGeneralAction(); });
+    root.ChangeInstantScene("Home", {}, onFinish);
 }

@@ -1,53 +1,48 @@
 #pragma once
 
 #include "assets/sound/SoundPlayer.hpp"
+#include "data/records/PowerSaving.hpp"
+#include "engine/drawing/Camera.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
+#include "shell/chrome/BgmPlayer.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/MenuParts.hpp"
+#include "shell/chrome/SystemSound.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UIDialogFade.hpp"
 #include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
+#include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/framework/SingletonComponent.hpp"
+#include "shell/touch/TapEffect.hpp"
 #include "shell/util/UIParameter.hpp"
+#include "shell/widgets/UIMaterial.hpp"
 
-/// The music of a screen. Skip leaves the music as it is.
-enum class BgmState {
-    Skip = -2,
-    None,
-    Title,
-    Matching,
-    CharacterSelect,
-    Gacha,
-    GachaProduction,
-    GachaResult,
-    BattleResult_Win,
-    BattleResult_Lose,
-    BattleResult_Draw,
-    Menu,
-    Story,
-    Result
-};
-
-/// Cues of the system sheet.
-enum class SystemSound { sys_tap_xs = 14, sys_window_in_cmn = 250, sys_window_in_gasha = 251 };
+enum class GraphicResolution { Native, P1080, P720, P540, P360 };
 
 /// The parts of the interface that all scenes share, for the whole run.
 class GeneralRoot : public SingletonComponent<GeneralRoot> {
 public:
-    FIELDS(UIParameter_, UIRay_, UIFade_, UIBackgroundPanel_, UIBackground_, backgroundControl_, UILoading_, UIFooter_,
-           UIHeader_, HomePanel_, UITapEffect_, UISceneTitle_, UIBackButton_, androidBackButton_, missionManager_,
-           uiTutorial_, soundPlayer_, sysSoundPlayer_)
+    GraphicResolution graphicResolution = GraphicResolution::P360;
+    PowerSaving powerSaving = PowerSaving::Performance;
+    FIELDS(graphicResolution, powerSaving, UIParameter_, UIMaterial_, UIRay_, UIFade_, UIFlash_, UIBackgroundPanel_,
+           UIBackground_, backgroundControl_, UILoading_, UIFooter_, UIHeader_, HomePanel_, UITapEffect_, UISceneTitle_,
+           UIBackButton_, itemNamePopup_, androidBackButton_, missionManager_, uiTutorial_, finalCamera_,
+           UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, bgmPlayer_, soundPlayer_, sysSoundPlayer_)
 
     void MadeUp();
     void Start() override;
 
     const Ref<UIParameter>& GetUIParameter() const { return UIParameter_; }
+    const Ref<UIMaterial>& GetUIMaterial() const { return UIMaterial_; }
     const Ref<UIRay>& GetUIRay() const { return UIRay_; }
     const Ref<UIFade>& GetUIFade() const { return UIFade_; }
+    const Ref<UIFlash>& GetUIFlash() const { return UIFlash_; }
     const Ref<UIDialogFade>& UIBackgroundPanel() const { return UIBackgroundPanel_; }
     const Ref<UIPanel>& UIBackground() const { return UIBackground_; }
     const Ref<BackgroundControl>& GetBackgroundControl() const { return backgroundControl_; }
@@ -55,27 +50,63 @@ public:
     const Ref<Footer>& UIFooter() const { return UIFooter_; }
     const Ref<Header>& UIHeader() const { return UIHeader_; }
     const Ref<UIPanel>& HomePanel() const { return HomePanel_; }
-    const Ref<UIPanel>& UITapEffect() const { return UITapEffect_; }
+    const Ref<TapEffect>& UITapEffect() const { return UITapEffect_; }
     const Ref<UISceneTitle>& GetUISceneTitle() const { return UISceneTitle_; }
     const Ref<UIBackButton>& GetUIBackButton() const { return UIBackButton_; }
+    const Ref<ItemNamePopup>& GetItemNamePopup() const { return itemNamePopup_; }
     const Ref<AndroidBackButton>& GetAndroidBackButton() const { return androidBackButton_; }
     const Ref<MissionManager>& GetMissionManager() const { return missionManager_; }
     const Ref<UIMenuMask>& UiTutorial() const { return uiTutorial_; }
+    const Ref<FinalCamera>& GetFinalCamera() const { return finalCamera_; }
+    const Ref<Camera>& UIAdditubeCamera() const { return UIAdditubeCamera_; }
     const Ref<SoundPlayer>& GetSoundPlayer() const { return soundPlayer_; }
     const Ref<SoundPlayer>& SysSoundPlayer() const { return sysSoundPlayer_; }
 
     /// Header, footer, title and back button lie just over the scene that they belong to.
     void PlaceMenuParts(int sceneOrder);
+    /// The backdrop lies just under the dialog that fades it in.
+    void PlaceBackdrop(int dialogOrder) const;
 
-    void PlayBgm(BgmState state);
-    BgmState GetBgmState() const { return bgmState; }
+    // Picture
+    /// With `isWidthSet` the margins of screens wider than 3:4 have cameras of their own.
+    void SetGraphicMode(GraphicResolution mode, bool isWidthSet);
+    void SetGraphicRate(int height, bool isWidthSet);
+    bool IsIphoneX() const;
+    bool isPowerfullMemory() const;
+    /// Without force it waits until the lock is off.
+    void SetPowerSaving(PowerSaving saving, bool isForce);
+    void SetForcePowerSetting(bool value) { isForcePowerSetting = value; }
+    void ResetPowerSavingAsUserSetting();
+    /// The player's settings.
+    void SetupOption(bool isSetPower);
+    void SetAdditiveLayer(Canvas& canvas);
+
+    // Music and sounds
+    void PlayBgm(BgmState state) { bgmPlayer_->PlayBgm(state); }
+    void StopBgm() { bgmPlayer_->StopBgm(); }
+    void PauseBgm() { bgmPlayer_->PauseBgm(); }
+    void ResumeBgm() { bgmPlayer_->ResumeBgm(); }
+    void SetNextBlock(int nextIndex) { bgmPlayer_->SetNextBlock(nextIndex); }
+    BgmState GetBgmState() const { return bgmPlayer_->GetBgmState(); }
+    bool isTempBgm() const { return bgmPlayer_->isTempBgm(); }
+    void PlayJingle(const std::string& cueName) { soundPlayer_->PlaySound(cueName, 0); }
     /// The slot of the system sound player.
     int PlaySe(SystemSound sound) { return sysSoundPlayer_->PlaySystemSound(static_cast<int>(sound)); }
+    void StopSe(SystemSound sound) { sysSoundPlayer_->StopSoundByCueId(static_cast<int>(sound), true); }
+    void StopSoundAll() { sysSoundPlayer_->StopSoundAll(false); }
+
+    /// After a change of the language.
+    void UpdateGeneralLocalizeText();
+    void OnPushHomeButton();
 
 private:
+    void ShowMargins(float margin);
+
     Ref<UIParameter> UIParameter_;
+    Ref<UIMaterial> UIMaterial_;
     Ref<UIRay> UIRay_;
     Ref<UIFade> UIFade_;
+    Ref<UIFlash> UIFlash_;
     Ref<UIDialogFade> UIBackgroundPanel_;
     Ref<UIPanel> UIBackground_;
     Ref<BackgroundControl> backgroundControl_;
@@ -83,14 +114,18 @@ private:
     Ref<Footer> UIFooter_;
     Ref<Header> UIHeader_;
     Ref<UIPanel> HomePanel_;
-    Ref<UIPanel> UITapEffect_;
+    Ref<TapEffect> UITapEffect_;
     Ref<UISceneTitle> UISceneTitle_;
     Ref<UIBackButton> UIBackButton_;
+    Ref<ItemNamePopup> itemNamePopup_;
     Ref<AndroidBackButton> androidBackButton_;
     Ref<MissionManager> missionManager_;
     Ref<UIMenuMask> uiTutorial_;
+    Ref<FinalCamera> finalCamera_;
+    Ref<Camera> UIAdditubeCamera_, UIRightCamera_, UILeftCamera_;
+    Ref<BgmPlayer> bgmPlayer_;
     Ref<SoundPlayer> soundPlayer_;
     Ref<SoundPlayer> sysSoundPlayer_;
-    BgmState bgmState = BgmState::None;
-    int playBackBgmId = -1;
+    Vector2 baseScreenSize;
+    bool isForcePowerSetting = false;
 };

@@ -1,7 +1,5 @@
 #include "shell/chrome/MenuParts.hpp"
 
-#include "assets/LanguageMasterData.hpp"
-
 void Header::Dispose(bool isAdditube) {
     isActive = false;
     if (isAdditube || Display())
@@ -16,14 +14,4 @@ void Footer::FooterActive(const std::string& value) {
 void Footer::Dispose(const std::string& disposedTag) {
     if (sceneTag == disposedTag)
         sceneTag.clear();
-}
-
-void UISceneTitle::SetLocalizeId(const std::string& id, const std::string& ownerTag) {
-    title->text = LanguageMasterData::GetLocalizeText(id);
-    sceneTag = ownerTag;
-}
-
-void UISceneTitle::Dispose(const std::string& disposedTag) {
-    if (sceneTag == disposedTag)
-        SetDisplay(false);
 }

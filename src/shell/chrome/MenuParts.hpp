@@ -41,21 +41,3 @@ private:
     std::string sceneTag;
     bool isOpenSubView = false;
 };
-
-/// The banner with the name of the screen.
-class UISceneTitle : public UIPanel {
-public:
-    Ref<Text> title;
-    FIELDS_OF(UIPanel, title)
-
-    /// It is shown by the next Play, unless the scene that owns it has gone by then.
-    void SetLocalizeId(const std::string& id, const std::string& ownerTag);
-    void SetDispOffset(Vector2 offset) { panelObject->GetTransform().anchoredPosition = offset; }
-    void Play() { PlayFadeIn(); }
-    void Hide() { SetDisplay(false); }
-    void Dispose(const std::string& disposedTag);
-    const std::string& TitleText() const { return title->text; }
-
-private:
-    std::string sceneTag;
-};

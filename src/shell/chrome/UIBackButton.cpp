@@ -1,29 +1,92 @@
 #include "shell/chrome/UIBackButton.hpp"
 
-#include "shell/framework/SceneRoot.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+
+void UIBackButton::MadeUp() {
+    UIPanel::MadeUp();
+    button->seType = SeType::Back;
+}
 
 void UIBackButton::Start() {
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetBackButtonAction(Bound(this, [this] { ButtonAction(); }));
     UIPanel::Start();
-    button->onClick.Add(Bound(this, [this] { ButtonAction(); }));
+}
+
+void UIBackButton::SetDisplay(bool value) {
+    if (value)
+        isReady = true;
+    else
+        SetForceDisplay(false);
+}
+
+void UIBackButton::SetForceDisplay(bool value) {
+    group->alpha = value ? 1 : 0;
+    group->blocksRaycasts = value;
 }
 
 void UIBackButton::CallSetting(Callback action) {
-    SetDisplay(true);
-    actions.emplace(SceneRoot::Instance()->CurrentSceneTag(), std::move(action));
+    SetForceDisplay(true);
+    buttonEventStack.emplace(SceneRoot::Instance()->CurrentSceneTag(), action);
+    button->AddOnClickEvent(Bound(this, [this, action] { GoBack(action); }));
+}
+
+void UIBackButton::CallSetting(const std::string& nextSceneTag, Callback onLoad, Callback onFinish,
+                               SceneRoot::SceneChangeProductionType type) {
+    CallSetting(Free([=] { SceneRoot::Instance()->ChangeInstantScene(nextSceneTag, onLoad, onFinish, type); }));
+}
+
+void UIBackButton::GoBack(Callback action) {
+    isBack = true;
+    action();
+}
+
+void UIBackButton::ClearEvent() {
+    buttonEventStack.clear();
+    button->ClearClickEvent();
+    isReady = false;
 }
 
 void UIBackButton::UpdateEvent(const std::string& closedTag) {
     isBack = false;
-    if (actions.erase(closedTag) > 0 && actions.contains(SceneRoot::Instance()->CurrentSceneTag()))
-        SetDisplay(true);
+    if (buttonEventStack.erase(closedTag) == 0)
+        return;
+    button->ClearClickEvent();
+    const std::string currentTag = SceneRoot::Instance()->CurrentSceneTag();
+    if (!buttonEventStack.contains(currentTag))
+        return;
+    SetForceDisplay(true);
+    button->AddOnClickEvent(Bound(this, [this, currentTag] {
+        if (const auto found = buttonEventStack.find(currentTag); found != buttonEventStack.end())
+            GoBack(found->second);
+    }));
 }
 
 void UIBackButton::ButtonAction() {
+    if (buttonEventStack.empty())
+        return ShowNonBackText();
     const Ref<SceneBase> current = SceneRoot::Instance()->CurrentScene();
-    const auto action = current ? actions.find(current->SceneTag()) : actions.end();
-    if (action == actions.end() || !current->MayClose())
-        return;
-    isBack = true;
-    const Callback copy = action->second; // it may clear the table
-    copy();
+    const auto action = current ? buttonEventStack.find(current->SceneTag()) : buttonEventStack.end();
+    const bool isFooterOpen = GeneralRoot::Instance()->UIFooter()->IsOpenSubView();
+    if (action != buttonEventStack.end() && Display() && current->MayClose() && !isFooterOpen)
+        GoBack(action->second);
+}
+
+void UIBackButton::ShowNonBackText() {
+    if (!isTextOpen)
+        StartCoroutine(NonBackText());
+}
+
+Routine UIBackButton::NonBackText() {
+    constexpr Seconds SHOWN{2};
+    const Ref<ItemNamePopup>& popup = GeneralRoot::Instance()->GetItemNamePopup();
+    isTextOpen = true;
+    const Finally closed([this, popup] {
+        isTextOpen = false;
+        if (popup)
+            popup->Hide();
+    });
+    const Vector2 middle = Application::Current().GetDevice().screen.size * 0.5f;
+    popup->Show(LanguageMasterData::GetLocalizeText("GEN_0304"), middle);
+    co_yield SHOWN;
 }

@@ -1,33 +1,49 @@
 #pragma once
 
 #include "shell/chrome/UIPanel.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
 #include <map>
 #include <string>
 
-/// The back button on the screen. Each scene says what it does there; without a word from the one on top it does
-/// nothing.
+/// The back button on the screen. Each scene says what it does there.
 class UIBackButton : public UIPanel {
 public:
     Ref<ButtonExpansion> button;
-    FIELDS_OF(UIPanel, button)
+    Ref<CanvasGroup> group;
+    FIELDS_OF(UIPanel, button, group)
 
+    void MadeUp();
     void Start() override;
 
-    /// For the scene that is on top now. The first word of a scene holds.
+    /// Showing it only makes it ready: it comes once its scene has said what it does.
+    bool Display() const override { return group->alpha == 1; }
+    void SetDisplay(bool value) override;
+    void SetForceDisplay(bool value);
+
+    /// For the scene that is on top now. A tap does what was said last, the device's key what was said first.
     void CallSetting(Callback action);
-    void ClearEvent() { actions.clear(); }
+    void CallSetting(const std::string& nextSceneTag, Callback onLoad, Callback onFinish,
+                     SceneRoot::SceneChangeProductionType type);
+    void ClearEvent();
     void UpdateEvent(const std::string& closedTag);
 
     /// Runs the action of the scene on top, unless something else opens, closes or blocks.
     void ButtonAction();
+    /// Tells the player for a moment that there is no way back here.
+    void ShowNonBackText();
 
     /// The player goes back, so that the screens play their animations the other way round.
     bool IsBack() const { return isBack; }
+    void DefaultEvent() { isBack = true; }
     void ResetBackFlag() { isBack = false; }
 
 private:
-    std::map<std::string, Callback> actions;
-    bool isBack = false;
+    void GoBack(Callback action);
+    Routine NonBackText();
+
+    std::map<std::string, Callback> buttonEventStack;
+    bool isReady = false, isBack = false;
+    bool isTextOpen = false;
 };

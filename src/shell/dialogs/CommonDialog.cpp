@@ -1,49 +1,137 @@
 #include "shell/dialogs/CommonDialog.hpp"
 
+#include "assets/LanguageMasterData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 CommonDialog& CommonDialog::OnTop() {
     return dynamic_cast<CommonDialog&>(*SceneRoot::Instance()->PiledScene());
 }
 
-void CommonDialog::SetupNotice(const std::string& message, Callback onOk) {
-    isNotice = true;
-    dialogText->text = message;
-    centerButtonText->text = "OK";
-    centerButtonCallback = std::move(onOk);
+void CommonDialog::SetupNotice(const std::string& title, const std::string& message, Callback callback) {
+    SettingDirect(title, message);
+    SetupCenterButton(std::move(callback));
 }
 
-void CommonDialog::SetupYesNo(const std::string& message, Callback onYes, Callback onNo) {
-    isNotice = false;
-    dialogText->text = message;
-    leftButtonText->text = "No";
-    leftButtonCallback = std::move(onNo);
-    rightButtonText->text = "Yes";
-    rightButtonCallback = std::move(onYes);
+void CommonDialog::SetupYesNo(const std::string& message, Callback yesCallback, Callback noCallback) {
+    SetupYesNo("", message, std::move(yesCallback), std::move(noCallback));
+}
+
+void CommonDialog::SetupYesNo(const std::string& title, const std::string& message, Callback yesCallback,
+                              Callback noCallback) {
+    SettingDirect(title, message);
+    SetupLeftButton(std::move(noCallback));
+    SetupRightButton(std::move(yesCallback));
+}
+
+void CommonDialog::SetupLeftButton(const std::string& buttonText, Callback callback) {
+    isSetupLeft = true;
+    leftButtonText->SetText(buttonText);
+    leftButtonCallback = std::move(callback);
+}
+
+void CommonDialog::SetupCenterButton(const std::string& buttonText, Callback callback) {
+    isSetupCeneter = true;
+    centerButtonText->SetText(buttonText);
+    centerButtonCallback = std::move(callback);
+}
+
+void CommonDialog::SetupRightButton(const std::string& buttonText, Callback callback) {
+    isSetupRight = true;
+    rightButtonText->SetText(buttonText);
+    rightButtonCallback = std::move(callback);
+}
+
+void CommonDialog::SetupLeftButton(Callback callback) {
+    SetupLeftButton(LanguageMasterData::GetLocalizeText(kNoLocalizeId), std::move(callback));
+}
+
+void CommonDialog::SetupCenterButton(Callback callback) {
+    SetupCenterButton(LanguageMasterData::GetLocalizeText(kOkLocalizeId), std::move(callback));
+}
+
+void CommonDialog::SetupRightButton(Callback callback) {
+    SetupRightButton(LanguageMasterData::GetLocalizeText(kYesLocalizeId), std::move(callback));
+}
+
+void CommonDialog::SetSystemText() {
+    for (TextExpansion* text : GetGameObject().GetInChildren<TextExpansion>(true)) {
+        if (TextExpansionOption* const option = text->GetGameObject().Get<TextExpansionOption>())
+            option->UpdateFontType(FontType::System);
+        text->UpdateFont();
+    }
+}
+
+void CommonDialog::Initialize() {
+    buttonLeft->GetGameObject().SetActive(isSetupLeft);
+    buttonCenter->GetGameObject().SetActive(isSetupCeneter);
+    buttonRight->GetGameObject().SetActive(isSetupRight);
 }
 
 void CommonDialog::BeforeLoad(Callback loadEvent) {
-    buttonLeft->GetGameObject().SetActive(!isNotice);
-    buttonCenter->GetGameObject().SetActive(isNotice);
-    buttonRight->GetGameObject().SetActive(!isNotice);
+    Initialize();
     DialogBase::BeforeLoad(std::move(loadEvent));
+}
+
+void CommonDialog::DoneStart() {
+    if (noneBackKey)
+        GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
+    if (isWarning && wariningObj)
+        wariningObj->SetActive(true);
+    DialogBase::DoneStart();
+}
+
+void CommonDialog::FadeoutStart() {
+    if (IsTutorial())
+        GeneralRoot::Instance()->UiTutorial()->Hide();
+    DialogBase::FadeoutStart();
+}
+
+void CommonDialog::Choose(const Callback& callback) {
+    if (callback)
+        onButtonFinish = callback;
 }
 
 /// The back key answers "No", or "OK" where there is nothing else.
 void CommonDialog::SceneCloseAction([[maybe_unused]] Callback customAction) {
-    if (!MayClose())
+    if (!MayBeClosed())
         return;
-    if (isNotice)
-        OnCenterButtonPressed();
-    else
-        OnLeftButtonPressed();
+    Choose(centerButtonCallback);
+    Choose(leftButtonCallback);
     SceneRoot::Instance()->CloseScene(this);
 }
 
+Routine CommonDialog::TutorialProc() {
+    UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
+    mask.Show();
+    mask.Setting(buttonRight->GetTransform());
+    co_return;
+}
+
 void CommonDialog::Dispose() {
-    isNotice = true;
-    leftButtonCallback = {};
-    centerButtonCallback = {};
-    rightButtonCallback = {};
+    if (std::exchange(noneBackKey, false))
+        GeneralRoot::Instance()->GetAndroidBackButton()->RemoveDialogCloseAction();
+    isSetupLeft = isSetupCeneter = isSetupRight = isWarning = false;
+    leftButtonCallback = centerButtonCallback = rightButtonCallback = {};
+    if (wariningObj)
+        wariningObj->SetActive(false);
     DialogBase::Dispose();
+}
+
+void CommonErrorDialog::FadeinStart() {
+    dialogFade->SetCanvasOrder(CanvasOrder() - 1);
+    dialogFade->PlayFadeIn();
+}
+
+void CommonErrorDialog::FadeoutStart() {
+    dialogFade->PlayFadeOut();
+}
+
+/// Here the right button wins over the one in the middle.
+void CommonErrorDialog::SceneCloseAction([[maybe_unused]] Callback customAction) {
+    if (!MayBeClosed())
+        return;
+    Choose(centerButtonCallback);
+    Choose(rightButtonCallback);
+    SceneRoot::Instance()->CloseScene(this);
 }

@@ -1,38 +1,73 @@
 #pragma once
 
+#include "shell/chrome/UIDialogFade.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 
-/// The dialog that all screens share: a text and up to three buttons.
+/// The dialog that all screens share: a text and up to three buttons. A button that nobody sets up isn't there.
 class CommonDialog : public DialogBase {
 public:
     static constexpr const char* TAG = "CommonDialog";
     static constexpr const char* ERROR_TAG = "CommonErrorDialog";
+    static constexpr const char *kYesLocalizeId = "CMN_0103", *kNoLocalizeId = "CMN_0104", *kOkLocalizeId = "CMN_0102";
 
-    Ref<ButtonExpansion> buttonLeft;
-    Ref<ButtonExpansion> buttonCenter;
-    Ref<ButtonExpansion> buttonRight;
-    Ref<Text> leftButtonText;
-    Ref<Text> centerButtonText;
-    Ref<Text> rightButtonText;
-    FIELDS_OF(DialogBase, buttonLeft, buttonCenter, buttonRight, leftButtonText, centerButtonText, rightButtonText)
+    Ref<TextExpansion> leftButtonText, centerButtonText, rightButtonText;
+    Ref<ButtonExpansion> buttonLeft, buttonRight, buttonCenter;
+    Maybe<GameObject> wariningObj;
+    bool noneBackKey = false; // the back key only tells that it does nothing
+    FIELDS_OF(DialogBase, buttonLeft, leftButtonText, buttonCenter, centerButtonText, buttonRight, rightButtonText,
+              wariningObj, noneBackKey)
     OPERATIONS(OnLeftButtonPressed, OnCenterButtonPressed, OnRightButtonPressed)
 
     /// For the onLoad of an opener: there the dialog is on top and not yet shown.
     static CommonDialog& OnTop();
-    void SetupNotice(const std::string& message, Callback onOk);
-    void SetupYesNo(const std::string& message, Callback onYes, Callback onNo);
+    void SetupNotice(const std::string& message, Callback callback) { SetupNotice("", message, std::move(callback)); }
+    void SetupNotice(const std::string& title, const std::string& message, Callback callback);
+    void SetupYesNo(const std::string& message, Callback yesCallback, Callback noCallback);
+    void SetupYesNo(const std::string& title, const std::string& message, Callback yesCallback, Callback noCallback);
+
+    // With a text of their own, or "No", "OK" and "Yes"
+    void SetupLeftButton(const std::string& buttonText, Callback callback);
+    void SetupCenterButton(const std::string& buttonText, Callback callback);
+    void SetupRightButton(const std::string& buttonText, Callback callback);
+    void SetupLeftButton(Callback callback);
+    void SetupCenterButton(Callback callback);
+    void SetupRightButton(Callback callback);
+
+    void SetWarining() { isWarning = true; }
+    /// In the system's font, whatever the language.
+    void SetSystemText();
 
     void BeforeLoad(Callback loadEvent) override;
     void SceneCloseAction(Callback customAction = {}) override;
+    Routine TutorialProc() override;
     void Dispose() override;
 
-    void OnLeftButtonPressed() { onButtonFinish = leftButtonCallback; }
-    void OnCenterButtonPressed() { onButtonFinish = centerButtonCallback; }
-    void OnRightButtonPressed() { onButtonFinish = rightButtonCallback; }
+    void OnLeftButtonPressed() { Choose(leftButtonCallback); }
+    void OnCenterButtonPressed() { Choose(centerButtonCallback); }
+    void OnRightButtonPressed() { Choose(rightButtonCallback); }
+
+protected:
+    virtual void Initialize();
+    void FadeoutStart() override;
+    void DoneStart() override;
+    void Choose(const Callback& callback);
+
+    Callback leftButtonCallback, centerButtonCallback, rightButtonCallback;
 
 private:
-    bool isNotice = true;
-    Callback leftButtonCallback;
-    Callback centerButtonCallback;
-    Callback rightButtonCallback;
+    bool isSetupLeft = false, isSetupCeneter = false, isSetupRight = false;
+    bool isWarning = false;
+};
+
+/// The one for errors. It has a backdrop of its own, since it can come at any moment.
+class CommonErrorDialog : public CommonDialog {
+public:
+    Ref<UIDialogFade> dialogFade;
+    FIELDS_OF(CommonDialog, dialogFade)
+
+    void SceneCloseAction(Callback customAction = {}) override;
+
+protected:
+    void FadeinStart() override;
+    void FadeoutStart() override;
 };

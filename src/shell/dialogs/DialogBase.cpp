@@ -1,20 +1,102 @@
 #include "shell/dialogs/DialogBase.hpp"
 
+#include "assets/LanguageMasterData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void DialogBase::Start() {
     sceneType = SceneType::Dialog;
     for (const Ref<ButtonExpansion>& button : buttons)
-        button->onClick.Add(Bound(this, [this] { SceneRoot::Instance()->CloseScene(this); }));
+        button->AddOnClickEvent(Bound(this, [this] { SceneRoot::Instance()->CloseScene(this); }), false);
 }
 
 void DialogBase::SetUpScene() {
+    if (!buttons.empty())
+        GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(
+            Bound(this, [this] { SceneCloseAction(); }));
     SceneBase::SetUpScene();
-    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(Bound(this, [this] { SceneCloseAction(); }));
+}
+
+void DialogBase::Setting(const std::string& titleId, const std::string& messageId) {
+    if (dialogTitle) {
+        dialogTitle->GetGameObject().SetActive(!titleId.empty());
+        dialogTitle->UpdateLocalize(titleId);
+    }
+    dialogText->UpdateLocalize(messageId);
+}
+
+void DialogBase::Setting(const std::string& messageId) {
+    if (dialogTitle)
+        dialogTitle->SetText("");
+    dialogText->UpdateLocalize(messageId);
+}
+
+void DialogBase::Setting(const std::string& messageId, const std::vector<FormatValue>& arguments) {
+    Setting(messageId);
+    dialogText->SetText(Format(dialogText->text, arguments));
+}
+
+void DialogBase::SettingDirect(const std::string& title, const std::string& text) {
+    if (dialogTitle)
+        dialogTitle->SetText(title);
+    if (!text.empty())
+        dialogText->SetText(text);
+}
+
+void DialogBase::FadeinStart() {
+    const GeneralRoot& general = *GeneralRoot::Instance();
+    if (isInDialog) {
+        general.GetFinalCamera()->SetUp(CanvasOrder() - 1);
+        general.GetFinalCamera()->PlayMenuFadein(true, Bound(this, [this] {
+                                                     const Ref<SceneBase> below =
+                                                         SceneRoot::Instance()->GetBackScene(this);
+                                                     if (below && below->SceneTag() != SceneTag())
+                                                         below->ViewActive(false, false);
+                                                 }));
+    } else if (isFadePanelEnable) {
+        general.PlaceBackdrop(CanvasOrder());
+        general.UIBackgroundPanel()->PlayFadeIn();
+    }
+    SceneBase::FadeinStart();
+}
+
+void DialogBase::FadeoutStart() {
+    const GeneralRoot& general = *GeneralRoot::Instance();
+    if (isInDialog) {
+        const Ref<SceneBase> below = SceneRoot::Instance()->GetBackScene(this);
+        if (below && below->SceneTag() != SceneTag())
+            below->ViewActive(true, false);
+        general.GetFinalCamera()->PlayMenuFadeOut(true, {});
+    } else if (isFadePanelEnable) {
+        general.UIBackgroundPanel()->PlayFadeOut();
+    }
+    SceneBase::FadeoutStart();
+}
+
+void DialogBase::DoneStart() {
+    if (isPlayWindowOpenSe)
+        GeneralRoot::Instance()->PlaySe(SystemSound::sys_check);
+    SceneBase::DoneStart();
 }
 
 void DialogBase::DoneEnd() {
+    for (const Ref<GameObject>& effect : EffectArray)
+        effect->SetActive(false);
     RunOnce(onButtonFinish);
     SceneBase::DoneEnd();
+}
+
+bool DialogBase::MayBeClosed() const {
+    const SceneRoot& root = *SceneRoot::Instance();
+    return IsSceneEnable() && !root.IsOpenSceneNow() && !root.IsCloseSceneNow() &&
+           !GeneralRoot::Instance()->UiTutorial()->IsShow();
+}
+
+void DialogBase::SceneCloseAction(Callback customAction) {
+    if (!MayBeClosed())
+        return;
+    if (customAction)
+        customAction();
+    else
+        SceneRoot::Instance()->CloseScene(this);
 }

@@ -1,21 +1,45 @@
 #pragma once
 
+#include "engine/format/Format.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/TextExpansion.hpp"
 
-/// A scene that every one of its buttons closes.
+/// A scene over the others that every one of its buttons closes. Its opener fills it in as soon as it is loaded; what
+/// the pressed button stands for runs once it has faded out, and before the opener hears of the end.
 class DialogBase : public SceneBase {
 public:
-    Ref<Text> dialogText;
+    Maybe<TextExpansion> dialogTitle;
+    Ref<TextExpansion> dialogText;
     std::vector<Ref<ButtonExpansion>> buttons;
-    FIELDS_OF(SceneBase, dialogText, buttons)
+    std::vector<Ref<GameObject>> EffectArray; // end with it
+    bool isInDialog = false;                  // covers the menu with a grey picture, else with the backdrop
+    bool isFadePanelEnable = true;
+    bool isPlayWindowOpenSe = true;
+    FIELDS_OF(SceneBase, dialogTitle, dialogText, buttons, EffectArray, isInDialog, isFadePanelEnable,
+              isPlayWindowOpenSe)
 
     void Start() override;
     void SetUpScene() override;
+    void SceneCloseAction(Callback customAction = {}) override;
+
+    // By the ids of texts; ready texts do as well.
+    using SceneBase::Setting;
+    void Setting(const std::string& titleId, const std::string& messageId);
+    virtual void Setting(const std::string& messageId);
+    void Setting(const std::string& messageId, const std::vector<FormatValue>& arguments);
+    /// An empty text leaves the message.
+    void SettingDirect(const std::string& title, const std::string& text);
+    void SetPlayWindowOpenSe(bool isPlay) { isPlayWindowOpenSe = isPlay; }
 
 protected:
+    void FadeinStart() override;
+    void FadeoutStart() override;
+    void DoneStart() override;
     void DoneEnd() override;
 
-    /// What the pressed button stands for. It runs when the dialog has faded out, but is still on top.
+    /// Nothing else opens or closes, and the tutorial doesn't hold the player.
+    bool MayBeClosed() const;
+
     Callback onButtonFinish;
 };

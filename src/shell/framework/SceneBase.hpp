@@ -84,6 +84,7 @@ public:
     void SetDisplay(bool value) { sceneObject->SetActive(value); }
     void SetSceneType(SceneType value) { sceneType = value; }
     void SetTutorial(bool flag) { isTutorial = flag; }
+    bool IsTutorial() const { return isTutorial; }
     void SetupFooter() { isFooterSetup = true; }
     void ReadySceneTitle() { isReadySceneTitle = true; }
     void ReadySceneHeader() { isReadySceneHeader = true; }

@@ -1,4 +1,5 @@
 #include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/Claim.hpp"
@@ -169,7 +170,7 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
 
 Routine SceneRoot::SaveProc() {
     Answer saved;
-    UserDataRoot::Instance()->localSaveData.Save(saved.Hand());
+    UserDataRoot::Instance()->localSaveData->Save(saved.Hand());
     co_yield saved;
 }
 

@@ -1,4 +1,5 @@
 #include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -52,7 +53,7 @@ void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
     const bool hasBackButton = IsOneOf(type, SceneType::Menu, SceneType::Info, SceneType::BackButtonOnly);
     general.GetUIBackButton()->SetDisplay(hasBackButton);
     general.HomePanel()->SetDisplay(hasBackButton);
-    general.UITapEffect()->SetDisplay(UserDataRoot::Instance()->localSaveData.isTapEffectView);
+    general.UITapEffect()->SetDisplay(UserDataRoot::Instance()->localSaveData->common.GetScreen().isTapEffectView_);
 }
 
 void SceneRoot::SetTitleAndFooter(SceneBase& scene, bool isAdditube) {
@@ -69,6 +70,7 @@ void SceneRoot::SetTitleAndFooter(SceneBase& scene, bool isAdditube) {
             title.Hide();
         } else {
             title.SetLocalizeId(scene.sceneNameLocalizeId, scene.SceneTag());
+            title.Ready();
             if (isAdditube)
                 title.Play();
             else

@@ -3,8 +3,8 @@
 #include "engine/core/GameObject.hpp"
 #include "engine/ui/Image.hpp"
 
-#include <algorithm>
 #include <cmath>
+#include <span>
 
 void GradationMesh::ModifyMesh(Mesh& mesh) {
     if (gradationType == GradationType::Rect)
@@ -12,10 +12,10 @@ void GradationMesh::ModifyMesh(Mesh& mesh) {
     if (gradationType == GradationType::Sprite)
         return SetupSpriteGradation(mesh);
     const Axis axis = gradationType == GradationType::Vertical ? Axis::Vertical : Axis::Horizontal;
-    if (const Image* const image = GetGameObject().Get<Image>())
-        SetupImageGradation(mesh, *image, axis);
-    else
-        SetupTextGradation(mesh, axis);
+    if (GetGameObject().Get<Image>())
+        CutAtKeys(mesh, axis);
+    for (Vertex& vertex : mesh.vertices)
+        vertex.color = GradientAlong(axis).Evaluate(Along(Normalized(vertex.position), axis));
 }
 
 const Gradient& GradationMesh::GradientAlong(Axis axis) const {
@@ -38,7 +38,7 @@ void GradationMesh::SetupRectGradation(Mesh& mesh) const {
 }
 
 void GradationMesh::SetupSpriteGradation(Mesh& mesh) const {
-    constexpr std::size_t SPRITE_VERTEX_NUM = 6, OPPOSITE = 3;
+    constexpr std::size_t SPRITE_VERTEX_NUM = Mesh::QUAD, OPPOSITE = 3;
     for (std::size_t quad = 0; quad + SPRITE_VERTEX_NUM <= mesh.vertices.size(); quad += SPRITE_VERTEX_NUM) {
         const Vector2 center = (mesh.vertices[quad].position + mesh.vertices[quad + OPPOSITE].position) * 0.5f;
         for (std::size_t i = quad; i < quad + SPRITE_VERTEX_NUM; i++) {
@@ -53,81 +53,33 @@ void GradationMesh::SetupSpriteGradation(Mesh& mesh) const {
     }
 }
 
-void GradationMesh::SetupTextGradation(Mesh& mesh, Axis axis) const {
-    for (Vertex& vertex : mesh.vertices)
-        vertex.color = GradientAlong(axis).Evaluate(Along(Normalized(vertex.position), axis));
-}
-
-void GradationMesh::SetupImageGradation(Mesh& mesh, const Image& image, Axis axis) {
-    constexpr std::size_t MOST_WITHOUT_BORDERS = 3;
-    verticalDatas.clear();
-    horizontalDatas.clear();
-    for (const Vertex& vertex : mesh.vertices) {
-        AddCut(vertex, Axis::Vertical);
-        AddCut(vertex, Axis::Horizontal);
-    }
-    SortCuts(image, Axis::Vertical);
-    SortCuts(image, Axis::Horizontal);
-    const bool hasBorderRows = verticalDatas.size() > MOST_WITHOUT_BORDERS;
-    const bool hasBorderColumns = horizontalDatas.size() > MOST_WITHOUT_BORDERS;
-    const bool isFilled = image.type == ImageType::Simple || image.fillCenter || (!hasBorderRows && !hasBorderColumns);
-    AddCutsAtKeys(axis);
-    SortCuts(image, axis);
-
+/// Between its corners a quad has only mixed colours, so it needs corners at each key.
+void GradationMesh::CutAtKeys(Mesh& mesh, Axis axis) {
+    uncut.swap(mesh.vertices);
     mesh.vertices.clear();
-    const auto isInner = [](std::size_t cell, const std::vector<Data>& cuts) {
-        return cell > 0 && cell + 2 < cuts.size();
-    };
-    for (std::size_t row = 0; row + 1 < verticalDatas.size(); row++)
-        for (std::size_t column = 0; column + 1 < horizontalDatas.size(); column++) {
-            const bool isCenter = (!hasBorderRows || isInner(row, verticalDatas)) &&
-                                  (!hasBorderColumns || isInner(column, horizontalDatas));
-            if (!isFilled && isCenter)
-                continue;
-            const Data &low = verticalDatas[row], &high = verticalDatas[row + 1];
-            const Data &left = horizontalDatas[column], &right = horizontalDatas[column + 1];
-            const auto corner = [axis](const Data& x, const Data& y) {
-                return Vertex{{x.pos, y.pos}, {x.uv, y.uv}, axis == Axis::Vertical ? y.color : x.color};
-            };
-            mesh.vertices.insert(mesh.vertices.end(), {corner(left, low), corner(left, high), corner(right, high),
-                                                       corner(right, high), corner(right, low), corner(left, low)});
+    for (std::size_t i = 0; i + Mesh::QUAD <= uncut.size(); i += Mesh::QUAD) {
+        const std::span<const Vertex> quad(uncut.data() + i, Mesh::QUAD);
+        if (!Mesh::IsStraightQuad(quad)) {
+            mesh.vertices.insert(mesh.vertices.end(), quad.begin(), quad.end());
+            continue;
         }
-}
-
-void GradationMesh::AddCut(const Vertex& vertex, Axis axis) {
-    constexpr float PLACES = 100'000; // five decimal places
-    const auto rounded = [](float value) { return std::round(value * PLACES) / PLACES; };
-    const float pos = rounded(Along(vertex.position, axis)), uv = rounded(Along(vertex.uv, axis));
-    std::vector<Data>& cuts = CutsAlong(axis);
-    if (std::ranges::none_of(cuts, [&](const Data& cut) { return cut.pos == pos && cut.uv == uv; }))
-        cuts.push_back({pos, uv, GradientAlong(axis).Evaluate(Along(Normalized({pos, pos}), axis))});
-}
-
-void GradationMesh::AddCutsAtKeys(Axis axis) {
-    std::vector<Data>& cuts = CutsAlong(axis);
-    const Rect rect = GetTransform().LocalRect();
-    addDatas.clear();
-    for (const GradientKey& key : GradientAlong(axis).keys) {
-        const float pos = Along(rect.min, axis) + key.time * Along(rect.size, axis);
-        if (std::ranges::any_of(cuts, [pos](const Data& cut) { return cut.pos == pos; }))
-            continue;
-        const auto after = std::ranges::adjacent_find(
-            cuts, [pos](const Data& a, const Data& b) { return a.pos < pos && pos < b.pos; });
-        if (after == cuts.end())
-            continue;
-        const Data &a = *after, &b = *(after + 1);
-        addDatas.push_back({pos, a.uv + (b.uv - a.uv) * (pos - a.pos) / (b.pos - a.pos), key.color});
+        Vertex low = quad[0];
+        const Vertex high = quad[2];
+        const float start = Along(Normalized(low.position), axis), end = Along(Normalized(high.position), axis);
+        const auto addUpTo = [&](const Vertex& corner) {
+            mesh.AddQuad({low.position, corner.position - low.position}, {low.uv, corner.uv - low.uv}, {});
+            Along(low.position, axis) = Along(corner.position, axis);
+            Along(low.uv, axis) = Along(corner.uv, axis);
+        };
+        for (const GradientKey& key : GradientAlong(axis).keys) {
+            if (key.time <= start || key.time >= end)
+                continue;
+            const float part = (key.time - start) / (end - start);
+            Vertex corner = high;
+            Along(corner.position, axis) = std::lerp(Along(quad[0].position, axis), Along(high.position, axis), part);
+            Along(corner.uv, axis) = std::lerp(Along(quad[0].uv, axis), Along(high.uv, axis), part);
+            addUpTo(corner);
+        }
+        addUpTo(high);
     }
-    cuts.insert(cuts.end(), addDatas.begin(), addDatas.end());
-}
-
-/// Where two tiles meet, the end of the one comes before the start of the other.
-void GradationMesh::SortCuts(const Image& image, Axis axis) {
-    const bool isTiled = image.type == ImageType::Tiled;
-    std::ranges::sort(CutsAlong(axis), [isTiled](const Data& a, const Data& b) {
-        if (a.pos != b.pos || !isTiled)
-            return a.pos < b.pos;
-        const auto isInside = [](float uv) { return uv > 0 && uv < 1; };
-        return isInside(a.uv) || isInside(b.uv) ? a.uv < b.uv : a.uv > b.uv;
-    });
 }

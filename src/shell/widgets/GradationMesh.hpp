@@ -5,8 +5,6 @@
 #include "engine/ui/Axis.hpp"
 #include "engine/ui/Mesh.hpp"
 
-class Image;
-
 enum class GradationType { Rect, Sprite, Vertical, Horizontal };
 
 /// Gives a graphic new colours: of its corners, of the corners of each glyph, or along a gradient. An image is cut into
@@ -22,23 +20,12 @@ public:
     void ModifyMesh(Mesh& mesh) override;
 
 private:
-    /// A place where the image is cut.
-    struct Data {
-        float pos, uv;
-        Color color;
-    };
-
     void SetupRectGradation(Mesh& mesh) const;
     void SetupSpriteGradation(Mesh& mesh) const;
-    void SetupTextGradation(Mesh& mesh, Axis axis) const;
-    void SetupImageGradation(Mesh& mesh, const Image& image, Axis axis);
+    void CutAtKeys(Mesh& mesh, Axis axis);
 
     const Gradient& GradientAlong(Axis axis) const;
     Vector2 Normalized(Vector2 position) const;
-    void AddCut(const Vertex& vertex, Axis axis);
-    void AddCutsAtKeys(Axis axis);
-    void SortCuts(const Image& image, Axis axis);
-    std::vector<Data>& CutsAlong(Axis axis) { return axis == Axis::Vertical ? verticalDatas : horizontalDatas; }
 
-    std::vector<Data> verticalDatas, horizontalDatas, addDatas; // kept for their memory
+    std::vector<Vertex> uncut; // kept for its memory
 };

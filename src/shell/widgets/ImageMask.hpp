@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.hpp"
-#include "engine/drawing/Shader.hpp"
+#include "engine/drawing/Texture.hpp"
 
 #include <memory>
 #include <string>

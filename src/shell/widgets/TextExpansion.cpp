@@ -1,8 +1,69 @@
 #include "shell/widgets/TextExpansion.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "engine/core/GameObject.hpp"
+
+#include <cmath>
+
+TextExpansionOption* TextExpansion::Option() const {
+    return GetGameObject().Get<TextExpansionOption>();
+}
+
+void TextExpansion::Awake() {
+    defaultObjectScale = GetTransform().localScale;
+    UpdateFont();
+}
+
+/// For whoever has set the text's fields since.
+void TextExpansion::LateUpdate() {
+    if (text != adjustedText)
+        AutomaticScaleAdjustment();
+}
 
 void TextExpansion::UpdateFont([[maybe_unused]] bool isForce) {
-    const bool isChinese = LanguageMasterData::ViewLanguage() == Language::Chinese;
-    script = isChinese ? FontScript::TraditionalChinese : FontScript::Japanese;
+    const TextExpansionOption* const option = Option();
+    if (option && option->fontType == FontType::System) {
+        script = FontScript::Japanese;
+        lineSpacing = 1;
+    } else {
+        const bool isChinese = LanguageMasterData::ViewLanguage() == Language::Chinese;
+        script = isChinese ? FontScript::TraditionalChinese : FontScript::Japanese;
+        if (option && isUseLocalizeFontLineSpacing && option->lineSpacingAdjust != 0)
+            lineSpacing = 1 + option->lineSpacingAdjust;
+    }
+    UpdateDefaultLocalize();
+}
+
+void TextExpansion::UpdateLocalize(const std::string& id) {
+    TextExpansionOption* const option = Option();
+    (option ? *option : GetGameObject().Add<TextExpansionOption>()).localize.UpdateLocalize(id);
+    UpdateDefaultLocalize();
+}
+
+void TextExpansion::UpdateDefaultLocalize() {
+    const TextExpansionOption* const option = Option();
+    if (option && !option->localize.stringId.empty())
+        SetText(LanguageMasterData::GetLocalizeText(option->localize.stringId));
+}
+
+void TextExpansion::SetText(std::string value) {
+    text = std::move(value);
+    AutomaticScaleAdjustment();
+}
+
+void TextExpansion::AutomaticScaleAdjustment() {
+    adjustedText = text;
+    if (text.find("<color=") != text.npos)
+        richText = true;
+    const TextExpansionOption* const option = Option();
+    if (!option || option->drawing.limitDrawingAreaWidth <= 0)
+        return;
+    Vector3& scale = GetTransform().localScale;
+    scale = defaultObjectScale;
+    const float width = WantedSize(Axis::Horizontal).preferred;
+    if (!option->drawing.IsUpdateObjectSize(width))
+        return;
+    constexpr float STEPS = 100; // two decimals
+    horizontalOverflow = HorizontalOverflow::Overflow;
+    scale.x = std::trunc(option->drawing.limitDrawingAreaWidth / width * STEPS) / STEPS;
 }

@@ -1,10 +1,29 @@
 #pragma once
 
 #include "engine/ui/Text.hpp"
+#include "shell/widgets/TextExpansionOption.hpp"
 
-/// A text in the language shown.
+/// A text in the language shown. One that is too long for its line is squeezed, where its option gives a limit.
 class TextExpansion : public Text {
 public:
-    /// Takes the font of the language shown.
-    void UpdateFont(bool isForce);
+    bool isUseLocalizeFontLineSpacing = true;
+    FIELDS_OF(Text, isUseLocalizeFontLineSpacing)
+
+    void Awake() override;
+    void LateUpdate() override;
+
+    /// Takes the font of the language shown, or that of the system, and shows the text anew.
+    void UpdateFont(bool isForce = false);
+    /// Shows the text of this id from now on.
+    void UpdateLocalize(const std::string& id);
+    void UpdateDefaultLocalize();
+
+    void SetText(std::string value);
+    void AutomaticScaleAdjustment();
+
+private:
+    TextExpansionOption* Option() const;
+
+    Vector3 defaultObjectScale{1, 1, 1};
+    std::string adjustedText;
 };

@@ -1,5 +1,6 @@
 #include "engine/drawing/Renderer.hpp"
 
+#include "engine/ui/Raycast.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/TestEngine.hpp"
@@ -7,6 +8,10 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <sstream>
 
 namespace {
 
@@ -116,32 +121,139 @@ TEST_F(RendererTest, CameraKeepsItsLastPictureWhenItIsSwitchedOff) {
     ExpectColor(At(25, 50), RED);
 }
 
-TEST_F(RendererTest, CopiesThroughAMaterial) {
-    const RenderTarget from(4, 4), to(8, 8);
-    const auto shader = std::make_shared<Shader>(R"(
-#pass
+namespace {
+
+/// One colour everywhere, from a property.
+std::shared_ptr<const Shader> TintShader(const std::string& blending = "") {
+    return std::make_shared<Shader>("#pass\n" + blending + R"(
 #ifdef VERTEX
 layout(location = 0) in vec2 position;
-layout(location = 1) in vec2 uv;
 uniform vec4 _ScreenSize;
 void main() { gl_Position = vec4(position / _ScreenSize.xy * 2.0 - 1.0, 0.0, 1.0); }
 #else
-uniform vec4 _Tint;
+uniform vec3 _Tint;
+uniform float _Strength;
 out vec4 result;
 void main() {
 #ifdef INVERTED
-    result = vec4(1.0 - _Tint.rgb, 1.0);
+    result = vec4(1.0 - _Tint, 1.0);
 #else
-    result = _Tint;
+    result = vec4(_Tint * _Strength, 1.0);
 #endif
 }
 #endif)");
-    Material material{.shader = shader, .keywords = {}, .values = {{"_Tint", {1, 0, 0, 1}}}, .textures = {}};
-    renderer.Copy(*from.Picture(), to, material);
-    ExpectColor(Pixel(to.ReadPixels(), 8, 7, 7), RED);
+}
+
+}
+
+TEST_F(RendererTest, CopiesThroughAMaterial) {
+    const RenderTarget from(4, 4), to(8, 8);
+    Material material{.shader = TintShader(), .values = {{"_Tint", {1, 0, 0}}, {"_Strength", {1}}}};
+    const auto copied = [&] {
+        renderer.Copy(*from.Picture(), to, material);
+        return Pixel(to.ReadPixels(), 8, 7, 7);
+    };
+    ExpectColor(copied(), RED);
     material.keywords = {"INVERTED"};
-    renderer.Copy(*from.Picture(), to, material);
-    ExpectColor(Pixel(to.ReadPixels(), 8, 7, 7), {0, 1, 1});
+    ExpectColor(copied(), {0, 1, 1});
+    material = {.shader = material.shader, .values = {{"_Strength", {1}}}};
+    ExpectColor(copied(), BLACK); // not what another material has set
+    renderer.globalValues["_Tint"] = {0, 1, 0};
+    ExpectColor(copied(), GREEN);
+}
+
+TEST_F(RendererTest, PropertiesSetTheBlending) {
+    struct Case {
+        float source, target, operation;
+        Color expected;
+    };
+    const Color under{0.5f, 0.5f, 0.5f}, tint{0.25f, 0.5f, 1};
+    const Case cases[] = {
+        {1, 0, 0, tint},          {1, 1, 0, {0.75f, 1, 1}}, {2, 0, 0, {0.125f, 0.25f, 0.5f}},
+        {1, 1, 2, {0.25f, 0, 0}}, {1, 1, 1, {0, 0, 0.5f}},  {99, 1, 0, under}, // no such factor: 0
+    };
+    AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, under);
+    Material& material = AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, {}).OwnMaterial();
+    material.shader = TintShader("#blend _SrcMode _DstMode _BlendOp");
+    material.values = {{"_Tint", {tint.r, tint.g, tint.b}}, {"_Strength", {1}}};
+    for (const Case& test : cases) {
+        SCOPED_TRACE(&test - cases);
+        material.values["_SrcMode"] = {test.source};
+        material.values["_DstMode"] = {test.target};
+        material.values["_BlendOp"] = {test.operation};
+        Draw();
+        ExpectColor(At(50, 50), test.expected);
+    }
+    EXPECT_THROW(TintShader("#blend one two"), std::runtime_error);
+}
+
+TEST_F(RendererTest, GraphicsShareAMaterialUntilOneAsksForItsOwn) {
+    Image& left = AddImage(canvas->GetGameObject(), {{0, 0}, {50, 100}}, {});
+    Image& right = AddImage(canvas->GetGameObject(), {{50, 0}, {50, 100}}, {});
+    left.material = right.material = std::make_shared<Material>(
+        Material{.shader = TintShader(), .values = {{"_Tint", {1, 0, 0}}, {"_Strength", {1}}}});
+    Draw();
+    EXPECT_EQ(renderer.DrawCalls(), 1u);
+    right.OwnMaterial().values["_Tint"] = {0, 0, 1};
+    right.OwnMaterial().values["_Strength"] = {0.5f};
+    Draw();
+    ExpectColor(At(25, 50), RED);
+    ExpectColor(At(75, 50), {0, 0, 0.5f});
+}
+
+TEST_F(RendererTest, OneFaultyGraphicDoesNotTakeTheOthersAlong) {
+    class Faulty : public Component, public MeshEffect {
+        void ModifyMesh(Mesh&) override { throw std::runtime_error("no mesh"); }
+    };
+    AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, GREEN);
+    Image& unreadable = AddImage(canvas->GetGameObject(), {{0, 0}, {100, 100}}, RED);
+    unreadable.material = std::make_shared<Material>(Material{.shader = std::make_shared<Shader>("#pass\nnonsense")});
+    Draw();
+    Draw();
+    ExpectColor(At(50, 50), GREEN);
+    EXPECT_EQ(engine.Log().size(), 1u) << "told once, not in every frame";
+    unreadable.material = nullptr;
+    unreadable.GetGameObject().Add<Faulty>();
+    Draw();
+    ExpectColor(At(50, 50), GREEN);
+}
+
+/// Pictures in canvases of all kinds: the topmost one that is seen at a point is the one that a finger finds there.
+TEST_F(RendererTest, WhatIsSeenInFrontTakesTheTouch) {
+    std::mt19937 random(7);
+    const auto pick = [&random](int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); };
+    const auto pickPlace = [&](int below) { return static_cast<float>(pick(below)); };
+    std::vector<Camera*> cameras{nullptr};
+    for (const float depth : {2.0f, -1.0f, 5.0f}) {
+        cameras.push_back(&engine.AddObject("camera").Add<Camera>());
+        cameras.back()->depth = depth;
+        cameras.back()->clearMode = ClearMode::Nothing;
+    }
+    cameras[2]->SetEnabled(false);
+    cameras[3]->target = std::make_shared<RenderTarget>(10, 10);
+    std::vector<Image*> images;
+    for (int i = 0; i < 24; i++) {
+        Canvas& layer = AddCanvas("layer");
+        layer.order = pick(4);
+        layer.camera = cameras[static_cast<std::size_t>(pick(4))];
+        for (int j = 0; j < 2; j++) {
+            const Rect place{{pickPlace(80), pickPlace(80)}, {pickPlace(40), pickPlace(40)}};
+            images.push_back(
+                &AddImage(layer.GetGameObject(), place, {static_cast<float>(images.size() + 1) / 51, 1, 0}));
+        }
+        if (pick(3) == 0)
+            layer.GetGameObject().Add<RectMask>().GetTransform().sizeDelta = {60, 60};
+    }
+    Draw();
+    int found = 0;
+    for (int round = 0; round < 400; round++) {
+        const Vector2 point{static_cast<float>(pick(200)) / 2, static_cast<float>(pick(200)) / 2};
+        const std::vector<GameObject*> hit = RaycastAll(point + Vector2{0.25f, 0.25f});
+        SCOPED_TRACE(std::to_string(point.x) + ", " + std::to_string(point.y));
+        ExpectColor(At(point.x, point.y), hit.empty() ? BLACK : hit.front()->Get<Image>()->color);
+        found += !hit.empty();
+    }
+    EXPECT_GT(found, 100);
 }
 
 TEST_F(RendererTest, TextIsAsWideAsItWasMeasured) {
@@ -163,4 +275,49 @@ TEST_F(RendererTest, TextIsAsWideAsItWasMeasured) {
         EXPECT_NEAR(right - left, width, 6 * scale) << scale << ": letters have some room beside them";
         EXPECT_NEAR((left + right) / 2, 50, 1) << scale;
     }
+}
+
+TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
+    GameObject& root = canvas->GetGameObject();
+    AddImage(root, {{0, 0}, {50, 50}}, RED);
+    AddImage(root, {{50, 0}, {50, 50}}, GREEN);
+    AddImage(root, {{0, 50}, {50, 50}}, BLUE);
+    Draw();
+    const std::vector<std::uint8_t> before = pixels;
+    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "WrittenPictureCanBeShownAgain.png";
+    renderer.WritePicture(file.string());
+    std::ostringstream bytes;
+    bytes << std::ifstream(file, std::ios::binary).rdbuf();
+    std::filesystem::remove(file);
+
+    RawImage& shown = AddCanvas("screen").GetGameObject().AddChild("shown").Add<RawImage>();
+    shown.GetTransform().sizeDelta = {100, 100};
+    shown.texture = Texture::FromFile(bytes.str());
+    root.SetActive(false);
+    Draw();
+    EXPECT_EQ(pixels, before);
+    EXPECT_THROW(Texture::FromFile(bytes.str().substr(0, 20)), std::runtime_error);
+    EXPECT_THROW(renderer.WritePicture("no/such/folder/picture.png"), std::runtime_error);
+}
+
+TEST_F(RendererTest, TextStaysReadableWhenTheAtlasIsFull) {
+    const auto addText = [this](const char* words, float size) -> Text& {
+        Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
+        text.GetTransform().sizeDelta = {100, 40};
+        text.text = words;
+        text.fontSize = size;
+        return text;
+    };
+    addText("Hello", 20);
+    Draw();
+    const std::vector<std::uint8_t> before = pixels;
+    Text& growing = addText("ABCDEFGH", 100);
+    growing.GetTransform().anchoredPosition = Vector2{5000, 0};
+    const unsigned generation = renderer.Glyphs().Generation();
+    for (int frame = 0; frame < 70; frame++) {
+        growing.fontSize++;
+        Draw();
+        ASSERT_TRUE(pixels == before) << "size " << growing.fontSize;
+    }
+    EXPECT_GE(renderer.Glyphs().Generation(), generation + 2);
 }

@@ -27,6 +27,19 @@ public:
     FIELDS(label, onTap)
 };
 
+class Hidden : public Component {
+public:
+    void MadeUp() { GetGameObject().SetActive(false); }
+};
+
+/// Fails to add what it always has.
+class Broken : public Component {
+public:
+    void MadeUp() { throw std::runtime_error("no parts"); }
+};
+
+enum class Mood { Calm, Merry };
+
 /// Has a field of each kind.
 class Sample : public Component {
 public:
@@ -44,12 +57,22 @@ public:
     Color color;
     Template<Row> rowTemplate;
     std::string text = "default";
-    FIELDS(sceneObject, title, start, shared, row, badge, tabs, icons, pairs, numbers, offset, color, rowTemplate, text)
-    OPERATIONS(OnStart, OnTab)
+    Mood mood = Mood::Calm;
+    Ref<Toggle> sound;
+    Maybe<Broken> broken;
+    Ref<Hidden> hidden;
+    std::vector<Maybe<Text>> hints;
+    std::vector<Template<Row>> rowTemplates;
+    Asset<Sprite> picture;
+    FIELDS(sceneObject, title, start, shared, row, badge, tabs, icons, pairs, numbers, offset, color, rowTemplate, text,
+           mood, sound, broken, hidden, hints, rowTemplates, picture)
+    OPERATIONS(OnStart, OnTab, OnSound, OnName)
 
     std::string story;
     void OnStart() { story += "start "; }
     void OnTab(int tab) { story += "tab" + std::to_string(tab) + " "; }
+    void OnSound(bool isOn) { story += isOn ? "loud " : "silent "; }
+    void OnName(const std::string& name) { story += name + " "; }
 };
 
 class SceneFillerTest : public testing::Test {
@@ -69,10 +92,17 @@ protected:
         Content content;
         content.Add("scenes/Sample.json", R"({"component": "Sample")" + fields + "}");
         content.Add("templates/Row.json", R"({"component": "Row", "label.text": "from a template"})");
+        content.Add("sprites/red.json", R"({"size": [30, 40]})");
+        engine.reset(); // two can't run at once
         engine = std::make_unique<TestEngine>(Types(), content);
         engine->GetApplication().GetScenes().Load("Sample");
         engine->Run(1);
         return *engine->GetApplication().FindAll<Sample>().front();
+    }
+
+    bool IsLogged(const std::string& part) const {
+        return std::ranges::any_of(engine->Log(),
+                                   [&](const std::string& line) { return line.find(part) != line.npos; });
     }
 
     std::unique_ptr<TestEngine> engine;
@@ -86,6 +116,8 @@ TEST_F(SceneFillerTest, MakesUpWhatTheFileLeavesOut) {
     EXPECT_EQ(sample.pairs.size(), 3U);
     EXPECT_EQ(sample.numbers, std::vector<int>{1});
     EXPECT_FALSE(sample.badge);
+    EXPECT_FALSE(sample.hidden->GetGameObject().Active()) << "as it was made up";
+    EXPECT_TRUE(sample.hints.empty() && sample.rowTemplates.empty()) << "nothing is made up for their elements";
     EXPECT_EQ(sample.title->GetGameObject().Parent(), sample.sceneObject.Get());
     EXPECT_TRUE(engine->Log().empty());
 }
@@ -98,11 +130,16 @@ TEST_F(SceneFillerTest, TakesWhatTheFileSays) {
         "tabs4.onClick": "OnTab(2)",
         "badge.text": "new",
         "badge.in": "@start",
-        "icons": ["@icons0", null],
+        "icons": [{}, null],
         "pairs": [{"caption.text": "one", "number": 7}],
         "numbers": [3, 4],
         "offset": [1, 2],
         "color": {"r": 0.5},
+        "mood": 1,
+        "hints": [{"text": "first"}, null],
+        "rowTemplates": ["Row", "Other"],
+        "picture": "red",
+        "sound.position": [0, -500],
         "sceneObject.add": {"VerticalLayoutGroup": {"spacing": 9}},
         "sceneObject.objects": {"line": {"add": {"Image": {}}, "size": [900, 4], "active": false}})json");
     EXPECT_EQ(sample.title->text, "Hello");
@@ -115,11 +152,60 @@ TEST_F(SceneFillerTest, TakesWhatTheFileSays) {
     EXPECT_EQ(sample.numbers, (std::vector<int>{3, 4}));
     EXPECT_EQ(sample.offset, (Vector2{1, 2}));
     EXPECT_EQ(sample.color.r, 0.5f);
+    EXPECT_EQ(sample.mood, Mood::Merry);
+    EXPECT_EQ(sample.hints[0]->text, "first");
+    EXPECT_FALSE(sample.hints[1]);
+    EXPECT_EQ(sample.rowTemplates[1].name, "Other");
+    EXPECT_EQ(sample.picture->size, (Vector2{30, 40}));
+    EXPECT_GT(sample.sound->GetTransform().Size().y, 50) << "it has a place, but no size";
     EXPECT_EQ(sample.sceneObject->Get<VerticalLayoutGroup>()->spacing, 9);
     EXPECT_FALSE(sample.sceneObject->Find("line")->Active());
     sample.start->onClick();
     sample.tabs[4]->onClick();
     EXPECT_EQ(sample.story, "start tab2 ");
+    EXPECT_TRUE(engine->Log().empty()) << engine->Log().front();
+}
+
+TEST_F(SceneFillerTest, OneObjectMayBeDescribedInSeveralPlaces) {
+    Sample& sample = Load(R"(,
+        "row.label.text": "inner",
+        "row": {"label": {"fontSize": 30}, "label.lineSpacing": 2},
+        "tabs": [{"size": [10, 20]}, {}],
+        "tabs0.interactable": false)");
+    EXPECT_EQ(sample.row->label->text, "inner");
+    EXPECT_EQ(sample.row->label->fontSize, 30);
+    EXPECT_EQ(sample.row->label->lineSpacing, 2);
+    EXPECT_EQ(sample.tabs[0]->GetTransform().sizeDelta, (Vector2{10, 20}));
+    EXPECT_FALSE(sample.tabs[0]->interactable);
+    EXPECT_TRUE(engine->Log().empty()) << engine->Log().front();
+}
+
+TEST_F(SceneFillerTest, OperationsGetTheEventsValueOrAConstant) {
+    struct Case {
+        const char* call;
+        const char* story;
+    };
+    for (const Case& wired : {Case{"OnSound", "loud "},
+                              {"OnSound(false)", "silent "},
+                              {"OnTab", "tab1 "},
+                              {"OnTab(-7)", "tab-7 "},
+                              {"OnName('a (b)')", "a (b) "},
+                              {"OnStart", "start "}}) {
+        Sample& sample = Load(std::string(R"(, "sound.onValueChanged": ")") + wired.call + '"');
+        sample.sound->SetIsOn(true);
+        EXPECT_EQ(sample.story, wired.story) << wired.call;
+    }
+}
+
+TEST_F(SceneFillerTest, TheIndexIsThatAmongAllThatLieThere) {
+    Sample& sample = Load(R"(,
+        "sceneObject.objects": {"front": {"index": 100}, "ground": {"index": 0}},
+        "badge": {"in": "@start", "index": 0},
+        "start.objects": {"label": {}})");
+    const auto& children = sample.sceneObject->Children();
+    EXPECT_EQ(children.front()->Name(), "ground");
+    EXPECT_EQ(children.back()->Name(), "front");
+    EXPECT_EQ(sample.badge->GetGameObject().SiblingIndex(), 0U);
 }
 
 TEST_F(SceneFillerTest, ReferencesToClientClassesShareWhatStandsAbove) {
@@ -128,25 +214,58 @@ TEST_F(SceneFillerTest, ReferencesToClientClassesShareWhatStandsAbove) {
     EXPECT_EQ(sample.shared->GetGameObject().Parent(), sample.sceneObject.Get()) << "added after the fields";
 }
 
-TEST_F(SceneFillerTest, ReportsEveryMistakeWithItsKey) {
-    Load(R"(, "titel.text": "x", "title.colour": 1, "start.onClick": "OnNothing", "badge": "@nobody")");
-    const auto isLogged = [this](const std::string& part) {
-        return std::ranges::any_of(engine->Log(),
-                                   [&](const std::string& line) { return line.find(part) != line.npos; });
+TEST_F(SceneFillerTest, AMistakeIsLoggedWithItsKeyAndCostsNothingElse) {
+    struct Case {
+        const char* fields;
+        std::vector<const char*> logged;
     };
-    for (const char* part : {"titel", "title.colour", "start.onClick", "OnNothing", "badge", "@nobody"})
-        EXPECT_TRUE(isLogged(part)) << part;
+    const std::vector<Case> cases{
+        {R"("titel.text": "x")", {"titel"}},
+        {R"("title.colour": 1)", {"title.colour"}},
+        {R"("title.text": 5)", {"title.text"}},
+        {R"("title.position": "top")", {"title.position"}},
+        {R"("title.anchor": "tpo left")", {"title.anchor", "tpo"}},
+        {R"("badge": "@title", "badge.text": "x")", {"badge.text"}},
+        {R"("title": "sceneObject/titel")", {"title", "sceneObject/titel"}},
+        {R"("title": "@start")", {"title", "no Text at @start"}},
+        {R"("badge": "@nobody")", {"badge", "@nobody"}},
+        {R"("start.onClick": "OnNothing")", {"start.onClick", "OnNothing"}},
+        {R"json("start.onClick": "OnTab(2")json", {"start.onClick", "OnTab(2"}},
+        {R"json("start.onClick": "OnTab(two)")json", {"start.onClick", "two"}},
+        {R"("tabs": "many")", {"tabs"}},
+        {R"("tabs": -1)", {"tabs"}},
+        {R"("tabs": 2, "tabs2.interactable": false)", {"tabs2"}},
+        {R"("icons": [{}, {}, {}])", {"icons2"}},
+        {R"("row.label.txt": "x")", {"row.label.txt"}},
+        {R"("pairs": [{"number": "x"}])", {"pairs0.number"}},
+        {R"("numbers": {"0": 1})", {"numbers"}},
+        {R"("start.add": {"Imge": {}})", {"start.add.Imge"}},
+        {R"("start.in": "@start")", {"start.in"}},
+        {R"("broken": {})", {"broken", "no parts"}},
+    };
+    for (const Case& mistaken : cases) {
+        Sample& sample = Load(std::string(", ") + mistaken.fields + R"(, "text": "read all the same")");
+        EXPECT_EQ(sample.text, "read all the same") << mistaken.fields;
+        EXPECT_TRUE(sample.sound) << mistaken.fields;
+        EXPECT_EQ(engine->Log().size(), 1U) << mistaken.fields;
+        for (const char* part : mistaken.logged)
+            EXPECT_TRUE(IsLogged(part)) << mistaken.fields << " is logged as " << testing::PrintToString(engine->Log());
+    }
 }
 
 TEST_F(SceneFillerTest, AllThatIsMadeUpCanBeTouched) {
-    Sample& sample = Load(R"(, "tabs": 60)");
+    Sample& sample = Load(R"(, "tabs": 60, "pairs": 6)");
     Finger finger(*engine);
-    for (const Ref<Button>& tab : sample.tabs) {
-        tab->GetGameObject().Add<Image>();
-        EXPECT_NO_THROW(finger.Tap(tab->GetGameObject()));
-        const Vector2 size = tab->GetTransform().Size();
-        EXPECT_GT(std::min(size.x, size.y), 40);
+    for (const auto& child : sample.sceneObject->Children())
+        if (!child->Get<Graphic>() && child->Children().empty())
+            child->Add<Image>();
+    sample.hidden->GetGameObject().SetActive(true);
+    for (const auto& child : sample.sceneObject->Children()) {
+        EXPECT_NO_THROW(finger.Tap(*child)) << child->Name();
+        const Vector2 size = child->GetTransform().Size();
+        EXPECT_GT(std::min(size.x, size.y), 70) << child->Name();
     }
+    EXPECT_NO_THROW(finger.Tap(sample.row->label->GetGameObject()));
 }
 
 TEST_F(SceneFillerTest, CopiesPointIntoThemselves) {
@@ -159,9 +278,28 @@ TEST_F(SceneFillerTest, CopiesPointIntoThemselves) {
     copy.start->onClick();
     EXPECT_EQ(copy.story, "start ");
     EXPECT_EQ(sample.story, "") << "the copy called the original, or a listener that code had added";
+}
 
-    const Row& row = Instantiate(sample.rowTemplate, copy.GetGameObject());
+TEST_F(SceneFillerTest, ACopyMayLieInItsOriginal) {
+    Sample& sample = Load("");
+    Sample& copy = Instantiate(sample, *sample.sceneObject);
+    EXPECT_EQ(copy.GetGameObject().Parent(), sample.sceneObject.Get());
+    EXPECT_EQ(copy.sceneObject->Children().size() + 1, sample.sceneObject->Children().size());
+    EXPECT_EQ(copy.GetGameObject().GetInChildren<Sample>().size(), 1U);
+}
+
+TEST_F(SceneFillerTest, TemplatesAreBuiltWhereTheyAreAskedFor) {
+    Sample& sample = Load(R"(, "rowTemplate": "Row")");
+    GameObject& holder = engine->AddObject("holder");
+    const Row& row = Instantiate(sample.rowTemplate, holder);
     EXPECT_EQ(row.label->text, "from a template");
+    EXPECT_EQ(row.GetGameObject().Name(), "Row(Clone)");
+    EXPECT_EQ(row.GetGameObject().Parent(), &holder);
+
+    EXPECT_THROW(Instantiate(Template<Row>{"Nothing"}, holder), std::runtime_error);
+    EXPECT_THROW(Instantiate(Template<Shared>{"Row"}, holder), std::runtime_error);
+    engine->Run(1);
+    EXPECT_EQ(holder.Children().size(), 1U) << "what could not be built stayed there";
 }
 
 TEST_F(SceneFillerTest, RowsAreReused) {
@@ -178,5 +316,4 @@ TEST_F(SceneFillerTest, RowsAreReused) {
     EXPECT_EQ(show({"d"}), "d--");
     EXPECT_EQ(show({"e", "f"}), "ef-");
 }
-
 }

@@ -47,6 +47,31 @@ TEST(Records, FilesMayLackAndHoldMoreThanTheRecord) {
     EXPECT_EQ(record.maybe, std::nullopt);
 }
 
+TEST(Records, WhatNoFileCanHoldCostsOnlyItself) {
+    Everything record{.small = NAN, .exact = INFINITY, .text = "cut \xE6\x97", .list = {{3, 4}}};
+    const auto read = FromJsonText<Everything>(ToJsonText(record));
+    EXPECT_EQ(read.small, 0);
+    EXPECT_EQ(read.exact, 0);
+    EXPECT_EQ(read.text, "cut \uFFFD");
+    EXPECT_EQ(read.list, record.list);
+}
+
+struct Widths {
+    std::uint8_t byte = 255;
+    std::int32_t low = std::numeric_limits<std::int32_t>::min();
+    std::uint32_t high = std::numeric_limits<std::uint32_t>::max();
+    std::int64_t lowest = std::numeric_limits<std::int64_t>::min();
+    std::uint64_t highest = std::numeric_limits<std::uint64_t>::max();
+    FIELDS(byte, low, high, lowest, highest)
+};
+
+TEST(Records, WholeNumbersKeepAllTheirBits) {
+    Widths zeros{0, 0, 0, 0, 0};
+    JsonReader().Read(Json::Parse(ToJsonText(Widths())), zeros);
+    EXPECT_EQ(ToJsonText(zeros), ToJsonText(Widths()));
+    EXPECT_EQ(zeros.highest, Widths().highest);
+}
+
 TEST(Records, SayWhatIsWrong) {
     for (const char* text : {"{", "", R"({"large": "1"})", R"({"list": {}})", R"({"flag": 1})", "[1] x"})
         EXPECT_ANY_THROW(FromJsonText<Everything>(text)) << text;

@@ -43,10 +43,16 @@ TEST(TextLayout, BreaksLinesAsEachLanguageDoes) {
     const std::vector<Case> cases{
         {"one two three", 500, {"one two ", "three"}},
         {"Évènement spécial", 560, {"Évènement ", "spécial"}},
+        {"Ele disse « não »", 700, {"Ele disse ", "« não »"}}, // quotation marks keep their spaces
+        {"Dégât -50 !", 400, {"Dégât ", "-50 !"}},
+        {"a「b」 ok", 10000, {"a「b」 ok"}},
         {"日本語の文章", 310, {"日本語", "の文章"}},
         {"日本語。文章", 310, {"日本", "語。文", "章"}}, // a full stop never begins a line
         {"日本「語文」", 310, {"日本", "「語", "文」"}}, // an opening bracket never ends one
-        {"extraordinary", 360, {"extraor", "dinary"}},   // broken only because nothing else helps
+        {"獲得經驗值，繼續", 510, {"獲得經驗", "值，繼續"}},
+        {"extraordinary", 360, {"extraor", "dinary"}}, // broken only because nothing else helps
+        {"i WWWWWWWW", 600, {"i ", "WWWWWW", "WW"}},   // nor is what moves to the next line ever longer than it
+        {"  extraordinary", 405, {"  extraor", "dinary"}},
         {"a\n\nb", 300, {"a\n", "\n", "b"}},
     };
     for (const auto& [text, width, lines] : cases)
@@ -63,6 +69,14 @@ TEST(TextLayout, LinesLieUnderEachOtherAndAlign) {
     EXPECT_LT(last.position.y, layout.Glyphs().front().position.y);
 }
 
+TEST(TextLayout, ControlCharactersAreNotSeen) {
+    const auto sizeOf = [](const char* text) {
+        return TextLayout(Font::Of(FontScript::Japanese), {{.text = text, .size = 100, .color = {}}}).Size();
+    };
+    EXPECT_EQ(sizeOf("one\r\ntwo\x01"), sizeOf("one\ntwo"));
+    EXPECT_EQ(sizeOf("one\ttwo"), sizeOf("one two"));
+}
+
 TEST(RichText, ReadsTagsInEachOther) {
     const TextRun base{.text = {}, .size = 20, .color = {}};
     const std::vector<TextRun> runs = ParseRichText("a<color=#FF0000>b<size=40>c</size></color><b>d</b>", base);
@@ -74,11 +88,23 @@ TEST(RichText, ReadsTagsInEachOther) {
 }
 
 TEST(RichText, ShowsWhatIsNoTag) {
-    for (const std::string text : {"a < b > c", "<b>open", "<color=nothing>x</color>", "<size=-1>x</size>", "<"}) {
+    for (const std::string text :
+         {"a < b > c", "<b>open", "<color=nothing>x</color>", "<size=-1>x</size>", "<size=3x>x</size>", "</i>", "<"}) {
         const std::vector<TextRun> runs = ParseRichText(text, {.text = {}, .size = 20, .color = {}});
         ASSERT_EQ(runs.size(), 1U);
         EXPECT_EQ(runs[0].text, text);
     }
+}
+
+TEST(RichText, AnyNumberOfTagsIsReadAtOnce) {
+    std::string opened, closed;
+    for (int i = 0; i < 50'000; i++) {
+        opened += "<b>";
+        closed += "</b>";
+    }
+    const TextRun base{.text = {}, .size = 20, .color = {}};
+    EXPECT_EQ(ParseRichText(opened + "x" + closed, base).size(), 1U);
+    EXPECT_EQ(ParseRichText(opened, base).front().text, opened);
 }
 
 TEST(Utf8, CountsUtf16UnitsAndSurvivesNonsense) {

@@ -26,7 +26,7 @@ protected:
 };
 
 TEST_F(ControlTest, OfAGroupOneToggleStaysOn) {
-    ToggleChoice& group = canvas.Add<ToggleChoice>();
+    ToggleSet& group = canvas.Add<ToggleSet>();
     std::vector<Toggle*> toggles;
     for (const float x : {-200.0f, 200.0f}) {
         GameObject& area = AddArea(canvas, "toggle", {100, 100});
@@ -59,7 +59,7 @@ TEST_F(ControlTest, SliderFollowsTheFinger) {
 }
 
 TEST_F(ControlTest, ToggleLeavesOneSetForAnother) {
-    ToggleChoice& set = canvas.Add<ToggleChoice>();
+    ToggleSet& set = canvas.Add<ToggleSet>();
     Toggle& first = AddArea(canvas, "first", {100, 100}).Add<Toggle>();
     Toggle& second = AddArea(canvas, "second", {100, 100}).Add<Toggle>();
     first.SetIsOn(true);

@@ -18,4 +18,10 @@ TEST(GrowthMessages, ReadBackWhatTheyWrote) {
     ExpectRoundTrips(AgentMessages(), TrainingMessages());
 }
 
+TEST(GrowthMessages, PartyOnTheWire) {
+    const PartyCharacterEquipmentInfo member{.characterId = 101, .partyMemberId = 1, .supportSkill = -1};
+    const UpdatePartyInfoRequest request{.partyInfo = {.partyName = "Main", .partyCharacters = {member}}};
+    EXPECT_EQ(OnTheWire(request), "01 13 05 00 00 00 00 00 00 00 00 84 4D 61 69 6E 81 65 00 01 80 FF FF");
+}
+
 }

@@ -16,4 +16,12 @@ TEST(OnlineMessages, ReadBackWhatTheyWrote) {
     ExpectRoundTrips(AgentMessages(), RatingMessages());
 }
 
+TEST(OnlineMessages, RankMatchOnTheWire) {
+    const RequestRankMatchResponse found{.uid = 1234, .controlling = 1};
+    EXPECT_EQ(OnTheWire(found), "01 A1 05 00 00 00 00 00 00 00 00 00 D2 04 00 00 00 00 00 00 01");
+    RequestRankMatchErrorResponse failed;
+    failed.resultStatus = 1005;
+    EXPECT_EQ(OnTheWire(failed), "01 A1 05 00 00 00 00 00 00 00 ED 03");
+}
+
 }

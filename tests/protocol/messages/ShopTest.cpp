@@ -16,4 +16,9 @@ TEST(ShopMessages, ReadBackWhatTheyWrote) {
     ExpectRoundTrips(AgentMessages(), TradingMessages());
 }
 
+TEST(ShopMessages, TradeOnTheWire) {
+    const TradeItemRequest request{.tradingItemId = 301, .tradingCount = 2, .nonce = 500};
+    EXPECT_EQ(OnTheWire(request), "13 15 05 00 00 00 00 00 00 00 2D 01 00 00 02 00 00 00 F4 01 00 00 00 00 00 00");
+}
+
 }

@@ -12,4 +12,9 @@ TEST(SocialMessages, ReadBackWhatTheyWrote) {
     ExpectRoundTrips(AgentMessages(), ProfileMessages());
 }
 
+TEST(SocialMessages, SearchOnTheWire) {
+    const SearchUserRequest request{.friendCode = "123456789"};
+    EXPECT_EQ(OnTheWire(request), "08 11 05 00 00 00 00 00 00 00 88 31 32 33 34 35 36 37 38");
+}
+
 }

@@ -13,6 +13,9 @@ namespace Zephyk::Api {
 /// For the local player. Unjust: the battle ended without a regular result.
 enum class BattleResultForZephykApi : std::int32_t { Lose, Win, Draw, Unjust };
 
+/// What `battleType` holds. That is a number of two bytes, while enumerations are sent as one.
+enum class OnlineBattleType : std::int32_t { Casual = 9, Rating, Friend };
+
 /// A character that brings a bonus this season.
 struct TrendCharacter {
     std::int16_t characterId = 0, trendBonusType = 0, trendBonusValue = 0;
@@ -75,7 +78,7 @@ struct RatingTopInfoResponse : Response<0x1200> {
     OnlineStaminaInfo onlineStaminaInfo;
     std::int16_t winningStreakNum = 0, bestWinningStreakNum = 0;
     std::uint8_t promotionBattleStatus = 0;
-    std::vector<std::uint8_t> promotionBattleWltab;
+    std::vector<BattleResultForZephykApi> promotionBattleWltab;
     FIELDS(common, seasonStartFlag, exRankUpNum, exRankUpReward, seasonEnableFlag, seasonNameId, seasonId, beginDate,
            endDate, seasonRanking, seasonReward, seasonRankingReward, aggregateStatus, prevAggregateStatus, rp, rank,
            bestRp, bestRank, trendCharacter, prevSeasonId, prevSeasonRanking, prevRank, prevSeasonReward,

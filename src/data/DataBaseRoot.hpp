@@ -1,0 +1,11 @@
+#pragma once
+
+#include "data/MasterDataManager.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+
+/// Holds the game's design tables for the whole run.
+class DataBaseRoot : public SingletonComponent<DataBaseRoot> {
+public:
+    Ref<MasterDataManager> MasterData;
+    FIELDS(MasterData)
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+namespace master {
+
+/// An item is named by its category and its id in there.
+struct ItemCategory {
+    enum Type {
+        None = 0,
+        STONE = 1,
+        ZENY = 2,
+        SHARD = 3,
+        EQUIPMENT = 7,
+        EXCHANGE = 8,
+        GASHA_TICKET = 9,
+        SKIP_TICKET = 17,
+        GENERAL = 19,
+        GENERIC_MATERIAL = 20,
+        EXP = 21,
+        EQUIP_STONE = 22,
+        STAMINA_RECOVER = 23,
+        VZ_Point = 24,
+        ONLINESTAMINA_RECOVER = 25,
+        ASSIST_PHRASE = 26,
+        EVENT_POINT = 27,
+        MISSION_POINT = 28,
+        HONOR = 29,
+        EVENT_SPECIAL_ITEM = 30,
+        CREATE_UNIT = 103
+    };
+
+    /// What a material is for.
+    enum class GenericSubType {
+        None,
+        EquipCreate,
+        EquipEnhance,
+        SkillEnhance,
+        MoneyExchange,
+        BoardMaterial,
+        Count // of the kinds
+    };
+};
+
+}

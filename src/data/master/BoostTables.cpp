@@ -1,0 +1,26 @@
+#include "data/master/BoostTables.hpp"
+
+#include "data/master/BoostGroup.hpp"
+#include "data/master/MasterReader.hpp"
+
+std::vector<std::string> BoostTables::NamesOfFiles(std::string_view group) {
+    std::vector<std::string> names;
+    const auto tables = MasterReader::ReadGroup<BoostGroup>(group);
+    for (const boost_param_master& board : tables->Table<boost_param_master>().Rows())
+        names.push_back(board.format());
+    return names;
+}
+
+void BoostTables::ReadRow(std::string_view row) {
+    MasterReader::ReadRow<boost_param_master>(row);
+}
+
+OriginalMasterData::Group BoostTables::ReadGroup(std::string_view group, const MasterFiles& files) {
+    auto whole = std::make_shared<BoostGroup>(*MasterReader::ReadGroup<BoostGroup>(group));
+    std::vector<boost_param_master> boards = whole->Table<boost_param_master>().Rows();
+    for (boost_param_master& board : boards)
+        if (board.table.empty())
+            board.table = MasterReader::ReadRow<boost_param_master>(files.Read(board.format()).value_or("")).table;
+    std::get<MasterTable<boost_param_master>>(whole->tables) = MasterTable<boost_param_master>(std::move(boards));
+    return whole;
+}

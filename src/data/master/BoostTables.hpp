@@ -1,0 +1,19 @@
+#pragma once
+
+#include "data/master/MasterFiles.hpp"
+#include "data/master/OriginalMasterData.hpp"
+
+#include <vector>
+
+/// The boost group is the only one with more than one file: what the panels of a board add and cost lies in a file for
+/// each board. All of this throws when a text is malformed.
+struct BoostTables {
+    /// The files that go with the group's own.
+    static std::vector<std::string> NamesOfFiles(std::string_view group);
+
+    /// Only to see whether the file is sound.
+    static void ReadRow(std::string_view row);
+
+    /// The whole group. A row that has its entries with it needs no file.
+    static OriginalMasterData::Group ReadGroup(std::string_view group, const MasterFiles& files);
+};

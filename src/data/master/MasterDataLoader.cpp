@@ -1,0 +1,333 @@
+#include "data/master/MasterDataLoader.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "data/master/BoostTables.hpp"
+#include "engine/records/Records.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
+#include <numeric>
+
+namespace {
+
+constexpr std::size_t BOOST_GROUP = 0;
+constexpr std::size_t MOST_AT_ONCE = 4;
+
+OriginalMasterVersion ReadVersion(const MasterFiles& files, const char* name) {
+    try {
+        return FromJsonText<OriginalMasterVersion>(files.Read(name).value_or("{}"));
+    } catch (const std::exception&) {
+        LogException("master version");
+        return {}; // as if there were none: everything is downloaded again
+    }
+}
+
+/// Shows that a server is being asked, as long as it lives.
+class ConnectingView {
+public:
+    explicit ConnectingView(bool isShown) : isShown(isShown) {
+        if (isShown)
+            GeneralRoot::Instance()->GetUILoading()->Active(true);
+    }
+    ConnectingView(const ConnectingView&) = delete;
+    ConnectingView& operator=(const ConnectingView&) = delete;
+    ~ConnectingView() { Hide(); }
+
+    void Hide() {
+        if (std::exchange(isShown, false) && GeneralRoot::IsExist())
+            GeneralRoot::Instance()->GetUILoading()->Disable();
+    }
+
+private:
+    bool isShown;
+};
+
+}
+
+void MasterDataLoader::LoadVersion(Callback onFinish) {
+    StartCoroutine(LoadVersionProc(std::move(onFinish)));
+}
+
+void MasterDataLoader::LoadMasterData(const std::string& group, Callback onFinish) {
+    StartCoroutine(LoadSingleProc(OriginalMasterData::PositionOf(group), std::move(onFinish)));
+}
+
+void MasterDataLoader::LoadAllMasterData(Callback dlDone, Callback loadDone, bool isDLOnly) {
+    StartCoroutine(LoadAllMasterDataProc(std::move(dlDone), std::move(loadDone), isDLOnly));
+}
+
+std::int64_t MasterDataLoader::MasterSize(const std::string& group) {
+    return IsOld(group) ? serverVersion.Of(group).size_ : 0;
+}
+
+std::int64_t MasterDataLoader::GetDLSize() {
+    const auto& types = OriginalMasterData::GroupTypes();
+    return std::accumulate(types.begin(), types.end(), std::int64_t(0),
+                           [this](std::int64_t sum, const auto& type) { return sum + MasterSize(type.file); });
+}
+
+std::string MasterDataLoader::CreateInfomationURL(const std::string& address) {
+    constexpr std::int64_t TICKS_TO_1970 = 116'444'736'000'000'000; // of 100 ns, from the year 1601 on
+    const std::int64_t now = Application::Current().GetDevice().clock.now() * 10'000 + TICKS_TO_1970;
+    return address + "?t=" + std::to_string(now);
+}
+
+void MasterDataLoader::Delete() {
+    for (const OriginalMasterData::GroupType& type : OriginalMasterData::GroupTypes())
+        Files().Delete(type.file);
+    Files().Delete(OriginalMasterVersion::LOCAL_FILE);
+    Files().Delete(OriginalMasterVersion::SERVER_FILE);
+    for (OriginalMasterVersion* const versions : {&serverVersion, &localVersion})
+        for (auto& [tag, version] : versions->data_)
+            version.version_ = 0;
+}
+
+void MasterDataLoader::ForceTitleBack() {
+    StopAllCoroutines();
+    isAllReadyRequestError = false;
+    SceneRoot::Instance()->ForceHomeBack("Title");
+}
+
+Routine MasterDataLoader::LoadVersionProc(Callback onFinish) {
+    const auto stored = workers.Start([files = Files()] {
+        return std::pair(ReadVersion(files, OriginalMasterVersion::LOCAL_FILE),
+                         ReadVersion(files, OriginalMasterVersion::SERVER_FILE));
+    });
+    co_yield stored;
+    std::tie(localVersion, serverVersion) = stored.Take();
+
+    const std::int32_t known = serverVersion.masterversion().version_;
+    if (known == 0 || known != requiredVersion || localVersion.masterversion().version_ == 0) {
+        const auto index = std::make_shared<OriginalMasterVersion>();
+        co_yield DownloadProc(
+            OriginalMasterVersion::SERVER_FILE,
+            [index, files = Files()](std::string sent) {
+                std::string text = MasterFiles::Unpack(std::move(sent));
+                *index = FromJsonText<OriginalMasterVersion>(text);
+                if (index->masterversion().version_ == 0)
+                    throw std::runtime_error("no versions in the index");
+                files.Write(OriginalMasterVersion::SERVER_FILE, std::move(text));
+            },
+            {}, true);
+        serverVersion = *index;
+        co_yield SaveLocalVersion();
+    }
+    onFinish();
+}
+
+Routine MasterDataLoader::LoadSingleProc(std::size_t position, Callback onFinish) {
+    const auto bytes = std::make_shared<std::int64_t>(0);
+    const bool isNew = IsOld(FileOf(position));
+    co_yield LoadMasterDataProc(position, bytes, false);
+    if (isNew)
+        co_yield SaveLocalVersion();
+    onFinish();
+}
+
+Routine MasterDataLoader::LoadAllMasterDataProc(Callback dlDone, Callback loadDone, bool isDLOnly) {
+    struct Running {
+        RoutineHandle routine;
+        GroupBytes bytes;
+    };
+    std::vector<Running> running;
+    const auto& types = OriginalMasterData::GroupTypes();
+    const bool isNew = std::ranges::any_of(types, [this](const auto& type) { return IsOld(type.file); });
+    const std::int64_t maxSize = GetDLSize();
+    std::int64_t doneSize = 0;
+    dlProgress = 0;
+    const auto takeDone = [&] {
+        std::erase_if(running, [&](const Running& group) {
+            if (group.routine->KeepWaiting())
+                return false;
+            doneSize += *group.bytes;
+            dlDone();
+            return true;
+        });
+        const std::int64_t targetSize = running.empty() ? 0 : *running.back().bytes;
+        if (isDLOnly && maxSize > 0)
+            dlProgress = float(targetSize) / float(maxSize) * progress + float(doneSize) / float(maxSize);
+    };
+
+    const std::size_t mostAtOnce = isDLOnly ? 1 : MOST_AT_ONCE;
+    for (std::size_t position = 0; position < OriginalMasterData::GROUP_COUNT; position++) {
+        const auto bytes = std::make_shared<std::int64_t>(0);
+        running.push_back({StartCoroutine(LoadMasterDataProc(position, bytes, isDLOnly)), bytes});
+        for (takeDone(); running.size() >= mostAtOnce; takeDone())
+            co_yield NextFrame;
+    }
+    for (; !running.empty(); takeDone())
+        co_yield NextFrame;
+    dlProgress = 1;
+    if (isNew)
+        co_yield SaveLocalVersion();
+    loadDone();
+}
+
+Routine MasterDataLoader::LoadMasterDataProc(std::size_t position, GroupBytes bytes, bool isDLOnly) {
+    const std::string file = FileOf(position);
+    for (int reads = 1;; reads++) {
+        if (IsOld(file)) {
+            *bytes = MasterSize(file);
+            co_yield DownloadGroupProc(position);
+            localVersion.Of(file).version_ = serverVersion.Of(file).version_;
+            mustRead[position] = true;
+        }
+        if (isDLOnly || !mustRead[position])
+            co_return;
+        co_yield ReadGroupProc(position);
+        if (!mustRead[position] || reads == 2)
+            co_return;
+        localVersion.Of(file).version_ = 0; // its file is lost or damaged
+    }
+}
+
+Routine MasterDataLoader::DownloadGroupProc(std::size_t position) {
+    const OriginalMasterData::GroupType& type = OriginalMasterData::GroupTypes()[position];
+    if (position != BOOST_GROUP) {
+        co_yield DownloadProc(type.file, [&type, files = Files()](std::string sent) {
+            std::string text = MasterFiles::Unpack(std::move(sent));
+            type.read(text);
+            files.Write(type.file, std::move(text));
+        });
+        co_return;
+    }
+    const auto names = std::make_shared<std::vector<std::string>>();
+    const auto showProgress = [this](float value) { progress = value; };
+    co_yield DownloadProc(
+        type.file,
+        [names, files = Files()](std::string sent) {
+            std::string text = MasterFiles::Unpack(std::move(sent));
+            *names = BoostTables::NamesOfFiles(text);
+            files.Write("BoostGroup", std::move(text));
+        },
+        showProgress);
+    for (std::size_t i = 0; i < names->size(); i++) {
+        const std::string name = (*names)[i];
+        const auto showPart = [this, i, count = float(names->size())](float value) {
+            progress = value * (1 / count) + float(i) / count;
+        };
+        co_yield DownloadProc(
+            name,
+            [name, files = Files()](std::string sent) {
+                std::string text = MasterFiles::Unpack(std::move(sent));
+                BoostTables::ReadRow(text);
+                files.Write(name, std::move(text));
+            },
+            showPart);
+    }
+    progress = 0;
+}
+
+/// The mark stays when the file can't be read.
+Routine MasterDataLoader::ReadGroupProc(std::size_t position) {
+    const OriginalMasterData::GroupType& type = OriginalMasterData::GroupTypes()[position];
+    const auto group = workers.Start([&type, position, files = Files()] {
+        const std::string text = files.Read(type.file).value_or("");
+        return position == BOOST_GROUP ? BoostTables::ReadGroup(text, files) : type.read(text);
+    });
+    co_yield group;
+    Guard("master group", [&] {
+        DataBaseRoot::Instance()->MasterData->original.Replace(position, group.Take());
+        mustRead[position] = false;
+    });
+}
+
+/// Ends once the file was accepted. After some failures the player says whether to go on.
+Routine MasterDataLoader::DownloadProc(std::string name, Accept accept, std::function<void(float)> onProgress,
+                                       bool isConnecting) {
+    for (int tries = 1;; tries++) {
+        ConnectingView view(isConnecting);
+        const auto download = http.Get(CreateMasterURL(name));
+        for (; !download->IsDone(); co_yield NextFrame)
+            if (onProgress)
+                onProgress(download->Progress());
+        view.Hide();
+        if (download->Error().empty()) {
+            const auto accepted = workers.Start([accept, download] {
+                accept(download->Body());
+                return true;
+            });
+            co_yield accepted;
+            bool isAccepted = false;
+            Guard("master file " + name, [&] { isAccepted = accepted.Take(); });
+            if (isAccepted)
+                co_return;
+        } else {
+            Log("master file " + name, download->Error());
+        }
+        if (tries == TRIES) {
+            co_yield OpenErrorDialog();
+            tries = 0;
+        }
+    }
+}
+
+/// An empty text counts as none. Gives up after some tries, and then says why.
+Routine MasterDataLoader::TextProc(std::function<std::string()> makeUrl, std::shared_ptr<std::string> text,
+                                   std::shared_ptr<std::string> error) {
+    for (int tries = 0; tries < TRIES && text->empty(); tries++) {
+        const auto download = http.Get(makeUrl());
+        while (!download->IsDone())
+            co_yield NextFrame;
+        *error = download->Error();
+        if (error->empty())
+            *text = download->Body();
+        else
+            Log("master text", *error);
+    }
+}
+
+Routine MasterDataLoader::LoadInfomationJsonProc(std::string path) {
+    const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
+    co_yield TextProc([this, path] { return CreateInfomationURL(infomationServer + path); }, text, error);
+    if (!text->empty())
+        infomationJson = *text;
+}
+
+Routine MasterDataLoader::LoadMaintenanceJsonProc() {
+    const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
+    for (;;) {
+        co_yield TextProc([this] { return CreateInfomationURL(maintenanceServer); }, text, error);
+        if (error->empty())
+            break;
+        co_yield OpenErrorDialog();
+    }
+    maintenanceJson = *text;
+}
+
+Routine MasterDataLoader::SaveLocalVersion() {
+    while (isSavingVersion)
+        co_yield NextFrame;
+    isSavingVersion = true;
+    const Finally saved([this] { isSavingVersion = false; });
+    localVersion.masterversion().version_ = serverVersion.masterversion().version_;
+    const auto written = workers.Start([files = Files(), text = ToJsonText(localVersion)] {
+        files.Write(OriginalMasterVersion::LOCAL_FILE, text);
+        return true;
+    });
+    co_yield written;
+    Guard("master version", [&] { written.Take(); }); // else the groups are downloaded again after the next start
+}
+
+Routine MasterDataLoader::OpenErrorDialog() {
+    while (isAllReadyRequestError)
+        co_yield NextFrame;
+    isAllReadyRequestError = true;
+    const auto isTitleBack = std::make_shared<bool>(false);
+    const auto setUp = Free([isTitleBack] {
+        CommonDialog& dialog = CommonDialog::OnTop();
+        dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("GEN_0303"), {}, Free([=] { *isTitleBack = true; }));
+        dialog.leftButtonText->text = LanguageMasterData::GetLocalizeText("GEN_1000");
+        dialog.rightButtonText->text = LanguageMasterData::GetLocalizeText("GEN_1001");
+    });
+    Answer closed;
+    while (!SceneRoot::Instance()->OpenScene(CommonDialog::ERROR_TAG, setUp, {}, closed.Hand()))
+        co_yield NextFrame; // somebody else's error is shown
+    co_yield closed;
+    isAllReadyRequestError = false;
+    if (*isTitleBack)
+        ForceTitleBack();
+}

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "data/master/MasterFiles.hpp"
+#include "data/master/OriginalMasterData.hpp"
+#include "data/master/OriginalMasterVersion.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Workers.hpp"
+#include "engine/http/HttpClient.hpp"
+
+#include <array>
+#include <functional>
+#include <string>
+
+/// Brings the design tables from the data server onto the device, and from there into memory. Only what changed is
+/// downloaded again. A file replaces the old one only once it was read through.
+class MasterDataLoader : public Component {
+public:
+    static constexpr int TRIES = 4; // before the player is asked
+
+    // Set by the start-up
+    std::string masterDataURL;     // ends with "/"
+    std::string infomationServer;  // the index of the news
+    std::string maintenanceServer; // the notice of a closed server
+    std::string folder;            // the app's own on the device
+    std::int32_t requiredVersion = 0;
+    FIELDS(masterDataURL, infomationServer, maintenanceServer, folder, requiredVersion)
+
+    /// Every group is read again when it is loaded next.
+    void Initialize() { mustRead.fill(true); }
+
+    /// Learns which versions the data server has.
+    void LoadVersion(Callback onFinish);
+
+    /// One group by its name, such as "SettingGroup".
+    void LoadMasterData(const std::string& group, Callback onFinish);
+
+    /// All groups. `dlDone` runs after each of them. Downloads alone leave the tables in memory as they are.
+    void LoadAllMasterData(Callback dlDone, Callback loadDone, bool isDLOnly);
+
+    /// What is still to be downloaded, in bytes.
+    std::int64_t MasterSize(const std::string& group);
+    std::int64_t GetDLSize();
+
+    /// Of the pass that LoadAllMasterData began last, from 0 to 1.
+    float DlProgress() const { return dlProgress; }
+
+    Routine LoadInfomationJsonProc(std::string path);
+    Routine LoadMaintenanceJsonProc();
+    const std::string& InfomationJson() const { return infomationJson; }
+    const std::string& MaintenanceJson() const { return maintenanceJson; }
+
+    /// Forgets all files and versions. The tables in memory stay.
+    void Delete();
+
+    /// Gives up whatever runs here and returns to the title.
+    void ForceTitleBack();
+
+    std::string CreateMasterURL(const std::string& name) const { return masterDataURL + Md5Text(name); }
+    /// With the time behind it, so that no cache answers.
+    static std::string CreateInfomationURL(const std::string& address);
+
+private:
+    /// Takes a file on a worker. What it throws counts as a failed download.
+    using Accept = std::function<void(std::string sent)>;
+    using GroupBytes = std::shared_ptr<std::int64_t>; // that a group's routine downloads
+
+    Routine LoadVersionProc(Callback onFinish);
+    Routine LoadMasterDataProc(std::size_t position, GroupBytes bytes, bool isDLOnly);
+    Routine LoadSingleProc(std::size_t position, Callback onFinish);
+    Routine LoadAllMasterDataProc(Callback dlDone, Callback loadDone, bool isDLOnly);
+    Routine DownloadGroupProc(std::size_t position);
+    Routine ReadGroupProc(std::size_t position);
+    Routine DownloadProc(std::string name, Accept accept, std::function<void(float)> onProgress = {},
+                         bool isConnecting = false);
+    Routine TextProc(std::function<std::string()> makeUrl, std::shared_ptr<std::string> text,
+                     std::shared_ptr<std::string> error);
+    Routine SaveLocalVersion();
+    Routine OpenErrorDialog();
+
+    bool IsOld(const std::string& group) { return localVersion.Of(group).version_ != serverVersion.Of(group).version_; }
+    MasterFiles Files() const { return MasterFiles(folder); }
+    static const std::string& FileOf(std::size_t position) { return OriginalMasterData::GroupTypes()[position].file; }
+
+    OriginalMasterVersion serverVersion, localVersion;
+    std::array<bool, OriginalMasterData::GROUP_COUNT> mustRead{};
+    bool isAllReadyRequestError = false; // one of our dialogs is open
+    bool isSavingVersion = false;
+    float progress = 0; // of the boost group, which has many files
+    float dlProgress = 0;
+    std::string infomationJson, maintenanceJson;
+    HttpClient http;
+    Workers workers; // as many as groups are read at once
+};

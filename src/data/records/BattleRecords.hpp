@@ -1,0 +1,147 @@
+#pragma once
+
+#include "data/records/LocalSaveBase.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+// Progress that the server doesn't keep, and the battle that is being fought, so that a crash doesn't lose it. Whoever
+// changes these records marks them and writes them at once.
+
+namespace Saved {
+
+enum class DifficultyType { Normal, Hard, VeryHard, God, Num };
+
+/// The session of a battle as files hold it. An empty key means none.
+struct BattleSession {
+    struct Key {
+        Secret<std::string> _str;
+        FIELDS(_str)
+    };
+    Key _sessionKey;
+    FIELDS(_sessionKey)
+
+    BattleSession() = default;
+    explicit BattleSession(const Zephyk::Api::SessionInfo& session);
+    Zephyk::Api::SessionInfo Info() const;
+};
+
+class Story : public LocalRecord<Story> {
+public:
+    static constexpr const char* TYPE_NAME = "LocalSaveData+Story";
+
+    struct GeneralInfo {
+        std::int32_t difficulty = 0, reviewFlag = 0;
+        std::vector<std::int32_t> isFinishedIntroDemoStoryTopIds;
+        FIELDS(difficulty, reviewFlag, isFinishedIntroDemoStoryTopIds)
+    };
+    struct MasterInfo {
+        std::vector<std::int32_t> isNotNewIds, isHideAttensionIds;
+        FIELDS(isNotNewIds, isHideAttensionIds)
+    };
+    struct ResumeBattleInfo {
+        bool exists = false;
+        std::int32_t storyMasterId = 0, partyId = 0;
+        std::array<std::int32_t, 6> characterIds{};
+        bool useSkipTicket = false, isPlayDemo = false;
+        BattleSession sessionInfo;
+        std::int32_t eventSpecialId = 0;
+        FIELDS(exists, storyMasterId, partyId, characterIds, useSkipTicket, isPlayDemo, sessionInfo, eventSpecialId)
+    };
+    FIELDS(generalInfo, masterInfo, resumeBattleInfo)
+
+    void SetDifficulty(DifficultyType difficulty) { generalInfo.difficulty = static_cast<std::int32_t>(difficulty); }
+    DifficultyType GetDifficulty() const { return static_cast<DifficultyType>(generalInfo.difficulty); }
+    void SetReviewFlag(std::int32_t flag) { generalInfo.reviewFlag = flag; }
+    bool GetReviewFlag() const { return generalInfo.reviewFlag > 0; }
+
+    void FinishIntroDemo(std::int32_t storyTopId);
+    bool IsFinishedIntroDemo(std::int32_t storyTopId) const;
+    void SetNotNew(std::int32_t storyMasterId);
+    bool IsNew(std::int32_t storyMasterId) const;
+    void SetHideAttension(std::int32_t storyMasterId);
+    bool IsShowAttention(std::int32_t storyMasterId) const;
+
+    /// The battle that has just started.
+    void SetResumeBattleInfo(const Zephyk::Api::PlayStoryBattleRequest& request,
+                             const Zephyk::Api::PlayStoryBattleResponse& response, bool isPlayDemo,
+                             std::int32_t itemId);
+    void ClearResumeBattleInfo() { resumeBattleInfo = {}; }
+    const ResumeBattleInfo& GetResumeBattleInfo() const { return resumeBattleInfo; }
+
+private:
+    GeneralInfo generalInfo;
+    MasterInfo masterInfo;
+    ResumeBattleInfo resumeBattleInfo;
+};
+
+/// Rated battles.
+class Online : public LocalRecord<Online> {
+public:
+    static constexpr const char* TYPE_NAME = "LocalSaveData+Online";
+    static constexpr std::size_t RESULT_MAX = 10;
+
+    struct SessionInfo {
+        BattleSession session;
+        FIELDS(session)
+    };
+    /// The seasons whose dialogs the player has seen.
+    struct SeasonInfo {
+        std::vector<std::int32_t> isShownRewardsDialogIds, isShownRankingRewardsDialogIds, isShownStartDialogIds;
+        FIELDS(isShownRewardsDialogIds, isShownRankingRewardsDialogIds, isShownStartDialogIds)
+    };
+    struct ResultInfo {
+        std::vector<std::uint8_t> results; // the oldest first
+        FIELDS(results)
+    };
+    struct ReviewInfo {
+        std::int32_t savedFirstWinFlag = 0;
+        FIELDS(savedFirstWinFlag)
+    };
+    FIELDS(sessionInfo, seasonInfo, resultInfo, reviewInfo)
+
+    void SetSession(const Zephyk::Api::SessionInfo& session) { sessionInfo.session = BattleSession(session); }
+    Zephyk::Api::SessionInfo GetSession() const { return sessionInfo.session.Info(); }
+    bool ExistsSession() const { return !sessionInfo.session._sessionKey._str.value.empty(); }
+    void ClearSession() { sessionInfo = {}; }
+
+    void ShownRewardsDialog(std::int32_t seasonId);
+    void ShownRankingRewardsDialog(std::int32_t seasonId);
+    void ShownStartDialog(std::int32_t seasonId);
+    bool IsShownRewardsDialog(std::int32_t seasonId) const;
+    bool IsShownRankingRewardsDialog(std::int32_t seasonId) const;
+    bool IsShownStartDialog(std::int32_t seasonId) const;
+
+    void AddResult(std::uint8_t result);
+    const std::vector<std::uint8_t>& Results() const { return resultInfo.results; }
+
+    ReviewInfo reviewInfo;
+
+private:
+    SessionInfo sessionInfo;
+    SeasonInfo seasonInfo;
+    ResultInfo resultInfo;
+};
+
+class Friend : public LocalRecord<Friend> {
+public:
+    static constexpr const char* TYPE_NAME = "LocalSaveData+Friend";
+    FIELDS(session_key)
+
+    /// Empty when no friend battle is being fought.
+    const std::string& SessionKey() const { return session_key.value; }
+    void SetSessionKey(const std::string& key) { Change(session_key, key); }
+
+private:
+    Secret<std::string> session_key;
+};
+
+class Gasha : public LocalRecord<Gasha> {
+public:
+    static constexpr const char* TYPE_NAME = "LocalSaveData+Gasha";
+    FIELDS()
+};
+
+}

@@ -1,0 +1,35 @@
+#include "data/records/LocalSaveData.hpp"
+
+void LocalSaveData::Save(Callback onFinished) {
+    const auto list = SaveTargetList();
+    const auto left = std::make_shared<std::size_t>(list.size());
+    for (LocalSaveBase* const record : list)
+        record->Save(Free([left, onFinished] {
+            if (--*left == 0)
+                onFinished();
+        }));
+}
+
+Routine LocalSaveData::Save() {
+    Answer saved;
+    Save(saved.Hand());
+    co_yield saved;
+}
+
+Routine LocalSaveData::Loading(Callback onFinished) {
+    for (LocalSaveBase* const record : SaveTargetList())
+        co_yield record->LoadProc();
+    onFinished();
+}
+
+void LocalSaveData::Delete() {
+    for (LocalSaveBase* const record : SaveTargetList())
+        record->Delete();
+}
+
+std::array<LocalSaveBase*, 20> LocalSaveData::SaveTargetList() {
+    return {&common,    &party,          &equip,       &eventNotice,       &storyData,
+            &gashaData, &onlineData,     &friendData,  &localNotification, &versionCash,
+            &message,   &titleCharacter, &expItemCach, &assistPhrase,      &honor,
+            &character, &information,    &battleData,  &timeOutItem,       &demo3d};
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Callback.hpp"
+#include "engine/core/Routine.hpp"
+
+#include <memory>
+#include <string>
+
+/// A record with a file of its own in the app's data folder.
+class SaveBase {
+public:
+    enum class FileState {
+        Unread,
+        Missing,
+        Damaged, // neither the file nor its previous copy can be read: that is no new device
+        Read,
+    };
+    /// Makes a new record of one type from JSON text, on any thread. Throws when the text is malformed.
+    using Parser = std::shared_ptr<const SaveBase> (*)(const std::string& json);
+
+    SaveBase() = default;
+    SaveBase(const SaveBase&) {} // values are copied, what ties a record to its file is not
+    SaveBase& operator=(const SaveBase&) { return *this; }
+    virtual ~SaveBase() = default;
+
+    /// The name of the file: the MD5 of the type's name, or of the one that overrides it.
+    std::string Hash() const;
+    void OverrideHash(const std::string& name);
+
+    /// Takes the values of the JSON text. Throws when it is malformed, and changes nothing then.
+    void Setting(const std::string& json) { Take(*GetParser()(json)); }
+    virtual std::string ToText() const = 0;
+
+    /// The callbacks run on the main thread, after a failure too. That of a load without a file runs within the call.
+    virtual void Load(Callback onFinished);
+    virtual void Save(Callback onFinished);
+
+    /// These end with the file's work. Neither needs the record after its first step.
+    Routine LoadProc();
+    Routine SaveProc(Callback callback = {});
+
+    /// What the last load found.
+    FileState GetFileState() const { return fileState; }
+
+protected:
+    friend class LocalSave;
+
+    virtual std::string TypeName() const = 0;
+    virtual Parser GetParser() const = 0;
+    virtual void Take(const SaveBase& parsed) = 0;
+
+    /// True when a write begins, with the values of that moment; false when it has failed.
+    virtual void SetSaved([[maybe_unused]] bool isSaved) {}
+
+    /// Expires with the record, which may go while its file is worked on.
+    std::weak_ptr<const void> Life() const { return life; }
+
+private:
+    std::string overrideHash;
+    FileState fileState = FileState::Unread;
+    const std::shared_ptr<const char> life = std::make_shared<const char>();
+};

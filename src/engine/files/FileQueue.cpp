@@ -1,0 +1,65 @@
+#include "engine/files/FileQueue.hpp"
+
+#include "engine/core/Log.hpp"
+
+namespace {
+
+constexpr std::size_t WORKERS = 4;
+
+}
+
+FileQueue::~FileQueue() {
+    {
+        const std::lock_guard lock(mutex);
+        isEnding = true;
+    }
+    changed.notify_all();
+    for (std::thread& worker : workers)
+        worker.join();
+}
+
+void FileQueue::Do(const std::filesystem::path& file, Work work) {
+    const std::lock_guard lock(mutex);
+    const auto [line, isNew] = waiting.try_emplace(file);
+    line->second.push_back({std::move(work), {}});
+    if (isNew)
+        ready.push_back(file);
+    if (workers.size() < WORKERS && !ready.empty())
+        workers.emplace_back([this] { RunWorker(); });
+    changed.notify_one();
+}
+
+bool FileQueue::IsBusy(const std::filesystem::path& file) const {
+    const std::lock_guard lock(mutex);
+    return waiting.contains(file);
+}
+
+void FileQueue::RunWorker() {
+    std::unique_lock lock(mutex);
+    while (true) {
+        changed.wait(lock, [this] { return isEnding || !ready.empty(); });
+        if (ready.empty())
+            return; // a file that another worker has in hand is that worker's to finish
+        const std::filesystem::path file = std::move(ready.front());
+        ready.pop_front();
+        std::deque<Task>& line = waiting.at(file);
+        Task task = std::move(line.front());
+        line.pop_front();
+
+        lock.unlock();
+        Run(file, std::move(task));
+        lock.lock();
+
+        if (line.empty())
+            waiting.erase(file);
+        else
+            ready.push_back(file);
+    }
+}
+
+void FileQueue::Run(const std::filesystem::path& file, Task task) {
+    Guard("work on " + file.filename().string(), [&] {
+        if (Then then = task.work())
+            post(std::move(then));
+    });
+}

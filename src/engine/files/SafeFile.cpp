@@ -1,0 +1,111 @@
+#include "engine/files/SafeFile.hpp"
+
+#include <array>
+#include <cerrno>
+#include <fcntl.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace {
+
+/// An open file, closed at the end of its block.
+class Descriptor {
+public:
+    Descriptor(const std::filesystem::path& path, int flags) : number(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+    Descriptor(const Descriptor&) = delete;
+    Descriptor& operator=(const Descriptor&) = delete;
+    ~Descriptor() {
+        if (IsOpen())
+            close(number);
+    }
+
+    bool IsOpen() const { return number >= 0; }
+    int Number() const { return number; }
+
+private:
+    int number;
+};
+
+[[noreturn]] void Fail(const char* what, const std::filesystem::path& path) {
+    throw std::system_error(errno, std::generic_category(), what + path.filename().string());
+}
+
+/// A renamed file is safe only once its folder is on the disk.
+void FlushFolder(const std::filesystem::path& folder) {
+    const Descriptor descriptor(folder, O_RDONLY | O_DIRECTORY);
+    if (!descriptor.IsOpen() || fsync(descriptor.Number()) != 0)
+        Fail("can't flush ", folder);
+}
+
+/// A second name for the same bytes, in place of what had that name.
+void Link(const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::filesystem::remove(to);
+    std::filesystem::create_hard_link(from, to);
+}
+
+}
+
+void WriteToDisk(const std::filesystem::path& path, std::string_view bytes) {
+    const Descriptor descriptor(path, O_WRONLY | O_CREAT | O_TRUNC);
+    if (!descriptor.IsOpen())
+        Fail("can't create ", path);
+    while (!bytes.empty()) {
+        const ssize_t written = write(descriptor.Number(), bytes.data(), bytes.size());
+        if (written < 0 && errno != EINTR)
+            Fail("can't write ", path);
+        bytes.remove_prefix(static_cast<std::size_t>(std::max<ssize_t>(written, 0)));
+    }
+    if (fsync(descriptor.Number()) != 0)
+        Fail("can't flush ", path);
+}
+
+void SafeFile::Replace(std::string_view bytes) const {
+    const std::filesystem::path next = Copy(".new");
+    const std::filesystem::path last = Copy(".last");
+    try {
+        WriteToDisk(next, bytes);
+    } catch (...) {
+        std::error_code ignored;
+        std::filesystem::remove(next, ignored); // a full disk needs the room
+        throw;
+    }
+    // The older copy goes last: the file itself may be damaged, and then it is the only good one until the rename.
+    const bool hasLast = std::filesystem::exists(path);
+    if (hasLast)
+        Link(path, last);
+    std::filesystem::rename(next, path);
+    if (hasLast)
+        std::filesystem::rename(last, Copy(".old"));
+    FlushFolder(path.parent_path());
+}
+
+void SafeFile::Delete() const {
+    for (const char* const ending : {".new", ".last", ".old", ""}) // the file last: a copy alone would bring it back
+        std::filesystem::remove(Copy(ending));
+}
+
+void SafeFile::SetAside() const {
+    Link(path, Copy(".damaged"));
+}
+
+bool SafeFile::Exists() const {
+    return std::filesystem::exists(path) || std::filesystem::exists(Copy(".old"));
+}
+
+std::optional<std::string> SafeFile::ReadBytes(const std::filesystem::path& path) {
+    const Descriptor descriptor(path, O_RDONLY);
+    if (!descriptor.IsOpen() && errno == ENOENT)
+        return std::nullopt;
+    if (!descriptor.IsOpen())
+        Fail("can't open ", path);
+    std::string bytes;
+    std::array<char, 65536> part;
+    while (true) {
+        const ssize_t count = read(descriptor.Number(), part.data(), part.size());
+        if (count == 0)
+            return bytes;
+        if (count < 0 && errno != EINTR)
+            Fail("can't read ", path);
+        bytes.append(part.data(), static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
+    }
+}

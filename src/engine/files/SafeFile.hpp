@@ -1,0 +1,34 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// A file that is only ever replaced as a whole: whoever reads it, also after a crash or on a full disk, finds the old
+/// bytes or the new ones. Failures throw.
+class SafeFile {
+public:
+    explicit SafeFile(std::filesystem::path path) : path(std::move(path)) {}
+
+    /// Keeps the bytes that were there as the previous copy.
+    void Replace(std::string_view bytes) const;
+    /// With all its copies.
+    void Delete() const;
+    /// Keeps the bytes that are there now under another name, out of reach of later writes.
+    void SetAside() const;
+
+    /// Nothing when there is no such file.
+    std::optional<std::string> Read() const { return ReadBytes(path); }
+    std::optional<std::string> ReadPrevious() const { return ReadBytes(Copy(".old")); }
+    bool Exists() const;
+
+private:
+    static std::optional<std::string> ReadBytes(const std::filesystem::path& path);
+    std::filesystem::path Copy(const char* ending) const { return path.string() + ending; }
+
+    std::filesystem::path path;
+};
+
+/// Creates or empties the file, and returns only when its bytes are on the disk. Only the owner may read it.
+void WriteToDisk(const std::filesystem::path& path, std::string_view bytes);

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/http/HttpDownload.hpp"
+
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+/// Fetches files over HTTP on one thread of its own, which starts with the first of them.
+class HttpClient {
+public:
+    HttpClient();
+    HttpClient(const HttpClient&) = delete;
+    HttpClient& operator=(const HttpClient&) = delete;
+    ~HttpClient();
+
+    /// A plain GET. A server that sends nothing for half a minute counts as a failure.
+    std::shared_ptr<const HttpDownload> Get(const std::string& url);
+
+private:
+    struct Transfer;
+
+    void Run();
+    void TakeNew();
+    void DropAbandoned();
+    void TakeDone();
+
+    std::thread worker;
+    void* transfers = nullptr; // libcurl's list of what runs
+    std::vector<std::unique_ptr<Transfer>> running;
+
+    std::mutex mutex; // guards what follows
+    std::vector<std::unique_ptr<Transfer>> added;
+    bool isOver = false;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Pending.hpp"
+
+#include <atomic>
+#include <map>
+#include <optional>
+#include <string>
+
+/// A file on its way. Its holder asks once a frame; it is given up when nobody holds it any more.
+class HttpDownload {
+public:
+    bool IsDone() const { return isDone; }
+
+    /// From 0 to 1; 0 as long as the size is unknown.
+    float Progress() const { return progress; }
+
+    // What follows stands once it is done.
+
+    /// Empty when all went well.
+    const std::string& Error() const { return error; }
+    const std::string& Body() const { return body; }
+    /// By their names in capitals. "STATUS" holds the first line of the answer.
+    const std::map<std::string, std::string>& Headers() const { return headers; }
+
+private:
+    friend class HttpClient;
+
+    std::atomic<bool> isDone = false;
+    std::atomic<float> progress = 0;
+    std::string error, body;
+    std::map<std::string, std::string> headers;
+    std::optional<Pending> pending{std::in_place};
+};

@@ -1,0 +1,128 @@
+#pragma once
+
+#include "protocol/actors/ActorSystem.hpp"
+#include "protocol/net/Tcp.hpp"
+#include "protocol/runtime/MessageTable.hpp"
+#include "protocol/tls/CertificateValidator.hpp"
+
+#include <functional>
+#include <map>
+#include <mutex>
+#include <typeindex>
+
+namespace Quillet::Runtime::ServerCommon {
+
+enum class SocketState { Connecting, Connected, Disconnecting, Disconnected };
+
+/// Called on the connection's own thread, so it only stores what it is given.
+using Notice = std::function<void()>;
+template <ResponseType Reply>
+using ReplyCallback = std::function<void(const Reply&)>;
+
+/// What a server can be asked, and the classes of its replies.
+template <RequestType Request, ResponseType... Replies>
+struct Command {
+    /// The fields of the request, then a callback for each class of reply.
+    static constexpr std::size_t FIELD_COUNT = [] {
+        std::size_t count = 0;
+        constexpr Detail::Unbuilt<Request> request;
+        Request::VisitFields(request.value, [&count](const char*, const auto&) { count++; });
+        return count;
+    }();
+};
+
+/// A client's side of one server: its connection, which may come and go, and who waits for which reply.
+///
+/// Every connection that begins ends with its `onDisconnected`, a failed one too. A request that was told to a
+/// connection gets its reply before that, or none. Where no connection is, requests do nothing.
+class ServerConnection {
+public:
+    explicit ServerConnection(const MessageTable& messages) : messages(messages) {}
+    ServerConnection(const ServerConnection&) = delete;
+    /// Ends the connection and waits for its threads.
+    ~ServerConnection();
+
+    /// What the next connection is made with.
+    struct Settings {
+        bool UseSSL = false, UseV6 = false;
+        /// What the server's certificate must be made out to, when that is not the host that the client connects to.
+        std::string ServerName;
+        /// In place of the usual one.
+        std::shared_ptr<IO::CertificateValidator> Validator;
+        /// Without a thread for the callbacks: they run inside `Polling`.
+        bool UsePolling = false;
+        std::chrono::milliseconds ConnectionTimeout{10000};
+    };
+    Settings GetSettings() const;
+    void SetSettings(const Settings& newSettings);
+
+    SocketState State() const;
+    /// The number of the next request. They never start again.
+    std::int64_t Timestamp();
+
+    /// Does nothing unless disconnected.
+    void Connect(const std::string& host, int port, Notice onConnected, Notice onDisconnected);
+    /// Does nothing unless connected.
+    void Disconnect();
+    void Polling();
+
+    /// Takes the fields of the request in their order, then a callback for each class of reply. A callback stays until
+    /// the next call of the same command, and gets the replies to both.
+    template <class Request, class... Replies, class... Arguments>
+        requires(sizeof...(Arguments) == Command<Request, Replies...>::FIELD_COUNT + sizeof...(Replies))
+    void Call(const Command<Request, Replies...>& command, Arguments&&... arguments) {
+        Split(command, std::make_index_sequence<sizeof...(Arguments) - sizeof...(Replies)>(),
+              std::index_sequence_for<Replies...>(), std::forward_as_tuple(std::forward<Arguments>(arguments)...));
+    }
+
+    /// For what the server sends unasked. Nothing ends it.
+    template <ResponseType Push>
+    void SetCallback(ReplyCallback<Push> callback) {
+        const std::lock_guard lock(mutex);
+        SetSlot(SlotOf(std::move(callback)));
+    }
+
+private:
+    struct Line;
+    struct Slot {
+        std::type_index reply;
+        std::function<void(const AnyMessage&)> callback;
+    };
+
+    template <ResponseType Reply>
+    static Slot SlotOf(ReplyCallback<Reply> callback) {
+        if (!callback)
+            return {typeid(Reply), nullptr};
+        return {typeid(Reply),
+                [callback = std::move(callback)](const AnyMessage& reply) { callback(*reply.As<Reply>()); }};
+    }
+
+    template <class Request, class... Replies, std::size_t... FIELD, std::size_t... REPLY, class Arguments>
+    void Split(const Command<Request, Replies...>&, std::index_sequence<FIELD...>, std::index_sequence<REPLY...>,
+               Arguments arguments) {
+        using Header = Runtime::Request<Request::CmdId>;
+        Send({SlotOf<Replies>(std::get<sizeof...(FIELD) + REPLY>(std::move(arguments)))...},
+             [&](std::int64_t timestamp) -> AnyMessage {
+                 return Request(Header{timestamp}, std::get<FIELD>(std::move(arguments))...);
+             });
+    }
+
+    void Send(std::vector<Slot> replySlots, const std::function<AnyMessage(std::int64_t timestamp)>& makeRequest);
+    void SetSlot(Slot slot);
+
+    Matcher Dispatch(const std::any& message);
+    void Report(IO::SocketMessage report);
+    void Answer(const AnyMessage& reply);
+
+    const MessageTable& messages;
+    mutable std::mutex mutex;
+    Settings settings;
+    SocketState state = SocketState::Disconnected;
+    std::int64_t timestamp = 1;
+    std::map<std::type_index, std::function<void(const AnyMessage&)>> slots;
+    bool isClosing = false;
+    std::shared_ptr<Line> line; // from Connect until its end is dispatched
+    Actors::ThreadGroup threads;
+};
+
+}

@@ -1,0 +1,66 @@
+#include "protocol/net/SocketActor.hpp"
+
+#include "protocol/actors/Logger.hpp"
+#include "protocol/net/SocketException.hpp"
+
+namespace Quillet::Runtime::IO {
+
+void SocketActor::SetDelegate(std::shared_ptr<ISocketDelegate> newDelegate) {
+    delegate = std::move(newDelegate);
+    if (!delegate)
+        return;
+    delegate->SetSocket(weak_from_this());
+    delegate->SetHandler(handler);
+}
+
+void SocketActor::StartSocket() {
+    try {
+        const auto opened = std::make_shared<Socket>(Family(), Type());
+        Prepare(*opened);
+        {
+            const std::lock_guard lock(mutex);
+            socket = opened;
+        }
+        threads.Start([self = shared_from_this(), opened] {
+            self->Run(*opened);
+            self->Stop();
+        });
+    } catch (const SocketException& error) {
+        Logger::Warn("SocketException on start [{0}]: {1}", {error.Code(), error.what()});
+        Stop();
+    } catch (...) {
+        Logger::Exception();
+        Stop();
+    }
+}
+
+void SocketActor::Stop() {
+    if (isTerminated.exchange(true))
+        return;
+    std::shared_ptr<Socket> closing;
+    {
+        const std::lock_guard lock(mutex);
+        closing.swap(socket);
+    }
+    if (closing)
+        closing->ShutDown();
+    closing.reset();
+    Stopped();
+    handler->Tell(shared_from_this(), SocketMessage::Closed);
+}
+
+int SocketActor::Family() const {
+    return UseV6 ? AF_INET6 : AF_INET;
+}
+
+void SocketActor::TellNext(std::any message) {
+    const ActorPtr next = delegate ? delegate : handler;
+    next->Tell(shared_from_this(), std::move(message));
+}
+
+std::shared_ptr<Socket> SocketActor::Current() const {
+    const std::lock_guard lock(mutex);
+    return socket;
+}
+
+}

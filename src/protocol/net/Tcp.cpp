@@ -1,0 +1,100 @@
+#include "protocol/net/Tcp.hpp"
+
+#include "protocol/actors/Logger.hpp"
+#include "protocol/net/SocketException.hpp"
+#include "protocol/runtime/Matcher.hpp"
+
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+
+namespace Quillet::Runtime::IO {
+
+void Tcp::Start(const IPEndPoint& endPoint) {
+    remote = endPoint.For(Family());
+    StartSocket();
+}
+
+void Tcp::Start(std::string hostName, int portNumber) {
+    host = std::move(hostName);
+    port = portNumber;
+    StartSocket();
+}
+
+void Tcp::Prepare(Socket& opened) {
+    opened.SetOption(IPPROTO_TCP, TCP_NODELAY, NoDelay);
+}
+
+void Tcp::Run(Socket& opened) {
+    const Socket::Deadline deadline = std::chrono::steady_clock::now() + ConnectionTimeout;
+    try {
+        ConnectToAny(opened, FindHost(deadline), deadline);
+        if (opened.IsShutDown())
+            return;
+        Logger::Info("TCP connection to {0} success", {remote ? remote->ToString() : ""});
+        isReady = !delegate;
+        TellNext(SocketMessage::Connected);
+        ReceiveAll(opened, deadline);
+    } catch (const SocketException& error) {
+        Logger::Warn("SocketException on start [{0}]: {1}", {error.Code(), error.what()});
+        TellNext(SocketMessage::Error);
+    } catch (const std::exception& error) {
+        Logger::Error("System.IO.IOException: {0}", {error.what()});
+        TellNext(SocketMessage::Error);
+    }
+}
+
+std::vector<IPEndPoint> Tcp::FindHost(Socket::Deadline deadline) {
+    return remote ? std::vector{*remote} : lookup.Await(host, port, Family(), deadline);
+}
+
+void Tcp::ConnectToAny(Socket& opened, const std::vector<IPEndPoint>& endPoints, Socket::Deadline deadline) {
+    std::optional<SocketException> failure;
+    for (const IPEndPoint& endPoint : endPoints) {
+        try {
+            return opened.Connect(endPoint, deadline);
+        } catch (const SocketException& error) {
+            failure = error;
+        }
+    }
+    if (!opened.IsShutDown())
+        throw failure.value_or(SocketException(SocketException::HOST_UNREACHABLE, "no address to connect to"));
+}
+
+void Tcp::ReceiveAll(Socket& opened, Socket::Deadline deadline) {
+    Bytes buffer(BUFFER_SIZE);
+    while (const std::size_t length = opened.Receive(buffer, isReady ? Socket::NEVER : deadline))
+        TellNext(ByteString(Bytes(buffer.begin(), buffer.begin() + static_cast<std::ptrdiff_t>(length))));
+    if (!opened.IsShutDown())
+        Logger::Info("Socket was closed...");
+}
+
+void Tcp::Stopped() {
+    lookup.Abandon();
+    TellNext(SocketMessage::Disconnected);
+}
+
+void Tcp::Tell(ActorPtr sender, std::any message) {
+    const bool isFromDelegate = delegate && sender == delegate;
+    Match(message)
+        .Case<ByteString>([&](const ByteString& bytes) {
+            if (IsTerminated())
+                return; // the handler is about to hear of it
+            if (delegate && sender && !isFromDelegate)
+                delegate->Tell(shared_from_this(), ForwardedBytes{bytes});
+            else
+                Send(bytes);
+        })
+        .Case<SocketMessage>([&](SocketMessage told) {
+            if (told == SocketMessage::IsConnected && sender)
+                sender->Tell(shared_from_this(), SocketMessage::Connected);
+            else if (told == SocketMessage::Connected && isFromDelegate)
+                isReady = true;
+        });
+}
+
+void Tcp::Send(const ByteString& bytes) {
+    if (const std::shared_ptr<Socket> current = Current())
+        current->Send(bytes.ToArray());
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "protocol/net/HostLookup.hpp"
+#include "protocol/net/SocketActor.hpp"
+
+#include <chrono>
+
+namespace Quillet::Runtime::IO {
+
+/// A connection to a server. Told a byte string, it sends it, through the delegate when there is one; what it receives
+/// it tells as byte strings of any length.
+class Tcp : public SocketActor {
+public:
+    using SocketActor::SocketActor;
+
+    // To be set before the start.
+    bool NoDelay = true;
+    /// For the connection, and for the session that a delegate sets up on it. The delegate tells `Connected` when it
+    /// has.
+    std::chrono::milliseconds ConnectionTimeout{10000};
+
+    void Start(const IPEndPoint& endPoint);
+    void Start(std::string hostName, int portNumber);
+
+    using SocketActor::Tell;
+    void Tell(ActorPtr sender, std::any message) override;
+
+protected:
+    void Prepare(Socket& opened) override;
+    void Run(Socket& opened) override;
+    void Stopped() override;
+    int Type() const override { return SOCK_STREAM; }
+
+private:
+    std::vector<IPEndPoint> FindHost(Socket::Deadline deadline);
+    static void ConnectToAny(Socket& opened, const std::vector<IPEndPoint>& endPoints, Socket::Deadline deadline);
+    void ReceiveAll(Socket& opened, Socket::Deadline deadline);
+    void Send(const ByteString& bytes);
+
+    std::string host;
+    int port = 0;
+    std::optional<IPEndPoint> remote;
+    HostLookup lookup;
+    std::atomic<bool> isReady = false;
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Content.hpp"
+#include "protocol/tls/CertificateValidator.hpp"
+
+namespace Quillet::Runtime::IO {
+
+/// The certificates that the process trusts.
+class CertStore {
+public:
+    static std::vector<Certificate> Certificates();
+    /// Unless it is there already.
+    static void Add(Certificate certificate);
+};
+
+}
+
+/// The public authorities that the servers' certificates come from.
+class CALoader {
+public:
+    /// Before the first connection.
+    static void load(const Content& content);
+};

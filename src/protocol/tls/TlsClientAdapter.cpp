@@ -1,0 +1,63 @@
+#include "protocol/tls/TlsClientAdapter.hpp"
+
+#include "protocol/actors/Logger.hpp"
+#include "protocol/runtime/Matcher.hpp"
+
+#include <stdexcept>
+
+namespace Quillet::Runtime::IO {
+
+void TlsClientAdapter::Tell(ActorPtr, std::any message) {
+    const std::lock_guard lock(mutex);
+    Match(message)
+        .Case<SocketMessage>([this](SocketMessage report) { OnReport(report); })
+        .Case<ByteString>([this](const ByteString& records) { OnRecords(records); })
+        .Case<ForwardedBytes>([this](const ForwardedBytes& plain) { Send(plain.Bytes); });
+}
+
+void TlsClientAdapter::OnReport(SocketMessage report) {
+    if (report == SocketMessage::Connected) {
+        session.emplace(
+            [this](const std::vector<Certificate>& chain) { return validator->Validate(chain, serverName); });
+        Flush();
+        return;
+    }
+    if (report == SocketMessage::Disconnected)
+        session.reset();
+    handler->Tell(nullptr, report);
+}
+
+void TlsClientAdapter::OnRecords(const ByteString& records) {
+    if (!session)
+        return;
+    const bool wasComplete = session->IsHandshakeComplete();
+    Bytes plain = session->Receive(records.ToArray());
+    if (!wasComplete && session->IsHandshakeComplete()) {
+        Logger::Info("TLS Handshake Complete");
+        TellSocket(SocketMessage::Connected);
+        handler->Tell(nullptr, SocketMessage::Connected);
+    }
+    if (!plain.empty())
+        handler->Tell(nullptr, ByteString(std::move(plain)));
+    Flush();
+}
+
+void TlsClientAdapter::Send(const ByteString& plain) {
+    if (!session || !session->IsHandshakeComplete())
+        throw std::runtime_error("Application data cannot be sent until the handshake is complete!");
+    session->Send(plain.ToArray());
+    Flush();
+}
+
+void TlsClientAdapter::Flush() {
+    Bytes output = session->TakeOutput();
+    if (!output.empty())
+        TellSocket(ByteString(std::move(output)));
+}
+
+void TlsClientAdapter::TellSocket(std::any message) {
+    if (const ActorPtr current = socket.lock())
+        current->Tell(shared_from_this(), std::move(message));
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "protocol/net/SocketActor.hpp"
+#include "protocol/tls/TlsSession.hpp"
+
+#include <mutex>
+#include <optional>
+
+namespace Quillet::Runtime::IO {
+
+/// Puts a TLS session between a TCP actor and its handler, who hears of the connection once the session stands. Works
+/// on the threads of its tellers, one at a time.
+class TlsClientAdapter : public ISocketDelegate, public std::enable_shared_from_this<TlsClientAdapter> {
+public:
+    /// The certificate of the server must be made out to the name, or to the address.
+    TlsClientAdapter(std::shared_ptr<CertificateValidator> validator, std::string serverName)
+        : validator(std::move(validator)), serverName(std::move(serverName)) {}
+
+    void SetHandler(ActorPtr newHandler) override { handler = std::move(newHandler); }
+    void SetSocket(std::weak_ptr<ActorRef> newSocket) override { socket = std::move(newSocket); }
+
+    using ActorRef::Tell;
+    void Tell(ActorPtr sender, std::any message) override;
+
+private:
+    void OnReport(SocketMessage report);
+    void OnRecords(const ByteString& records);
+    void Send(const ByteString& plain);
+    void Flush();
+    void TellSocket(std::any message);
+
+    const std::shared_ptr<CertificateValidator> validator;
+    const std::string serverName;
+    ActorPtr handler;
+    std::weak_ptr<ActorRef> socket;
+
+    std::mutex mutex;
+    std::optional<TlsSession> session; // while the socket is connected
+};
+
+}

@@ -1,0 +1,112 @@
+#include "shell/chrome/BgmPlayer.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/CueSheetWrapper.hpp"
+
+namespace {
+
+bool InterruptsTitle(BgmState state) {
+    return state == BgmState::Matching || state == BgmState::Gacha;
+}
+
+}
+
+std::string BgmPlayer::CueSheetOf(BgmState state) {
+    switch (state) {
+    case BgmState::Title:
+        return "bgm_title";
+    case BgmState::GachaProduction:
+        return "bgm_gacha_movie";
+    case BgmState::BattleResult_Win:
+        return "bgm_result_win";
+    case BgmState::BattleResult_Lose:
+        return "bgm_result_lose";
+    case BgmState::Menu:
+        return "bgm_home";
+    case BgmState::Story:
+        return "bgm_mode_senki";
+    case BgmState::Result:
+        return "bgm_result_loop";
+    default:
+        return "";
+    }
+}
+
+bool BgmPlayer::IsTemporary(BgmState state) {
+    return state > BgmState::Title && state != BgmState::Menu;
+}
+
+/// Compared with what was asked for last, since what plays follows later.
+void BgmPlayer::PlayBgm(BgmState state) {
+    if (state == BgmState::Skip || state == wantedState)
+        return;
+    wantedState = state;
+    StartCoroutine(PlaySoundProc(state));
+}
+
+Routine BgmPlayer::PlaySoundProc(BgmState state) {
+    constexpr Seconds UNTIL_CLEAN_UP{1};
+    StopCurrent(state);
+    co_yield NextFrame;
+    if (wantedState != state)
+        co_return; // the newer request does the rest
+    bgmState = state;
+    if (IsTemporary(state))
+        LoadMenuBgm(state, false);
+    co_yield NextFrame;
+    if (wantedState == state)
+        PlayNext();
+    do
+        co_yield UNTIL_CLEAN_UP;
+    while (DisposeUnused());
+}
+
+void BgmPlayer::StopCurrent(BgmState next) {
+    if (bgmState == BgmState::Title && InterruptsTitle(next) && resumeBgmId == -1) {
+        resumeBgmId = std::exchange(playBackBgmId, -1);
+        soundPlayer->PauseSound(resumeBgmId, false);
+        return;
+    }
+    soundPlayer->StopSound(std::exchange(playBackBgmId, -1), false);
+    if (next != BgmState::Title && !InterruptsTitle(next))
+        soundPlayer->StopSound(std::exchange(resumeBgmId, -1), false);
+}
+
+void BgmPlayer::PlayNext() {
+    if (bgmState == BgmState::Title && resumeBgmId != -1) {
+        playBackBgmId = std::exchange(resumeBgmId, -1);
+        soundPlayer->ResumeSound(playBackBgmId);
+        return;
+    }
+    const std::string cueSheet = CueSheetOf(bgmState);
+    if (!cueSheet.empty())
+        playBackBgmId = soundPlayer->PlaySound(cueSheet, 0);
+}
+
+void BgmPlayer::LoadMenuBgm(BgmState state, bool isAcbOnly) {
+    const std::string cueSheet = CueSheetOf(state);
+    if (cueSheet.empty())
+        return;
+    const auto path = AssetHolderRoot::GetDownloadingStreamingPath;
+    CueSheetWrapper::RegisterCueSheet(cueSheet, path(cueSheet), isAcbOnly ? "" : path(cueSheet + "_awb"), false);
+    loaded.insert(state);
+}
+
+void BgmPlayer::DisposeMenuBgm(BgmState state) {
+    if (const std::string cueSheet = CueSheetOf(state); !cueSheet.empty())
+        CueSheetWrapper::UnregisterCueSheet(cueSheet);
+    loaded.erase(state);
+}
+
+bool BgmPlayer::DisposeUnused() {
+    bool isWaiting = false;
+    for (const BgmState state : std::set(loaded)) {
+        if (state == wantedState || state == bgmState)
+            continue;
+        if (soundPlayer->IsPlaying(CueSheetOf(state)))
+            isWaiting = true;
+        else
+            DisposeMenuBgm(state);
+    }
+    return isWaiting;
+}

@@ -1,0 +1,54 @@
+#include "shell/chrome/UISceneTitle.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+void UISceneTitle::MadeUp() {
+    UIPanel::MadeUp();
+    baseImage->raycastTarget = titleText->raycastTarget = false;
+}
+
+void UISceneTitle::Awake() {
+    basePosition = panelObject->GetTransform().anchoredPosition;
+}
+
+void UISceneTitle::SetText(const std::string& text) {
+    currentSceneTag = SceneRoot::Instance()->CurrentSceneTag();
+    titleText->SetText(text);
+}
+
+void UISceneTitle::SetLocalizeId(const std::string& id, const std::string& ownerTag) {
+    currentSceneTag = ownerTag;
+    titleText->SetText(LanguageMasterData::GetLocalizeText(id));
+}
+
+void UISceneTitle::SetDispOffset(Vector2 offset) {
+    panelObject->GetTransform().anchoredPosition = basePosition + Vector3(offset);
+}
+
+void UISceneTitle::Ready([[maybe_unused]] bool isForce) {
+    SetDisplay(true);
+    ShowParts(false);
+}
+
+void UISceneTitle::Play() {
+    if (titleText->text.empty())
+        return Log("UISceneTitle", "Title-text is empty!");
+    SetDisplay(true);
+    ShowParts(true);
+    if (animationContller)
+        animationContller->Play("in");
+}
+
+void UISceneTitle::ShowParts(bool isShown) {
+    titleText->SetEnabled(isShown);
+    baseImage->SetEnabled(isShown);
+}
+
+/// A newer scene may have put its own title there.
+void UISceneTitle::Dispose(const std::string& disposedTag) {
+    if (disposedTag != currentSceneTag)
+        return;
+    currentSceneTag.clear();
+    ShowParts(false);
+}

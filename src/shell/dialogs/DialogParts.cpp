@@ -1,0 +1,29 @@
+#include "shell/dialogs/DialogParts.hpp"
+
+#include "shell/framework/SceneRoot.hpp"
+
+void DialogButton::Setup(const std::string& buttonText, Callback callback, bool isCloseButton) {
+    SetSubject(buttonText);
+    button->GetGameObject().SetActive(true);
+    if (callback)
+        button->AddOnClickEvent(std::move(callback), false);
+    if (isCloseButton)
+        button->AddOnClickEvent(Free([] { SceneRoot::Instance()->CloseScene(); }), false);
+}
+
+void DialogInputField::Setup(const std::string& defaultText, CallbackOf<std::string> callback) {
+    inputField->SetText(defaultText);
+    GetGameObject().SetActive(true);
+    if (!callback)
+        return;
+    inputField->onValueChanged.Add(Bound(this, [this, callback](const std::string& text) {
+        onValueChanged(text);
+        callback(text);
+    }));
+}
+
+void DialogOK::Start() {
+    if (!buttons.empty())
+        buttons.front()->AddOnClickEvent(Bound(this, [this] { callOkButton(); }));
+    DialogBase::Start();
+}

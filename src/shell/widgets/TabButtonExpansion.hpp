@@ -1,0 +1,34 @@
+#pragma once
+
+#include "shell/widgets/ButtonExpansion.hpp"
+
+/// One of a row of tabs.
+class TabButtonExpansion : public ButtonExpansion {
+public:
+    EventOf<std::string> onTabChangeEvent; // with the name of the tab's object
+    FIELDS_OF(ButtonExpansion, onTabChangeEvent)
+
+    void Active(bool isForce = true, bool isRayActive = true) override;
+    void Disable(bool isForce = false, bool isRayActive = false) override;
+    void OnPointerClick(const PointerEvent& event) override;
+
+    /// Shows whether it is the chosen one.
+    virtual void SetIsEnable(bool isEnable);
+
+private:
+    Routine ShowChoice(bool isChosen);
+
+    bool isInavtive = false;
+};
+
+class TabButtonGroup : public Component {
+public:
+    std::vector<Ref<TabButtonExpansion>> tabButtons;
+    bool isSelectedInvalid = true; // the chosen tab takes no touches
+    EventOf<int> onTabChangeEvent; // with the place of the chosen tab
+    FIELDS(tabButtons, isSelectedInvalid, onTabChangeEvent)
+    OPERATIONS(OnTabChangeEvent)
+
+    void Setup(int index);
+    void OnTabChangeEvent(const std::string& tabName);
+};

@@ -1,0 +1,23 @@
+#include "shell/widgets/ToggleGroup.hpp"
+
+void ToggleGroup::Setup(bool value) {
+    isOn = value;
+    onActiveButton->SetEnabled(false); // they only show the side that is chosen
+    offActiveButton->SetEnabled(false);
+    onEnactiveButton->AddOnClickEvent(Bound(this, [this] { Choose(true); }));
+    offEnactiveButton->AddOnClickEvent(Bound(this, [this] { Choose(false); }));
+    Show();
+}
+
+void ToggleGroup::Choose(bool value) {
+    if (isOn == value)
+        return;
+    isOn = value;
+    Show();
+    buttonEvent(isOn);
+}
+
+void ToggleGroup::Show() {
+    if (animation)
+        animation->Play(isOn ? "left_on" : "right_on");
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "protocol/runtime/Wire.hpp"
+
+#include <any>
+#include <concepts>
+#include <map>
+#include <typeindex>
+#include <utility>
+#include <vector>
+
+namespace StandIn {
+
+/// What the servers know of one player. Each family of commands keeps a state type of its own here, whose default is
+/// what a new player has.
+class Player {
+public:
+    explicit Player(std::int64_t uid) : uid(uid) {}
+
+    std::int64_t Uid() const { return uid; }
+
+    template <std::default_initializable State>
+    State& Get() {
+        std::any& state = states[typeid(State)];
+        if (!state.has_value())
+            state.emplace<State>();
+        return *std::any_cast<State>(&state);
+    }
+
+    /// Sends a message that the client didn't ask for. It is lost when the player is away.
+    template <Quillet::Runtime::ResponseType Message>
+    void Push(const Message& message) {
+        pushes.push_back(Quillet::Runtime::ToByteString(message));
+    }
+    std::vector<Quillet::Runtime::ByteString> TakePushes() { return std::exchange(pushes, {}); }
+
+private:
+    std::int64_t uid;
+    std::map<std::type_index, std::any> states;
+    std::vector<Quillet::Runtime::ByteString> pushes;
+};
+
+}

@@ -1,0 +1,38 @@
+#include "standin/Replies.hpp"
+
+#include <stdexcept>
+
+using namespace Quillet::Runtime;
+
+namespace StandIn {
+
+std::optional<ByteString> Replies::Answer(Session& session, const ByteString& request, std::int16_t status) const {
+    ByteStringReader reader(request);
+    const auto id = reader.ReadLE<std::uint16_t>();
+    const MessageTable::Command* const known = messages.Find(id);
+    if (!known || !known->readRequest)
+        throw std::runtime_error("no command of the protocol: " + std::to_string(id));
+    const Stamp stamp{reader.ReadLongLE(), session.world.Now()};
+    reader.Rewind(sizeof stamp.timestamp);
+    const AnyMessage message = known->readRequest(reader);
+    if (reader.Length() > 0)
+        throw std::runtime_error("more bytes than the command has: " + message.ToLogText());
+
+    const auto found = commands.find(id);
+    if (found == commands.end())
+        return std::nullopt;
+    const Command& command = found->second;
+    try {
+        if (status != 0)
+            throw Refusal{status};
+        if (command.handle)
+            return command.handle(session, message);
+        if (!session.player)
+            throw Refusal{StatusCode::API_ACCESS_DENIED};
+        return command.empty(stamp, 0);
+    } catch (const Refusal& refusal) {
+        return (command.failure ? command.failure : command.empty)(stamp, refusal.status);
+    }
+}
+
+}

@@ -1,0 +1,136 @@
+#pragma once
+
+#include "protocol/runtime/MessageTable.hpp"
+#include "standin/Refusal.hpp"
+#include "standin/StatusCode.hpp"
+#include "standin/World.hpp"
+
+#include <functional>
+
+namespace StandIn {
+
+/// What a server remembers of one connection.
+struct Session {
+    World& world;
+    Player* player = nullptr; // once it is known who asks
+};
+
+/// A server's answer to each command. Commands of which only the messages are listed get an empty reply; a handler
+/// gives one its real answer:
+///
+///     replies.On([](Player& player, const GetOptionsRequest&) {
+///         GetOptionsResponse reply;
+///         reply.userSetting = player.Get<Settings>().options;
+///         return reply;
+///     });
+///
+/// Handlers leave the header and the server's time alone, and throw a Refusal to report a failure. One that takes the
+/// Session in place of the Player is also called for strangers.
+class Replies {
+public:
+    explicit Replies(const Quillet::Runtime::MessageTable& messages) : messages(messages) {}
+
+    template <class... Messages>
+    void AddEmpty(Quillet::Runtime::MessageList<Messages...>) {
+        (AddEmptyOne<Messages>(), ...);
+    }
+
+    template <class Handler>
+    void On(Handler handler) {
+        Set(std::function(std::move(handler)));
+    }
+
+    /// The reply to a request, both without frames; nothing for commands without one. A status other than 0 refuses the
+    /// command in any case. Throws when the request is no message of the protocol.
+    std::optional<Quillet::Runtime::ByteString> Answer(Session& session, const Quillet::Runtime::ByteString& request,
+                                                       std::int16_t status = 0) const;
+
+private:
+    using ByteString = Quillet::Runtime::ByteString;
+
+    /// What every reply carries.
+    struct Stamp {
+        std::int64_t timestamp, serverTime;
+    };
+
+    struct Command {
+        std::function<ByteString(Session& session, const Quillet::Runtime::AnyMessage& request)> handle;
+        ByteString (*empty)(Stamp stamp, std::int16_t status) = nullptr;
+        ByteString (*failure)(Stamp stamp, std::int16_t status) = nullptr;
+    };
+
+    template <class Reply>
+    static ByteString Finish(Reply reply, Stamp stamp) {
+        reply.timestamp = stamp.timestamp;
+        Reply::VisitFields(reply, [&stamp]<class Field>(const char*, Field& field) {
+            if constexpr (std::is_same_v<Field, Zephyk::Api::CommonResponse>)
+                field.serverTime = stamp.serverTime;
+        });
+        return Quillet::Runtime::ToByteString(reply);
+    }
+
+    /// An empty list still has its first page: clients wait for ever for the end of one that has none.
+    template <class Fields>
+    static void NumberPages(Fields& fields) {
+        Fields::VisitFields(fields, []<class Field>(std::string_view name, Field& field) {
+            if constexpr (Record<Field>)
+                NumberPages(field);
+            else if constexpr (std::is_integral_v<Field>)
+                if (name == "page" || name == "lastPage" || name == "currentPage" || name == "totalPage")
+                    field = 1;
+        });
+    }
+
+    template <class Reply>
+    static ByteString Empty(Stamp stamp, std::int16_t status) {
+        Reply reply;
+        NumberPages(reply);
+        reply.resultStatus = status;
+        return Finish(std::move(reply), stamp);
+    }
+
+    template <class Message>
+    void AddEmptyOne() {
+        if constexpr (Quillet::Runtime::ErrorResponseType<Message>)
+            commands[Message::CmdId].failure = Empty<Message>;
+        else if constexpr (Quillet::Runtime::ResponseType<Message>)
+            commands[Message::CmdId].empty = Empty<Message>;
+    }
+
+    template <class Reply, class Request>
+    void Set(std::function<Reply(Session&, const Request&)> handler) {
+        commands[Request::CmdId].handle = [handler = std::move(handler)](Session& session,
+                                                                         const Quillet::Runtime::AnyMessage& message) {
+            const Request& request = *message.As<Request>();
+            return Finish(handler(session, request), {request.timestamp, session.world.Now()});
+        };
+    }
+
+    template <class Reply, class Request>
+    void Set(std::function<Reply(Player&, const Request&)> handler) {
+        On([handler = std::move(handler)](Session& session, const Request& request) {
+            if (!session.player)
+                throw Refusal{StatusCode::API_ACCESS_DENIED};
+            return HandleOnce(*session.player, request, handler);
+        });
+    }
+
+    /// A client that missed a reply sends its command again, with the same nonce.
+    template <class Reply, class Request>
+    static Reply HandleOnce(Player& player, const Request& request,
+                            const std::function<Reply(Player&, const Request&)>& handler) {
+        if constexpr (requires { request.nonce; }) {
+            std::map<std::int64_t, Reply>& replies = player.Get<std::map<std::int64_t, Reply>>();
+            const auto known = replies.find(request.nonce);
+            return known != replies.end() ? known->second
+                                          : replies.emplace(request.nonce, handler(player, request)).first->second;
+        } else {
+            return handler(player, request);
+        }
+    }
+
+    const Quillet::Runtime::MessageTable& messages;
+    std::map<std::uint16_t, Command> commands;
+};
+
+}

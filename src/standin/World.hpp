@@ -1,0 +1,56 @@
+#pragma once
+
+#include "protocol/api/Users.hpp"
+#include "standin/Player.hpp"
+
+#include <chrono>
+#include <mutex>
+#include <string>
+
+namespace StandIn {
+
+/// 16 bytes that name or open an account.
+using Id = std::array<std::uint8_t, 16>;
+
+/// An account outside the game, by its kind (a SnsType or GAME_CENTER) and what proves it.
+using OutsideAccount = std::pair<std::int32_t, std::string>;
+inline constexpr std::int32_t GAME_CENTER = 99;
+
+/// All accounts and players. The login and the agent server share it; whoever touches it from another thread, as tests
+/// do, holds its lock.
+class World {
+public:
+    [[nodiscard]] std::unique_lock<std::mutex> Lock() { return std::unique_lock(mutex); }
+
+    /// In Unix milliseconds.
+    std::int64_t Now() const;
+
+    Player& GetPlayer(std::int64_t uid);
+
+    /// The player of an account. One that is new here is created, since clients make up their own account names.
+    Player& LogIn(const Id& guid, const Id& key);
+
+    /// Gives an account a new name and key; the old ones are of no more use.
+    void Rename(const Player& player, const Id& guid, const Id& key);
+
+    /// Opens one session with the agent server.
+    Id IssueToken(const Player& player);
+    Player& Redeem(const Id& token);
+
+    std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids
+    Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
+    std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
+
+    struct Account {
+        Id key{};
+        std::int64_t uid = 0;
+    };
+    std::map<Id, Account> accounts; // by their names
+
+private:
+    std::mutex mutex;
+    std::map<Id, std::int64_t> tokens;
+    std::map<std::int64_t, Player> players;
+};
+
+}

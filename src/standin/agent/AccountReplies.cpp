@@ -1,0 +1,83 @@
+#include "protocol/messages/account/AccountMessages.hpp"
+
+#include "protocol/messages/online/PeerMessages.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Profile.hpp"
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+std::int32_t Kind(SnsType type) {
+    return static_cast<std::int32_t>(type);
+}
+
+/// Later links replace earlier ones, as the player means it.
+template <class Reply>
+Reply Link(Session& session, OutsideAccount account) {
+    if (!session.player)
+        throw Refusal{StatusCode::API_ACCESS_DENIED};
+    session.world.outsideAccounts[std::move(account)] = session.player->Uid();
+    return {};
+}
+
+template <class Reply>
+Reply Unlink(Session& session, std::int32_t kind) {
+    if (!session.player)
+        throw Refusal{StatusCode::API_ACCESS_DENIED};
+    std::erase_if(session.world.outsideAccounts,
+                  [&](const auto& link) { return link.first.first == kind && link.second == session.player->Uid(); });
+    return {};
+}
+
+GetSnsListResponse GetSnsList(Session& session, const GetSnsListRequest&) {
+    if (!session.player)
+        throw Refusal{StatusCode::API_ACCESS_DENIED};
+    std::int32_t linked = 0;
+    for (const auto& [account, uid] : session.world.outsideAccounts)
+        if (uid == session.player->Uid())
+            linked |= account.first == GAME_CENTER ? 8 : account.first == Kind(SnsType::Hvr) ? 16 : 1 << account.first;
+    GetSnsListResponse reply;
+    reply.snsListType = linked >= 16 ? SnsListType::Hvr : SnsListType(linked);
+    return reply;
+}
+
+}
+
+void AddAccountReplies(Replies& replies) {
+    replies.On([](Session& session, const HelloRequest& request) {
+        session.player = &session.world.Redeem(request.guid.value);
+        session.player->TakePushes(); // what came while the player was away is lost
+        HelloResponse reply;
+        reply.uid = session.player->Uid();
+        return reply;
+    });
+    replies.On([](Player& player, const GetUserCodeRequest&) {
+        GetUserCodeResponse reply;
+        reply.playerId = reply.friendCode = PlayerId(player.Uid());
+        return reply;
+    });
+    replies.On([](Session& session, const RegisterSnsIdRequest& request) {
+        return Link<RegisterSnsIdResponse>(session, {Kind(request.snsT), request.token.value.Text()});
+    });
+    replies.On([](Session& session, const RegisterGameCenterIdRequest& request) {
+        return Link<RegisterGameCenterIdResponse>(session, {GAME_CENTER, request.gameCenterId.value.Text()});
+    });
+    replies.On([](Session& session, const RegisterHvrIdRequest& request) {
+        return Link<RegisterHvrIdResponse>(session, {Kind(SnsType::Hvr), request.code.value.Text()});
+    });
+    replies.On([](Session& session, const UnregisterSnsIdRequest& request) {
+        return Unlink<UnregisterSnsIdResponse>(session, Kind(request.snsT));
+    });
+    replies.On([](Session& session, const UnregisterGameCenterIdRequest&) {
+        return Unlink<UnregisterGameCenterIdResponse>(session, GAME_CENTER);
+    });
+    replies.On([](Session& session, const UnregisterHvrIdRequest&) {
+        return Unlink<UnregisterHvrIdResponse>(session, Kind(SnsType::Hvr));
+    });
+    replies.On(GetSnsList);
+}
+
+}

@@ -1,0 +1,24 @@
+#include "standin/agent/AgentReplies.hpp"
+
+#include "protocol/api/AgentMessages.hpp"
+
+namespace StandIn {
+
+const Replies& AgentReplies() {
+    static const Replies table = [] {
+        Replies replies(Zephyk::Api::AgentMessages());
+        AddEmptyReplies(replies);
+        AddAccountReplies(replies);
+        AddBalanceReplies(replies);
+        AddCharacterReplies(replies);
+        AddEquipmentReplies(replies);
+        AddItemReplies(replies);
+        AddPartyReplies(replies);
+        AddProfileReplies(replies);
+        AddSettingReplies(replies);
+        return replies;
+    }();
+    return table;
+}
+
+}

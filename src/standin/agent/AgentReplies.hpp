@@ -1,0 +1,21 @@
+#pragma once
+
+#include "standin/Replies.hpp"
+
+namespace StandIn {
+
+/// Everything that the agent server answers.
+const Replies& AgentReplies();
+
+// One for each family of commands with a state of its own. They stand in a file with that family's name.
+void AddEmptyReplies(Replies& replies);
+void AddAccountReplies(Replies& replies);
+void AddBalanceReplies(Replies& replies);
+void AddCharacterReplies(Replies& replies);
+void AddEquipmentReplies(Replies& replies);
+void AddItemReplies(Replies& replies);
+void AddPartyReplies(Replies& replies);
+void AddProfileReplies(Replies& replies);
+void AddSettingReplies(Replies& replies);
+
+}

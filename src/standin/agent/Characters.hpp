@@ -1,0 +1,20 @@
+#pragma once
+
+#include "protocol/api/Characters.hpp"
+
+namespace StandIn {
+
+/// The characters that a player owns. A new one has the first six.
+struct Characters {
+    std::vector<Zephyk::Api::CharacterInfo> owned;
+    std::vector<Zephyk::Api::CharacterSkillInfo> skills;
+
+    Characters();
+
+    void Add(std::int16_t characterId);
+
+    /// Refuses when the player doesn't own it.
+    Zephyk::Api::CharacterInfo& Find(std::int32_t characterId);
+};
+
+}

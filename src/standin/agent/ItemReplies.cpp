@@ -1,0 +1,101 @@
+#include "standin/agent/Items.hpp"
+
+#include "protocol/messages/account/PossessionMessages.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Page.hpp"
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+std::vector<UserItem> Items::Of(ItemCategory category) const {
+    std::vector<UserItem> items;
+    for (const auto& [key, count] : counts)
+        if (key.first == category)
+            items.push_back({key.second, count});
+    return items;
+}
+
+std::vector<std::int32_t> Items::IdsOf(ItemCategory category) const {
+    std::vector<std::int32_t> ids;
+    for (const UserItem& item : Of(category))
+        ids.push_back(item.itemId);
+    return ids;
+}
+
+namespace {
+
+/// Commands that ask for all items of one kind.
+template <class Request, class Reply>
+void AddList(Replies& replies, ItemCategory category) {
+    replies.On([category](Player& player, const Request&) {
+        Reply reply;
+        reply.items = player.Get<Items>().Of(category);
+        return reply;
+    });
+}
+
+GetUserEventPointResponse GetEventPoints(Player& player, const GetUserEventPointRequest&) {
+    GetUserEventPointResponse reply;
+    for (const UserItem& item : player.Get<Items>().Of(ItemCategory::EventPoint))
+        reply.items.push_back({item.itemId, item.itemNum, item.itemNum});
+    return reply;
+}
+
+GetUserItemAndPointResponse GetItemAndPoint(Player& player, const GetUserItemAndPointRequest&) {
+    const Items& items = player.Get<Items>();
+    GetUserItemAndPointResponse reply;
+    reply.zeny = items.zeny;
+    reply.vzpt = items.vzpt;
+    reply.stone = items.stones;
+    reply.medal = items.Of(ItemCategory::Exchange);
+    reply.skipticket = items.Of(ItemCategory::SkipTicket);
+    return reply;
+}
+
+SellItemResponse SellItem(Player& player, const SellItemRequest& request) {
+    Items& items = player.Get<Items>();
+    const auto held = items.counts.find({static_cast<ItemCategory>(request.itemType), request.itemId});
+    if (held == items.counts.end() || request.itemNum <= 0 || held->second < request.itemNum)
+        throw Refusal{StatusCode::IMPL_NOT_ENOUGH_ITEM};
+    held->second -= request.itemNum;
+    auto reply = Sell<SellItemResponse>(items, request.itemNum);
+    reply.item = {request.itemType, request.itemId, held->second};
+    return reply;
+}
+
+}
+
+void AddItemReplies(Replies& replies) {
+    AddList<GetUserGashaTicketRequest, GetUserGashaTicketResponse>(replies, ItemCategory::GashaTicket);
+    AddList<GetUserGeneralItemRequest, GetUserGeneralItemResponse>(replies, ItemCategory::General);
+    AddList<GetUserEquipEnhanceStoneRequest, GetUserEquipEnhanceStoneResponse>(replies, ItemCategory::EquipStone);
+    AddList<GetUserCharaexpMaterialRequest, GetUserCharaexpMaterialResponse>(replies, ItemCategory::Exp);
+    AddList<GetUserGenericMaterialRequest, GetUserGenericMaterialResponse>(replies, ItemCategory::GenericMaterial);
+    AddList<GetUserStaminaRecoverItemRequest, GetUserStaminaRecoverItemResponse>(replies, ItemCategory::StaminaRecover);
+    AddList<GetUserOnlinestaminaRecoverItemRequest, GetUserOnlinestaminaRecoverItemResponse>(
+        replies, ItemCategory::OnlineStaminaRecover);
+    AddList<GetUserEventSpecialItemRequest, GetUserEventSpecialItemResponse>(replies, ItemCategory::EventSpecialItem);
+    replies.On(GetEventPoints);
+    replies.On(GetItemAndPoint);
+    replies.On([](Player& player, const GetUserAvatarRequest& request) {
+        std::vector<UserItemWT> all;
+        for (const auto& [key, count] : player.Get<Items>().counts)
+            all.push_back({static_cast<std::uint8_t>(key.first), key.second, count});
+        return PageOf(all, request.page, &GetUserAvatarResponse::items);
+    });
+    replies.On([](Player& player, const GetUserShardRequest& request) {
+        return PageOf(player.Get<Items>().Of(ItemCategory::Shard), request.page, &GetUserShardResponse::items);
+    });
+    replies.On([](Player& player, const GetUserAssistPhraseRequest& request) {
+        return PageOf(player.Get<Items>().IdsOf(ItemCategory::AssistPhrase), request.page,
+                      &GetUserAssistPhraseResponse::ids);
+    });
+    replies.On([](Player& player, const GetUserHonorRequest& request) {
+        return PageOf(player.Get<Items>().IdsOf(ItemCategory::Honor), request.page, &GetUserHonorResponse::ids);
+    });
+    replies.On(SellItem);
+}
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "protocol/api/Items.hpp"
+#include "protocol/api/Users.hpp"
+
+#include <map>
+
+namespace StandIn {
+
+/// The kinds of items, as the messages number them.
+enum class ItemCategory : std::uint8_t {
+    Shard = 3,
+    Exchange = 8,
+    GashaTicket = 9,
+    SkipTicket = 17,
+    General = 19,
+    GenericMaterial = 20,
+    Exp = 21,
+    EquipStone = 22,
+    StaminaRecover = 23,
+    OnlineStaminaRecover = 25,
+    AssistPhrase = 26,
+    EventPoint = 27,
+    Honor = 29,
+    EventSpecialItem = 30
+};
+
+/// What a player holds, apart from characters and equipment.
+struct Items {
+    std::int64_t zeny = 100'000, vzpt = 1'000;
+    Zephyk::Api::StoneStatus stones{.freeStone = 100};
+    std::map<std::pair<ItemCategory, std::int32_t>, std::int32_t> counts = {{{ItemCategory::GenericMaterial, 1}, 50},
+                                                                            {{ItemCategory::Exp, 1}, 50},
+                                                                            {{ItemCategory::GashaTicket, 1}, 5},
+                                                                            {{ItemCategory::AssistPhrase, 1}, 1},
+                                                                            {{ItemCategory::Honor, 1}, 1}};
+
+    std::int32_t StoneCount() const { return stones.paidStone + stones.freeStone; }
+    std::vector<Zephyk::Api::UserItem> Of(ItemCategory category) const;
+    std::vector<std::int32_t> IdsOf(ItemCategory category) const;
+};
+
+/// What each item and each piece of equipment is sold for. The real prices stand in tables that only the client reads.
+inline constexpr std::int64_t PRICE = 100;
+
+/// Adds the price of the sold things, and tells the client.
+template <class Reply>
+Reply Sell(Items& items, std::int64_t count) {
+    Reply reply;
+    reply.beforeZeny = items.zeny;
+    reply.currentZeny = reply.totalZeny = items.zeny += count * PRICE;
+    return reply;
+}
+
+}

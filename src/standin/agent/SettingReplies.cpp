@@ -1,0 +1,32 @@
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Settings.hpp"
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+void AddSettingReplies(Replies& replies) {
+    replies.On([](Player& player, const SetOptionsRequest& request) {
+        player.Get<Settings>().options = request.userSetting;
+        return SetOptionsResponse();
+    });
+    replies.On([](Player& player, const GetOptionsRequest&) {
+        GetOptionsResponse reply;
+        reply.userSetting = player.Get<Settings>().options;
+        return reply;
+    });
+    replies.On([](Player& player, const SetValueRequest& request) {
+        player.Get<Settings>().entries[request.keyname.Text()] = request.value.Text();
+        return SetValueResponse();
+    });
+    replies.On([](Player& player, const GetValueRequest& request) {
+        const auto& entries = player.Get<Settings>().entries;
+        GetValueResponse reply;
+        for (const String30& key : request.keys)
+            if (const auto found = entries.find(key.Text()); found != entries.end())
+                reply.entryList.push_back({found->first, found->second});
+        return reply;
+    });
+}
+
+}

@@ -1,0 +1,193 @@
+#include "standin/server/Server.hpp"
+
+#include "engine/core/Log.hpp"
+
+#include <arpa/inet.h>
+#include <csignal>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <sys/socket.h>
+#include <system_error>
+#include <unistd.h>
+
+using namespace Quillet::Runtime;
+
+namespace StandIn {
+
+namespace {
+
+[[noreturn]] void Fail(const char* what) {
+    throw std::system_error(errno, std::generic_category(), what);
+}
+
+int Listen(std::uint16_t port) {
+    const int handle = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    const int yes = 1;
+    ::setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    if (::bind(handle, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 || ::listen(handle, SOMAXCONN) != 0)
+        Fail("the stand-in server can't listen");
+    return handle;
+}
+
+/// The bytes that go out in place of a reply.
+Bytes Spoil(Bytes frame, Order::Reply reply) {
+    if (reply == Order::Reply::None)
+        frame.clear();
+    else if (reply == Order::Reply::Half)
+        frame.resize(frame.size() / 2);
+    else if (reply == Order::Reply::Damaged)
+        frame.back() ^= 0xFF;
+    return frame;
+}
+
+}
+
+Socket::Socket(int handle) : handle(handle) {
+    if (handle < 0)
+        Fail("no socket");
+}
+
+Socket::~Socket() {
+    ::close(handle);
+}
+
+Server::Server(World& world, const Replies& replies, Options options)
+    : world(world), replies(replies), options(std::move(options)), listener(Listen(this->options.port)),
+      wakener(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), thread([this] { Run(); }) {}
+
+Server::~Server() {
+    {
+        const auto lock = world.Lock();
+        isStopping = true;
+    }
+    Wake();
+    thread.join();
+}
+
+std::uint16_t Server::Port() const {
+    sockaddr_in address{};
+    socklen_t length = sizeof address;
+    if (::getsockname(listener.Handle(), reinterpret_cast<sockaddr*>(&address), &length) != 0)
+        Fail("the stand-in server has no port");
+    return ntohs(address.sin_port);
+}
+
+void Server::SetOrder(std::uint16_t command, const Order& order) {
+    const auto lock = world.Lock();
+    orders[command] = order;
+}
+
+int Server::Received(std::uint16_t command) const {
+    const auto lock = world.Lock();
+    const auto found = received.find(command);
+    return found == received.end() ? 0 : found->second;
+}
+
+void Server::DropAll() {
+    {
+        const auto lock = world.Lock();
+        isDropping = true;
+    }
+    Wake();
+}
+
+void Server::Wake() {
+    ::eventfd_write(wakener.Handle(), 1);
+}
+
+void Server::Run() {
+    // Writing to a client that is gone must not end the process.
+    sigset_t broken;
+    sigemptyset(&broken);
+    sigaddset(&broken, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &broken, nullptr);
+
+    while (true) {
+        Wait();
+        const auto lock = world.Lock();
+        if (isStopping)
+            break;
+        if (std::exchange(isDropping, false))
+            connections.clear();
+        Accept();
+        for (Connection& connection : connections)
+            if (!Guard("standin", [&] { Serve(connection); }))
+                connection.Close();
+        for (Connection& connection : connections)
+            connection.Flush(Clock::now());
+        connections.remove_if(std::mem_fn(&Connection::IsClosed));
+    }
+    connections.clear();
+}
+
+void Server::Wait() {
+    using std::chrono::milliseconds;
+    std::vector<pollfd> sockets{{listener.Handle(), POLLIN, 0}, {wakener.Handle(), POLLIN, 0}};
+    const Clock::time_point now = Clock::now();
+    milliseconds patience(-1); // for ever
+    for (const Connection& connection : connections) {
+        short events = POLLIN;
+        if (const std::optional<Clock::time_point> due = connection.NextDue()) {
+            const milliseconds left = std::chrono::ceil<milliseconds>(*due - now);
+            if (left <= milliseconds(0))
+                events |= POLLOUT;
+            else if (patience < milliseconds(0) || left < patience)
+                patience = left;
+        }
+        sockets.push_back({connection.Socket(), events, 0});
+    }
+    ::poll(sockets.data(), sockets.size(), static_cast<int>(patience.count()));
+    eventfd_t ignored;
+    ::eventfd_read(wakener.Handle(), &ignored);
+}
+
+void Server::Accept() {
+    while (true) {
+        const int handle = ::accept4(listener.Handle(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+        if (handle < 0)
+            return;
+        connections.emplace_back(handle, options.tls, world);
+    }
+}
+
+void Server::Serve(Connection& connection) {
+    for (const ByteString& request : connection.Receive())
+        Answer(connection, request);
+    if (connection.session.player)
+        for (const ByteString& push : connection.session.player->TakePushes())
+            connection.Send(Frame(push));
+}
+
+void Server::Answer(Connection& connection, const ByteString& request) {
+    const auto command = ByteStringReader(request).ReadLE<std::uint16_t>();
+    received[command]++;
+    const Order order = TakeOrder(command);
+    const std::optional<ByteString> reply = replies.Answer(connection.session, request, order.status);
+    const Clock::time_point due = order.delay.count() > 0 ? Clock::now() + order.delay : Clock::time_point();
+    if (reply) {
+        const ByteString nonsense(Bytes(5, 0xEE));
+        const ByteString& sent = order.reply == Order::Reply::Nonsense ? nonsense : *reply;
+        connection.Send(Spoil(Frame(sent), order.reply), due);
+    }
+    if (order.drop)
+        connection.Close(due);
+}
+
+/// Without an order all goes well.
+Order Server::TakeOrder(std::uint16_t command) {
+    const auto found = orders.find(command);
+    if (found == orders.end())
+        return {};
+    const Order order = found->second;
+    if (--found->second.times <= 0)
+        orders.erase(found);
+    return order;
+}
+
+Bytes Server::Frame(const ByteString& message) const {
+    const Packet packet(message, false);
+    return (options.framing == Framing::Twice ? packet.Encode(DummyPacketCipher()) : packet).ToByteString().ToArray();
+}
+
+}

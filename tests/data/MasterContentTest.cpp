@@ -1,0 +1,276 @@
+#include "data/ItemCategory.hpp"
+#include "data/master/MasterGroups.hpp"
+#include "engine/records/Records.hpp"
+#include "engine/records/Tables.hpp"
+#include "support/client/DataBase.hpp"
+
+#include <gtest/gtest.h>
+
+#include <regex>
+#include <set>
+
+namespace {
+
+using Rows = std::vector<JsonObject>;
+
+/// Calls with an empty row of each type, and of the entries of nested lists.
+template <class Use>
+void ForEachRowType(Use&& use) {
+    const auto useRow = [&]<class Row>(const MasterTable<Row>&) {
+        use(Row());
+        if constexpr (requires { typename Row::Table; })
+            use(typename Row::Table());
+    };
+    const auto useGroup = [&](const auto& group) {
+        std::apply([&](const auto&... tables) { (useRow(tables), ...); }, group.tables);
+    };
+    std::apply([&](const auto&... groups) { (useGroup(groups), ...); }, MasterGroups());
+}
+
+TEST(MasterRowTypes, ListEveryColumn) {
+    int count = 0;
+    ForEachRowType([&]<class Row>(const Row& row) {
+        const auto start = reinterpret_cast<std::uintptr_t>(&row);
+        const auto after = [](std::uintptr_t end, std::size_t alignment) {
+            return (end + alignment - 1) / alignment * alignment;
+        };
+        std::uintptr_t end = start;
+        Row::VisitFields(row, [&]<class Column>(const char* name, const Column& column) {
+            const auto place = reinterpret_cast<std::uintptr_t>(&column);
+            EXPECT_EQ(place, after(end, alignof(Column))) << TypeName(typeid(Row)) << " before " << name;
+            end = place + sizeof(Column);
+        });
+        EXPECT_EQ(after(end, alignof(Row)), start + sizeof(Row)) << TypeName(typeid(Row)) << " at the end";
+        count++;
+    });
+    EXPECT_EQ(count, 112 + 10);
+}
+
+/// Every table that comes with the game, with all columns of its row type.
+class MasterContent : public testing::Test {
+protected:
+    MasterContent() {
+        AddDataBase(engine);
+        ForEachRowType([this]<class Row>(const Row&) {
+            if constexpr (requires { Row::data(); })
+                for (const Row& row : Row::data())
+                    tables[TypeName(typeid(Row))].push_back(JsonWriter().WriteFields(row));
+        });
+    }
+
+    static std::int64_t Number(const JsonObject& row, const std::string& column) {
+        const Json* const value = row.Find(column);
+        const auto* const number = value ? value->As<std::int64_t>() : nullptr;
+        return number ? *number : -1;
+    }
+
+    /// The values of a column, which is the first one unless it is named.
+    std::set<std::int64_t> Ids(const std::string& table, std::string column = "") {
+        std::set<std::int64_t> ids;
+        for (const JsonObject& row : tables[table])
+            ids.insert(Number(row, column.empty() ? row.Names()[0] : column));
+        return ids;
+    }
+
+    TestEngine engine{{}, Content(CONTENT_FOLDER)};
+    std::map<std::string, Rows> tables;
+};
+
+TEST_F(MasterContent, HasRowsInEveryTable) {
+    EXPECT_EQ(tables.size(), 112U);
+    EXPECT_EQ(sparking_point_master::GetMaxUserRank(), 100);
+    EXPECT_EQ(exp_master::data()[2 * 999 + 998].chara_level, 999) << "the levels of a rarity lie together";
+}
+
+void ExpectColumns(const std::string& where, const Json& written, const Json& known) {
+    const auto* const row = written.As<JsonObject>();
+    for (std::size_t i = 0; i < row->Names().size(); i++) {
+        const std::string& name = row->Names()[i];
+        const Json* const column = known.As<JsonObject>()->Find(name.substr(0, name.size() - 1));
+        EXPECT_TRUE(column) << where << " has no column " << name;
+        if (const auto* nested = column ? row->Values()[i].As<JsonArray>() : nullptr)
+            for (const Json& entry : *nested)
+                ExpectColumns(where + "." + name, entry, column->As<JsonArray>()->front());
+    }
+}
+
+TEST_F(MasterContent, NamesOnlyColumnsThatAreRead) {
+    for (const OriginalMasterData::GroupType& group : OriginalMasterData::GroupTypes()) {
+        const Json file = Json::Parse(PackTables(Content(CONTENT_FOLDER).Read("master/" + group.file + ".json")));
+        const auto& packed = *file.As<JsonObject>()->Values()[0].As<JsonObject>();
+        for (std::size_t i = 0; i < packed.Names().size(); i++) {
+            const std::string name = packed.Names()[i].substr(0, packed.Names()[i].size() - 1);
+            ASSERT_TRUE(tables.contains(name)) << name;
+            for (const Json& row : *packed.Values()[i].As<JsonObject>()->Values()[0].As<JsonArray>())
+                ExpectColumns(name, row, tables[name].front());
+        }
+    }
+}
+
+TEST_F(MasterContent, EveryIdThatATableNamesExists) {
+    struct Reference {
+        const char* column; // "table.column", as a pattern
+        const char* target; // its first column, or "table.column"
+    };
+    constexpr std::array REFERENCES{
+        Reference{"ability_master\\.ability_effect\\d_id", "ability_effect_master"},
+        Reference{"ability_effect_master\\.base_ability_effect_id", "ability_effect_master"},
+        Reference{"boost_class_up_master\\.table\\.boost_panel_master_id", "boost_panel_master"},
+        Reference{".*\\.(character_id|special_character_id|base_character_id)", "character_property_master"},
+        Reference{"character_property_master\\.character_id", "character_spec_master_novir"},
+        Reference{"character_property_master\\.character_attribute_id", "character_attribute_master"},
+        Reference{".*\\.(atk|def)_attribute_id", "character_attribute_master"},
+        Reference{".*\\.charge_skill_._attribute_id", "character_attribute_master"},
+        Reference{".*\\.element_id", "character_element_master"},
+        Reference{".*\\.cond_element_id_..", "character_element_master"},
+        Reference{"character_property_master\\.character_scene\\d_id", "character_scene_master"},
+        Reference{"item_assist_phrase\\.episode_category_id", "character_scene_master"},
+        Reference{".*\\.friendship_table_id", "friendship_point_master"},
+        Reference{".*\\.friendship_item_group_id", "friendship_item_master.friendship_item_group_id"},
+        Reference{".*\\.friendship_item_drop_table_id", "friendship_item_drop_table"},
+        Reference{".*\\.boost_param_master_id", "boost_param_master"},
+        Reference{".*\\.boost_class_up_master_id", "boost_class_up_master"},
+        Reference{".*\\.cosmo_id\\d?", "cosmo_master"},
+        Reference{".*\\.(charge_skill_._id|team_skill_id|passive_skill_id\\d+)", "character_skill_spec_master"},
+        Reference{".*\\.skill_ability_id", "ability_master"},
+        Reference{"(?!ability_master).*\\.(ability_id(0\\d)?|set_ability_id|equipment_ability_id)", "ability_master"},
+        Reference{"character_skill_spec_master\\.skill_level_table_id", "character_skill_level_table"},
+        Reference{".*\\.character_skill_level_table_id", "character_skill_level_table"},
+        Reference{"item_equipment\\.set_id", "set_effect_master"},
+        Reference{".*\\.unlock_cost_id", "equipment_unlock"},
+        Reference{".*\\.slot\\d_ability_table_id", "equipment_ability_table"},
+        Reference{".*\\.base_status_id", "item_equipment_base_status"},
+        Reference{".*\\.composition_id", "item_equipment_composition"},
+        Reference{".*\\.unlock\\d_decomposition_id", "item_equipment_decomposition"},
+        Reference{".*\\.vip_reward_table_id", "vip_reward"},
+        Reference{".*\\.mission_set_id", "mission_set_master"},
+        Reference{"mission_master\\.mission_condition_id", "mission_condition"},
+        Reference{"mission_daily_master\\.mission_id", "mission_master"},
+        Reference{"mission_master\\.jump_param", "story_master"},
+        Reference{".*\\.gasha_series_id", "gasha_series"},
+        Reference{".*\\.gasha_pack_id", "gasha_pack"},
+        Reference{"gasha_table_item\\.gasha_table_id", "gasha_table"},
+        Reference{"gasha_pack\\.reward_pack_id", "gasha_reward.reward_pack_id"},
+        Reference{".*\\.login_bonus_item_table_id", "login_bonus_item_table"},
+        Reference{".*\\.login_bonus_comeback_id", "login_bonus_comeback_master"},
+        Reference{".*\\.login_bonus_first_id", "login_bonus_first_master"},
+        Reference{".*\\.story_master(_\\w+)?_id", "story_master"},
+        Reference{".*\\.story_event_story_master_\\w+_id", "story_master"},
+        Reference{"item_get_correlation\\.story_id", "story_master"},
+        Reference{"story_master\\.story_unlock_param\\d", "story_master"},
+        Reference{"story_master\\.(ally|enemy|enemy_support)_story_party_id", "story_party"},
+        Reference{"ghoast_name\\.story_party_id\\d?", "story_party"},
+        Reference{".*\\.story_party_story_character\\d_id", "story_character_master"},
+        Reference{".*\\.assist_phrase_id", "item_assist_phrase"},
+        Reference{"story_master\\.battle_stage_id", "stage_master"},
+        Reference{"story_master\\.story_challenge_master_id", "story_challenge_master"},
+        Reference{"story_master\\.story_first_drop_table_id", "story_first_drop"},
+        Reference{"story_master\\.story_item_drop_table_\\w+_id", "story_item_drop"},
+        Reference{".*\\.(prologue_demo|\\w+_demo_id)", "demo"},
+        Reference{"story_event\\.story_event_part_id", "story_top"},
+        Reference{"ranking_event\\.ranking_event_part_id", "story_top"},
+        Reference{"event_buff_master\\.event_buff_gamemode_param1", "story_top"},
+        Reference{"story_event\\.story_event_group_id", "story_event_group.story_event_group_id"},
+        Reference{"story_event\\.event_point_id", "item_event_point"},
+        Reference{"story_train\\.category_id", "story_train_group"},
+        Reference{"story_main\\.story_chapter_id", "story_area.story_chapter_id"},
+        Reference{".*\\.event_buff_effect_id", "event_buff_effect"},
+        Reference{".*\\.(event_group_id|ranking_event_group_id)", "ranking_event.ranking_event_group_id"},
+        Reference{".*\\.score_group_id", "ranking_score_group"},
+        Reference{"ranking_score_group\\.score\\d_id", "ranking_score"},
+        Reference{".*\\.shop_package_id", "shop_package"},
+        Reference{".*\\.trading_group_id", "trading_group"},
+        Reference{".*\\.help_type_id", "help_list_master.help_type_id"},
+    };
+    std::set<std::string> columns;
+    std::map<std::string, std::set<std::int64_t>> named; // by column
+    const std::function<void(const std::string&, const JsonObject&)> collect = [&](const auto& where, const auto& row) {
+        for (std::size_t i = 0; i < row.Names().size(); i++) {
+            const std::string column = where + "." + row.Names()[i];
+            if (const auto* number = row.Values()[i].template As<std::int64_t>(); number && *number > 0)
+                named[column].insert(*number);
+            else if (const auto* nested = row.Values()[i].template As<JsonArray>())
+                for (const Json& entry : *nested)
+                    collect(column, *entry.As<JsonObject>());
+        }
+    };
+    for (const auto& [table, rows] : tables)
+        for (const JsonObject& row : rows)
+            collect(table, row);
+
+    for (const auto& [pattern, target] : REFERENCES) {
+        const std::string targetText = target;
+        const std::size_t dot = targetText.find('.');
+        const std::set<std::int64_t> ids =
+            Ids(targetText.substr(0, dot), dot == targetText.npos ? "" : targetText.substr(dot + 1));
+        const std::regex regex(pattern);
+        bool isUsed = false;
+        for (const auto& [column, values] : named)
+            if (std::regex_match(column, regex)) {
+                isUsed = true;
+                for (const std::int64_t id : values)
+                    EXPECT_TRUE(ids.contains(id)) << column << " names " << id << ", which " << target << " lacks";
+            }
+        EXPECT_TRUE(isUsed) << pattern << " matches no column";
+    }
+}
+
+/// "item1_category_id" stands beside "item1_id", "material_item_type2" beside "material_item_id2".
+const std::string& IdBeside(const std::string& column) {
+    static std::map<std::string, std::string> known;
+    static const std::regex category(R"((.*?(?:item|material)\d*)_(?:item_category|category_id|category|type)(\d*))");
+    const auto [found, isNew] = known.try_emplace(column);
+    std::smatch parts;
+    if (isNew && std::regex_match(column, parts, category))
+        found->second = parts.str(1) + "_id" + parts.str(2);
+    return found->second;
+}
+
+TEST_F(MasterContent, EveryItemThatATableNamesExists) {
+    using master::ItemCategory;
+    const std::map<std::int64_t, const char*> tableOf{{ItemCategory::SHARD, "item_shard"},
+                                                      {ItemCategory::EQUIPMENT, "item_equipment"},
+                                                      {ItemCategory::EXCHANGE, "item_medal"},
+                                                      {ItemCategory::GASHA_TICKET, "item_gasha_ticket"},
+                                                      {ItemCategory::SKIP_TICKET, "item_skipticket"},
+                                                      {ItemCategory::GENERAL, "item_general"},
+                                                      {ItemCategory::GENERIC_MATERIAL, "item_generic_material"},
+                                                      {ItemCategory::EXP, "item_charaexp_material"},
+                                                      {ItemCategory::EQUIP_STONE, "item_equip_enhance_stone"},
+                                                      {ItemCategory::STAMINA_RECOVER, "item_stamina_recover"},
+                                                      {ItemCategory::ASSIST_PHRASE, "item_assist_phrase"},
+                                                      {ItemCategory::EVENT_POINT, "item_event_point"},
+                                                      {ItemCategory::HONOR, "item_honor"},
+                                                      {ItemCategory::EVENT_SPECIAL_ITEM, "item_event_special"}};
+    for (const auto& [category, table] : tableOf)
+        EXPECT_FALSE(tables[table].empty()) << table;
+
+    std::map<std::int64_t, std::set<std::int64_t>> idsOf;
+    for (const std::int64_t category : Ids("item_category"))
+        idsOf[category] = tableOf.contains(category) ? Ids(tableOf.at(category)) : std::set<std::int64_t>{};
+
+    int count = 0;
+    const std::function<void(const std::string&, const JsonObject&)> check = [&](const auto& where, const auto& row) {
+        for (std::size_t i = 0; i < row.Names().size(); i++) {
+            const std::string column = where + "." + row.Names()[i];
+            if (const auto* nested = row.Values()[i].template As<JsonArray>())
+                for (const Json& entry : *nested)
+                    check(column, *entry.As<JsonObject>());
+            const std::int64_t category = Number(row, row.Names()[i]);
+            const Json* const id = category > 0 ? row.Find(IdBeside(row.Names()[i])) : nullptr;
+            if (!id)
+                continue;
+            ASSERT_TRUE(idsOf.contains(category)) << column << ": " << category;
+            if (tableOf.contains(category))
+                EXPECT_TRUE(idsOf[category].contains(*id->As<std::int64_t>()))
+                    << column << ": " << category << ", " << *id->As<std::int64_t>();
+            count++;
+        }
+    };
+    for (const auto& [table, rows] : tables)
+        for (const JsonObject& row : rows)
+            check(table, row);
+    EXPECT_GT(count, 500);
+}
+
+}

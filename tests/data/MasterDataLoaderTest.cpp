@@ -1,0 +1,153 @@
+#include "data/master/MasterDataLoader.hpp"
+#include "data/master/BoostGroup.hpp"
+#include "data/master/DemoGroup.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/GameTypes.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "support/client/DataBase.hpp"
+#include "support/client/DataServer.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace {
+
+using Fault = StandIn::DataServer::Fault;
+
+class MasterDataLoaderTest : public testing::Test {
+protected:
+    static Content Files() {
+        Content content(CONTENT_FOLDER);
+        for (const char* tag : {"Menu", "Title"})
+            content.Add(std::string("scenes/") + tag + ".json", R"({"component": "EmptyScene"})");
+        return content;
+    }
+
+    MasterDataLoaderTest() {
+        std::string pattern = std::filesystem::temp_directory_path() / "master-XXXXXX";
+        folder = mkdtemp(pattern.data());
+        for (const char* first : {"GeneralRoot", "SceneRoot"})
+            engine.GetApplication().GetScenes().Load(first);
+        engine.Run(2);
+        SceneRoot::Instance()->ChangeInstantScene("Menu");
+        engine.RunSeconds(1);
+        loader().masterDataURL = server.Address();
+        loader().folder = folder;
+        loader().requiredVersion = server.ServeMasterFiles(content);
+        loader().Initialize();
+    }
+    ~MasterDataLoaderTest() override { std::filesystem::remove_all(folder); }
+
+    static MasterDataLoader& loader() { return *DataBaseRoot::Instance()->MasterData->loader; }
+
+    /// False when it did not come to that.
+    bool RunUntil(const std::function<bool()>& isReached) {
+        for (int frame = 0; frame < 2000 && !isReached(); frame++) {
+            engine.Run(1);
+            Pending::WaitForAll(std::chrono::seconds(5));
+        }
+        return isReached();
+    }
+
+    /// What the start of the game does.
+    bool LoadAll(bool isDLOnly = false) {
+        Answer versions, all;
+        loader().LoadVersion(versions.Hand());
+        if (!RunUntil([&] { return !versions.KeepWaiting(); }))
+            return false;
+        loader().LoadAllMasterData({}, all.Hand(), isDLOnly);
+        return RunUntil([&] { return !all.KeepWaiting(); }) && all.HasCome();
+    }
+
+    Content content{CONTENT_FOLDER};
+    TestEngine engine{GameTypes(), Files()};
+    StandIn::DataServer server;
+    std::filesystem::path folder;
+};
+
+TEST_F(MasterDataLoaderTest, OnlyWhatChangedIsDownloadedAgain) {
+    ASSERT_TRUE(LoadAll());
+    EXPECT_EQ(loader().DlProgress(), 1);
+    EXPECT_EQ(server.Requests(), 1 + 18 + 3) << "the index, the groups, and the boards of the boost group";
+    EXPECT_EQ(demo::GetData(5)->related_id_type, 2);
+    EXPECT_FALSE(boost_param_master::GetData(3)->table.empty());
+
+    loader().Initialize();
+    ASSERT_TRUE(LoadAll());
+    EXPECT_EQ(server.Requests(), 22) << "after a return to the title all comes from the device";
+
+    content.Add("master/DemoGroup.json", R"({"demo": [{"demo_id": 77}]})");
+    loader().requiredVersion = server.ServeMasterFiles(content);
+    ASSERT_TRUE(LoadAll(true));
+    EXPECT_EQ(server.Requests(), 24);
+    EXPECT_FALSE(demo::GetData(77)) << "so far it is only on the device";
+    ASSERT_TRUE(LoadAll());
+    EXPECT_TRUE(demo::GetData(77));
+    EXPECT_EQ(server.Requests(), 24);
+}
+
+TEST_F(MasterDataLoaderTest, FileThatIsNoGroupReplacesNothingAndIsAskedForAgain) {
+    const std::string path = Md5Text("SettingGroup");
+    int asked = 0;
+    for (const Fault& fault :
+         {Fault{.status = 500, .times = 3}, Fault{.isCut = true, .times = 3},
+          Fault{.body = "<html>Log in to this network</html>", .times = 3}, Fault{.isEmpty = true, .times = 3}}) {
+        loader().Delete();
+        server.SetFault(path, fault);
+        ASSERT_TRUE(LoadAll());
+        EXPECT_EQ(server.Requests(path), asked += 4);
+        EXPECT_EQ(MasterDataManager::CommonSetting("display_date_limit"), "30");
+        EXPECT_FALSE(SceneRoot::Instance()->IsOpenErrorDialog());
+    }
+}
+
+TEST_F(MasterDataLoaderTest, PlayerIsAskedAfterFourFailures) {
+    const std::string path = Md5Text("SettingGroup");
+    const auto isAsked = [] { return SceneRoot::Instance()->IsOpenErrorDialog(); };
+    server.SetFault(path, {.status = 503, .times = 8});
+    Answer loaded;
+    loader().LoadVersion({});
+    RunUntil([this] { return server.Requests() == 1 && loader().GetDLSize() > 0; });
+    loader().LoadMasterData("SettingGroup", loaded.Hand());
+    ASSERT_TRUE(RunUntil(isAsked));
+    engine.RunSeconds(1);
+    EXPECT_EQ(server.Requests(path), 4);
+    Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
+    ASSERT_TRUE(RunUntil([&] { return server.Requests(path) == 8; }));
+    ASSERT_TRUE(RunUntil(isAsked));
+    engine.RunSeconds(1);
+    Finger(engine).Tap(CommonDialog::OnTop().buttonLeft->GetGameObject());
+    ASSERT_TRUE(RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Title"; }));
+    engine.RunSeconds(1);
+    EXPECT_FALSE(loaded.HasCome());
+    EXPECT_EQ(server.Requests(path), 8) << "nothing goes on behind the title";
+}
+
+TEST_F(MasterDataLoaderTest, LostAndDamagedFilesAreDownloadedAgain) {
+    ASSERT_TRUE(LoadAll());
+    const int before = server.Requests();
+    std::filesystem::remove(folder / Md5Text("DemoGroup"));
+    std::filesystem::resize_file(folder / Md5Text("SettingGroup"), 100);
+    loader().Initialize();
+    ASSERT_TRUE(LoadAll());
+    EXPECT_EQ(server.Requests(), before + 2);
+    EXPECT_TRUE(demo::GetData(5));
+}
+
+TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {
+    loader().infomationServer = server.Address() + "news";
+    server.SetFile("news", "");
+    const RoutineHandle empty = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
+    ASSERT_TRUE(RunUntil([&] { return !empty->KeepWaiting(); }));
+    EXPECT_EQ(server.Requests("news"), 4);
+    server.SetFile("news", "[1]");
+    const RoutineHandle filled = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
+    ASSERT_TRUE(RunUntil([&] { return !filled->KeepWaiting(); }));
+    EXPECT_EQ(loader().InfomationJson(), "[1]");
+}
+
+}

@@ -1,0 +1,173 @@
+#include "data/records/LocalSave.hpp"
+#include "data/records/Phone.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+
+#include <fstream>
+#include <gtest/gtest.h>
+
+namespace {
+
+std::size_t FilesIn(const TemporaryFolder& folder) {
+    return static_cast<std::size_t>(std::distance(std::filesystem::directory_iterator(folder.Path()), {}));
+}
+
+std::string ReadText(const TemporaryFolder& folder, const char* type) {
+    std::ifstream file(folder.Path() / LocalSave::GetHash(type), std::ios::binary);
+    return LocalSave::DecryptTextFromMemory({std::istreambuf_iterator<char>(file), {}});
+}
+
+void WriteText(const TemporaryFolder& folder, const char* type, const std::string& text) {
+    std::ofstream(folder.Path() / LocalSave::GetHash(type), std::ios::binary) << LocalSave::EncryptTextToMemory(text);
+}
+
+void LoadAll(Phone& phone) {
+    const RoutineHandle loading = phone.Records().StartCoroutine(phone.Records().Load());
+    while (loading->KeepWaiting())
+        phone.Settle();
+}
+
+TEST(LocalSaveData, WritesOnlyWhatHasChangedAndAnswersOnce) {
+    const TemporaryFolder folder;
+    Phone phone(folder.Path());
+    int answers = 0;
+    const auto count = Free([&answers] { answers++; });
+    phone.Records().Save(count);
+    EXPECT_EQ(answers, 1) << "with nothing to write the answer comes within the call";
+
+    phone.Records().common.SetName("Ann");
+    phone.Records().honor.UpdateSortType(3);
+    phone.Records().friendData.SetSessionKey("key");
+    phone.Records().latestAttentionVersion.UpdateVersion(Saved::LatestAttentionVersion::VerType::Gasha, 5);
+    phone.Records().Save(count);
+    EXPECT_EQ(answers, 1);
+    phone.Settle();
+    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(FilesIn(folder), 3u);
+}
+
+TEST(LocalSaveData, ComesBackAtTheNextStart) {
+    const TemporaryFolder folder;
+    {
+        Phone phone(folder.Path());
+        LocalSaveData& records = phone.Records();
+        records.common.UpdateViewLanguage(Language::French);
+        records.party.UpdateSearchParam({.attribute = {.exclusionBlue = true}}, Saved::Party::SelectType::Boost);
+        records.equip.UpdateOrderType(Saved::Equip::ListType::Sale, Saved::SortingType::Ascending);
+        records.expItemCach.UpdateAttributeFlg(5);
+        records.honor.UpdateFilterFlg(std::array<std::uint8_t, 3>{1, 2, 3});
+        records.information.AddReadId(7);
+        records.storyData.SetNotNew(12);
+        records.storyData.SetDirty();
+        records.onlineData.SetSession({.sessionKey = std::string("abc")});
+        records.onlineData.SetDirty();
+        records.Save({});
+    } // an app that ends still finishes its files
+    EXPECT_NE(ReadText(folder, "LocalSaveData+Online").find(R"("_str": "abc")"), std::string::npos);
+
+    Phone phone(folder.Path());
+    LoadAll(phone);
+    const LocalSaveData& records = phone.Records();
+    EXPECT_EQ(records.common.GetOther().viewLanguage_, Language::French);
+    EXPECT_TRUE(records.party.BoostList().attribute.exclusionBlue);
+    EXPECT_FALSE(records.party.SelectList().attribute.exclusionBlue);
+    EXPECT_EQ(records.equip.GetOrderType(Saved::Equip::ListType::Sale), Saved::SortingType::Ascending);
+    EXPECT_EQ(records.equip.GetOrderType(Saved::Equip::ListType::Change), Saved::SortingType::Descending);
+    EXPECT_EQ(records.expItemCach.FilterAttributeFlg(), 5);
+    EXPECT_EQ(records.honor.FilterFlg()[2], 3);
+    EXPECT_EQ(records.information.ReadIdList(), std::vector{7});
+    EXPECT_FALSE(records.storyData.IsNew(12));
+    EXPECT_EQ(records.onlineData.GetSession().sessionKey.value.Text(), "abc");
+
+    EXPECT_TRUE(records.party.IsDirty() && records.expItemCach.IsDirty() && records.honor.IsDirty());
+    EXPECT_FALSE(records.common.IsDirty() || records.equip.IsDirty() || records.storyData.IsDirty());
+}
+
+TEST(LocalSaveData, FilesMayLackWhatLaterVersionsAdded) {
+    const TemporaryFolder folder;
+    WriteText(folder, "LocalSaveData+Common", R"({"sound_": {"bgmVolume_": 0}, "unknown": 1})");
+    WriteText(folder, "LocalSaveData+Equip", R"({"sortParams": [{"sortType_": 2}]})");
+    Phone phone(folder.Path());
+    LoadAll(phone);
+    const Saved::Common& common = phone.Records().common;
+    EXPECT_EQ(common.GetSound().bgmVolume_, 0);
+    EXPECT_EQ(common.GetSound().seVolume_, 2);
+    EXPECT_EQ(common.GetScreen().drawQuarity_, Saved::ScreenQuality::Middle);
+    EXPECT_TRUE(common.GetScreen().isTapEffectView_);
+    EXPECT_EQ(phone.Records().equip.GetSortType(Saved::Equip::ListType::Change), 2);
+    EXPECT_EQ(phone.Records().equip.GetSortType(Saved::Equip::ListType::Sale), 0);
+}
+
+TEST(LocalSaveData, DeletedRecordsAreGoneAlsoWhenASaveStillRuns) {
+    const TemporaryFolder folder;
+    Phone phone(folder.Path());
+    phone.Records().message.UpdateData(1, "text");
+    phone.Records().Save({});
+    phone.Records().Delete();
+    phone.Settle();
+    EXPECT_EQ(FilesIn(folder), 0u);
+}
+
+TEST(AccountRecord, ItsKeyLiesSealedInTheFile) {
+    constexpr const char* KEY = "0f8fad5b-d9cb-469f-a165-70867728950e";
+    constexpr const char* TYPE = "LocalSaveData+UserData";
+    const TemporaryFolder folder;
+    WriteText(folder, TYPE, std::string(R"({"uid_": 7, "key_": ")") + KEY + R"("})"); // by an old version
+    for (int starts = 0; starts < 3; starts++) {
+        Phone phone(folder.Path());
+        Saved::UserData& account = phone.Records().userData;
+        EXPECT_EQ(phone.Load(account), SaveBase::FileState::Read);
+        EXPECT_TRUE(account.IsCreateUser());
+        EXPECT_EQ(account.Key(), KEY);
+        phone.Save(account);
+        EXPECT_EQ(account.Key(), KEY);
+        EXPECT_EQ(ReadText(folder, TYPE).find(KEY), std::string::npos);
+        EXPECT_NE(ReadText(folder, TYPE).find(R"("key_": "1:)"), std::string::npos);
+    }
+}
+
+TEST(AccountRecord, KeepsTheAccountWhenTheDeviceCannotOpenItsKey) {
+    const TemporaryFolder folder;
+    Phone phone(folder.Path());
+    Saved::UserData& account = phone.Records().userData;
+    account.UpdateGuidAndKey("guid", "key");
+    account.UpdateUid(7);
+    phone.Save(account);
+    const std::string before = ReadText(folder, "LocalSaveData+UserData");
+    std::filesystem::rename(folder.Path() / "keys", folder.Path() / "lost");
+    phone.Load(account);
+    EXPECT_EQ(account.Key(), "");
+    EXPECT_EQ(account.Uid(), 7);
+    phone.Save(account);
+    EXPECT_EQ(ReadText(folder, "LocalSaveData+UserData"), before) << "the sealed key may still be opened one day";
+    std::filesystem::rename(folder.Path() / "lost", folder.Path() / "keys");
+    EXPECT_EQ(account.Key(), "key");
+}
+
+TEST(Records, RememberBattlesAndMarks) {
+    Saved::Online online;
+    EXPECT_FALSE(online.ExistsSession());
+    for (std::uint8_t result = 0; result < 12; result++)
+        online.AddResult(result);
+    EXPECT_EQ(online.Results().size(), 10u);
+    EXPECT_EQ(online.Results().front(), 2);
+
+    Saved::Character character;
+    EXPECT_TRUE(character.UpdateClearRankBonusCount(5));
+    EXPECT_FALSE(character.UpdateClearRankBonusCount(3));
+    EXPECT_EQ(character.ClearRankBonusCount(), 5);
+
+    Saved::Story story;
+    Zephyk::Api::PlayStoryBattleRequest request{.storyId = 4, .sallyCharacter6Id = 9, .useSkipTicket = 1};
+    story.SetResumeBattleInfo(request, {.sessionInfo = {.sessionKey = std::string("abc")}}, true, 3);
+    EXPECT_EQ(story.GetResumeBattleInfo().characterIds, (std::array{0, 0, 0, 0, 0, 9}));
+    EXPECT_TRUE(story.GetResumeBattleInfo().exists && story.GetResumeBattleInfo().useSkipTicket);
+    story.ClearResumeBattleInfo();
+    EXPECT_FALSE(story.GetResumeBattleInfo().exists);
+
+    Saved::UserData account;
+    EXPECT_EQ(account.PlayerId(), "");
+    account.UpdateUserCode("123", "f");
+    EXPECT_EQ(account.PlayerId(), "JP123");
+}
+
+}

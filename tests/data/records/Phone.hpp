@@ -1,0 +1,38 @@
+#pragma once
+
+#include "data/records/LocalSaveData.hpp"
+#include "support/engine/TestEngine.hpp"
+
+/// A run of the app with its records. Another one over the same folder, once this has gone, is the next start.
+class Phone : public TestEngine {
+public:
+    explicit Phone(const std::filesystem::path& folder) : records(AddObject("records").Add<LocalSaveData>()) {
+        GetApplication().GetDevice().dataFolder = folder;
+    }
+
+    LocalSaveData& Records() { return records; }
+
+    /// Until the files' work is done and answered.
+    void Settle() {
+        if (!Pending::WaitForAll(std::chrono::seconds(60)))
+            throw std::runtime_error("the files' work doesn't end");
+        Run(1);
+    }
+
+    /// How often the callback ran.
+    int Save(LocalSaveBase& record) {
+        int calls = 0;
+        record.SetDirty();
+        record.Save(Free([&calls] { calls++; }));
+        Settle();
+        return calls;
+    }
+    SaveBase::FileState Load(SaveBase& record) {
+        record.Load({});
+        Settle();
+        return record.GetFileState();
+    }
+
+private:
+    LocalSaveData& records;
+};

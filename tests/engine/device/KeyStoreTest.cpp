@@ -1,0 +1,43 @@
+#include "engine/device/KeyStore.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr const char* SECRET = "0f8fad5b-d9cb-469f-a165-70867728950e";
+
+TEST(KeyStore, OpensWhatItSealedAlsoAfterARestart) {
+    const TemporaryFolder folder;
+    const std::string sealed = KeyStore(folder.Path() / "keys").Seal(SECRET);
+    EXPECT_EQ(sealed.find(SECRET), std::string::npos);
+    EXPECT_EQ(KeyStore(folder.Path() / "keys").Open(sealed), SECRET);
+    EXPECT_NE(KeyStore(folder.Path() / "keys").Seal(SECRET), sealed) << "a nonce was used twice";
+}
+
+TEST(KeyStore, OpensTextsOfEachLength) { // the padding of Base64 differs
+    const TemporaryFolder folder;
+    const KeyStore store(folder.Path() / "keys");
+    for (const std::string text : {"", "a", "ab", "abc"})
+        EXPECT_EQ(store.Open(store.Seal(text)), text);
+}
+
+TEST(KeyStore, OnlyTheOwnerReadsTheKey) {
+    const TemporaryFolder folder;
+    (void)KeyStore(folder.Path() / "keys").Seal(SECRET);
+    const auto others = std::filesystem::perms::group_all | std::filesystem::perms::others_all;
+    EXPECT_EQ(std::filesystem::status(folder.Path() / "keys").permissions() & others, std::filesystem::perms::none);
+}
+
+TEST(KeyStore, RefusesWhatWasChangedOrSealedElsewhere) {
+    const TemporaryFolder folder;
+    const KeyStore store(folder.Path() / "keys");
+    const std::string sealed = store.Seal(SECRET);
+    std::string changed = sealed;
+    changed[20] = changed[20] == 'A' ? 'B' : 'A';
+    for (const std::string& text : {changed, sealed.substr(0, 10), std::string("1:"), std::string("1:****")})
+        EXPECT_THROW((void)store.Open(text), std::runtime_error) << text;
+    EXPECT_THROW((void)KeyStore(folder.Path() / "other").Open(sealed), std::runtime_error);
+}
+
+}

@@ -1,0 +1,54 @@
+#include "engine/files/FileQueue.hpp"
+
+#include <atomic>
+#include <gtest/gtest.h>
+#include <numeric>
+
+namespace {
+
+/// Runs what the workers hand back at once, one at a time.
+struct Answers {
+    std::mutex mutex;
+
+    FileQueue MakeQueue() {
+        return FileQueue([this](FileQueue::Then then) {
+            const std::lock_guard lock(mutex);
+            then();
+        });
+    }
+};
+
+TEST(FileQueue, WorksOnEachFileInOrderAndFinishesBeforeItEnds) {
+    constexpr int FILES = 9, TASKS = 300;
+    Answers answers;
+    std::array<std::vector<int>, FILES> done;
+    std::array<std::atomic<int>, FILES> workers{};
+    {
+        FileQueue queue = answers.MakeQueue();
+        for (int task = 0; task < TASKS; task++)
+            for (std::size_t file = 0; file < FILES; file++)
+                queue.Do(std::to_string(file), [&, file, task]() -> FileQueue::Then {
+                    EXPECT_EQ(workers[file]++, 0) << "two workers on one file";
+                    std::this_thread::yield();
+                    workers[file]--;
+                    return [&, file, task] { done[file].push_back(task); };
+                });
+    }
+    std::vector<int> inOrder(TASKS);
+    std::iota(inOrder.begin(), inOrder.end(), 0);
+    for (const std::vector<int>& tasks : done)
+        EXPECT_EQ(tasks, inOrder);
+}
+
+TEST(FileQueue, GoesOnAfterWorkThatThrows) {
+    Answers answers;
+    bool isDone = false;
+    {
+        FileQueue queue = answers.MakeQueue();
+        queue.Do("file", []() -> FileQueue::Then { throw std::runtime_error("broken"); });
+        queue.Do("file", [&]() -> FileQueue::Then { return [&] { isDone = true; }; });
+    }
+    EXPECT_TRUE(isDone);
+}
+
+}

@@ -1,0 +1,42 @@
+#include "engine/files/SafeFile.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::size_t FilesIn(const TemporaryFolder& folder) {
+    return static_cast<std::size_t>(std::distance(std::filesystem::directory_iterator(folder.Path()), {}));
+}
+
+TEST(SafeFile, KeepsTheBytesBeforeAsThePreviousCopy) {
+    const TemporaryFolder folder;
+    const SafeFile file(folder.Path() / "file");
+    EXPECT_EQ(file.Read(), std::nullopt);
+    file.Replace("first");
+    EXPECT_EQ(file.ReadPrevious(), std::nullopt);
+    file.Replace("second");
+    file.Replace("third");
+    EXPECT_EQ(file.Read(), "third");
+    EXPECT_EQ(file.ReadPrevious(), "second");
+    EXPECT_EQ(FilesIn(folder), 2u) << "a helper file was left behind";
+}
+
+TEST(SafeFile, IsGoneWithAllCopiesOnceDeleted) {
+    const TemporaryFolder folder;
+    const SafeFile file(folder.Path() / "file");
+    file.Replace("first");
+    file.Replace("second");
+    file.Delete();
+    EXPECT_FALSE(file.Exists());
+    EXPECT_EQ(FilesIn(folder), 0u);
+    file.Delete();
+}
+
+TEST(SafeFile, FailsWithoutAFolderAndLeavesNothing) {
+    const TemporaryFolder folder;
+    EXPECT_THROW(SafeFile(folder.Path() / "none" / "file").Replace("text"), std::system_error);
+    EXPECT_THROW((void)SafeFile(folder.Path()).Read(), std::system_error);
+}
+
+}

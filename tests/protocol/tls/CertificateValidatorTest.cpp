@@ -1,0 +1,69 @@
+#include "protocol/tls/CertStore.hpp"
+#include "support/protocol/TestAuthority.hpp"
+
+#include <gtest/gtest.h>
+#include <openssl/x509.h>
+
+#include <algorithm>
+#include <array>
+#include <span>
+
+namespace Quillet::Runtime::IO {
+
+namespace {
+
+TEST(CertificateValidator, TrustsWhomItShould) {
+    const TestAuthority root, expired({.name = "expired", .isAuthority = true, .firstDay = -9, .lastDay = -1}),
+        stranger, between(root, {.name = "between", .isAuthority = true});
+    CertStore::Add(TestAuthority().Certificate()); // of the same name as the one that signs
+    CertStore::Add(root.Certificate());
+    CertStore::Add(expired.Certificate());
+
+    const TestAuthority::Wish wish{.name = "game.test", .alternativeNames = "DNS:game.test,IP:127.0.0.1"};
+    const auto issue = [&wish](const TestAuthority& authority) { return authority.Issue(wish).certificate; };
+    const TestAuthority impostor(root, wish);
+    const struct {
+        const char* what;
+        std::vector<Certificate> chain;
+        std::string serverName;
+        bool isTrusted;
+    } cases[] = {
+        {"signed by a stored one", {issue(root)}, "game.test", true},
+        {"reached by address", {issue(root)}, "127.0.0.1", true},
+        {"through an authority in between", {issue(between), between.Certificate()}, "game.test", true},
+        {"ends with a stored one", {issue(root), root.Certificate()}, "game.test", true},
+        {"made out to another name", {issue(root)}, "other.test", false},
+        {"no name to expect", {issue(root)}, "", false},
+        {"the subject's name does not count", {root.Issue({.name = "game.test"}).certificate}, "game.test", false},
+        {"signed with another key", {issue(stranger)}, "game.test", false},
+        {"not signed by the next one", {issue(root), between.Certificate()}, "game.test", false},
+        {"signed by somebody who is no authority", {issue(impostor), impostor.Certificate()}, "game.test", false},
+        {"signed by an expired authority", {issue(expired)}, "game.test", false},
+        {"out of date",
+         {root.Issue({.alternativeNames = "DNS:game.test", .firstDay = -3, .lastDay = -2}).certificate},
+         "game.test",
+         false},
+        {"no certificate", {}, "game.test", false},
+    };
+    for (const auto& each : cases)
+        EXPECT_EQ(BCCertificateValidator().Validate(each.chain, each.serverName), each.isTrusted) << each.what;
+}
+
+TEST(CertStore, HoldsThePublicAuthoritiesOnce) {
+    const std::size_t before = CertStore::Certificates().size();
+    CALoader::load(Content(CONTENT_FOLDER));
+    CALoader::load(Content(CONTENT_FOLDER));
+    const std::vector<Certificate> all = CertStore::Certificates();
+    ASSERT_EQ(all.size(), before + 5);
+    const std::array<std::array<std::uint8_t, 3>, 5> fingerprints{
+        {{0xFF, 0x85, 0x6A}, {0xE6, 0x68, 0x3E}, {0x08, 0x29, 0x7A}, {0xC7, 0x90, 0xB4}, {0x43, 0x48, 0xA0}}};
+    for (std::size_t i = 0; i < fingerprints.size(); i++) {
+        std::array<std::uint8_t, EVP_MAX_MD_SIZE> digest{};
+        unsigned length = 0;
+        X509_digest(all[before + i].get(), EVP_sha256(), digest.data(), &length);
+        EXPECT_TRUE(std::ranges::equal(fingerprints[i], std::span(digest).first(3))) << "certificate " << i;
+    }
+}
+
+}
+}

@@ -1,0 +1,89 @@
+#include "protocol/api/AgentMessages.hpp"
+#include "protocol/api/AllMessages.hpp"
+#include "support/standin/BlockingClient.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillet::Runtime;
+using namespace StandIn;
+using namespace Zephyk::Api;
+
+namespace {
+
+/// A request of each class, about things that a new player has.
+class Samples {
+public:
+    template <class... Messages>
+    void Add(MessageList<Messages...>) {
+        (AddOne<Messages>(), ...);
+    }
+
+    std::map<std::uint16_t, ByteString> requests;
+
+private:
+    static int Number(std::string_view field) {
+        return field == "equipmentInsId" ? 1001 : field == "boardId" ? 2 : field == "itemType" ? 20 : 1;
+    }
+
+    template <class Message>
+    void AddOne() {
+        if constexpr (RequestType<Message>) {
+            Message request;
+            Message::VisitFields(request, []<class Field>(std::string_view name, Field& field) {
+                if constexpr (std::is_integral_v<Field>)
+                    field = static_cast<Field>(Number(name));
+            });
+            requests[Message::CmdId] = ToByteString(request);
+        }
+    }
+};
+
+ByteString SampleOf(std::uint16_t command) {
+    static const Samples samples = [] {
+        Samples all;
+        std::apply([&all](auto... lists) { (all.Add(lists), ...); }, AllMessages());
+        return all;
+    }();
+    return samples.requests.at(command);
+}
+
+TEST(Commands, AllGetAWholeAndSuccessfulReply) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    ProtocolDecoder decoder(AgentMessages());
+    for (const auto& [id, command] : AgentMessages().Commands()) {
+        if (!command.readRequest || !command.readResponse || id == HelloRequest::CmdId)
+            continue;
+        SCOPED_TRACE(id);
+        client.Send(SampleOf(id));
+        ByteStringReader reader(client.Receive().value());
+        const std::optional<AnyMessage> reply = decoder.DecodeResponse(reader);
+        ASSERT_TRUE(reply);
+        EXPECT_EQ(reply->CmdId(), id);
+        EXPECT_EQ(reader.Length(), 0u);
+        const std::string text = reply->ToLogText();
+        EXPECT_NE(text.find("\"resultStatus\":0"), std::string::npos) << text;
+        for (const char* missing : {"\"serverTime\":0", "\"lastPage\":0", "\"totalPage\":0"})
+            EXPECT_EQ(text.find(missing), std::string::npos) << text;
+    }
+}
+
+TEST(Commands, CarryAWholeBodyWhenTheyFail) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    ProtocolDecoder decoder(AgentMessages());
+    for (const auto& [id, command] : AgentMessages().Commands()) {
+        if (!command.readRequest || !command.readResponse)
+            continue;
+        SCOPED_TRACE(id);
+        servers.agent.SetOrder(id, {.status = 30'000});
+        client.Send(SampleOf(id));
+        ByteStringReader reader(client.Receive().value());
+        const std::optional<AnyMessage> reply = decoder.DecodeResponse(reader);
+        ASSERT_TRUE(reply);
+        EXPECT_EQ(reader.Length(), 0u);
+        EXPECT_NE(reply->ToLogText().find("\"resultStatus\":30000"), std::string::npos) << reply->ToLogText();
+    }
+}
+
+}

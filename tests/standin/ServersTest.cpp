@@ -1,0 +1,232 @@
+#include "protocol/login/LoginMessages.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
+#include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "protocol/messages/growth/PartyMessages.hpp"
+#include "protocol/messages/online/PeerMessages.hpp"
+#include "standin/agent/Equipment.hpp"
+#include "support/standin/BlockingClient.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace StandIn;
+using namespace std::chrono_literals;
+using namespace Zephyk::Api;
+using Zephyk::Login::Api::RequestLoginRequest;
+using Zephyk::Login::Api::RequestLoginResponse;
+
+namespace {
+
+TEST(Login, OpensOneSessionForTheOwnerOfTheAccount) {
+    StandInServers servers;
+    BlockingClient login(servers.login.Port());
+    RequestLoginRequest request;
+    request.Guid = Id{1};
+    request.Key = Id{2};
+    const auto accepted = login.Ask<RequestLoginResponse>(request);
+    EXPECT_EQ(accepted.resultStatus, 0);
+    request.Key = Id{3};
+    login.Send(Quillet::Runtime::ToByteString(request));
+    EXPECT_EQ(login.Expect<Zephyk::Login::Api::RequestLoginErrorResponse>().resultStatus,
+              LoginStatus::AUTHORIZATION_FAILURE);
+
+    HelloRequest hello;
+    hello.guid = accepted.Token.value;
+    BlockingClient agent(static_cast<std::uint16_t>(accepted.AgentEndPoint.port));
+    EXPECT_EQ(agent.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, StatusCode::API_ACCESS_DENIED);
+    EXPECT_EQ(agent.Ask<HelloResponse>(hello).uid, accepted.Uid);
+    EXPECT_EQ(agent.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+
+    BlockingClient thief(servers.agent.Port());
+    EXPECT_EQ(thief.Ask<HelloErrorResponse>(hello).resultStatus, StatusCode::API_ACCESS_DENIED);
+}
+
+TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
+    namespace Login = Zephyk::Login::Api;
+    StandInServers servers;
+    BlockingClient oldDevice = Enter(servers, 7);
+    RegisterHvrIdRequest link;
+    link.code = "proof";
+    oldDevice.Ask<RegisterHvrIdResponse>(link);
+    EXPECT_EQ(oldDevice.Ask<GetSnsListResponse>(GetSnsListRequest()).snsListType, SnsListType::Hvr);
+
+    Login::RequestUserInfoWithSnsIdRequest preview;
+    preview.SnsT = Login::SnsType::Hvr;
+    preview.Token = "guess";
+    BlockingClient newDevice(servers.login.Port());
+    newDevice.Send(Quillet::Runtime::ToByteString(preview));
+    EXPECT_EQ(newDevice.Expect<Login::RequestUserInfoWithSnsIdErrorResponse>().resultStatus, LoginStatus::NOT_FOUND);
+    preview.Token = "proof";
+    EXPECT_EQ(newDevice.Ask<Login::RequestUserInfoWithSnsIdResponse>(preview).PlayerName, "Player");
+    Login::RequestLoginIdRequest takeOver;
+    takeOver.NewGuid = takeOver.NewKey = Id{8};
+    EXPECT_EQ(newDevice.Ask<Login::RequestLoginIdResponse>(takeOver).Uid, 7);
+
+    RequestLoginRequest login;
+    login.Guid = login.Key = Id{8};
+    EXPECT_EQ(newDevice.Ask<RequestLoginResponse>(login).Uid, 7);
+}
+
+TEST(Players, FindWhatTheyChangedOnTheirNextConnection) {
+    StandInServers servers;
+    {
+        BlockingClient first = Enter(servers);
+        ChangeEquipmentRequest change;
+        change.partyId = 2;
+        change.partyCharacterEquipments = {
+            {.characterId = -1, .partyMemberId = 3, .equipmentInsIds = {1001, -1, 1002}}};
+        EXPECT_EQ(first.Ask<ChangeEquipmentResponse>(change).resultStatus, 0);
+        UpdateMainPartyRequest main;
+        main.partyId = 2;
+        EXPECT_EQ(first.Ask<UpdateMainPartyResponse>(main).resultStatus, 0);
+        SetValueRequest value;
+        value.keyname = "tutorial_001";
+        value.value = "7";
+        EXPECT_EQ(first.Ask<SetValueResponse>(value).resultStatus, 0);
+    }
+    GetValueRequest values;
+    values.keys = {"tutorial_001", "tutorial_002"};
+
+    BlockingClient second = Enter(servers);
+    const auto parties = second.Ask<GetPartyResponse>(GetPartyRequest());
+    EXPECT_EQ(parties.mainPartyId, 2);
+    EXPECT_EQ(parties.partyInfos[2].partyCharacters[2].equipmentInsIds, (std::vector<std::int64_t>{1001, -1, 1002}));
+    const auto entries = second.Ask<GetValueResponse>(values).entryList;
+    ASSERT_EQ(entries.size(), 1u);
+    EXPECT_EQ(entries[0].value, "7");
+
+    BlockingClient other = Enter(servers, 2);
+    EXPECT_EQ(other.Ask<GetPartyResponse>(GetPartyRequest()).mainPartyId, 0);
+}
+
+TEST(Players, DontLoseAnythingTwiceByRepeatingACommand) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    SellEquipmentRequest sale;
+    sale.equipmentInsIds = {1001};
+    sale.nonce = 5;
+    const auto sold = client.Ask<SellEquipmentResponse>(sale);
+    const auto repeated = client.Ask<SellEquipmentResponse>(sale);
+    EXPECT_GT(sold.currentZeny, sold.beforeZeny);
+    EXPECT_EQ(repeated.resultStatus, 0);
+    EXPECT_EQ(repeated.currentZeny, sold.currentZeny);
+
+    sale.nonce = 6;
+    EXPECT_EQ(client.Ask<SellEquipmentResponse>(sale).resultStatus, StatusCode::EQUIPMENT_NOTFOUND);
+    EXPECT_EQ(client.Ask<GetUserItemAndPointResponse>(GetUserItemAndPointRequest()).zeny, sold.currentZeny);
+}
+
+TEST(Players, FetchLongListsInPagesThatFitAPacket) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    {
+        const auto lock = servers.world.Lock();
+        for (int i = 0; i < 100; i++)
+            servers.world.GetPlayer(1).Get<Equipment>().Add(7);
+    }
+    std::size_t count = 0;
+    GetUserEquipmentRequest request;
+    for (std::uint8_t lastPage = 1; request.page < lastPage;) {
+        request.page++;
+        const auto page = client.Ask<GetUserEquipmentResponse>(request);
+        lastPage = page.lastPage;
+        count += page.items.size();
+    }
+    EXPECT_EQ(count, 106u);
+    EXPECT_GT(request.page, 1);
+}
+
+TEST(Messages, ReachAPlayerUnasked) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    RecvMessageResponse message;
+    message.message = 42;
+    servers.agent.Push(1, message);
+    EXPECT_EQ(client.Expect<RecvMessageResponse>().message, 42);
+}
+
+class OrdersTest : public testing::Test {
+protected:
+    static constexpr std::uint16_t COMMAND = GetPartyRequest::CmdId;
+
+    GetPartyResponse Ask() { return client.Ask<GetPartyResponse>(GetPartyRequest()); }
+
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+};
+
+TEST_F(OrdersTest, ChangeAsManyRepliesAsTheySay) {
+    servers.agent.SetOrder(COMMAND, {.status = 123, .times = 2});
+    for (const int status : {123, 123, 0})
+        EXPECT_EQ(Ask().resultStatus, status);
+    EXPECT_EQ(servers.agent.Received(COMMAND), 3);
+}
+
+TEST_F(OrdersTest, DelayAReply) {
+    servers.agent.SetOrder(COMMAND, {.delay = 100ms});
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(Ask().resultStatus, 0);
+    EXPECT_GE(std::chrono::steady_clock::now() - start, 100ms);
+}
+
+TEST_F(OrdersTest, KeepSilent) {
+    servers.agent.SetOrder(COMMAND, {.reply = Order::Reply::None});
+    EXPECT_THROW(Ask(), Silence);
+    EXPECT_EQ(Ask().resultStatus, 0);
+}
+
+TEST_F(OrdersTest, SendHalfAPacket) {
+    servers.agent.SetOrder(COMMAND, {.reply = Order::Reply::Half});
+    EXPECT_THROW(Ask(), Silence);
+}
+
+TEST_F(OrdersTest, DropTheConnectionAfterTheCommandTookEffect) {
+    servers.agent.SetOrder(UpdateMainPartyRequest::CmdId, {.reply = Order::Reply::Half, .drop = true});
+    UpdateMainPartyRequest request;
+    request.partyId = 4;
+    client.Send(Quillet::Runtime::ToByteString(request));
+    EXPECT_FALSE(client.Receive());
+    client = Enter(servers);
+    EXPECT_EQ(Ask().mainPartyId, 4);
+}
+
+TEST_F(OrdersTest, SendNonsense) {
+    servers.agent.SetOrder(COMMAND, {.reply = Order::Reply::Nonsense});
+    client.Send(Quillet::Runtime::ToByteString(GetPartyRequest()));
+    EXPECT_EQ(client.Receive()->Length(), 5u);
+    servers.agent.SetOrder(COMMAND, {.reply = Order::Reply::Damaged});
+    EXPECT_THROW(Ask(), std::runtime_error);
+}
+
+TEST(Server, OutlivesClientsThatSendNonsense) {
+    StandInServers servers;
+    BlockingClient broken(servers.agent.Port());
+    broken.Send(Quillet::Runtime::Bytes{0xEE, 0xEE, 0xEE});
+    EXPECT_FALSE(broken.Receive());
+    EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+}
+
+TEST(Server, DropsAllConnectionsWhenTold) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    servers.agent.DropAll();
+    EXPECT_FALSE(client.Receive());
+}
+
+TEST(Server, CanFrameItsRepliesOnce) {
+    StandInServers servers({.framing = Server::Framing::Once});
+    EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+}
+
+TEST(Server, SpeaksTlsToThoseWhoTrustItsAuthority) {
+    const TestAuthority authority, stranger;
+    World world;
+    const Server server(world, LoginReplies(), {.tls = authority.Issue()});
+    RequestLoginRequest request;
+    request.Guid = Id{1};
+    EXPECT_EQ(BlockingClient(server.Port(), authority.RootPem()).Ask<RequestLoginResponse>(request).Uid, 1);
+    EXPECT_THROW(BlockingClient(server.Port(), stranger.RootPem()), std::runtime_error);
+}
+
+}

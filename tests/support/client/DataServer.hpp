@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/core/Content.hpp"
+
+#include <atomic>
+#include <cstdint>
+#include <map>
+#include <mutex>
+#include <string>
+#include <thread>
+
+namespace StandIn {
+
+/// The data server: files over HTTP on this device, from its construction to its end.
+class DataServer {
+public:
+    /// What happens to the next requests for a file.
+    struct Fault {
+        int status = 200;
+        bool isCut = false; // the connection ends in the middle of the body
+        std::string body;   // in place of the file's, unless the status or the cut says all
+        bool isEmpty = false;
+        int times = 1;
+    };
+
+    DataServer();
+    ~DataServer();
+    DataServer(const DataServer&) = delete;
+    DataServer& operator=(const DataServer&) = delete;
+
+    /// Ends with "/".
+    std::string Address() const;
+
+    /// The tables of the content's folder `master`, each group as the client downloads it, and the index of versions.
+    /// A file's version changes with its text. Returns the version of the whole.
+    std::int32_t ServeMasterFiles(const Content& content);
+
+    void SetFile(const std::string& path, std::string bytes);
+    void SetFault(const std::string& path, const Fault& fault);
+
+    /// How often a file was asked for; all files when none is named.
+    int Requests(const std::string& path = "") const;
+
+private:
+    void Run();
+    void Answer(int client);
+    std::string Response(const std::string& path);
+
+    int listener;
+    std::uint16_t port = 0;
+    std::atomic<bool> isOver = false;
+    mutable std::mutex mutex; // guards what follows
+    std::map<std::string, std::string> files;
+    std::map<std::string, Fault> faults;
+    std::map<std::string, int> requests;
+    std::thread worker; // the last: it uses all the others
+};
+
+}
