@@ -35,9 +35,7 @@ void Play(Application& application) {
     Clock::time_point last = Clock::now();
     while (!window.IsClosed()) {
         Device& device = application.GetDevice();
-        window.TakeInput(device.touches, device.screen.size);
-        if (window.IsBackKeyPressed())
-            device.backKey.Press();
+        window.TakeInput(device);
         const Clock::time_point now = Clock::now();
         application.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
         window.Show();

@@ -82,7 +82,7 @@ protected:
         wait = SceneRoot::Instance()->StartCoroutine(Utility::WaitForTap(onFinish));
     }
     void PressBackKey() {
-        GeneralRoot::Instance()->GetAndroidBackButton()->OnKeyBack();
+        game.GetApplication().GetDevice().backKey.Press();
         game.Run(2);
     }
 

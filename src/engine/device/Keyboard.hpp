@@ -18,7 +18,7 @@ public:
     int Open(std::string startText);
     bool IsOpenFor(int useNumber) const { return status != Status::Closed && use == useNumber; }
     Status GetStatus() const { return status; }
-    void Close(Status how = Status::Closed) { status = how; }
+    void Close(Status how = Status::Closed) { status = status == Status::Closed ? status : how; }
 
     const std::string& Text() const { return text; }
     /// Leaves the caret where it is, as far as the text reaches.

@@ -5,6 +5,23 @@
 
 #include <SDL2/SDL.h>
 
+namespace {
+
+/// While the phone's keyboard is shown, the back key only closes it.
+void PressKey(const SDL_KeyboardEvent& key, Device& device) {
+    const bool isTyping = device.keyboard.GetStatus() == Keyboard::Status::Visible;
+    if (key.keysym.sym == SDLK_BACKSPACE)
+        device.keyboard.Erase();
+    else if (key.keysym.sym == SDLK_RETURN || key.keysym.sym == SDLK_KP_ENTER)
+        device.keyboard.Close(Keyboard::Status::Done);
+    else if (key.keysym.sym == SDLK_ESCAPE && isTyping)
+        device.keyboard.Close(Keyboard::Status::Canceled);
+    else if (key.keysym.sym == SDLK_ESCAPE && key.repeat == 0)
+        device.backKey.Press();
+}
+
+}
+
 bool Window::CanOpen() {
     return GraphicsDevice::Get().HasDisplay();
 }
@@ -18,20 +35,22 @@ Window::~Window() {
     renderer.drawsEveryFrame = false;
 }
 
-void Window::TakeInput(Touches& touches, Vector2 screen) {
+void Window::TakeInput(Device& device) {
     constexpr int FINGER = 0;
-    isBackKeyPressed = false;
+    const Vector2 screen = device.screen.size;
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_QUIT)
             isClosed = true;
-        else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_ESCAPE && event.key.repeat == 0)
-            isBackKeyPressed = true;
+        else if (event.type == SDL_KEYDOWN)
+            PressKey(event.key, device);
+        else if (event.type == SDL_TEXTINPUT)
+            device.keyboard.Type(event.text.text);
         else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT)
-            touches.Press(FINGER, OnScreen(event.button.x, event.button.y, screen));
+            device.touches.Press(FINGER, OnScreen(event.button.x, event.button.y, screen));
         else if (event.type == SDL_MOUSEMOTION && (event.motion.state & SDL_BUTTON_LMASK) != 0)
-            touches.Move(FINGER, OnScreen(event.motion.x, event.motion.y, screen));
+            device.touches.Move(FINGER, OnScreen(event.motion.x, event.motion.y, screen));
         else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT)
-            touches.Release(FINGER);
+            device.touches.Release(FINGER);
     }
 }
 

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "engine/device/Touches.hpp"
+#include "engine/device/Device.hpp"
 
 #include <string>
 
 class Renderer;
 
-/// The phone's screen on a desktop: the mouse is its finger, Escape its back key.
+/// The phone's screen on a desktop: the mouse is its finger, Escape its back key, and the keyboard types while that of
+/// the phone is shown.
 class Window {
 public:
     /// Whether there is a display to open it on.
@@ -18,10 +19,9 @@ public:
     Window& operator=(const Window&) = delete;
     ~Window();
 
-    /// Passes on what the player did since the last frame. The places are in pixels of a screen of that size.
-    void TakeInput(Touches& touches, Vector2 screen);
+    /// Passes on what the player did since the last frame.
+    void TakeInput(Device& device);
     bool IsClosed() const { return isClosed; }
-    bool IsBackKeyPressed() const { return isBackKeyPressed; }
 
     void Show();
 
@@ -29,5 +29,5 @@ private:
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 
     Renderer& renderer;
-    bool isClosed = false, isBackKeyPressed = false;
+    bool isClosed = false;
 };

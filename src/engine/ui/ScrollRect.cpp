@@ -150,6 +150,11 @@ void ScrollRect::OnDisable() {
     StopMovement();
 }
 
+void ScrollRect::OnTouch(const PointerEvent&) {
+    if (!isDragging)
+        StopMovement();
+}
+
 /// Only along its own axis: so a list in a list leaves the other way to the outer one.
 bool ScrollRect::WantsDrag(Vector2 direction) const {
     const bool isSideways = std::abs(direction.x) > std::abs(direction.y);

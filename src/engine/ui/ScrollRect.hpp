@@ -39,8 +39,8 @@ public:
 
     void LateUpdate() override;
     void OnDisable() override;
-    /// A finger stops what runs.
-    void OnTouch(const PointerEvent&) override { StopMovement(); }
+    /// A finger stops what runs by itself.
+    void OnTouch(const PointerEvent& event) override;
     bool WantsDrag(Vector2 direction) const override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

@@ -224,6 +224,24 @@ TEST_F(MadeUpControlTest, WorkFromTheFirstDay) {
     EXPECT_TRUE(engine.Log().empty()) << engine.Log().front();
 }
 
+TEST_F(MadeUpControlTest, CaretStandsWhereTypingGoesOn) {
+    const InputField& name = *settings().name;
+    Keyboard& keyboard = engine.GetApplication().GetDevice().keyboard;
+    const auto width = [&name] { return name.textComponent->WantedSize(Axis::Horizontal).preferred; };
+    finger.Tap(name.GetGameObject());
+    keyboard.Type("Ann");
+    engine.Run(1);
+    EXPECT_TRUE(name.caret->GetGameObject().Active());
+    EXPECT_NEAR(name.caret->anchoredPosition.x, width(), 0.1f);
+    keyboard.Select(0, 3);
+    engine.Run(1);
+    EXPECT_EQ(name.caret->anchoredPosition.x, 0);
+    EXPECT_NEAR(name.caret->Size().x, width(), 0.1f) << "covers what is selected";
+    keyboard.Close(Keyboard::Status::Done);
+    engine.Run(1);
+    EXPECT_FALSE(name.caret->GetGameObject().Active());
+}
+
 TEST_F(MadeUpControlTest, DropDownClosesWithAChoiceOrATouchElsewhere) {
     Dropdown& language = *settings().language;
     std::vector<int> told;
