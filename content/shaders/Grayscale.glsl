@@ -5,17 +5,7 @@ uniform vec4 _ScreenSize; // width, height
 #pass
 #blend srcAlpha oneMinusSrcAlpha
 #ifdef VERTEX
-layout(location = 0) in vec2 position;
-layout(location = 1) in vec2 uv;
-layout(location = 2) in vec4 color;
-out vec2 pictureUv;
-out vec4 tint;
-
-void main() {
-    gl_Position = vec4(position / _ScreenSize.xy * 2.0 - 1.0, 0.0, 1.0);
-    pictureUv = uv;
-    tint = color;
-}
+#include "FlatPicture"
 #else
 uniform sampler2D _MainTex;
 in vec2 pictureUv;

@@ -5,6 +5,7 @@
 #include "shell/widgets/GradationTint.hpp"
 #include "shell/widgets/ImageMask.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
+#include "shell/widgets/UIMaterial.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
@@ -122,6 +123,21 @@ TEST_F(MeshEffectTest, OutlineStandsInARing) {
         EXPECT_EQ(std::max(std::abs(moved.x), std::abs(moved.y)), 2) << i;
     }
     EXPECT_EQ(mesh.vertices[16 * QUAD].position, (Vector2{-50, -50}));
+}
+
+TEST_F(MeshEffectTest, GreyMaterialTakesTheColoursAway) {
+    GameObject& canvas = engine.AddObject("canvas");
+    canvas.Add<Canvas>();
+    image.GetGameObject().SetParent(canvas);
+    image.color = RED;
+    image.material = Add<UIMaterial>().Grayscale();
+    engine.Run(1);
+    Renderer& renderer = engine.GetApplication().GetRenderer();
+    renderer.Draw();
+    const std::vector<std::uint8_t> pixels = renderer.Picture().ReadPixels();
+    const std::size_t middle = (std::size_t{640} * 720 + 360) * 4;
+    for (std::size_t channel = 0; channel < 3; channel++)
+        EXPECT_NEAR(pixels[middle + channel], 76, 1) << channel;
 }
 
 TEST_F(MeshEffectTest, MaskSpansTheSprite) {

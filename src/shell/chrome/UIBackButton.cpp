@@ -14,9 +14,7 @@ void UIBackButton::Start() {
 }
 
 void UIBackButton::SetDisplay(bool value) {
-    if (value)
-        isReady = true;
-    else
+    if (!value)
         SetForceDisplay(false);
 }
 
@@ -44,7 +42,6 @@ void UIBackButton::GoBack(Callback action) {
 void UIBackButton::ClearEvent() {
     buttonEventStack.clear();
     button->ClearClickEvent();
-    isReady = false;
 }
 
 void UIBackButton::UpdateEvent(const std::string& closedTag) {

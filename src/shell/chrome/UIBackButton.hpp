@@ -17,7 +17,7 @@ public:
     void MadeUp();
     void Start() override;
 
-    /// Showing it only makes it ready: it comes once its scene has said what it does.
+    /// Only hides it: it comes back once a scene has said what it does.
     bool Display() const override { return group->alpha == 1; }
     void SetDisplay(bool value) override;
     void SetForceDisplay(bool value);
@@ -44,6 +44,6 @@ private:
     Routine NonBackText();
 
     std::map<std::string, Callback> buttonEventStack;
-    bool isReady = false, isBack = false;
+    bool isBack = false;
     bool isTextOpen = false;
 };
