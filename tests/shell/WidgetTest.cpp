@@ -1,4 +1,5 @@
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/touch/ExtraTouchInputModule.hpp"
 #include "shell/touch/PinchControll.hpp"
@@ -176,6 +177,26 @@ TEST_F(WidgetTest, PinchBeginsWhereTheFingersAre) {
     game.Run(1);
     EXPECT_FLOAT_EQ(pinch.Zoom(), 2);
     EXPECT_EQ(pinch.target->anchoredPosition, Vector3());
+}
+
+TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
+    SceneRoot& root = *SceneRoot::Instance();
+    root.ChangeInstantScene("Morning");
+    game.RunSeconds(1);
+    root.OpenScene(CommonDialog::TAG, Free([] {
+                       CommonDialog::OnTop().isInDialog = true;
+                       CommonDialog::OnTop().SetupNotice("Look", {});
+                   }));
+    game.RunSeconds(1);
+    EXPECT_FALSE(root.ActiveScene()->IsUsable()) << "hidden behind its picture";
+    CommonDialog::OnTop().SetDisplay(false);
+    Renderer& renderer = game.GetApplication().GetRenderer();
+    renderer.Draw();
+    const std::vector<std::uint8_t> pixels = renderer.Picture().ReadPixels();
+    const std::size_t inTheWindow = (std::size_t{800} * 720 + 80) * 4; // where the dialog lies
+    const int ground = 145;                                            // of the morning, in grey
+    for (std::size_t channel = 0; channel < 3; channel++)
+        EXPECT_NEAR(pixels[inTheWindow + channel], ground, 3) << channel;
 }
 
 TEST_F(WidgetTest, BackKeyThatLeadsNowhereSaysSoOnce) {

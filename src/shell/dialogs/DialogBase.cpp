@@ -46,7 +46,9 @@ void DialogBase::SettingDirect(const std::string& title, const std::string& text
 void DialogBase::FadeinStart() {
     const GeneralRoot& general = *GeneralRoot::Instance();
     if (isInDialog) {
+        ViewActive(false, false); // not in its own background
         general.GetFinalCamera()->SetUp(CanvasOrder() - 1);
+        ViewActive(true, false);
         general.GetFinalCamera()->PlayMenuFadein(true, Bound(this, [this] {
                                                      const Ref<SceneBase> below =
                                                          SceneRoot::Instance()->GetBackScene(this);
