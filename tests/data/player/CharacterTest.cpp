@@ -1,4 +1,5 @@
 #include "battle/CharacterParameterGenerator.hpp"
+#include "battle/SEquipmentInfo.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -328,6 +329,12 @@ TEST_F(CharacterTest, EquipmentGrowsWithItsAbilities) {
     EXPECT_EQ(EquipFunction::GetBaseStatus(1, 4, *row), 100);
     EXPECT_EQ(EquipFunction::GetBaseStatus(4, 3, *row), 0);
     EXPECT_EQ(EquipFunction::GetEquipItem(-1).equipId, -1);
+
+    Mirror::OwnItemInfo::EquipItem item;
+    item.ability.push_back({.ability_id = 4, .ability_effect_param = {1, 2, 3, 4, 5}});
+    const SEquipmentInfo inBattle(item);
+    EXPECT_EQ(inBattle.ability1.effectParam5, 5);
+    EXPECT_EQ(inBattle.ability2.abilityId, -1);
     EXPECT_ANY_THROW(EquipFunction::GetEquipItem(5));
 }
 
