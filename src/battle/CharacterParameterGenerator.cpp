@@ -106,7 +106,8 @@ std::shared_ptr<const shard_master> ReachedRankRow(std::int32_t rarity, std::int
         rows, [&](const shard_master& row) { return row.rarity == rarity && shard < row.shard_num; });
     if (above == rows.end())
         return isNext ? nullptr : RankRow(rarity, CharacterParameterGenerator::RANK_MAX - 1);
-    const shard_master* const reached = above->chara_rank == 0 ? above : above - 1; // nobody has less than rank 0
+    const bool isLowest = above->chara_rank == 0 || above == rows.begin();
+    const shard_master* const reached = isLowest ? above : above - 1;
     return rows.Hold(isNext ? reached + 1 : reached);
 }
 
@@ -154,7 +155,7 @@ SCharacterParameter CharacterParameterGenerator::Parameter(std::int32_t characte
     if (UnitInfo* const unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
         return Parameter(*unit, partyIndex);
     throw std::runtime_error(
-        Format("キャラクターデータが指定されていない. unitInfo : , characterId : {0}", {characterId}));
+        Format("キャラクターデータが指定されていない. unitInfo : , spec : , characterId : {0}", {characterId}));
 }
 
 SCharacterParameter CharacterParameterGenerator::Parameter(Mirror::UserUnit::ViewParameter parameter,

@@ -15,8 +15,7 @@ using Equips = std::array<std::int64_t, 6>;
 inline constexpr Equips CLEAR_EQUIP{-1, -1, -1, -1, -1, -1};
 
 /// The player's parties and the one in use.
-class Party {
-public:
+struct Party {
     static constexpr int PARTY_MAX = 7, MEMBER_MAX = 6;
     using CosmoCount = std::array<std::int32_t, 3>; // by CosmoType
 

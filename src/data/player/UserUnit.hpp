@@ -10,8 +10,7 @@
 namespace Mirror {
 
 /// The characters that the player owns, and his avatar.
-class UserUnit {
-public:
+struct UserUnit {
     /// A character of the player.
     struct UnitInfo {
         /// A boost board that the character has reached. Releasing panel 0 opens the next one.
