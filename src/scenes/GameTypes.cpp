@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "scenes/startup/InitialLoad.hpp"
 #include "scenes/tour/TourScreen.hpp"
 #include "shell/ShellTypes.hpp"
 
@@ -9,6 +10,7 @@ TypeTable GameTypes() {
     TypeTable types;
     AddToolkitTypes(types);
     AddShellTypes(types);
+    types.Add<InitialLoad>("InitialLoad");
     types.Add<TourScreen>("TourScreen");
     return types;
 }

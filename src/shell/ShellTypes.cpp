@@ -1,6 +1,7 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/NvAssetBundleManager.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
@@ -40,6 +41,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<LocalSaveData>("LocalSaveData");
     types.Add<MasterDataLoader>("MasterDataLoader");
     types.Add<MasterDataManager>("MasterDataManager");
+    types.Add<NvAssetBundleManager>("NvAssetBundleManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");
     types.Add<SoundPlayer>("SoundPlayer");

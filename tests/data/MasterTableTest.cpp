@@ -92,6 +92,29 @@ TEST_F(MasterTableTest, PartyScoresItsSpecialCharacters) {
     EXPECT_EQ(event_special_character::GetScoreBonusOfParty({}, 4, 1), 0);
 }
 
+TEST_F(MasterTableTest, EffectsSayWhomTheyHelpOrHarm) {
+    struct Case {
+        int group, target;
+        std::string own, another;
+    };
+    for (const auto& [group, target, own, another] :
+         {Case{0, -3, "Buff", ""}, Case{1, 10, "", "DeBuff"}, Case{1110, 25, "Buff", "Buff"}, Case{11, 9, "DeBuff", ""},
+          Case{-1, 29, "DeBuff", "DeBuff"}, Case{0, 30, "", ""}, Case{0, -10, "", ""}}) {
+        Load("AbilityGroup", R"("ability_effect_master_": {"data_": [{"ability_effect_id_": 4, "group_": )" +
+                                 std::to_string(group) + R"(, "target_": )" + std::to_string(target) + "}]}");
+        ability_master ability;
+        ability.ability_effect1_id = ability.ability_effect2_id = -1;
+        ability.ability_effect3_id = 4;
+        ability.ability_effect4_id = 5; // has no row
+        ability.ability_effect5_id = -1;
+        std::vector<std::string> ownNames, anotherNames;
+        ability.GetBuffDeBuffName(&ownNames, &anotherNames);
+        ability.GetBuffDeBuffName(nullptr, nullptr);
+        EXPECT_EQ(ownNames, own.empty() ? std::vector<std::string>() : std::vector{own}) << group << ", " << target;
+        EXPECT_EQ(anotherNames, another.empty() ? std::vector<std::string>() : std::vector{another}) << target;
+    }
+}
+
 TEST(SkillLevel, ValuesFollowTheNumberOfCosmos) {
     character_skill_level_table::Table level;
     level.power1 = 10;
