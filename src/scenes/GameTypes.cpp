@@ -1,5 +1,6 @@
 #include "scenes/GameTypes.hpp"
 
+#include "data/DataTypes.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "scenes/startup/InitialLoad.hpp"
@@ -9,6 +10,7 @@
 TypeTable GameTypes() {
     TypeTable types;
     AddToolkitTypes(types);
+    AddDataTypes(types);
     AddShellTypes(types);
     types.Add<InitialLoad>("InitialLoad");
     types.Add<TourScreen>("TourScreen");
