@@ -1,6 +1,8 @@
 // The client. In a window it is played; without a display it walks through the screens and leaves a picture of each.
 
 #include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/drawing/Window.hpp"
 #include "scenes/GameTypes.hpp"
 #include "scenes/startup/InitialLoad.hpp"
@@ -28,9 +30,9 @@ void Start(Application& application, StandIn::DataServer& server) {
     for (const char* first : {"GeneralRoot", "SceneRoot"})
         application.GetScenes().Load(first);
     Run(application, 0.1);
-    MasterDataLoader& loader = *DataBaseRoot::Instance()->MasterData->loader;
-    loader.masterDataURL = server.Address();
-    loader.requiredVersion = server.ServeMasterFiles(application.GetScenes().GetContent());
+    DataBaseRoot::Instance()->MasterData->loader->masterDataURL = server.Address();
+    UserDataRoot::Instance()->userData->version.masterDataRequireVersion =
+        server.ServeMasterFiles(application.GetScenes().GetContent());
     SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG);
 }
 

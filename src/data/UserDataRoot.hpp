@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/api/Users.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 #include <string>
@@ -20,6 +21,7 @@ public:
     Ref<UserData> userData;
     Ref<LocalSaveData> localSaveData;
     Ref<ItemParameter> itemParameter;
+    Zephyk::Api::SessionInfo sessionInfo; // of the battle that began last
     RunState runState;
     FIELDS(userData, localSaveData, itemParameter)
 };

@@ -1,6 +1,7 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/GameTypes.hpp"
@@ -22,9 +23,8 @@ public:
         for (const char* first : {"GeneralRoot", "SceneRoot"})
             GetApplication().GetScenes().Load(first);
         Run(1);
-        MasterDataLoader& loader = *DataBaseRoot::Instance()->MasterData->loader;
-        loader.masterDataURL = server.Address();
-        loader.requiredVersion = version;
+        DataBaseRoot::Instance()->MasterData->loader->masterDataURL = server.Address();
+        UserDataRoot::Instance()->userData->version.masterDataRequireVersion = version;
         SceneRoot::Instance()->ChangeInstantScene("InitialLoad");
         EXPECT_TRUE(RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Morning"; }));
     }

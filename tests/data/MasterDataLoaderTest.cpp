@@ -1,7 +1,9 @@
 #include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/BoostGroup.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -34,11 +36,12 @@ protected:
         SceneRoot::Instance()->ChangeInstantScene("Menu");
         engine.RunSeconds(1);
         loader().masterDataURL = server.Address();
-        loader().requiredVersion = server.ServeMasterFiles(content);
+        Player().version.masterDataRequireVersion = server.ServeMasterFiles(content);
         loader().Initialize();
     }
 
     static MasterDataLoader& loader() { return *DataBaseRoot::Instance()->MasterData->loader; }
+    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
 
     /// What the start of the game does.
     bool LoadAll(bool isDLOnly = false) {
@@ -68,7 +71,7 @@ TEST_F(MasterDataLoaderTest, OnlyWhatChangedIsDownloadedAgain) {
     EXPECT_EQ(server.Requests(), 22) << "after a return to the title all comes from the device";
 
     content.Add("master/DemoGroup.json", R"({"demo": [{"demo_id": 77}]})");
-    loader().requiredVersion = server.ServeMasterFiles(content);
+    Player().version.masterDataRequireVersion = server.ServeMasterFiles(content);
     ASSERT_TRUE(LoadAll(true));
     EXPECT_EQ(server.Requests(), 24);
     EXPECT_FALSE(demo::GetData(77)) << "so far it is only on the device";
@@ -123,6 +126,31 @@ TEST_F(MasterDataLoaderTest, LostAndDamagedFilesAreDownloadedAgain) {
     ASSERT_TRUE(LoadAll());
     EXPECT_EQ(server.Requests(), before + 2);
     EXPECT_TRUE(demo::GetData(5));
+}
+
+TEST_F(MasterDataLoaderTest, TablesThatTheServerNoLongerPlaysWithAreOld) {
+    std::int32_t& required = Player().version.masterDataRequireVersion;
+    EXPECT_FALSE(Player().version.IsDataUpdateRequired()) << "before anything was loaded";
+    ASSERT_TRUE(LoadAll());
+    EXPECT_FALSE(Player().version.IsDataUpdateRequired());
+    required++;
+    EXPECT_TRUE(Player().version.IsDataUpdateRequired());
+    required = 0;
+    EXPECT_FALSE(Player().version.IsDataUpdateRequired()) << "unknown";
+}
+
+TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
+    loader().maintenanceServer = server.Address() + "maintenance";
+    server.SetFile("maintenance", R"({"andJp": true, "endDate": -1, "infomationPath": "7"})");
+    server.SetFault("maintenance", {.body = "<html>Log in to this network</html>"});
+    const RoutineHandle loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
+    ASSERT_TRUE(engine.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+    engine.RunSeconds(1);
+    Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
+    ASSERT_TRUE(engine.RunUntil([&] { return !loading->KeepWaiting(); }));
+    EXPECT_TRUE(Player().maintenance.andJp);
+    EXPECT_EQ(Player().maintenance.endDate, -1);
+    EXPECT_FALSE(Player().maintenance.iosJp);
 }
 
 TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {

@@ -8,6 +8,8 @@ namespace {
 /// Reads groups as the data server sends them.
 class MasterTableTest : public testing::Test {
 protected:
+    MasterTableTest() { manager.original = {}; }
+
     void Load(const std::string& file, const std::string& tables) {
         const std::size_t position = OriginalMasterData::PositionOf(file);
         manager.original.Replace(position,

@@ -3,7 +3,9 @@
 #include "assets/LanguageMasterData.hpp"
 #include "assets/NvAssetBundleManager.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/BoostTables.hpp"
+#include "data/player/UserData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -84,7 +86,8 @@ Routine MasterDataLoader::LoadVersionProc(Callback onFinish) {
     co_yield localVersion.LoadProc();
     co_yield serverVersion.LoadProc();
     const std::int32_t known = serverVersion.masterversion().version_;
-    if (known == 0 || known != requiredVersion || localVersion.masterversion().version_ == 0) {
+    const std::int32_t required = UserDataRoot::Instance()->userData->version.masterDataRequireVersion;
+    if (known == 0 || known != required || LocalVersion() == 0) {
         const auto checkIndex = [](const std::string& text) {
             OriginalMasterVersion index;
             index.Setting(text);
@@ -246,14 +249,16 @@ Routine MasterDataLoader::LoadInfomationJsonProc(std::string path) {
 }
 
 Routine MasterDataLoader::LoadMaintenanceJsonProc() {
-    const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
     for (;;) {
+        const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
         co_yield TextProc([this] { return CreateInfomationURL(maintenanceServer); }, text, error);
-        if (error->empty())
-            break;
+        const bool isRead = text->empty() || Guard("maintenance notice", [&text] {
+                                UserDataRoot::Instance()->userData->maintenance.Setting(*text);
+                            });
+        if (error->empty() && isRead)
+            co_return;
         co_yield OpenErrorDialog();
     }
-    maintenanceJson = *text;
 }
 
 Routine MasterDataLoader::SaveLocalVersion() {

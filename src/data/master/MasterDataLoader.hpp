@@ -16,11 +16,10 @@ public:
     static constexpr int TRIES = 4; // before the player is asked
 
     // Set by the start-up
-    std::string masterDataURL;        // ends with "/"
-    std::string infomationServer;     // the index of the news
-    std::string maintenanceServer;    // the notice of a closed server
-    std::int32_t requiredVersion = 0; // of the tables, as the server says; 0 before it said so
-    FIELDS(masterDataURL, infomationServer, maintenanceServer, requiredVersion)
+    std::string masterDataURL;     // ends with "/"
+    std::string infomationServer;  // the index of the news
+    std::string maintenanceServer; // the notice of a closed server
+    FIELDS(masterDataURL, infomationServer, maintenanceServer)
 
     MasterDataLoader() { localVersion.OverrideHash(OriginalMasterVersion::LOCAL_NAME); }
 
@@ -44,9 +43,12 @@ public:
     float DlProgress() const { return dlProgress; }
 
     Routine LoadInfomationJsonProc(std::string path);
-    Routine LoadMaintenanceJsonProc();
     const std::string& InfomationJson() const { return infomationJson; }
-    const std::string& MaintenanceJson() const { return maintenanceJson; }
+    /// Brings the notice into the mirror.
+    Routine LoadMaintenanceJsonProc();
+
+    /// Of all tables on this device; 0 when it has none.
+    std::int32_t LocalVersion() { return localVersion.masterversion().version_; }
 
     /// Forgets all files and versions. The tables in memory stay.
     void Delete();
@@ -84,5 +86,5 @@ private:
     bool isAllReadyRequestError = false; // one of our dialogs is open
     float progress = 0;                  // of the boost group, which has many files
     float dlProgress = 0;
-    std::string infomationJson, maintenanceJson;
+    std::string infomationJson;
 };

@@ -34,4 +34,14 @@ public:
     Mirror::Story storyData;
     Mirror::Tutorial tutorialData;
     Mirror::TutorialResultLoseData resultLoseData;
+
+    /// The server's time of the last reply to each command.
+    const std::map<std::int32_t, std::int64_t>& ApiRequestList() const { return apiRequestList; }
+    void UpdateApiRequest(std::int32_t cmdId, std::int64_t timeStamp) { apiRequestList[cmdId] = timeStamp; }
+    void RemoveApiRequest(std::int32_t cmdId) { apiRequestList.erase(cmdId); }
+    /// The command is due again: there was no reply yet, the hour of the day has changed since, or a day has passed.
+    bool isUpdateRequestTime(std::int32_t cmdId) const;
+
+private:
+    std::map<std::int32_t, std::int64_t> apiRequestList;
 };

@@ -58,15 +58,15 @@ void AndroidBackButton::Dispose(const std::string& sceneTag) {
 }
 
 bool AndroidBackButton::IsHeldByTutorial() const {
-    using Mirror::Tutorial;
+    using State = Mirror::Tutorial::State;
     const UserDataRoot& data = *UserDataRoot::Instance();
-    const int state = data.userData->tutorialData.state;
-    const bool isRunning = state > Tutorial::FINISHED_FIRST_BATTLE && state < Tutorial::FINISHED_ALL;
+    const State state = data.userData->tutorialData.state;
+    const bool isRunning = state > State::FinishedFirstBattle && state < State::FinishedAll;
     return isRunning && data.localSaveData->userData.IsCreateUser() && !SceneRoot::Instance()->IsAdvertising();
 }
 
 void AndroidBackButton::OnKeyBackInTutorial() {
-    if (UserDataRoot::Instance()->userData->tutorialData.state == Mirror::Tutorial::OPENING_MOVIE &&
+    if (UserDataRoot::Instance()->userData->tutorialData.state == Mirror::Tutorial::State::OpeningMovie &&
         SceneRoot::Instance()->CurrentScene())
         Find(dialogCloseAction, CurrentTag())();
     else

@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/GameTypes.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/client/SmallScreen.hpp"
 
 namespace {
@@ -38,5 +39,6 @@ Content SceneFiles() {
 SmallGame::SmallGame() : TestEngine(Types(), SceneFiles()) {
     GetApplication().GetScenes().Load("GeneralRoot");
     GetApplication().GetScenes().Load("SceneRoot");
+    LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
     Run(1);
 }
