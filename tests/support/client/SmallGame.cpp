@@ -39,6 +39,6 @@ Content SceneFiles() {
 SmallGame::SmallGame() : TestEngine(Types(), SceneFiles()) {
     GetApplication().GetScenes().Load("GeneralRoot");
     GetApplication().GetScenes().Load("SceneRoot");
-    LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
     Run(1);
+    LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
 }
