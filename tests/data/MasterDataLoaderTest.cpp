@@ -95,6 +95,12 @@ TEST_F(MasterDataLoaderTest, FileThatIsNoGroupReplacesNothingAndIsAskedForAgain)
     }
 }
 
+TEST_F(MasterDataLoaderTest, BoostBoardIsOnlyTakenFromItsOwnFile) {
+    server.SetFault(Md5Text("boost_param_master_table_3"), {.body = R"({"error": "busy"})"});
+    ASSERT_TRUE(LoadAll());
+    EXPECT_FALSE(boost_param_master::GetData(3)->table.empty());
+}
+
 TEST_F(MasterDataLoaderTest, PlayerIsAskedAfterFourFailures) {
     const std::string path = Md5Text("SettingGroup");
     const auto isAsked = [] { return SceneRoot::Instance()->IsOpenErrorDialog(); };

@@ -12,8 +12,9 @@ std::vector<std::string> BoostTables::NamesOfFiles(std::string_view group) {
     return names;
 }
 
-void BoostTables::ReadRow(std::string_view row) {
-    MasterReader::ReadRow<boost_param_master>(row);
+void BoostTables::CheckFile(const std::string& name, std::string_view row) {
+    if (MasterReader::ReadRow<boost_param_master>(row).format() != name)
+        throw std::runtime_error("this is not " + name);
 }
 
 OriginalMasterData::Group BoostTables::ReadGroup(std::string_view group, const std::filesystem::path& folder) {
@@ -21,9 +22,8 @@ OriginalMasterData::Group BoostTables::ReadGroup(std::string_view group, const s
     std::vector<boost_param_master> boards = whole->Table<boost_param_master>().Rows();
     for (boost_param_master& board : boards)
         if (board.table.empty())
-            board.table = MasterReader::ReadRow<boost_param_master>(
-                              LocalSave::ReadText(folder / LocalSave::GetHash(board.format())))
-                              .table;
+            board = MasterReader::ReadRow<boost_param_master>(
+                LocalSave::ReadText(folder / LocalSave::GetHash(board.format())));
     std::get<MasterTable<boost_param_master>>(whole->tables) = MasterTable<boost_param_master>(std::move(boards));
     return whole;
 }

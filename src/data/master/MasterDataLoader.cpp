@@ -176,10 +176,11 @@ Routine MasterDataLoader::DownloadGroupProc(std::size_t position) {
     const auto takeNames = [names](const std::string& text) { *names = BoostTables::NamesOfFiles(text); };
     co_yield DownloadProc(type.file, takeNames, [this](float value) { progress = value; });
     for (std::size_t i = 0; i < names->size(); i++) {
+        const auto check = [name = (*names)[i]](const std::string& text) { BoostTables::CheckFile(name, text); };
         const auto showPart = [this, i, count = float(names->size())](float value) {
             progress = value * (1 / count) + float(i) / count;
         };
-        co_yield DownloadProc((*names)[i], BoostTables::ReadRow, showPart);
+        co_yield DownloadProc((*names)[i], check, showPart);
     }
     progress = 0;
 }
