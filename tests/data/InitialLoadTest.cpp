@@ -16,11 +16,18 @@
 
 namespace {
 
+Content Files() {
+    Content content(CONTENT_FOLDER);
+    content.Add("scenes/InitialLoad.json", R"({"component": "InitialLoad", "nextTag": "First"})");
+    content.Add("scenes/First.json", R"({"component": "EmptyScene"})");
+    return content;
+}
+
 /// A start of the game.
 class Start : public TestEngine {
 public:
     Start(const TemporaryFolder& folder, const StandIn::DataServer& server, std::int32_t version)
-        : TestEngine(GameTypes(), Content(CONTENT_FOLDER)) {
+        : TestEngine(GameTypes(), Files()) {
         GetApplication().GetDevice().dataFolder = folder.Path();
         for (const char* first : {"GeneralRoot", "SceneRoot"})
             GetApplication().GetScenes().Load(first);
@@ -31,7 +38,7 @@ public:
     }
 
     bool ReachesTheFirstScreen() {
-        return RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Morning"; });
+        return RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "First"; });
     }
 
     static LocalSaveData& Saved() { return *UserDataRoot::Instance()->localSaveData; }
