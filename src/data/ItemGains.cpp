@@ -48,6 +48,9 @@ void ItemInsResult::UpdateCount(const ItemIns& instance) {
                })) {
         resultItemList.push_back({type, id, before});
     }
+    if (type == ItemCategory::EXCHANGE && id == ItemParameter::MEDAL_ID &&
+        before < 1) // the exchange shop offers more now
+        UserDataRoot::Instance()->userData->RemoveApiRequest(Zephyk::Api::GetMedalShopItemListRequest::CmdId);
     if (before < after)
         ItemParameter::UpdateItem(type, id, after);
 }
@@ -113,7 +116,7 @@ void ItemInsAdd::NoteResult(const RewardResult& reward) {
 
 void ItemParameter::UpdateHoldings(const std::string& tag, const std::vector<ItemIns>& instances) {
     ItemInsResult& result = itemInsResultList[tag];
-    if (tag != TAG_MISSION_REWARD) // the mission screens ask for the new counts themselves
+    if (tag != TAG_MISSION_REWARD) // comes without the new counts
         result.Update(instances);
 }
 
@@ -130,7 +133,7 @@ void ItemParameter::UpdateItemInsList(const std::string& tag, const std::vector<
 void ItemParameter::UpdateItemInsList(const std::string& tag, const RewardResult& reward) {
     RewardResult whole = reward;
     const auto& [category, id, count] = reward.item;
-    if (tag == TAG_MISSION_REWARD) // comes without instances
+    if (tag == TAG_MISSION_REWARD) // comes without what reached the player
         whole.itemInsList.push_back({-1, category, id, count, count, count});
     Book(tag, whole);
 }
