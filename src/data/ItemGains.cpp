@@ -18,7 +18,7 @@ void ItemInsResult::Update(const std::vector<ItemIns>& instances) {
     for (const ItemIns& instance : instances)
         switch (instance.itemType) {
         case ItemCategory::CREATE_UNIT:
-            // AddUnit
+            user.unit.AddUnit(instance.itemId);
             break;
         case ItemCategory::EQUIPMENT:
             user.item.unknownEquipItemIds.push_back(instance.insId);
