@@ -156,7 +156,7 @@ TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
     loader().maintenanceServer = server.Address() + "maintenance";
     server.SetFile("maintenance", R"({"andJp": true, "endDate": -1, "infomationPath": "7"})");
     server.SetFault("maintenance", {.body = "<html>Log in to this network</html>"});
-    const RoutineHandle loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
+    RoutineHandle loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
     ASSERT_TRUE(RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
     engine.RunSeconds(1);
     Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
@@ -164,6 +164,11 @@ TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
     EXPECT_TRUE(Player().maintenance.andJp);
     EXPECT_EQ(Player().maintenance.endDate, -1);
     EXPECT_FALSE(Player().maintenance.iosJp);
+
+    server.SetFile("maintenance", "");
+    loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
+    ASSERT_TRUE(RunUntil([&] { return !loading->KeepWaiting(); }));
+    EXPECT_FALSE(Player().maintenance.andJp) << "it is over";
 }
 
 TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {

@@ -294,9 +294,9 @@ Routine MasterDataLoader::LoadMaintenanceJsonProc() {
     for (;;) {
         const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
         co_yield TextProc([this] { return CreateInfomationURL(maintenanceServer); }, text, error);
-        const bool isRead = text->empty() || Guard("maintenance notice", [&text] {
-                                UserDataRoot::Instance()->userData->maintenance.Setting(*text);
-                            });
+        const bool isRead = Guard("maintenance notice", [&text] {
+            UserDataRoot::Instance()->userData->maintenance.Setting(text->empty() ? "{}" : *text);
+        });
         if (error->empty() && isRead)
             co_return;
         co_yield OpenErrorDialog();

@@ -45,7 +45,7 @@ public:
 
     Routine LoadInfomationJsonProc(std::string path);
     const std::string& InfomationJson() const { return infomationJson; }
-    /// Brings the notice into the mirror.
+    /// Brings the notice into the mirror; an empty one says that the servers are open.
     Routine LoadMaintenanceJsonProc();
 
     /// Of all tables on this device; 0 when it has none.

@@ -13,8 +13,7 @@
 namespace Mirror {
 
 /// Who the player is, and the stamina.
-class Common {
-public:
+struct Common {
     /// Only the time at which it will be full is kept: how much there is now follows from the clock.
     struct Stamina {
         std::int64_t recoveryTime = 0; // 0: it is full

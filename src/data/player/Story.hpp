@@ -12,8 +12,7 @@ enum class StoryProgress { None, NotClear, Clear };
 
 /// How far the player is in the story and in the trainings. Each list comes in pages: whoever asks for the first one
 /// empties the list before.
-class Story {
-public:
+struct Story {
     struct TrainGroupInfo {
         DateTime updateDate, expireDate;
         std::int32_t openStoneCount = 0, openItemCount = 0;

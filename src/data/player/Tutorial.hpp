@@ -28,7 +28,7 @@ struct Tutorial {
 
 /// The advice after a lost battle.
 struct TutorialResultLoseData {
-    std::map<std::string, std::int32_t> counters; // how often each piece was due
+    std::map<std::string, std::int32_t> counters; // by the kind of advice
     bool isOnClickRightButton = false;
 };
 

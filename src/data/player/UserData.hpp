@@ -39,7 +39,7 @@ public:
     const std::map<std::int32_t, std::int64_t>& ApiRequestList() const { return apiRequestList; }
     void UpdateApiRequest(std::int32_t cmdId, std::int64_t timeStamp) { apiRequestList[cmdId] = timeStamp; }
     void RemoveApiRequest(std::int32_t cmdId) { apiRequestList.erase(cmdId); }
-    /// The last reply is too old to do without a new one: another hour has begun since.
+    /// The command is due again: there was no reply yet, the hour of the day has changed since, or a day has passed.
     bool isUpdateRequestTime(std::int32_t cmdId) const;
 
 private:

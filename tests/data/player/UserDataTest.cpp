@@ -192,6 +192,14 @@ TEST_F(UserDataTest, RepliesGetOldWithTheHour) {
     EXPECT_TRUE(data.isUpdateRequestTime(1));
 }
 
+TEST_F(UserDataTest, VersionOfTheAppComesInOneNumber) {
+    GetVersionResponse response;
+    response.androidRomVersion = (1 << 20) + (12 << 10) + 3;
+    data.version.Update(response);
+    EXPECT_EQ(data.version.romRequireMajorVersion, 3);
+    EXPECT_EQ(data.version.romRequireMinorVersion, 12);
+}
+
 TEST_F(UserDataTest, ShopsAreMarkedUntilThePlayerLooks) {
     using Marks = LatestAttentionVersion;
     GetLatestAttentionVersionResponse response;
