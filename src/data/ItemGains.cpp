@@ -48,8 +48,8 @@ void ItemInsResult::UpdateCount(const ItemIns& instance) {
                })) {
         resultItemList.push_back({type, id, before});
     }
-    if (type == ItemCategory::EXCHANGE && id == ItemParameter::MEDAL_ID &&
-        before < 1) // the exchange shop offers more now
+    const bool isFirstMedal = type == ItemCategory::EXCHANGE && id == ItemParameter::MEDAL_ID && before < 1;
+    if (isFirstMedal) // the exchange shop offers more now
         UserDataRoot::Instance()->userData->RemoveApiRequest(Zephyk::Api::GetMedalShopItemListRequest::CmdId);
     if (before < after)
         ItemParameter::UpdateItem(type, id, after);
@@ -92,20 +92,16 @@ void ItemInsAdd::Update(const RewardResult& reward, bool isGasha) {
 }
 
 void ItemInsAdd::NoteResult(const RewardResult& reward) {
-    constexpr std::int16_t SENT_AS_IT_IS = SendPresent[0];
     const std::int16_t code = reward.resultCode;
-    const auto nameOfGranted = [&reward] {
-        return ItemParameter::GetItemName(reward.item.categoryId, reward.item.itemId);
-    };
     if (code == 0 || code == ReplaceItem)
         return;
     if (std::ranges::count(OverflowItem, code)) {
-        const std::string name = nameOfGranted();
+        const std::string name = ItemParameter::GetItemName(reward.item.categoryId, reward.item.itemId);
         if (!std::ranges::count(overflowItemList, name, &OverFlowItem::itemName))
             overflowItemList.push_back({name, code});
-    } else if (std::ranges::count(SendPresent, code)) {
-        const std::string name = code == SENT_AS_IT_IS
-                                     ? nameOfGranted()
+    } else if (code == SendPresent || code == SendMedals) {
+        const std::string name = code == SendPresent
+                                     ? ItemParameter::GetItemName(reward.item.categoryId, reward.item.itemId)
                                      : ItemParameter::GetItemName(ItemCategory::EXCHANGE, ItemParameter::MEDAL_ID);
         if (!std::ranges::count(sendItemList, name))
             sendItemList.push_back(name);
