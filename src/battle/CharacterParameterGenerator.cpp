@@ -32,8 +32,8 @@ void AddStatusParam(SCharacterParameter& param, const std::array<Status, COUNT>&
 /// What grows with level and rank.
 struct GrowingStatus {
     Status status;
-    std::int32_t Spec::*min;
-    std::int32_t Spec::*max;
+    std::int32_t Spec::* min;
+    std::int32_t Spec::* max;
 };
 constexpr std::array<GrowingStatus, 5> GROWING{{
     {&SCharacterParameter::health, &Spec::health_min, &Spec::health_max},
@@ -76,11 +76,11 @@ void CharacterBonus(SCharacterParameter& param) {
                 AddStatusParam(param, BASIC_STATUS, bonus.status, bonus.statusValue);
 }
 
-void AddEquipment(std::int32_t characterId, std::int32_t partyIndex, SCharacterParameter& param) {
+void AddEquipment(std::int32_t characterId, std::size_t partyIndex, SCharacterParameter& param) {
     const std::vector<Mirror::Party::PartyInfo>& parties = UserDataRoot::Instance()->userData->party.partyInfo;
-    if (partyIndex < 0 || partyIndex >= std::int64_t(parties.size()))
+    if (partyIndex >= parties.size())
         return;
-    const auto& members = parties[std::size_t(partyIndex)].characters;
+    const auto& members = parties[partyIndex].characters;
     const auto member = std::ranges::find(members, characterId, &Mirror::Party::PartyInfo::PartyCharacter::characterId);
     if (member == members.end())
         return;
@@ -121,8 +121,7 @@ SCharacterParameter CharacterParameterGenerator::Parameter(const Data& data, std
     SCharacterParameter param;
     for (const GrowingStatus& growing : GROWING) {
         const std::int32_t min = (*spec).*growing.min;
-        param.*growing.status =
-            RankAdd(std::max(data.rank, 0), min + LevelAdd(data.level, min, (*spec).*growing.max));
+        param.*growing.status = RankAdd(std::max(data.rank, 0), min + LevelAdd(data.level, min, (*spec).*growing.max));
     }
     param.luck = spec->luck_min;
     param.dodge = spec->dodge_prob;
@@ -134,9 +133,10 @@ SCharacterParameter CharacterParameterGenerator::Parameter(const Data& data, std
     SoulBoost(data.boostList ? *data.boostList : noBoards, *spec, param);
     if (!ignoreCharacterBonus)
         CharacterBonus(param);
-    AddEquipment(characterId, partyIndex, param);
-    param.total_power = GetTotalPower(
-        param, GetTotalSkillScore(*spec, param.chargeLevel, param.passiveLevel, param.teamSkillLevel));
+    if (partyIndex >= 0)
+        AddEquipment(characterId, std::size_t(partyIndex), param);
+    param.total_power =
+        GetTotalPower(param, GetTotalSkillScore(*spec, param.chargeLevel, param.passiveLevel, param.teamSkillLevel));
     return param;
 }
 
@@ -299,7 +299,7 @@ SCharacterParameter CharacterParameterGenerator::GetEquipStatusUp(std::int64_t i
 std::int32_t CharacterParameterGenerator::GetTotalSkillScore(const Spec& spec, const SkillLevels& chargeLevel,
                                                              const SkillLevels& passiveLevel,
                                                              std::int32_t teamSkillLevel) {
-    const std::array skills{spec.charge_skill_a_id,  spec.charge_skill_b_id,  spec.charge_skill_c_id,
+    const std::array skills{spec.charge_skill_a_id, spec.charge_skill_b_id, spec.charge_skill_c_id,
                             spec.passive_skill_id1, spec.passive_skill_id2, spec.passive_skill_id3,
                             spec.team_skill_id};
     const std::array levels{chargeLevel[0],  chargeLevel[1],  chargeLevel[2], passiveLevel[0],
@@ -314,9 +314,9 @@ std::int32_t CharacterParameterGenerator::GetTotalSkillScore(const Spec& spec, c
 }
 
 std::int32_t CharacterParameterGenerator::GetTotalPower(const SCharacterParameter& param, std::int32_t skillScore) {
-    return Exact::TruncateTo<std::int32_t>(std::floor(float(param.health) / 40 + float(param.strike_atk) / 5 + float(param.shot_atk) / 5 +
-                                   float(param.strike_def) * 0.25f + float(param.shot_def) * 0.25f +
-                                   float(skillScore) + float(param.dodge) * 40));
+    return Exact::TruncateTo<std::int32_t>(std::floor(
+        float(param.health) / 40 + float(param.strike_atk) / 5 + float(param.shot_atk) / 5 +
+        float(param.strike_def) * 0.25f + float(param.shot_def) * 0.25f + float(skillScore) + float(param.dodge) * 40));
 }
 
 std::string CharacterParameterGenerator::GetModelName(const std::string& assetName) {

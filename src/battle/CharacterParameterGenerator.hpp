@@ -56,7 +56,9 @@ public:
     static std::int32_t GetLevel(std::int64_t exp, std::int32_t rarity);
     static std::int32_t GetLevel(const UnitInfo* unit) { return unit ? GetLevel(unit->exp, unit->Reality()) : 1; }
     static std::int32_t GetRank(std::int32_t shardCount, std::int32_t rarity);
-    static std::int32_t GetRank(const UnitInfo* unit) { return unit ? GetRank(unit->ShardCount(), unit->Reality()) : 0; }
+    static std::int32_t GetRank(const UnitInfo* unit) {
+        return unit ? GetRank(unit->ShardCount(), unit->Reality()) : 0;
+    }
 
     // Parts of the full formula
     static std::int32_t LevelAdd(std::int32_t level, std::int32_t min, std::int32_t max);

@@ -10,9 +10,8 @@ std::shared_ptr<const boost_class_up_master> BoostFunction::GetClassupData(std::
     return ExpectRow<boost_class_up_master>(classUpMasterId, "想定外のクラスID:{0}");
 }
 
-const boost_class_up_master::Table* BoostFunction::GetClassupTable(std::int32_t characterClassId,
-                                                                   const boost_class_up_master& classUpData,
-                                                                   bool isThrow) {
+const boost_class_up_master::Table*
+BoostFunction::GetClassupTable(std::int32_t characterClassId, const boost_class_up_master& classUpData, bool isThrow) {
     const boost_class_up_master::Table* const found = classUpData.GetTable(characterClassId);
     if (!found && isThrow)
         throw std::runtime_error(Format("想定外のクラス:{0}", {characterClassId}));

@@ -1,4 +1,5 @@
 #include "battle/CharacterParameterGenerator.hpp"
+#include "battle/SEquipmentInfo.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -105,7 +106,7 @@ protected:
 
     /// Level 50, and what follows from it: health 1246, strike_atk 124, shot_atk 99, strike_def 74, shot_def 49.
     static CharacterInfo AtLevel50(std::int16_t id) {
-        return {.characterId = id, .charaExp = 4999, .charaLevel = 50, .friendshipLapNum = 1};
+        return {.characterId = id, .charaExp = id == 1 ? 4999 : 9999, .charaLevel = 50, .friendshipLapNum = 1};
     }
 
     TestEngine engine;
@@ -143,9 +144,15 @@ TEST_F(CharacterTest, ThresholdsGiveLevelAndRank) {
         std::int64_t amount;
         int rarity, reached, next; // next is -1 where there is none
     };
-    for (const auto& [exp, rarity, level, next] :
-         {Case{0, 0, 1, 2}, {99, 0, 1, 2}, {100, 0, 2, 3}, {99'799, 0, 998, 999}, {99'800, 0, 999, -1},
-          {1LL << 40, 0, 999, -1}, {0, 1, 1, 1}, {250, 1, 2, 3}, {1LL << 40, 1, 999, -1}}) {
+    for (const auto& [exp, rarity, level, next] : {Case{0, 0, 1, 2},
+                                                   {99, 0, 1, 2},
+                                                   {100, 0, 2, 3},
+                                                   {99'799, 0, 998, 999},
+                                                   {99'800, 0, 999, -1},
+                                                   {1LL << 40, 0, 999, -1},
+                                                   {0, 1, 1, 1},
+                                                   {250, 1, 2, 3},
+                                                   {1LL << 40, 1, 999, -1}}) {
         EXPECT_EQ(Generator::GetLevel(exp, rarity), level) << exp << " of rarity " << rarity;
         const auto row = Generator::GetLvMaster(rarity, exp, true);
         EXPECT_EQ(row ? row->chara_level : -1, next) << exp << " of rarity " << rarity;
@@ -153,9 +160,14 @@ TEST_F(CharacterTest, ThresholdsGiveLevelAndRank) {
     EXPECT_FALSE(Generator::GetLvMaster(2, 0)) << "the table ends before this rarity";
     EXPECT_FALSE(Generator::GetLvMaster(3'000'000, 0));
 
-    for (const auto& [shards, rarity, rank, next] :
-         {Case{0, 0, 0, 1}, {10, 0, 0, 1}, {19, 0, 0, 1}, {20, 0, 1, 2}, {159, 0, 14, 15}, {160, 0, 15, -1},
-          {39, 1, 0, 1}, {40, 1, 1, 2}}) {
+    for (const auto& [shards, rarity, rank, next] : {Case{0, 0, 0, 1},
+                                                     {10, 0, 0, 1},
+                                                     {19, 0, 0, 1},
+                                                     {20, 0, 1, 2},
+                                                     {159, 0, 14, 15},
+                                                     {160, 0, 15, -1},
+                                                     {39, 1, 0, 1},
+                                                     {40, 1, 1, 2}}) {
         EXPECT_EQ(Generator::GetRank(int(shards), rarity), rank) << shards << " of rarity " << rarity;
         const auto row = Generator::GetShardMaster(rarity + 1, int(shards), true);
         EXPECT_EQ(row ? row->chara_rank : -1, next) << shards << " of rarity " << rarity;
@@ -166,9 +178,13 @@ TEST_F(CharacterTest, FriendshipGoesByLap) {
     struct Case {
         int lap, point, reached, next; // ids; 0 for none
     };
-    for (const auto& [lap, point, reached, next] :
-         {Case{1, 0, 1, 2}, {1, 9, 1, 2}, {1, 10, 2, 3}, {1, 1000, 11, 11}, {2, 4, 0, 12}, {2, 5, 12, 13},
-          {9, 25, 13, 14}}) {
+    for (const auto& [lap, point, reached, next] : {Case{1, 0, 1, 2},
+                                                    {1, 9, 1, 2},
+                                                    {1, 10, 2, 3},
+                                                    {1, 1000, 11, 11},
+                                                    {2, 4, 0, 12},
+                                                    {2, 5, 12, 13},
+                                                    {9, 25, 13, 14}}) {
         const auto now = Generator::GetFriendshipPointData(1, lap, point, false);
         const auto after = Generator::GetFriendshipPointData(1, lap, point, true);
         EXPECT_EQ(now ? now->id : 0, reached) << point << " in lap " << lap;
@@ -179,7 +195,7 @@ TEST_F(CharacterTest, FriendshipGoesByLap) {
 }
 
 TEST_F(CharacterTest, OfTheServerGetsItsValuesStepByStep) {
-    Player().item.UpdateCharacterShard(1, 35); // rank 2: 4 % more
+    Player().item.UpdateCharacterShard(1, 35);                                    // rank 2: 4 % more
     Player().characterBonus.Initialize({.charaRankBonuses = {{50, 3}, {51, 9}}}); // 8 shot_atk
     CharacterInfo info = AtLevel50(1);
     info.boostList = {{11, 1 << 1 | 1 << 2 | 1 << 6 | 1 << 7}, {12, 1 << 1}};
@@ -233,7 +249,8 @@ TEST_F(CharacterTest, IsAcquiredOnce) {
 
 TEST_F(CharacterTest, GrowsWithTheResultOfABattle) {
     Player().unit.AddUnits({AtLevel50(1)});
-    Player().unit.UpdateUnitExp({{.id = 7}, {.id = 1, .experience = 4999, .experienceEffect = 50, .experienceReal = 1}});
+    Player().unit.UpdateUnitExp(
+        {{.id = 7}, {.id = 1, .experience = 4999, .experienceEffect = 50, .experienceReal = 1}});
     Player().unit.UpdateUnitFriendshipPoint({{.characterId = 1, .lapNum = 2, .level = 3, .point = 4}});
     const Mirror::UserUnit::UnitInfo& unit = *Player().unit.GetUnit(1);
     EXPECT_EQ(unit.exp, 5000);
@@ -288,7 +305,8 @@ TEST_F(CharacterTest, PartySumsUpItsSlots) {
                                 {.partyId = 1, .partyCharacters = {unequipped, broken}}});
     Player().party.Initialize();
 
-    // Without equipment either has 31.15 + 24.8 + 19.8 + 18.5 + 12.25 + 15 + 120; the piece adds 111 health and 2 dodge.
+    // Without equipment either has 31.15 + 24.8 + 19.8 + 18.5 + 12.25 + 15 + 120; the piece adds 111 health and 2
+    // dodge.
     const std::vector<Mirror::Party::PartyInfo>& parties = Player().party.partyInfo;
     EXPECT_EQ(parties[0].characters[0].power, 324);
     EXPECT_EQ(parties[0].power, 324 + 241);
@@ -311,6 +329,12 @@ TEST_F(CharacterTest, EquipmentGrowsWithItsAbilities) {
     EXPECT_EQ(EquipFunction::GetBaseStatus(1, 4, *row), 100);
     EXPECT_EQ(EquipFunction::GetBaseStatus(4, 3, *row), 0);
     EXPECT_EQ(EquipFunction::GetEquipItem(-1).equipId, -1);
+
+    Mirror::OwnItemInfo::EquipItem item;
+    item.ability.push_back({.ability_id = 4, .ability_effect_param = {1, 2, 3, 4, 5}});
+    const SEquipmentInfo inBattle(item);
+    EXPECT_EQ(inBattle.ability1.effectParam5, 5);
+    EXPECT_EQ(inBattle.ability2.abilityId, -1);
     EXPECT_ANY_THROW(EquipFunction::GetEquipItem(5));
 }
 
