@@ -30,12 +30,14 @@ void Text::FillMesh(Mesh& mesh) const {
     for (const PlacedGlyph& placed : layout.Glyphs()) {
         const TextRun& run = layout.Runs()[placed.run];
         const GlyphPicture* const picture =
-            glyphs.Find(placed.glyph, {script, run.size * pixelsPerUnit, run.isBold, run.isItalic});
+            glyphs.Find(placed.glyph, {placed.font, run.size * pixelsPerUnit, run.isBold, run.isItalic});
         if (!picture)
             continue;
         Color shown = run.color.value_or(color);
         if (run.color)
             shown.a *= color.a; // fades with the rest
+        if (picture->hasColors)
+            shown = {1, 1, 1, shown.a};
         mesh.AddQuad(
             {topLeft + placed.position + picture->place.min / pixelsPerUnit, picture->place.size / pixelsPerUnit},
             picture->uv, shown);

@@ -277,6 +277,19 @@ TEST_F(RendererTest, TextIsAsWideAsItWasMeasured) {
     }
 }
 
+TEST_F(RendererTest, EmojiHaveTheirOwnColours) {
+    Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
+    text.GetTransform().sizeDelta = {100, 100};
+    text.text = "🟥";
+    text.fontSize = 60;
+    text.alignment = TextAnchor::MiddleCenter;
+    text.color = GREEN;
+    Draw();
+    EXPECT_GT(At(50, 50).r, 0.7f);
+    EXPECT_LT(At(50, 50).g, 0.4f);
+    ExpectColor(At(5, 50), BLACK);
+}
+
 TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
     GameObject& root = canvas->GetGameObject();
     AddImage(root, {{0, 0}, {50, 50}}, RED);

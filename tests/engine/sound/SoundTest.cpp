@@ -177,6 +177,17 @@ TEST_F(SoundTest, CategoryVolumeAppliesToSoundsThatPlay) {
     EXPECT_EQ(HearLeft(0.01), 0.25f);
 }
 
+TEST_F(SoundTest, ManySoundsAtOnceAreNotCutOff) {
+    float before = 0;
+    for (int count = 1; count <= 3; count++) {
+        source.Play("test", 0);
+        const float heard = HearLeft(0.01);
+        EXPECT_GT(heard, before);
+        EXPECT_LT(heard, 1);
+        before = heard;
+    }
+}
+
 TEST_F(SoundTest, BusSendsAnEchoBack) {
     source.settings.busSendLevels[3] = 0.5f;
     source.Play("test", 0);
