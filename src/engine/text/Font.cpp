@@ -121,10 +121,13 @@ std::vector<Font::Part> Font::SplitByFont(std::string_view text) const {
         const auto [character, length, isValid] = FirstCharacter(text.substr(start));
         end = start + length;
         const char32_t next = end < text.size() ? FirstCharacter(text.substr(end)).codePoint : 0;
-        const bool belongsToLast = !parts.empty() && (last == JOINER || IsInvisible(character) ||
-                                                      (IsMark(character) && parts.back().font->Has(character)));
-        const Font& font = belongsToLast ? *parts.back().font : Choose(character, next);
-        if (parts.empty() || parts.back().font != &font)
+        const Font* const present = parts.empty() ? nullptr : parts.back().font;
+        // Words of a script that runs to the left must be shaped together, or they change places.
+        const bool isBetweenWords = character == U' ' && present && present->Has(next) && !Has(next);
+        const bool staysWithLast = present && (last == JOINER || IsInvisible(character) ||
+                                               ((IsMark(character) || isBetweenWords) && present->Has(character)));
+        const Font& font = staysWithLast ? *present : Choose(character, next);
+        if (present != &font)
             parts.push_back({&font, start, end});
         parts.back().end = end;
         last = character;

@@ -84,8 +84,8 @@ TEST(Font, TakesWhatItLacksFromOthers) {
         std::size_t glyphs;
     };
     const std::vector<Case> cases{
-        {"Ab1日本한글Яλ", 10}, {"a😀b", 3},  {"👨‍👩‍👧", 1}, {"🇯🇵🇫🇷", 2}, {"👍🏽", 1}, {"สวัสดี", 6},
-        {"שלום", 4},           {"مرحبا", 5}, {"a\u0361b", 3},
+        {"Ab1日本한글Яλ", 9}, {"a😀b", 3},  {"👨‍👩‍👧", 1}, {"🇯🇵🇫🇷", 2}, {"👍🏽", 1}, {"สวัสดี", 6},
+        {"שלום", 4},          {"مرحبا", 5}, {"a\u0361b", 3},
     };
     for (const auto& [text, count] : cases) {
         const std::vector<ShapedGlyph> glyphs = Font::Of(FontScript::Japanese).Shape(text);
@@ -93,10 +93,10 @@ TEST(Font, TakesWhatItLacksFromOthers) {
         for (const ShapedGlyph& glyph : glyphs)
             EXPECT_NE(glyph.glyph, 0U) << text << " shows a box at " << glyph.textOffset;
     }
-    const auto hebrew = Font::Of(FontScript::Japanese).Shape("שלום");
+    const auto hebrew = Font::Of(FontScript::Japanese).Shape("שלום עולם");
     EXPECT_GT(hebrew.front().textOffset, hebrew.back().textOffset) << "is read from the right";
     const auto heart = [](const char* text) { return Font::Of(FontScript::Japanese).Shape(text).front().font; };
-    EXPECT_NE(heart("❤\uFE0F"), heart("❤"));
+    EXPECT_NE(heart("♥\uFE0F"), heart("♥"));
 }
 
 TEST(RichText, ReadsTagsInEachOther) {
