@@ -55,6 +55,11 @@ bool IsMark(char32_t character) {
     return isSkin || hb_unicode_combining_class(hb_unicode_funcs_get_default(), character) != 0;
 }
 
+bool RunsToTheLeft(char32_t character) {
+    const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), character);
+    return hb_script_get_horizontal_direction(script) == HB_DIRECTION_RTL;
+}
+
 }
 
 struct Font::Shaper {
@@ -122,8 +127,8 @@ std::vector<Font::Part> Font::SplitByFont(std::string_view text) const {
         end = start + length;
         const char32_t next = end < text.size() ? FirstCharacter(text.substr(end)).codePoint : 0;
         const Font* const present = parts.empty() ? nullptr : parts.back().font;
-        // Words of a script that runs to the left must be shaped together, or they change places.
-        const bool isBetweenWords = character == U' ' && present && present->Has(next) && !Has(next);
+        // Words that run to the left must be shaped together, or they change places.
+        const bool isBetweenWords = character == U' ' && RunsToTheLeft(last) && RunsToTheLeft(next);
         const bool staysWithLast = present && (last == JOINER || IsInvisible(character) ||
                                                ((IsMark(character) || isBetweenWords) && present->Has(character)));
         const Font& font = staysWithLast ? *present : Choose(character, next);
