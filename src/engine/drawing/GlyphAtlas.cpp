@@ -15,6 +15,9 @@ constexpr int WHITE_SIZE = 4;
 constexpr int GAP = 1;       // between glyphs, which would else shine into each other
 constexpr float FINEST = 64; // FreeType counts in parts of a pixel
 
+constexpr std::uint8_t FULL = 255;
+constexpr std::array<std::uint8_t, 4> UNSEEN{FULL, FULL, FULL, 0}; // white, or the edges of glyphs would darken
+
 int InFinest(float pixels) {
     return static_cast<int>(std::lround(pixels * FINEST));
 }
@@ -74,7 +77,7 @@ private:
         Drawing drawing = MakeRoom(face->glyph, 1);
         for (int row = drawing.height - 1; row >= 0; row--)
             for (int column = 0; column < drawing.width; column++)
-                drawing.pixels.push_back({255, 255, 255, bitmap.buffer[row * bitmap.pitch + column]});
+                drawing.pixels.push_back({FULL, FULL, FULL, bitmap.buffer[row * bitmap.pitch + column]});
         return drawing;
     }
 
@@ -108,8 +111,10 @@ private:
                 alpha += pixel[3];
             }
         if (alpha == 0)
-            return {};
-        const auto part = [alpha](int sum) { return static_cast<std::uint8_t>(std::min(sum * 255 / alpha, 255)); };
+            return UNSEEN;
+        const auto part = [alpha](int sum) {
+            return static_cast<std::uint8_t>(std::min<int>(sum * FULL / alpha, FULL));
+        };
         const int count = (right - left) * (bottom - top);
         return {part(red), part(green), part(blue), static_cast<std::uint8_t>(alpha / count)};
     }
@@ -132,9 +137,9 @@ GlyphAtlas::~GlyphAtlas() = default;
 
 void GlyphAtlas::Clear() {
     glyphs.clear();
-    pixels.assign(std::size_t{SIZE} * SIZE, Pixel());
+    pixels.assign(std::size_t{SIZE} * SIZE, UNSEEN);
     for (int row = 0; row < WHITE_SIZE; row++)
-        std::fill_n(pixels.begin() + row * SIZE, WHITE_SIZE, Pixel{255, 255, 255, 255});
+        std::fill_n(pixels.begin() + row * SIZE, WHITE_SIZE, Pixel{FULL, FULL, FULL, FULL});
     next = {WHITE_SIZE + GAP, 0};
     rowHeight = WHITE_SIZE;
     changedFrom = 0;

@@ -43,6 +43,14 @@ protected:
         return image;
     }
 
+    Text& AddText(const char* words, float fontSize) {
+        Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
+        text.GetTransform().sizeDelta = {100, 40};
+        text.text = words;
+        text.fontSize = fontSize;
+        return text;
+    }
+
     void Draw() {
         engine.Run(1);
         renderer.Draw();
@@ -257,10 +265,7 @@ TEST_F(RendererTest, WhatIsSeenInFrontTakesTheTouch) {
 }
 
 TEST_F(RendererTest, TextIsAsWideAsItWasMeasured) {
-    Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
-    text.GetTransform().sizeDelta = {90, 40};
-    text.text = "HHHH";
-    text.fontSize = 20;
+    Text& text = AddText("HHHH", 20);
     text.alignment = TextAnchor::MiddleCenter;
     for (const float scale : {1.0f, 0.5f, 1.3f}) {
         text.GetTransform().localScale = {scale, scale, 1};
@@ -278,10 +283,7 @@ TEST_F(RendererTest, TextIsAsWideAsItWasMeasured) {
 }
 
 TEST_F(RendererTest, EmojiHaveTheirOwnColours) {
-    Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
-    text.GetTransform().sizeDelta = {100, 100};
-    text.text = "🟥";
-    text.fontSize = 60;
+    Text& text = AddText("🟥", 60);
     text.alignment = TextAnchor::MiddleCenter;
     text.color = GREEN;
     Draw();
@@ -314,17 +316,10 @@ TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
 }
 
 TEST_F(RendererTest, TextStaysReadableWhenTheAtlasIsFull) {
-    const auto addText = [this](const char* words, float size) -> Text& {
-        Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
-        text.GetTransform().sizeDelta = {100, 40};
-        text.text = words;
-        text.fontSize = size;
-        return text;
-    };
-    addText("Hello", 20);
+    AddText("Hello", 20);
     Draw();
     const std::vector<std::uint8_t> before = pixels;
-    Text& growing = addText("ABCDEFGH", 100);
+    Text& growing = AddText("ABCDEFGH", 100);
     growing.GetTransform().anchoredPosition = Vector2{5000, 0};
     const unsigned generation = renderer.Glyphs().Generation();
     for (int frame = 0; frame < 70; frame++) {
