@@ -18,7 +18,7 @@ void ItemInsResult::Update(const std::vector<ItemIns>& instances) {
     for (const ItemIns& instance : instances)
         switch (instance.itemType) {
         case ItemCategory::CREATE_UNIT:
-            // AddUnit
+            user.unit.AddUnit(instance.itemId);
             break;
         case ItemCategory::EQUIPMENT:
             user.item.unknownEquipItemIds.push_back(instance.insId);
@@ -48,6 +48,9 @@ void ItemInsResult::UpdateCount(const ItemIns& instance) {
                })) {
         resultItemList.push_back({type, id, before});
     }
+    const bool isFirstMedal = type == ItemCategory::EXCHANGE && id == ItemParameter::MEDAL_ID && before < 1;
+    if (isFirstMedal) // the exchange shop offers more now
+        UserDataRoot::Instance()->userData->RemoveApiRequest(Zephyk::Api::GetMedalShopItemListRequest::CmdId);
     if (before < after)
         ItemParameter::UpdateItem(type, id, after);
 }
@@ -89,20 +92,16 @@ void ItemInsAdd::Update(const RewardResult& reward, bool isGasha) {
 }
 
 void ItemInsAdd::NoteResult(const RewardResult& reward) {
-    constexpr std::int16_t SENT_AS_IT_IS = SendPresent[0];
     const std::int16_t code = reward.resultCode;
-    const auto nameOfGranted = [&reward] {
-        return ItemParameter::GetItemName(reward.item.categoryId, reward.item.itemId);
-    };
     if (code == 0 || code == ReplaceItem)
         return;
     if (std::ranges::count(OverflowItem, code)) {
-        const std::string name = nameOfGranted();
+        const std::string name = ItemParameter::GetItemName(reward.item.categoryId, reward.item.itemId);
         if (!std::ranges::count(overflowItemList, name, &OverFlowItem::itemName))
             overflowItemList.push_back({name, code});
-    } else if (std::ranges::count(SendPresent, code)) {
-        const std::string name = code == SENT_AS_IT_IS
-                                     ? nameOfGranted()
+    } else if (code == SendPresent || code == SendMedals) {
+        const std::string name = code == SendPresent
+                                     ? ItemParameter::GetItemName(reward.item.categoryId, reward.item.itemId)
                                      : ItemParameter::GetItemName(ItemCategory::EXCHANGE, ItemParameter::MEDAL_ID);
         if (!std::ranges::count(sendItemList, name))
             sendItemList.push_back(name);
@@ -113,7 +112,7 @@ void ItemInsAdd::NoteResult(const RewardResult& reward) {
 
 void ItemParameter::UpdateHoldings(const std::string& tag, const std::vector<ItemIns>& instances) {
     ItemInsResult& result = itemInsResultList[tag];
-    if (tag != TAG_MISSION_REWARD) // the mission screens ask for the new counts themselves
+    if (tag != TAG_MISSION_REWARD) // comes without the new counts
         result.Update(instances);
 }
 
@@ -130,7 +129,7 @@ void ItemParameter::UpdateItemInsList(const std::string& tag, const std::vector<
 void ItemParameter::UpdateItemInsList(const std::string& tag, const RewardResult& reward) {
     RewardResult whole = reward;
     const auto& [category, id, count] = reward.item;
-    if (tag == TAG_MISSION_REWARD) // comes without instances
+    if (tag == TAG_MISSION_REWARD) // comes without what reached the player
         whole.itemInsList.push_back({-1, category, id, count, count, count});
     Book(tag, whole);
 }

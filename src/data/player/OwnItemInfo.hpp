@@ -42,7 +42,7 @@ public:
     std::int64_t Zeny() const { return zeny; }
     std::int64_t Vzpt() const { return vzpt; }
     std::int32_t Stones() const { return stones; } // free and paid ones
-    const Zephyk::Api::StoneStatus& StoneStatus() const { return stoneStatus; }
+    const Zephyk::Api::StoneStatus& GetStoneStatus() const { return stoneStatus; }
     void UpdateZeny(std::int64_t value) { zeny = value; }
     void UpdateVzpt(std::int64_t value) { vzpt = value; }
     /// Shown in the header at once.
