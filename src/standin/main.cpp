@@ -23,7 +23,7 @@ int main(int count, char** arguments) {
         if (count > 2) {
             const StandIn::TestAuthority authority;
             std::ofstream(arguments[2]) << authority.RootPem();
-            options.tls = authority.Issue();
+            options.tls = authority.Equip();
         }
         const StandIn::StandInServers servers(options);
         std::printf("login server on port %d, agent server on port %d\n", servers.login.Port(), servers.agent.Port());

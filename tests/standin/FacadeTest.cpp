@@ -4,7 +4,6 @@
 #include "standin/StandInServers.hpp"
 
 #include <gtest/gtest.h>
-#include <openssl/pem.h>
 
 #include <future>
 
@@ -48,13 +47,6 @@ void Connect(ServerConnection& connection, int port) {
         throw std::runtime_error("no connection");
 }
 
-void Trust(const TestAuthority& authority) {
-    const std::string pem = authority.RootPem();
-    const std::unique_ptr<BIO, FreeWith<BIO_free_all>> memory(
-        BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())));
-    Quillet::Runtime::IO::CertStore::Add({PEM_read_bio_X509(memory.get(), nullptr, nullptr, nullptr), X509_free});
-}
-
 void WalkTheLoginRoad(const Server::Options& options) {
     namespace Login = Zephyk::Login::Api;
     StandInServers servers(options);
@@ -85,8 +77,8 @@ TEST(Facades, ReachThePlayerThroughBothServers) {
 
 TEST(Facades, SpeakTlsWithServersOfATrustedAuthority) {
     const TestAuthority authority;
-    Trust(authority);
-    WalkTheLoginRoad({.tls = authority.Issue()});
+    Quillet::Runtime::IO::CertStore::Add(authority.Root());
+    WalkTheLoginRoad({.tls = authority.Equip()});
 }
 
 }

@@ -9,8 +9,8 @@
 /// Talks to a stand-in server over TCP, one message after the other.
 class BlockingClient {
 public:
-    /// With the PEM form of an authority's certificate it speaks TLS, and trusts only that.
-    explicit BlockingClient(std::uint16_t port, const std::string& trustedRoot = "");
+    /// With an authority's certificate it speaks TLS, and trusts only that.
+    explicit BlockingClient(std::uint16_t port, const Quillet::Runtime::IO::Certificate& trustedRoot = nullptr);
 
     void Send(const Quillet::Runtime::ByteString& message);
 
@@ -40,7 +40,7 @@ public:
     }
 
 private:
-    std::unique_ptr<BIO, StandIn::FreeWith<BIO_free_all>> stream;
+    std::unique_ptr<BIO, Quillet::Runtime::IO::FreeWith<BIO_free_all>> stream;
     Quillet::Runtime::PacketReader reader;
     std::deque<Quillet::Runtime::ByteString> received;
     std::int64_t lastTimestamp = 0;
