@@ -194,6 +194,11 @@ protected:
     static constexpr std::uint16_t COMMAND = GetPartyRequest::CmdId;
 
     GetPartyResponse Ask() { return client.Ask<GetPartyResponse>(GetPartyRequest()); }
+    void ExpectSilence() {
+        client.SetPatience(100ms);
+        EXPECT_THROW(Ask(), Silence);
+        client.SetPatience(30s);
+    }
 
     StandInServers servers;
     BlockingClient client = Enter(servers);
@@ -215,13 +220,13 @@ TEST_F(OrdersTest, DelayAReply) {
 
 TEST_F(OrdersTest, KeepSilent) {
     servers.agent.SetOrder(COMMAND, {.reply = Order::Reply::None});
-    EXPECT_THROW(Ask(), Silence);
+    ExpectSilence();
     EXPECT_EQ(Ask().resultStatus, 0);
 }
 
 TEST_F(OrdersTest, SendHalfAPacket) {
     servers.agent.SetOrder(COMMAND, {.reply = Order::Reply::Half});
-    EXPECT_THROW(Ask(), Silence);
+    ExpectSilence();
 }
 
 TEST_F(OrdersTest, DropTheConnectionAfterTheCommandTookEffect) {

@@ -13,8 +13,6 @@ namespace {
 
 int Connect(std::uint16_t port) {
     const int socket = ::socket(AF_INET, SOCK_STREAM, 0);
-    const timeval patience{.tv_usec = 300'000};
-    ::setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (::connect(socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0)
         throw std::system_error(errno, std::generic_category(), "connect");
@@ -33,12 +31,18 @@ BIO* MakeTls(const IO::Certificate& trustedRoot) {
 }
 
 BlockingClient::BlockingClient(std::uint16_t port, const IO::Certificate& trustedRoot)
-    : stream(BIO_new_socket(Connect(port), BIO_CLOSE)) {
+    : socket(Connect(port)), stream(BIO_new_socket(socket, BIO_CLOSE)) {
+    SetPatience(std::chrono::seconds(30));
     if (!trustedRoot)
         return;
     stream.reset(BIO_push(MakeTls(trustedRoot), stream.release()));
     if (BIO_do_handshake(stream.get()) != 1)
         throw std::runtime_error("the TLS handshake failed");
+}
+
+void BlockingClient::SetPatience(std::chrono::milliseconds longest) {
+    const timeval time{.tv_sec = longest.count() / 1000, .tv_usec = longest.count() % 1000 * 1000};
+    ::setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &time, sizeof time);
 }
 
 void BlockingClient::Send(const ByteString& message) {

@@ -12,9 +12,12 @@ public:
     /// With an authority's certificate it speaks TLS, and trusts only that.
     explicit BlockingClient(std::uint16_t port, const Quillet::Runtime::IO::Certificate& trustedRoot = nullptr);
 
+    /// For tests of silence, which need not be long.
+    void SetPatience(std::chrono::milliseconds longest);
+
     void Send(const Quillet::Runtime::ByteString& message);
 
-    /// The next message; nothing when the connection has ended. Throws when none comes for a while, or damaged ones.
+    /// The next message; nothing when the connection has ended. Throws when none comes for long, or damaged ones.
     std::optional<Quillet::Runtime::ByteString> Receive();
 
     /// Sends a request, and takes the next message for its reply.
@@ -40,6 +43,7 @@ public:
     }
 
 private:
+    int socket;
     std::unique_ptr<BIO, Quillet::Runtime::IO::FreeWith<BIO_free_all>> stream;
     Quillet::Runtime::PacketReader reader;
     std::deque<Quillet::Runtime::ByteString> received;
