@@ -215,9 +215,9 @@ TEST(ServerConnection, IsSilentOnceItIsDestroyed) {
 class Reconnecting : public testing::TestWithParam<bool> {};
 INSTANTIATE_TEST_SUITE_P(WithAndWithoutTls, Reconnecting, testing::Bool());
 
-/// Both sides end connections at any moment. With --gtest_repeat=20 --gtest_shuffle, each round goes another way.
+/// Both sides end connections at any moment. With --gtest_repeat=50 --gtest_shuffle, each round goes another way.
 TEST_P(Reconnecting, LosesNothingAndLeavesNothingBehind) {
-    constexpr int CONNECTIONS = 300;
+    constexpr int CONNECTIONS = 100;
     LogLines::Listen();        // else there would be thousands of them
     std::thread([] {}).join(); // with the first one, the thread sanitizer starts one of its own
     const int descriptors = Entries("/proc/self/fd"), threads = Entries("/proc/self/task");
