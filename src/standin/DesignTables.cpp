@@ -1,6 +1,5 @@
 #include "standin/DesignTables.hpp"
 
-#include "engine/core/Content.hpp"
 #include "engine/records/Tables.hpp"
 
 #include <algorithm>
@@ -23,6 +22,11 @@ std::vector<DesignRow> RowsIn(const Json& rows) {
     return list ? std::vector<DesignRow>(list->begin(), list->end()) : std::vector<DesignRow>();
 }
 
+Content& Source() {
+    static Content source(CONTENT_FOLDER);
+    return source;
+}
+
 /// Read when it is first asked for.
 const Json& Group(const std::string& name) {
     static std::mutex mutex;
@@ -30,10 +34,14 @@ const Json& Group(const std::string& name) {
     const std::lock_guard lock(mutex);
     Json& group = groups[name];
     if (group.IsNull())
-        group = Json::Parse(PackTables(Content(CONTENT_FOLDER).Read("master/" + name + ".json")));
+        group = Json::Parse(PackTables(Source().Read("master/" + name + ".json")));
     return group;
 }
 
+}
+
+void SetDesignContent(Content content) {
+    Source() = std::move(content);
 }
 
 std::int64_t DesignRow::operator[](std::string_view column) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Content.hpp"
 #include "engine/records/Json.hpp"
 
 #include <string>
@@ -19,6 +20,9 @@ public:
 private:
     const Json* row;
 };
+
+/// In place of the project's own content, before any table is asked for.
+void SetDesignContent(Content content);
 
 /// The tables of the content, which clients have too: what things cost, and what they do.
 std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table);
