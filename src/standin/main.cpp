@@ -3,6 +3,7 @@
 // With a file the login and the agent server speak TLS. They run until they are interrupted, and forget everything
 // then.
 
+#include "standin/DesignTables.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/data/DataServer.hpp"
 
@@ -30,11 +31,13 @@ int main(int count, char** arguments) {
         if (count > 3) {
             const StandIn::TestAuthority authority;
             std::ofstream(arguments[3]) << authority.RootPem();
-            options.tls = authority.Issue();
+            options.tls = authority.Equip();
         }
+        const Content content(arguments[1]);
+        StandIn::SetDesignContent(content);
         const StandIn::StandInServers servers(options);
         StandIn::DataServer data;
-        const std::int32_t version = data.ServeMasterFiles(Content(arguments[1]));
+        const std::int32_t version = data.ServeMasterFiles(content);
         std::printf("login server on port %d, agent server on port %d, data server at %s with tables of version %d\n",
                     servers.login.Port(), servers.agent.Port(), data.Address().c_str(), version);
         std::fflush(stdout);

@@ -1,7 +1,7 @@
 #include "protocol/api/API.hpp"
 #include "protocol/tls/CertStore.hpp"
+#include "standin/server/TestAuthority.hpp"
 #include "support/protocol/LogLines.hpp"
-#include "support/protocol/TestAuthority.hpp"
 #include "support/protocol/TestServer.hpp"
 #include "support/protocol/Waiting.hpp"
 
@@ -27,9 +27,9 @@ struct Pair {
     explicit Pair(bool usesTls) {
         LogLines::Listen();
         if (usesTls) {
-            const TestAuthority authority;
-            IO::CertStore::Add(authority.Certificate());
-            tls = TestAuthority::ServerContext(authority.Issue({.alternativeNames = "IP:127.0.0.1"}));
+            const StandIn::TestAuthority authority;
+            IO::CertStore::Add(authority.Root());
+            tls = authority.Equip();
         }
         server = std::make_unique<TestServer>(AgentMessages(), Welcome, tls);
         connection.SetSettings({.UseSSL = usesTls});

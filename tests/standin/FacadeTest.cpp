@@ -5,7 +5,6 @@
 #include "support/standin/LiveConnection.hpp"
 
 #include <gtest/gtest.h>
-#include <openssl/pem.h>
 
 using namespace StandIn;
 using namespace Quillet::Runtime::ServerCommon;
@@ -13,13 +12,6 @@ using Zephyk::Api::API;
 using Zephyk::Login::Api::LoginAPI;
 
 namespace {
-
-void Trust(const TestAuthority& authority) {
-    const std::string pem = authority.RootPem();
-    const std::unique_ptr<BIO, FreeWith<BIO_free_all>> memory(
-        BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())));
-    Quillet::Runtime::IO::CertStore::Add({PEM_read_bio_X509(memory.get(), nullptr, nullptr, nullptr), X509_free});
-}
 
 void WalkTheLoginRoad(const Server::Options& options) {
     namespace Login = Zephyk::Login::Api;
@@ -51,8 +43,8 @@ TEST(Facades, ReachThePlayerThroughBothServers) {
 
 TEST(Facades, SpeakTlsWithServersOfATrustedAuthority) {
     const TestAuthority authority;
-    Trust(authority);
-    WalkTheLoginRoad({.tls = authority.Issue()});
+    Quillet::Runtime::IO::CertStore::Add(authority.Root());
+    WalkTheLoginRoad({.tls = authority.Equip()});
 }
 
 }

@@ -2,9 +2,11 @@
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
+#include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
+#include "protocol/messages/shop/HomeMessages.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "support/standin/BlockingClient.hpp"
 
@@ -117,6 +119,47 @@ TEST(Players, DontLoseAnythingTwiceByRepeatingACommand) {
     EXPECT_EQ(client.Ask<GetUserItemAndPointResponse>(GetUserItemAndPointRequest()).zeny, sold.currentZeny);
 }
 
+/// The client computes the same from the same tables, and never asks for the result.
+TEST(Players, GrowAsTheDesignTablesSay) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    IncreaseCharaexpRequest training;
+    training.characterId = 2;
+    training.consumingCharaexpMaterials = {{1, 4}};
+    const auto trained = client.Ask<IncreaseCharaexpResponse>(training);
+    EXPECT_EQ(trained.experienceInfo.id, 2);
+    EXPECT_EQ(trained.experienceInfo.experienceReal, 4 * 500);
+    EXPECT_EQ(trained.currentCharaexpMaterials.at(0).itemNum, 46);
+    UpgradeSkillLevelRequest upgrade;
+    upgrade.characterId = 2;
+    upgrade.skillId = 10002; // its team skill
+    client.Ask<UpgradeSkillLevelResponse>(upgrade);
+    UnlockEquipmentRequest unlock;
+    unlock.equipmentInsId = 1001;
+    EXPECT_EQ(client.Ask<UnlockEquipmentResponse>(unlock).abilityId, 100001);
+
+    GetUserCharacterRequest characters;
+    GetUserCharacterSkillRequest skills;
+    characters.page = skills.page = 1;
+    const CharacterInfo character = client.Ask<GetUserCharacterResponse>(characters).items.at(1);
+    EXPECT_EQ(character.charaExp, 2000);
+    EXPECT_EQ(character.charaLevel, 11); // 90 n + 10 n² for level n + 1
+    EXPECT_EQ(client.Ask<GetUserCharacterSkillResponse>(skills).items.at(1).teamSkillLevel, 2);
+
+    training.consumingCharaexpMaterials = {{1, 46}, {2, 1}};
+    training.nonce = 1;
+    EXPECT_EQ(client.Ask<IncreaseCharaexpResponse>(training).resultStatus, StatusCode::IMPL_NOT_ENOUGH_ITEM);
+    training.consumingCharaexpMaterials.pop_back();
+    EXPECT_EQ(client.Ask<IncreaseCharaexpResponse>(training).resultStatus, 0)
+        << "the refused one took some all the same";
+}
+
+TEST(Players, HaveNoPersonalMessages) {
+    StandInServers servers;
+    EXPECT_EQ(Enter(servers).Ask<GetPersonalMessageResponse>(GetPersonalMessageRequest()).messageId, -1)
+        << "clients show messages until there are none";
+}
+
 TEST(Players, FetchLongListsInPagesThatFitAPacket) {
     StandInServers servers;
     BlockingClient client = Enter(servers);
@@ -151,6 +194,11 @@ protected:
     static constexpr std::uint16_t COMMAND = GetPartyRequest::CmdId;
 
     GetPartyResponse Ask() { return client.Ask<GetPartyResponse>(GetPartyRequest()); }
+    void ExpectSilence() {
+        client.SetPatience(100ms);
+        EXPECT_THROW(Ask(), Silence);
+        client.SetPatience(30s);
+    }
 
     StandInServers servers;
     BlockingClient client = Enter(servers);
@@ -172,13 +220,13 @@ TEST_F(OrdersTest, DelayAReply) {
 
 TEST_F(OrdersTest, KeepSilent) {
     servers.agent.SetOrder(COMMAND, {.reply = Order::Reply::None});
-    EXPECT_THROW(Ask(), Silence);
+    ExpectSilence();
     EXPECT_EQ(Ask().resultStatus, 0);
 }
 
 TEST_F(OrdersTest, SendHalfAPacket) {
     servers.agent.SetOrder(COMMAND, {.reply = Order::Reply::Half});
-    EXPECT_THROW(Ask(), Silence);
+    ExpectSilence();
 }
 
 TEST_F(OrdersTest, DropTheConnectionAfterTheCommandTookEffect) {
@@ -222,11 +270,11 @@ TEST(Server, CanFrameItsRepliesOnce) {
 TEST(Server, SpeaksTlsToThoseWhoTrustItsAuthority) {
     const TestAuthority authority, stranger;
     World world;
-    const Server server(world, LoginReplies(), {.tls = authority.Issue()});
+    const Server server(world, LoginReplies(), {.tls = authority.Equip()});
     RequestLoginRequest request;
     request.Guid = Id{1};
-    EXPECT_EQ(BlockingClient(server.Port(), authority.RootPem()).Ask<RequestLoginResponse>(request).Uid, 1);
-    EXPECT_THROW(BlockingClient(server.Port(), stranger.RootPem()), std::runtime_error);
+    EXPECT_EQ(BlockingClient(server.Port(), authority.Root()).Ask<RequestLoginResponse>(request).Uid, 1);
+    EXPECT_THROW(BlockingClient(server.Port(), stranger.Root()), std::runtime_error);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "protocol/connection/ServerConnection.hpp"
 
 #include "engine/core/Log.hpp"
+#include "engine/core/Pending.hpp"
 #include "protocol/connection/MessageHandler.hpp"
 #include "protocol/tls/TlsClientAdapter.hpp"
 
@@ -13,6 +14,10 @@ struct ServerConnection::Line {
     Actors::ActorPtr dispatcher, handler;
     std::shared_ptr<IO::Tcp> socket;
     Notice onConnected, onDisconnected;
+
+    // What somebody waits for.
+    std::optional<Pending> beginning{std::in_place}, reply, end;
+    std::uint16_t awaited = 0; // the command of the reply
 };
 
 namespace {
@@ -103,6 +108,7 @@ void ServerConnection::Disconnect() {
         if (state != SocketState::Connected)
             return; // it has just ended by itself
         state = SocketState::Disconnecting;
+        line->end.emplace();
         ending = line;
     }
     ending->socket->Stop();
@@ -124,13 +130,14 @@ void ServerConnection::Send(std::vector<Slot> replySlots,
     const std::lock_guard lock(mutex);
     if (state != SocketState::Connecting && state != SocketState::Connected)
         return;
+    AnyMessage request = makeRequest(timestamp++);
+    if (!replySlots.empty()) {
+        line->reply.emplace();
+        line->awaited = request.CmdId();
+    }
     for (Slot& slot : replySlots)
-        SetSlot(std::move(slot));
-    line->handler->Tell(line->dispatcher, makeRequest(timestamp++));
-}
-
-void ServerConnection::SetSlot(Slot slot) {
-    slots.insert_or_assign(slot.reply, std::move(slot.callback));
+        Exchange(slot);
+    line->handler->Tell(line->dispatcher, std::move(request));
 }
 
 Matcher ServerConnection::Dispatch(const std::any& message) {
@@ -140,29 +147,37 @@ Matcher ServerConnection::Dispatch(const std::any& message) {
 }
 
 void ServerConnection::Report(IO::SocketMessage report) {
+    std::shared_ptr<Line> ended;
+    std::optional<Pending> pending; // given back after the callback
     Notice notice;
     {
         const std::lock_guard lock(mutex);
         if (report == IO::SocketMessage::Connected) {
             state = SocketState::Connected;
             notice = line->onConnected;
+            pending.swap(line->beginning);
         } else if (report == IO::SocketMessage::Disconnected) {
             notice = line->onDisconnected;
-            line = nullptr;
+            ended.swap(line);
             state = SocketState::Disconnected;
         }
+        if (isClosing)
+            return;
     }
     if (notice)
         Guard("connection callback", notice);
 }
 
 void ServerConnection::Answer(const AnyMessage& reply) {
+    std::optional<Pending> pending; // given back after the callback
     std::function<void(const AnyMessage&)> callback;
     {
         const std::lock_guard lock(mutex);
         const auto slot = slots.find(reply.Type());
-        if (slot != slots.end())
+        if (slot != slots.end() && !isClosing)
             callback = slot->second;
+        if (line && line->awaited == reply.CmdId())
+            pending.swap(line->reply);
     }
     if (callback)
         Guard("reply callback", [&] { callback(reply); });

@@ -35,11 +35,14 @@ struct Command {
 ///
 /// Every connection that begins ends with its `onDisconnected`, a failed one too. A request that was told to a
 /// connection gets its reply before that, or none. Where no connection is, requests do nothing.
+///
+/// A `Pending` is out while a connection comes up or ends, and while the latest request waits for its reply; it comes
+/// back once the callback has run.
 class ServerConnection {
 public:
     explicit ServerConnection(const MessageTable& messages) : messages(messages) {}
     ServerConnection(const ServerConnection&) = delete;
-    /// Ends the connection and waits for its threads.
+    /// Ends the connection and waits for its threads. No callback begins after that: what it needs may be gone.
     ~ServerConnection();
 
     /// What the next connection is made with.
@@ -78,8 +81,9 @@ public:
     /// For what the server sends unasked. Nothing ends it.
     template <ResponseType Push>
     void SetCallback(ReplyCallback<Push> callback) {
+        Slot slot = SlotOf(std::move(callback));
         const std::lock_guard lock(mutex);
-        SetSlot(SlotOf(std::move(callback)));
+        Exchange(slot);
     }
 
 private:
@@ -108,7 +112,8 @@ private:
     }
 
     void Send(std::vector<Slot> replySlots, const std::function<AnyMessage(std::int64_t timestamp)>& makeRequest);
-    void SetSlot(Slot slot);
+    /// Under the lock. Leaves the old callback to the caller: what it holds may have a say in its end.
+    void Exchange(Slot& slot) { slots[slot.reply].swap(slot.callback); }
 
     Matcher Dispatch(const std::any& message);
     void Report(IO::SocketMessage report);

@@ -8,6 +8,8 @@ namespace Quillet::Runtime::ServerCommon {
 template <class Facade>
 class ServerFacade {
 public:
+    using SocketState = ServerCommon::SocketState;
+
     static ServerConnection& Connection() {
         static ServerConnection connection(Facade::Messages());
         return connection;

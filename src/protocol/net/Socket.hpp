@@ -24,7 +24,7 @@ public:
     int Family() const { return family; }
     void SetOption(int level, int option, int value);
     /// False when the address is taken.
-    bool Bind(const IPEndPoint& endPoint);
+    [[nodiscard]] bool Bind(const IPEndPoint& endPoint);
 
     /// Ends what the other threads wait for on this socket.
     void ShutDown();

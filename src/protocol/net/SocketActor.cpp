@@ -19,6 +19,8 @@ void SocketActor::StartSocket() {
         Prepare(*opened);
         {
             const std::lock_guard lock(mutex);
+            if (isTerminated)
+                return; // whoever stopped the actor found no socket to shut down
             socket = opened;
         }
         threads.Start([self = shared_from_this(), opened] {

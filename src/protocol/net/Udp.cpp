@@ -22,7 +22,8 @@ void Udp::Prepare(Socket& opened) {
         BindToFreePort(opened);
     } else {
         Logger::Info(UseV6 ? "Binding Socket as v6 Any" : "Binding Socket as v4 Any");
-        opened.Bind(IPEndPoint::Any(Family()));
+        if (!opened.Bind(IPEndPoint::Any(Family())))
+            throw SocketException::FromErrno(errno);
     }
 }
 
@@ -55,17 +56,33 @@ void Udp::Run(Socket& opened) {
 }
 
 void Udp::Tell(ActorPtr, std::any message) {
-    Match(message).Case<Datagram>([this](const Datagram& datagram) {
-        const std::shared_ptr<Socket> current = Current();
-        if (!current || datagram.Bytes.Length() == 0)
-            return;
-        try {
-            current->SendTo(datagram.Bytes.ToArray(), datagram.EndPoint.For(Family()));
-        } catch (const SocketException& error) {
-            if (error.Code() != SocketException::HOST_UNREACHABLE)
-                throw;
-        }
-    });
+    Match(message)
+        .Case<Datagram>([this](const Datagram& datagram) { Send(datagram.Bytes, datagram.EndPoint); })
+        .Case<IPEndPoint>([this](const IPEndPoint& told) {
+            const std::lock_guard lock(mutex);
+            destination = told;
+        })
+        .Case<ByteString>([this](const ByteString& bytes) {
+            std::unique_lock lock(mutex);
+            const std::optional<IPEndPoint> current = destination;
+            lock.unlock();
+            if (current)
+                Send(bytes, *current);
+            else
+                Logger::Error("NULL EndPoint to Send");
+        });
+}
+
+void Udp::Send(const ByteString& bytes, const IPEndPoint& endPoint) {
+    const std::shared_ptr<Socket> current = Current();
+    if (!current || bytes.Length() == 0)
+        return;
+    try {
+        current->SendTo(bytes.ToArray(), endPoint.For(Family()));
+    } catch (const SocketException& error) {
+        if (error.Code() != SocketException::HOST_UNREACHABLE)
+            throw;
+    }
 }
 
 Udp::Lookup Udp::GetHostAddressTypeOf(const std::string& host, int port, int family) {

@@ -12,7 +12,7 @@ struct Datagram {
     ByteString Bytes;
 };
 
-/// Exchanges datagrams. Told one, it sends it.
+/// Exchanges datagrams. Told one, it sends it; told plain bytes, it sends them to the end point that it was told last.
 class Udp : public SocketActor {
 public:
     using SocketActor::SocketActor;
@@ -46,8 +46,11 @@ protected:
 
 private:
     void BindToFreePort(Socket& opened);
+    void Send(const ByteString& bytes, const IPEndPoint& endPoint);
 
     std::optional<IPEndPoint> local;
+    std::mutex mutex;
+    std::optional<IPEndPoint> destination; // of plain bytes
 };
 
 }

@@ -1,6 +1,7 @@
 #include "protocol/tls/CertStore.hpp"
 
 #include "protocol/actors/Logger.hpp"
+#include "protocol/tls/FreeWith.hpp"
 
 #include <openssl/err.h>
 #include <openssl/pem.h>
@@ -40,16 +41,17 @@ void CertStore::Add(Certificate certificate) {
         store.certificates.push_back(std::move(certificate));
 }
 
-}
-
-void CALoader::load(const Content& content) {
-    using namespace Quillet::Runtime;
-    const std::string texts = content.Read("trusted-roots.pem");
-    const std::unique_ptr<BIO, decltype(&BIO_free)> source(
-        BIO_new_mem_buf(texts.data(), static_cast<int>(texts.size())), &BIO_free);
+void CertStore::AddAll(const std::string& pem) {
+    const std::unique_ptr<BIO, FreeWith<BIO_free>> source(BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())));
     while (X509* const certificate = PEM_read_bio_X509(source.get(), nullptr, nullptr, nullptr))
-        IO::CertStore::Add({certificate, &X509_free});
+        Add({certificate, &X509_free});
     if (ERR_GET_REASON(ERR_peek_last_error()) != PEM_R_NO_START_LINE) // which is how the end of the text reads
         Logger::Error("Certification adding error:{0}", {ERR_reason_error_string(ERR_peek_last_error())});
     ERR_clear_error();
+}
+
+}
+
+void CALoader::load(const Content& content) {
+    Quillet::Runtime::IO::CertStore::AddAll(content.Read("trusted-roots.pem"));
 }

@@ -11,6 +11,8 @@ public:
     static std::vector<Certificate> Certificates();
     /// Unless it is there already.
     static void Add(Certificate certificate);
+    /// Those of a text in PEM form.
+    static void AddAll(const std::string& pem);
 };
 
 }

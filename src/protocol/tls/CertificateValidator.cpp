@@ -2,6 +2,7 @@
 
 #include "protocol/actors/Logger.hpp"
 #include "protocol/tls/CertStore.hpp"
+#include "protocol/tls/FreeWith.hpp"
 
 #include <openssl/err.h>
 #include <openssl/x509v3.h>
@@ -12,18 +13,13 @@ namespace Quillet::Runtime::IO {
 
 namespace {
 
-template <class T, void (*FREE)(T*)>
-struct Freed {
-    void operator()(T* object) const { FREE(object); }
-};
-
 void FreeStack(STACK_OF(X509) * stack) {
     sk_X509_free(stack); // the certificates in it belong to others
 }
 
-using StackPtr = std::unique_ptr<STACK_OF(X509), Freed<STACK_OF(X509), FreeStack>>;
-using StorePtr = std::unique_ptr<X509_STORE, Freed<X509_STORE, X509_STORE_free>>;
-using ContextPtr = std::unique_ptr<X509_STORE_CTX, Freed<X509_STORE_CTX, X509_STORE_CTX_free>>;
+using StackPtr = std::unique_ptr<STACK_OF(X509), FreeWith<FreeStack>>;
+using StorePtr = std::unique_ptr<X509_STORE, FreeWith<X509_STORE_free>>;
+using ContextPtr = std::unique_ptr<X509_STORE_CTX, FreeWith<X509_STORE_CTX_free>>;
 
 bool IsInForce(const X509* certificate) {
     return X509_cmp_current_time(X509_get0_notBefore(certificate)) < 0 &&

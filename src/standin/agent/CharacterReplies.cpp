@@ -1,5 +1,7 @@
 #include "protocol/messages/account/PossessionMessages.hpp"
+#include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
@@ -20,13 +22,24 @@ void Characters::Add(std::int16_t characterId) {
     info.charaLevel = 1;
     info.boostList = {{.boostBoardId = 1}};
     info.friendshipLapNum = 1;
+    info.createTime = 1'530'000'000'000; // when the game began
     owned.push_back(info);
 
-    CharacterSkillInfo skill;
-    skill.characterId = characterId;
-    skill.chargeSkillALevel = skill.chargeSkillBLevel = skill.chargeSkillCLevel = 1;
-    skill.passiveSkillLevel1 = skill.teamSkillLevel = 1;
-    skills.push_back(skill);
+    const DesignRow design = FindDesign("CharacterGroup", "character_spec_master_novir", "character_id", characterId);
+    const auto id = [&design](const char* column) { return static_cast<std::int32_t>(design[column]); };
+    skills.push_back({.characterId = characterId,
+                      .chargeSkillAId = id("charge_skill_a_id"),
+                      .chargeSkillALevel = 1,
+                      .chargeSkillBId = id("charge_skill_b_id"),
+                      .chargeSkillBLevel = 1,
+                      .chargeSkillCId = id("charge_skill_c_id"),
+                      .chargeSkillCLevel = 1,
+                      .passiveSkillId1 = id("passive_skill_id1"),
+                      .passiveSkillLevel1 = 1,
+                      .passiveSkillId2 = id("passive_skill_id2"),
+                      .passiveSkillId3 = id("passive_skill_id3"),
+                      .teamSkillId = id("team_skill_id"),
+                      .teamSkillLevel = 1});
 }
 
 CharacterInfo& Characters::Find(std::int32_t characterId) {
@@ -36,7 +49,64 @@ CharacterInfo& Characters::Find(std::int32_t characterId) {
     return *found;
 }
 
+CharacterSkillInfo& Characters::FindSkills(std::int32_t characterId) {
+    return skills[static_cast<std::size_t>(&Find(characterId) - owned.data())];
+}
+
 namespace {
+
+DesignRow DesignOf(const CharacterInfo& character) {
+    return FindDesign("CharacterGroup", "character_property_master", "character_id", character.characterId);
+}
+
+/// What one piece of the material brings the character.
+std::int64_t ExperienceFrom(std::int32_t materialId, const CharacterInfo& character) {
+    const DesignRow material = FindDesign("ItemGroup", "item_charaexp_material", "item_id", materialId);
+    const DesignRow attribute = FindDesign("CharacterGroup", "character_attribute_master", "attribute_id",
+                                           DesignOf(character)["character_attribute_id"]);
+    const bool fits = material["fit_attribute_group_id"] == attribute["attribute_group_id"];
+    return material[fits ? "fit_attribute_exp" : "baseline_exp"];
+}
+
+std::int32_t LevelOf(const CharacterInfo& character) {
+    const std::int64_t rarity = DesignOf(character)["character_rarity"];
+    std::int64_t level = 1;
+    for (const DesignRow& step : DesignTable("CommonGroup", "exp_master"))
+        if (step["rarity"] == rarity && step["exp_num"] <= character.charaExp)
+            level = std::max(level, step["chara_level"]);
+    return static_cast<std::int32_t>(level);
+}
+
+IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& request) {
+    CharacterInfo& character = player.Get<Characters>().Find(request.characterId);
+    Items items = player.Get<Items>(); // changed only once nothing can be refused any more
+    IncreaseCharaexpResponse reply;
+    std::int64_t gain = 0;
+    for (const UserItem& used : request.consumingCharaexpMaterials) {
+        reply.currentCharaexpMaterials.push_back({used.itemId, items.Take(ItemCategory::Exp, used)});
+        gain += used.itemNum * ExperienceFrom(used.itemId, character);
+    }
+    reply.experienceInfo = {
+        .id = character.characterId, .experience = character.charaExp, .experienceBase = gain, .experienceReal = gain};
+    player.Get<Items>() = items;
+    character.charaExp += gain;
+    character.charaLevel = LevelOf(character);
+    return reply;
+}
+
+/// Costs nothing here.
+UpgradeSkillLevelResponse UpgradeSkill(Player& player, const UpgradeSkillLevelRequest& request) {
+    CharacterSkillInfo& skills = player.Get<Characters>().FindSkills(request.characterId);
+    const std::pair<std::int32_t, std::int16_t&> all[]{
+        {skills.chargeSkillAId, skills.chargeSkillALevel},   {skills.chargeSkillBId, skills.chargeSkillBLevel},
+        {skills.chargeSkillCId, skills.chargeSkillCLevel},   {skills.passiveSkillId1, skills.passiveSkillLevel1},
+        {skills.passiveSkillId2, skills.passiveSkillLevel2}, {skills.passiveSkillId3, skills.passiveSkillLevel3},
+        {skills.teamSkillId, skills.teamSkillLevel}};
+    for (const auto& [id, level] : all)
+        if (id == request.skillId)
+            level++;
+    return {};
+}
 
 CharacterBoostInfo& FindBoard(CharacterInfo& character, std::int32_t boardId) {
     const auto found = std::ranges::find(character.boostList, boardId, &CharacterBoostInfo::boostBoardId);
@@ -57,6 +127,8 @@ Reply Boosted(Player& player) {
 }
 
 void AddCharacterReplies(Replies& replies) {
+    replies.On(Train);
+    replies.On(UpgradeSkill);
     replies.On([](Player& player, const GetUserCharacterRequest& request) {
         return PageOf(player.Get<Characters>().owned, request.page, &GetUserCharacterResponse::items);
     });

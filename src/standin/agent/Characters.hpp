@@ -4,7 +4,8 @@
 
 namespace StandIn {
 
-/// The characters that a player owns. A new one has the first six.
+/// The characters that a player owns, each with its skills in the same place of the other list. A new player has the
+/// first six.
 struct Characters {
     std::vector<Zephyk::Api::CharacterInfo> owned;
     std::vector<Zephyk::Api::CharacterSkillInfo> skills;
@@ -13,8 +14,9 @@ struct Characters {
 
     void Add(std::int16_t characterId);
 
-    /// Refuses when the player doesn't own it.
+    // Refuse when the player doesn't own it.
     Zephyk::Api::CharacterInfo& Find(std::int32_t characterId);
+    Zephyk::Api::CharacterSkillInfo& FindSkills(std::int32_t characterId);
 };
 
 }

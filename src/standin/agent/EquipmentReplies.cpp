@@ -1,6 +1,7 @@
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 
 #include "protocol/messages/account/PossessionMessages.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
@@ -33,35 +34,53 @@ EquipmentInfo& Equipment::Find(std::int64_t equipmentInsId) {
 
 namespace {
 
-/// All or none of them go. Returns how many went.
-std::size_t Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds) {
+DesignRow DesignOf(const EquipmentInfo& piece) {
+    return FindDesign("ItemGroup", "item_equipment", "item_id", piece.equipmentId);
+}
+
+/// All or none of them go. Returns what they are worth.
+std::int64_t Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds) {
     Equipment& equipment = player.Get<Equipment>();
     for (const std::int64_t id : equipmentInsIds)
         if (equipment.Find(id).lockFlag != 0)
             throw Refusal{StatusCode::LOCKED_EQUIPMENT};
-    std::size_t removed = 0;
+    std::int64_t price = 0;
     for (const std::int64_t id : equipmentInsIds) {
-        removed += std::erase_if(equipment.owned, [id](const auto& piece) { return piece.equipmentInsId == id; });
+        std::erase_if(equipment.owned, [&](const EquipmentInfo& piece) {
+            const bool isIt = piece.equipmentInsId == id;
+            price += isIt ? DesignOf(piece)["exchange_zeny"] : 0;
+            return isIt;
+        });
         player.Get<Parties>().TakeOff(id);
     }
-    return removed;
+    return price;
 }
 
-/// The abilities come in the order of their slots, and power up nothing.
+/// The next slot gets the first ability that it can have, at its weakest. Costs nothing here.
 UnlockEquipmentResponse Unlock(Player& player, const UnlockEquipmentRequest& request) {
     EquipmentInfo& piece = player.Get<Equipment>().Find(request.equipmentInsId);
-    const std::array abilities{&piece.slot1AbilityId, &piece.slot2AbilityId, &piece.slot3AbilityId};
-    const auto empty = std::ranges::find_if(abilities, [](const std::int32_t* ability) { return *ability < 0; });
-    if (empty == abilities.end())
-        throw Refusal{StatusCode::EQUIPMENT_UNLOCKSLOT_NOTFOUND};
-    **empty = static_cast<std::int32_t>(empty - abilities.begin() + 1);
+    const std::tuple<const char*, std::int32_t&, std::int16_t&> slots[]{
+        {"slot1_ability_table_id", piece.slot1AbilityId, piece.slot1Effect1Param},
+        {"slot2_ability_table_id", piece.slot2AbilityId, piece.slot2Effect1Param},
+        {"slot3_ability_table_id", piece.slot3AbilityId, piece.slot3Effect1Param}};
+    for (const auto& [column, abilityId, effectParam] : slots) {
+        if (abilityId >= 0)
+            continue;
+        const DesignRow table =
+            FindDesign("ItemGroup", "equipment_ability_table", "equipment_ability_table_id", DesignOf(piece)[column]);
+        const DesignRow ability = table.Table("table").at(0);
+        abilityId = static_cast<std::int32_t>(ability["equipment_ability_id"]);
+        effectParam = static_cast<std::int16_t>(ability["equipment_effect1_param_min"]);
 
-    const Items& items = player.Get<Items>();
-    UnlockEquipmentResponse reply;
-    reply.abilityId = **empty;
-    reply.currentZeny = items.zeny;
-    reply.currentStone = items.StoneCount();
-    return reply;
+        const Items& items = player.Get<Items>();
+        UnlockEquipmentResponse reply;
+        reply.abilityId = abilityId;
+        reply.effect1Param = effectParam;
+        reply.currentZeny = items.zeny;
+        reply.currentStone = items.StoneCount();
+        return reply;
+    }
+    throw Refusal{StatusCode::EQUIPMENT_UNLOCKSLOT_NOTFOUND};
 }
 
 CreateEquipmentResponse Create(Player& player, const CreateEquipmentRequest& request) {
@@ -90,8 +109,8 @@ void AddEquipmentReplies(Replies& replies) {
         return SetEquipmentLockFlagResponse();
     });
     replies.On([](Player& player, const SellEquipmentRequest& request) {
-        const std::size_t sold = Remove(player, request.equipmentInsIds);
-        return Sell<SellEquipmentResponse>(player.Get<Items>(), std::int64_t(sold));
+        const std::int64_t price = Remove(player, request.equipmentInsIds);
+        return Sell<SellEquipmentResponse>(player.Get<Items>(), price);
     });
     replies.On([](Player& player, const DisassembleEquipmentRequest& request) {
         Remove(player, request.equipmentInsIds);

@@ -2,6 +2,7 @@
 
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Page.hpp"
 
@@ -24,7 +25,33 @@ std::vector<std::int32_t> Items::IdsOf(ItemCategory category) const {
     return ids;
 }
 
+std::int32_t Items::Take(ItemCategory category, const UserItem& taken) {
+    const auto held = counts.find({category, taken.itemId});
+    if (held == counts.end() || taken.itemNum <= 0 || held->second < taken.itemNum)
+        throw Refusal{StatusCode::IMPL_NOT_ENOUGH_ITEM};
+    return held->second -= taken.itemNum;
+}
+
 namespace {
+
+/// The tables of those that can be sold.
+std::int64_t PriceOf(ItemCategory category, std::int32_t itemId) {
+    static const std::map<ItemCategory, std::string_view> TABLES{
+        {ItemCategory::Exchange, "item_medal"},
+        {ItemCategory::GashaTicket, "item_gasha_ticket"},
+        {ItemCategory::SkipTicket, "item_skipticket"},
+        {ItemCategory::GenericMaterial, "item_generic_material"},
+        {ItemCategory::Exp, "item_charaexp_material"},
+        {ItemCategory::EquipStone, "item_equip_enhance_stone"},
+        {ItemCategory::StaminaRecover, "item_stamina_recover"},
+        {ItemCategory::EventPoint, "item_event_point"},
+        {ItemCategory::EventSpecialItem, "item_event_special"},
+    };
+    const auto table = TABLES.find(category);
+    if (table == TABLES.end())
+        throw Refusal{StatusCode::UNSELLABLE_ITEM};
+    return FindDesign("ItemGroup", table->second, "item_id", itemId)["exchange_zeny"];
+}
 
 /// Commands that ask for all items of one kind.
 template <class Request, class Reply>
@@ -56,12 +83,11 @@ GetUserItemAndPointResponse GetItemAndPoint(Player& player, const GetUserItemAnd
 
 SellItemResponse SellItem(Player& player, const SellItemRequest& request) {
     Items& items = player.Get<Items>();
-    const auto held = items.counts.find({static_cast<ItemCategory>(request.itemType), request.itemId});
-    if (held == items.counts.end() || request.itemNum <= 0 || held->second < request.itemNum)
-        throw Refusal{StatusCode::IMPL_NOT_ENOUGH_ITEM};
-    held->second -= request.itemNum;
-    auto reply = Sell<SellItemResponse>(items, request.itemNum);
-    reply.item = {request.itemType, request.itemId, held->second};
+    const auto category = static_cast<ItemCategory>(request.itemType);
+    const std::int64_t price = PriceOf(category, request.itemId);
+    const std::int32_t left = items.Take(category, {request.itemId, request.itemNum});
+    auto reply = Sell<SellItemResponse>(items, request.itemNum * price);
+    reply.item = {request.itemType, request.itemId, left};
     return reply;
 }
 

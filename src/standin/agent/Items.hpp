@@ -38,17 +38,17 @@ struct Items {
     std::int32_t StoneCount() const { return stones.paidStone + stones.freeStone; }
     std::vector<Zephyk::Api::UserItem> Of(ItemCategory category) const;
     std::vector<std::int32_t> IdsOf(ItemCategory category) const;
+
+    /// Returns what is left. Refuses when the player has fewer.
+    std::int32_t Take(ItemCategory category, const Zephyk::Api::UserItem& taken);
 };
 
-/// What each item and each piece of equipment is sold for. The real prices stand in tables that only the client reads.
-inline constexpr std::int64_t PRICE = 100;
-
-/// Adds the price of the sold things, and tells the client.
+/// Adds the price of what was sold, and tells the client.
 template <class Reply>
-Reply Sell(Items& items, std::int64_t count) {
+Reply Sell(Items& items, std::int64_t price) {
     Reply reply;
     reply.beforeZeny = items.zeny;
-    reply.currentZeny = reply.totalZeny = items.zeny += count * PRICE;
+    reply.currentZeny = reply.totalZeny = items.zeny += price;
     return reply;
 }
 

@@ -1,5 +1,6 @@
 #include "protocol/messages/social/ProfileMessages.hpp"
 
+#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
@@ -16,6 +17,9 @@ String10 PlayerId(std::int64_t uid) {
 
 namespace {
 
+/// Nothing costs stamina here.
+constexpr StaminaInfo FULL_STAMINA{.currentStamina = 100, .maxStamina = 100, .healingInterval = 300};
+
 GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     const Profile& profile = player.Get<Profile>();
     GetHomeInfoResponse reply;
@@ -24,8 +28,9 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
                         .zlv = 1,
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
-    reply.staminaInfo = {.currentStamina = 100, .maxStamina = 100, .healingInterval = 300};
+    reply.staminaInfo = FULL_STAMINA;
     reply.stoneStatus = player.Get<Items>().stones;
+    reply.homeRankingEventInfo.status = NO_RANKING_EVENT;
     return reply;
 }
 
@@ -33,6 +38,11 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
 
 void AddProfileReplies(Replies& replies) {
     replies.On(GetHomeInfo);
+    replies.On([](Player&, const GetMissionRewardRequest&) {
+        GetMissionRewardResponse reply;
+        reply.staminaInfo = FULL_STAMINA;
+        return reply;
+    });
     replies.On([](Player& player, const UpdateUserNameRequest& request) {
         player.Get<Profile>().name = request.playerName;
         return UpdateUserNameResponse();

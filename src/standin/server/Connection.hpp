@@ -1,8 +1,11 @@
 #pragma once
 
 #include "protocol/runtime/PacketReader.hpp"
+#include "protocol/tls/FreeWith.hpp"
 #include "standin/Replies.hpp"
 #include "standin/server/TestAuthority.hpp"
+
+#include <openssl/ssl.h>
 
 #include <deque>
 
@@ -42,7 +45,7 @@ private:
     };
 
     int socket;
-    std::unique_ptr<BIO, FreeWith<BIO_free_all>> stream;
+    std::unique_ptr<BIO, Quillet::Runtime::IO::FreeWith<BIO_free_all>> stream;
     Quillet::Runtime::PacketReader reader;
     std::deque<Outgoing> outbox;
     bool isClosed = false;

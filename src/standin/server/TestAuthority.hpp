@@ -1,42 +1,51 @@
 #pragma once
 
-#include <openssl/ssl.h>
+#include "protocol/tls/CertificateValidator.hpp"
 
-#include <chrono>
 #include <memory>
 #include <string>
 
 namespace StandIn {
 
-template <auto FREE>
-struct FreeWith {
-    void operator()(auto* object) const { FREE(object); }
-};
-using Certificate = std::unique_ptr<X509, FreeWith<X509_free>>;
-using Key = std::unique_ptr<EVP_PKEY, FreeWith<EVP_PKEY_free>>;
 using TlsContext = std::shared_ptr<SSL_CTX>;
 
 /// Signs the certificates of stand-in servers. It is made up at run time, and only tests and local runs trust it.
 class TestAuthority {
 public:
-    TestAuthority();
-
-    /// What clients have to trust, in PEM form.
-    std::string RootPem() const;
+    using Certificate = Quillet::Runtime::IO::Certificate;
 
     /// What a certificate says about its owner.
     struct Owner {
-        std::string names = "DNS:localhost,IP:127.0.0.1";
-        std::chrono::seconds validFrom = -std::chrono::hours(24), validTo = std::chrono::hours(24); // from now on
+        std::string name = "Stand-in server";
+        std::string alternativeNames; // "DNS:game.test,IP:127.0.0.1"
+        bool isAuthority = false;
+        int firstDay = -1, lastDay = 1; // from today
     };
 
+    TestAuthority() : TestAuthority(Owner{.name = "Test authority", .isAuthority = true}) {}
+    explicit TestAuthority(const Owner& owner) : self(Make(owner, nullptr)) {}
+    /// Signed by another one.
+    TestAuthority(const TestAuthority& above, const Owner& owner) : self(Make(owner, &above.self)) {}
+
+    /// What clients have to trust.
+    const Certificate& Root() const { return self.certificate; }
+    std::string RootPem() const;
+
+    Certificate Issue(const Owner& owner) const { return Make(owner, &self).certificate; }
+
     /// For a server that shows a new certificate.
-    TlsContext Issue(const Owner& owner) const;
-    TlsContext Issue() const { return Issue(Owner()); }
+    TlsContext Equip(const Owner& owner) const;
+    /// For one on this device.
+    TlsContext Equip() const { return Equip({.alternativeNames = "DNS:localhost,IP:127.0.0.1"}); }
 
 private:
-    Key key;
-    Certificate root;
+    struct Identity {
+        std::shared_ptr<EVP_PKEY> key;
+        Certificate certificate;
+    };
+    static Identity Make(const Owner& owner, const Identity* issuer);
+
+    Identity self;
 };
 
 }

@@ -1,7 +1,8 @@
+#include "engine/core/Pending.hpp"
 #include "protocol/api/API.hpp"
 #include "protocol/tls/CertStore.hpp"
+#include "standin/server/TestAuthority.hpp"
 #include "support/protocol/LogLines.hpp"
-#include "support/protocol/TestAuthority.hpp"
 #include "support/protocol/TestServer.hpp"
 #include "support/protocol/Waiting.hpp"
 
@@ -15,6 +16,7 @@ namespace Zephyk::Api {
 
 using namespace Quillet::Runtime;
 using namespace Quillet::Runtime::ServerCommon;
+using StandIn::TestAuthority;
 
 namespace {
 
@@ -149,9 +151,8 @@ TEST(ServerConnection, WithPollingCallbacksRunOnThePollingThread) {
 
 TEST(ServerConnection, WithTlsAServerMustProveItsName) {
     const TestAuthority authority;
-    IO::CertStore::Add(authority.Certificate());
-    const auto identity = authority.Issue({.alternativeNames = "DNS:login.test"});
-    TestServer server(AgentMessages(), Serve, TestAuthority::ServerContext(identity));
+    IO::CertStore::Add(authority.Root());
+    TestServer server(AgentMessages(), Serve, authority.Equip({.alternativeNames = "DNS:login.test"}));
     Client client;
     client.connection.SetSettings({.UseSSL = true, .ServerName = "login.test"});
     client.Connect(server);
@@ -180,23 +181,53 @@ TEST(ServerConnection, ASilentServerIsGivenUp) {
     EXPECT_EQ(client.connection.State(), SocketState::Disconnected);
 }
 
+/// Tests that step frames wait for the tokens: then the answers must be there.
+TEST(ServerConnection, WhoeverWaitsForTheTokensFindsTheAnswers) {
+    const auto settle = [] { return Pending::WaitForAll(std::chrono::seconds(30)); };
+    TestServer server(AgentMessages(), Serve);
+    Client client;
+    client.Connect(server);
+    ASSERT_TRUE(settle());
+    EXPECT_EQ(client.connected.Count(), 1);
+    for (int i = 1; i <= 20; i++) {
+        client.Hello(Welcome);
+        ASSERT_TRUE(settle());
+        ASSERT_EQ(client.welcomed.Count(), i);
+    }
+    client.Hello(KeepSilent);
+    EXPECT_FALSE(Pending::WaitForAll(std::chrono::milliseconds(20)));
+    client.connection.Disconnect();
+    ASSERT_TRUE(settle());
+    EXPECT_EQ(client.disconnected.Count(), 1);
+}
+
+TEST(ServerConnection, IsSilentOnceItIsDestroyed) {
+    TestServer server(AgentMessages(), Serve);
+    Tally connected, disconnected;
+    {
+        ServerConnection connection(AgentMessages());
+        connection.Connect("127.0.0.1", server.Port(), [&] { connected.Add(); }, [&] { disconnected.Add(); });
+        ASSERT_TRUE(connected.Reaches(1));
+    }
+    EXPECT_EQ(disconnected.Count(), 0);
+}
+
 class Reconnecting : public testing::TestWithParam<bool> {};
 INSTANTIATE_TEST_SUITE_P(WithAndWithoutTls, Reconnecting, testing::Bool());
 
-/// Both sides end connections at any moment.
+/// Both sides end connections at any moment. With --gtest_repeat=50 --gtest_shuffle, each round goes another way.
 TEST_P(Reconnecting, LosesNothingAndLeavesNothingBehind) {
-    constexpr int CONNECTIONS = 300;
+    constexpr int CONNECTIONS = 100;
     LogLines::Listen();        // else there would be thousands of them
     std::thread([] {}).join(); // with the first one, the thread sanitizer starts one of its own
     const int descriptors = Entries("/proc/self/fd"), threads = Entries("/proc/self/task");
     {
         const TestAuthority authority;
-        IO::CertStore::Add(authority.Certificate());
-        const auto tls = TestAuthority::ServerContext(authority.Issue({.alternativeNames = "IP:127.0.0.1"}));
-        TestServer server(AgentMessages(), Serve, GetParam() ? tls : nullptr);
+        IO::CertStore::Add(authority.Root());
+        TestServer server(AgentMessages(), Serve, GetParam() ? authority.Equip() : nullptr);
         Client client;
         client.connection.SetSettings({.UseSSL = GetParam()});
-        std::minstd_rand random(1);
+        std::minstd_rand random(1 + static_cast<unsigned>(testing::UnitTest::GetInstance()->random_seed()));
         const auto pause = [&random] { std::this_thread::sleep_for(std::chrono::microseconds(random() % 300)); };
         for (int i = 1; i <= CONNECTIONS; i++) {
             client.Connect(server);

@@ -37,6 +37,7 @@ TEST(Tcp, ReportsEveryEndInTheSameOrder) {
     stopped->Stop();
     stopped->Stop();
     EXPECT_EQ(AwaitEnd(*handler), (Reports{Disconnected, Closed}));
+    stopped->Start(unreachable);
     EXPECT_FALSE(handler->Peek());
 }
 
@@ -59,6 +60,11 @@ TEST(Udp, TakesTheNextFreePortAndExchangesDatagrams) {
     EXPECT_EQ(datagram.Bytes, Bytes({1, 2, 3}));
     EXPECT_EQ(datagram.EndPoint.ToString(), first->EndPoint()->ToString());
     EXPECT_EQ(received->Sender, second);
+    second->Tell(datagram.EndPoint);
+    second->Tell(ByteString(Bytes{4}));
+    for (received.reset(); !received;)
+        received = handler->Peek();
+    EXPECT_EQ(std::any_cast<Datagram>(received->Message).Bytes, Bytes{4});
 
     third->BindTryingRange = 1;
     third->Start(*first->EndPoint());

@@ -1,5 +1,5 @@
 #include "protocol/tls/CertStore.hpp"
-#include "support/protocol/TestAuthority.hpp"
+#include "standin/server/TestAuthority.hpp"
 
 #include <gtest/gtest.h>
 #include <openssl/x509.h>
@@ -10,18 +10,22 @@
 
 namespace Quillet::Runtime::IO {
 
+using StandIn::TestAuthority;
+
 namespace {
 
 TEST(CertificateValidator, TrustsWhomItShould) {
     const TestAuthority root, expired({.name = "expired", .isAuthority = true, .firstDay = -9, .lastDay = -1}),
-        stranger, between(root, {.name = "between", .isAuthority = true});
-    CertStore::Add(TestAuthority().Certificate()); // of the same name as the one that signs
-    CertStore::Add(root.Certificate());
-    CertStore::Add(expired.Certificate());
+        stranger, between(root, {.name = "between", .isAuthority = true}),
+        deputy(stranger, {.name = "deputy", .isAuthority = true});
+    CertStore::Add(TestAuthority().Root()); // of the same name as the one that signs
+    CertStore::Add(root.Root());
+    CertStore::Add(expired.Root());
+    CertStore::Add(deputy.Root());
 
-    const TestAuthority::Wish wish{.name = "game.test", .alternativeNames = "DNS:game.test,IP:127.0.0.1"};
-    const auto issue = [&wish](const TestAuthority& authority) { return authority.Issue(wish).certificate; };
-    const TestAuthority impostor(root, wish);
+    const TestAuthority::Owner owner{.name = "game.test", .alternativeNames = "DNS:game.test,IP:127.0.0.1"};
+    const auto issue = [&owner](const TestAuthority& authority) { return authority.Issue(owner); };
+    const TestAuthority impostor(root, owner);
     const struct {
         const char* what;
         std::vector<Certificate> chain;
@@ -30,17 +34,18 @@ TEST(CertificateValidator, TrustsWhomItShould) {
     } cases[] = {
         {"signed by a stored one", {issue(root)}, "game.test", true},
         {"reached by address", {issue(root)}, "127.0.0.1", true},
-        {"through an authority in between", {issue(between), between.Certificate()}, "game.test", true},
-        {"ends with a stored one", {issue(root), root.Certificate()}, "game.test", true},
+        {"signed by a stored one that is no root", {issue(deputy)}, "game.test", true},
+        {"through an authority in between", {issue(between), between.Root()}, "game.test", true},
+        {"ends with a stored one", {issue(root), root.Root()}, "game.test", true},
         {"made out to another name", {issue(root)}, "other.test", false},
         {"no name to expect", {issue(root)}, "", false},
-        {"the subject's name does not count", {root.Issue({.name = "game.test"}).certificate}, "game.test", false},
+        {"the subject's name does not count", {root.Issue({.name = "game.test"})}, "game.test", false},
         {"signed with another key", {issue(stranger)}, "game.test", false},
-        {"not signed by the next one", {issue(root), between.Certificate()}, "game.test", false},
-        {"signed by somebody who is no authority", {issue(impostor), impostor.Certificate()}, "game.test", false},
+        {"not signed by the next one", {issue(root), between.Root()}, "game.test", false},
+        {"signed by somebody who is no authority", {issue(impostor), impostor.Root()}, "game.test", false},
         {"signed by an expired authority", {issue(expired)}, "game.test", false},
         {"out of date",
-         {root.Issue({.alternativeNames = "DNS:game.test", .firstDay = -3, .lastDay = -2}).certificate},
+         {root.Issue({.alternativeNames = "DNS:game.test", .firstDay = -3, .lastDay = -2})},
          "game.test",
          false},
         {"no certificate", {}, "game.test", false},

@@ -4,19 +4,15 @@
 #include "protocol/messages/online/PeerMessages.hpp"
 
 #include <arpa/inet.h>
-#include <openssl/pem.h>
 #include <sys/socket.h>
 #include <system_error>
 
 using namespace Quillet::Runtime;
-using StandIn::FreeWith;
 
 namespace {
 
 int Connect(std::uint16_t port) {
     const int socket = ::socket(AF_INET, SOCK_STREAM, 0);
-    const timeval patience{.tv_usec = 300'000};
-    ::setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (::connect(socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0)
         throw std::system_error(errno, std::generic_category(), "connect");
@@ -24,12 +20,9 @@ int Connect(std::uint16_t port) {
 }
 
 /// A TLS layer that accepts only certificates for this device by that authority.
-BIO* MakeTls(const std::string& trustedRoot) {
+BIO* MakeTls(const IO::Certificate& trustedRoot) {
     const StandIn::TlsContext context(SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
-    const std::unique_ptr<BIO, FreeWith<BIO_free_all>> pem(
-        BIO_new_mem_buf(trustedRoot.data(), static_cast<int>(trustedRoot.size())));
-    const StandIn::Certificate root(PEM_read_bio_X509(pem.get(), nullptr, nullptr, nullptr));
-    X509_STORE_add_cert(SSL_CTX_get_cert_store(context.get()), root.get());
+    X509_STORE_add_cert(SSL_CTX_get_cert_store(context.get()), trustedRoot.get());
     SSL_CTX_set_verify(context.get(), SSL_VERIFY_PEER, nullptr);
     X509_VERIFY_PARAM_set1_ip_asc(SSL_CTX_get0_param(context.get()), "127.0.0.1");
     return BIO_new_ssl(context.get(), 1);
@@ -37,13 +30,19 @@ BIO* MakeTls(const std::string& trustedRoot) {
 
 }
 
-BlockingClient::BlockingClient(std::uint16_t port, const std::string& trustedRoot)
-    : stream(BIO_new_socket(Connect(port), BIO_CLOSE)) {
-    if (trustedRoot.empty())
+BlockingClient::BlockingClient(std::uint16_t port, const IO::Certificate& trustedRoot)
+    : socket(Connect(port)), stream(BIO_new_socket(socket, BIO_CLOSE)) {
+    SetPatience(std::chrono::seconds(30));
+    if (!trustedRoot)
         return;
     stream.reset(BIO_push(MakeTls(trustedRoot), stream.release()));
     if (BIO_do_handshake(stream.get()) != 1)
         throw std::runtime_error("the TLS handshake failed");
+}
+
+void BlockingClient::SetPatience(std::chrono::milliseconds longest) {
+    const timeval time{.tv_sec = longest.count() / 1000, .tv_usec = longest.count() % 1000 * 1000};
+    ::setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &time, sizeof time);
 }
 
 void BlockingClient::Send(const ByteString& message) {

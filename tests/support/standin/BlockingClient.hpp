@@ -9,12 +9,15 @@
 /// Talks to a stand-in server over TCP, one message after the other.
 class BlockingClient {
 public:
-    /// With the PEM form of an authority's certificate it speaks TLS, and trusts only that.
-    explicit BlockingClient(std::uint16_t port, const std::string& trustedRoot = "");
+    /// With an authority's certificate it speaks TLS, and trusts only that.
+    explicit BlockingClient(std::uint16_t port, const Quillet::Runtime::IO::Certificate& trustedRoot = nullptr);
+
+    /// For tests of silence, which need not be long.
+    void SetPatience(std::chrono::milliseconds longest);
 
     void Send(const Quillet::Runtime::ByteString& message);
 
-    /// The next message; nothing when the connection has ended. Throws when none comes for a while, or damaged ones.
+    /// The next message; nothing when the connection has ended. Throws when none comes for long, or damaged ones.
     std::optional<Quillet::Runtime::ByteString> Receive();
 
     /// Sends a request, and takes the next message for its reply.
@@ -40,7 +43,8 @@ public:
     }
 
 private:
-    std::unique_ptr<BIO, StandIn::FreeWith<BIO_free_all>> stream;
+    int socket;
+    std::unique_ptr<BIO, Quillet::Runtime::IO::FreeWith<BIO_free_all>> stream;
     Quillet::Runtime::PacketReader reader;
     std::deque<Quillet::Runtime::ByteString> received;
     std::int64_t lastTimestamp = 0;

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Content.hpp"
+#include "engine/records/Json.hpp"
+
+#include <string>
+#include <vector>
+
+namespace StandIn {
+
+/// A row of a design table. Names that it lacks throw.
+class DesignRow {
+public:
+    explicit DesignRow(const Json& row) : row(&row) {}
+
+    std::int64_t operator[](std::string_view column) const;
+    /// The rows that lie in the column.
+    std::vector<DesignRow> Table(std::string_view column) const;
+
+private:
+    const Json* row;
+};
+
+/// In place of the project's own content, before any table is asked for.
+void SetDesignContent(Content content);
+
+/// The tables of the content, which clients have too: what things cost, and what they do.
+std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table);
+
+/// The row that has the value in the column. Throws when there is none.
+DesignRow FindDesign(const std::string& group, std::string_view table, std::string_view column, std::int64_t value);
+
+}
