@@ -7,10 +7,13 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
+#include "shell/chrome/CanvasLayerSetting.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/RuleFade.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/SceneUpdating.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
@@ -28,6 +31,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<AnimatorLayerWeightChanger>("AnimatorLayerWeightChanger");
     types.Add<AnimatorWaiter>("AnimatorWaiter");
     types.Add<AssetHolderRoot>("AssetHolderRoot");
+    types.Add<CanvasLayerSetting>("CanvasLayerSetting");
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
     types.Add<CommonErrorDialog>("CommonErrorDialog");
@@ -41,7 +45,10 @@ void AddShellTypes(TypeTable& types) {
     types.Add<MasterDataLoader>("MasterDataLoader");
     types.Add<MasterDataManager>("MasterDataManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
+    types.Add<RuleFade>("RuleFade");
+    types.Add<RuleTransition>("RuleTransition");
     types.Add<SceneRoot>("SceneRoot");
+    types.Add<SceneUpdating>("SceneUpdating");
     types.Add<SoundPlayer>("SoundPlayer");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
     types.Add<TextExpansion>("TextExpansion");

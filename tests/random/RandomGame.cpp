@@ -54,7 +54,7 @@ private:
     void Change();
     void Open();
     void SetupNotice();
-    void MayChange();
+    Callback Meddling();
     void OpenError();
     void Close();
     void PressBackKey();
@@ -63,6 +63,7 @@ private:
     void LeaveTopScene();
     void ForceHome();
     void PoolScene();
+    void ReserveScene();
     std::string LoadingFaults();
 
     std::mt19937 random;
@@ -85,7 +86,7 @@ RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
 void RandomGame::Play(int steps) {
     constexpr std::array ACTIONS{&RandomGame::Change,    &RandomGame::Open,         &RandomGame::OpenError,
                                  &RandomGame::Close,     &RandomGame::PressBackKey, &RandomGame::TapButton,
-                                 &RandomGame::ForceHome, &RandomGame::PoolScene};
+                                 &RandomGame::ForceHome, &RandomGame::PoolScene,    &RandomGame::ReserveScene};
     for (int step = 0; step < steps; step++) {
         const auto action = ACTIONS[random() % ACTIONS.size()];
         (this->*action)();
@@ -107,7 +108,7 @@ void RandomGame::Change() {
                                                   "BrokenDoneEnd", "BrokenDispose", "BrokenChangeSceneCheckProc"});
     const bool isCovered = Below(2) == 0;
     const Production type = isCovered ? Production::Fade : Production::None;
-    const bool isAccepted = Root().ChangeInstantScene(sceneTag, {}, {}, type);
+    const bool isAccepted = Root().ChangeInstantScene(sceneTag, Meddling(), Meddling(), type);
     story += " change " + sceneTag + (isCovered ? " covered" : "") + (isAccepted ? "" : " refused");
 }
 
@@ -115,11 +116,14 @@ void RandomGame::Open() {
     const std::string sceneTag =
         OneOf(std::array{"CommonDialog", "Sub", "Flow", "CommonDialog", "CommonDialog", "BrokenDoneEnd"});
     const bool isCovered = Below(4) == 0;
-    const Callback onLoad = sceneTag == CommonDialog::TAG ? Bound(this, [this] { SetupNotice(); }) : Callback();
-    const Callback closeReady = Bound(this, [this] { MayChange(); });
+    const Callback onLoad = sceneTag == CommonDialog::TAG ? Bound(this, [this] { SetupNotice(); }) : Meddling();
     Answer closed;
+    const Callback closeFinish = Bound(this, [hand = closed.Hand(), meddle = Meddling()] {
+        hand();
+        meddle();
+    });
     const Production type = isCovered ? Production::Fade : Production::None;
-    const bool isAccepted = Root().OpenScene(sceneTag, onLoad, closeReady, closed.Hand(), type);
+    const bool isAccepted = Root().OpenScene(sceneTag, onLoad, Meddling(), closeFinish, type);
     if (isAccepted)
         closeAnswers.push_back(closed);
     story += " open " + sceneTag + (isCovered ? " covered" : "") + (isAccepted ? "" : " refused");
@@ -131,9 +135,19 @@ void RandomGame::SetupNotice() {
     CommonDialog::OnTop().SetupNotice("Hello", onOk);
 }
 
-void RandomGame::MayChange() {
-    if (Below(4) == 0)
-        Change();
+/// What runs in the middle of a change or a close may ask for the next one, or end them all.
+Callback RandomGame::Meddling() {
+    constexpr std::array ACTIONS{&RandomGame::Change,       &RandomGame::Change,   &RandomGame::Open,
+                                 &RandomGame::Open,         &RandomGame::Close,    &RandomGame::OpenError,
+                                 &RandomGame::ReserveScene, &RandomGame::ForceHome};
+    if (Below(4) > 0)
+        return {};
+    const auto action = ACTIONS[random() % ACTIONS.size()];
+    return Bound(this, [this, action] {
+        story += " [in it:";
+        (this->*action)();
+        story += "]";
+    });
 }
 
 void RandomGame::OpenError() {
@@ -190,6 +204,14 @@ void RandomGame::PoolScene() {
     story += " pool Sub";
     wasSceneForcedOut = true; // when the scene goes that is on top now
     Root().AddTemporaryPoolScene("Sub");
+}
+
+/// It may be the very scene that is disposed then, or the one that is active.
+void RandomGame::ReserveScene() {
+    const std::string sceneTag = OneOf(std::array{"Home", "Slow", "Asking", "Sub", "Flow", "CommonDialog"});
+    story += " reserve " + sceneTag + " under " + Root().CurrentSceneTag();
+    wasSceneForcedOut = true;
+    Root().AddDeleteReservationScene(sceneTag);
 }
 
 /// A player who answers every dialog and closes what is open.

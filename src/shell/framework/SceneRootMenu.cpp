@@ -51,7 +51,7 @@ void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
     if (scene->bgType != BackgroundType::None && type != SceneType::Dialog && type != SceneType::Flow)
         general.UIBackground()->SetDisplay(!IsOneOf(type, SceneType::Battle, SceneType::Loading));
     const bool hasBackButton = IsOneOf(type, SceneType::Menu, SceneType::Info, SceneType::BackButtonOnly);
-    general.GetUIBackButton()->SetDisplay(hasBackButton);
+    general.GetUIBackButton()->SetForceDisplay(hasBackButton && general.GetUIBackButton()->HasEvent());
     general.HomePanel()->SetDisplay(hasBackButton);
     general.UITapEffect()->SetDisplay(UserDataRoot::Instance()->localSaveData->common.GetScreen().isTapEffectView_);
 }

@@ -1,8 +1,10 @@
+#include "data/UserDataRoot.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Define.hpp"
 
 #include <algorithm>
 #include <ranges>
@@ -26,6 +28,13 @@ Ref<SceneBase> SceneRoot::GetBackScene(const Ref<SceneBase>& scene) const {
         if (!(*--below == scene)) // it may stand there twice
             return *below;
     return activeScene == scene ? nullptr : activeScene;
+}
+
+Ref<SceneBase> SceneRoot::FrontScreen() const {
+    for (const Ref<SceneBase>& scene : std::views::reverse(piledSceneList))
+        if (scene->CoversOthers())
+            return scene;
+    return activeScene;
 }
 
 int SceneRoot::TopOrder() const {
@@ -92,6 +101,7 @@ Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
     closingSceneTag = target->SceneTag();
     const Finally closed([this] { closingSceneTag.clear(); });
     const InputHold hold;
+    StartCoroutine(HoldInputInTutorial());
     co_yield LeaveCheckProc(target);
     if (!target || !target->IsChangeSceneEnable())
         co_return;
@@ -105,6 +115,7 @@ Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
     const bool wasCovering = target && target->CoversOthers();
     if (target)
         Dispose(target, false, true);
+    GeneralRoot::Instance()->GetUIBackButton()->ResetBackFlag(); // nothing starts that would
     co_yield SaveProc();
     co_yield UnloadSceneProc();
     ShowPile();
@@ -114,6 +125,16 @@ Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
     if (events)
         for (const AdditiveSceneEvent& event : events.mapped())
             event.closeFinish();
+}
+
+/// The tutorial has its own time to point at what comes next.
+Routine SceneRoot::HoldInputInTutorial() {
+    constexpr Seconds PAUSE{1};
+    const bool isRunning = UserDataRoot::Instance()->userData.tutorial.state < UserData::TutorialData::FINISHED_ALL;
+    if (!isRunning || !activeScene || IsActive(Define::titleSceneTag))
+        co_return;
+    const InputHold hold;
+    co_yield PAUSE;
 }
 
 /// As a close, but at once and unasked. Its openers get their answers too.
