@@ -74,6 +74,7 @@ private:
     std::vector<Answer> closeAnswers; // one for each scene that was opened
     bool wasSceneForcedOut = false;   // with its close callbacks
     bool wasCoveredSceneTapped = false;
+    bool isComingToRest = false;
 };
 
 RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
@@ -86,10 +87,11 @@ RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
 void RandomGame::Play(int steps) {
     constexpr std::array ACTIONS{&RandomGame::Change,    &RandomGame::Open,         &RandomGame::OpenError,
                                  &RandomGame::Close,     &RandomGame::PressBackKey, &RandomGame::TapButton,
-                                 &RandomGame::ForceHome, &RandomGame::PoolScene,    &RandomGame::ReserveScene};
+                                 &RandomGame::PoolScene, &RandomGame::ReserveScene};
     for (int step = 0; step < steps; step++) {
+        const bool isForcedHome = Below(40) == 0;
         const auto action = ACTIONS[random() % ACTIONS.size()];
-        (this->*action)();
+        (this->*(isForcedHome ? &RandomGame::ForceHome : action))();
         const bool isPatient = Below(3) == 0;
         const int frames = Below(isPatient ? 80 : 12);
         story += " +" + std::to_string(frames);
@@ -144,6 +146,8 @@ Callback RandomGame::Meddling() {
         return {};
     const auto action = ACTIONS[random() % ACTIONS.size()];
     return Bound(this, [this, action] {
+        if (isComingToRest)
+            return;
         story += " [in it:";
         (this->*action)();
         story += "]";
@@ -193,8 +197,6 @@ void RandomGame::Tap(const Ref<ButtonExpansion>& button) {
 }
 
 void RandomGame::ForceHome() {
-    if (Below(4) > 0)
-        return;
     story += " HOME";
     wasSceneForcedOut = true;
     Root().ForceHomeBack("Home");
@@ -217,6 +219,7 @@ void RandomGame::ReserveScene() {
 /// A player who answers every dialog and closes what is open.
 void RandomGame::ComeToRest() {
     constexpr int MAX_SCENES = 40;
+    isComingToRest = true;
     game.Run(300);
     for (int i = 0; i < MAX_SCENES && (Root().PiledScene() || Root().IsOpenSceneNow()); i++) {
         LeaveTopScene();

@@ -99,6 +99,8 @@ public:
     /// The screen that is changed to has no header.
     bool IsWithOutHeader() const;
 
+    /// Switches all that stands around the menus on or off, whatever the screens want of it.
+    void SetSceneRootObj(bool value);
     void UnloadReservation() { isUnloadAsset = true; }
     NvChangeSceneData& ChangeSceneData() { return changeSceneData; }
 

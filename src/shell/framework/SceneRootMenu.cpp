@@ -18,6 +18,11 @@ bool SceneRoot::IsWithOutHeader() const {
     return std::ranges::count(WithOutHeaderSceneTags, nextSceneTag) > 0;
 }
 
+void SceneRoot::SetSceneRootObj(bool value) {
+    for (const Ref<UIPanel>& part : GeneralRoot::Instance()->MenuParts())
+        part->GetGameObject().SetActive(value);
+}
+
 void SceneRoot::ChangeBg(const SceneBase& scene) {
     const GeneralRoot& general = *GeneralRoot::Instance();
     general.UIBackground()->SetDisplay(scene.bgType != BackgroundType::None);

@@ -192,6 +192,7 @@ Routine SceneRoot::HomeBackProc(std::string homeTag) {
         Dispose(piledSceneList.back(), false, true);
     co_yield UnloadSceneProc();
     GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
+    SetSceneRootObj(true);
     GeneralRoot::Instance()->UIFooter()->ForceClose();
     while (!ChangeInstantScene(homeTag, {}, {}, SceneChangeProductionType::Fade))
         co_yield NextFrame;
