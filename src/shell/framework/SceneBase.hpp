@@ -68,9 +68,6 @@ public:
     const std::string& SceneTag() const { return sceneTag; }
     bool IsPool() const { return isPool; }
     void SetPool() { isPool = true; }
-    /// By a developer, not by the flow of the game.
-    bool IsDirectOpen() const { return isDirectOpen; }
-    void SetDirectOpen() { isDirectOpen = true; }
     SceneState GetSceneState() const { return sceneState; }
     /// It is on top and waits for the player.
     bool IsSceneEnable() const;
@@ -140,7 +137,6 @@ private:
     std::vector<Ref<ScrollRect>> sceneAllScrollRect;
     int cashPartyIndex = 0; // to see whether the player switched the party here
     bool isPool = false;
-    bool isDirectOpen = false;
     bool isChangeSceneEnable = true;
     bool isAnimationEnable = true;
     bool isCheckReturnTitle = true;
