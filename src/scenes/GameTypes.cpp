@@ -1,5 +1,6 @@
 #include "scenes/GameTypes.hpp"
 
+#include "data/DataTypes.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "scenes/tour/TourScreen.hpp"
@@ -8,6 +9,7 @@
 TypeTable GameTypes() {
     TypeTable types;
     AddToolkitTypes(types);
+    AddDataTypes(types);
     AddShellTypes(types);
     types.Add<TourScreen>("TourScreen");
     return types;

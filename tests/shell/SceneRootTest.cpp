@@ -1,5 +1,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/GameTypes.hpp"
@@ -260,7 +262,8 @@ TEST_F(SceneRootTest, SceneWithoutAnimationIsThereWhenTheCoverGoes) {
 }
 
 TEST_F(SceneRootTest, ClosingInTheTutorialHoldsTheInputForASecond) {
-    UserDataRoot::Instance()->userData.tutorial.state = 2;
+    UserDataRoot::Instance()->localSaveData->userData.UpdateUid(1);
+    UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::Downloaded;
     root().OpenScene("Flow");
     engine.RunSeconds(1);
     root().CloseScene();
@@ -320,7 +323,7 @@ TEST_F(SceneRootTest, SwitchingThePartyIsToldOnceWhenTheMenuIsLeft) {
     UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
     ChangeTo("Other");
     EXPECT_TRUE(ClientRequest::Instance()->SentCommands().empty());
-    UserDataRoot::Instance()->userData.party.activePartyIndex = 3;
+    UserDataRoot::Instance()->userData->party.activePartyIndex = 3;
     ChangeTo("Menu");
     ChangeTo("Other");
     EXPECT_EQ(ClientRequest::Instance()->SentCommands(), std::vector<std::uint16_t>{0x1305});

@@ -1,4 +1,6 @@
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -130,7 +132,9 @@ Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
 /// The tutorial has its own time to point at what comes next.
 Routine SceneRoot::HoldInputInTutorial() {
     constexpr Seconds PAUSE{1};
-    const bool isRunning = UserDataRoot::Instance()->userData.tutorial.state < UserData::TutorialData::FINISHED_ALL;
+    const UserDataRoot& data = *UserDataRoot::Instance();
+    const bool isRunning = data.localSaveData->userData.IsCreateUser() &&
+                           data.userData->tutorialData.state != Mirror::Tutorial::State::FinishedAll;
     if (!isRunning || !activeScene || IsActive(Define::titleSceneTag))
         co_return;
     const InputHold hold;
