@@ -88,7 +88,7 @@ void SceneBase::SceneActive(bool isActive, bool isAdditube) {
         ViewActive(isActive, false);
     else if (isPool)
         for (ButtonExpansion* button : GetGameObject().GetInChildren<ButtonExpansion>(true))
-            button->ResetAnimation(); // as the last visit left it
+            button->ResetAnimation(); // the last visit left them as they were
 }
 
 void SceneBase::StartScene(Callback startEvent) {
