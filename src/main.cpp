@@ -1,9 +1,14 @@
 // The client. In a window it is played; without a display it walks through the screens and leaves a picture of each.
 
+#include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/drawing/Window.hpp"
 #include "scenes/GameTypes.hpp"
+#include "scenes/startup/InitialLoad.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/Startup.hpp"
+#include "standin/data/DataServer.hpp"
 
 #include <chrono>
 #include <cstdio>
@@ -20,12 +25,15 @@ void Run(Application& application, double seconds) {
         application.Step(FRAME_SECONDS);
 }
 
-void Start(Application& application) {
+void Start(Application& application, StandIn::DataServer& server) {
     Startup::Initialize();
     for (const char* first : {"GeneralRoot", "SceneRoot"})
         application.GetScenes().Load(first);
     Run(application, 0.1);
-    SceneRoot::Instance()->ChangeInstantScene("Morning");
+    DataBaseRoot::Instance()->MasterData->loader->masterDataURL = server.Address();
+    UserDataRoot::Instance()->userData->version.masterDataRequireVersion =
+        server.ServeMasterFiles(application.GetScenes().GetContent());
+    SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG);
 }
 
 void Play(Application& application) {
@@ -51,6 +59,7 @@ public:
 
     void Walk() {
         SceneRoot& root = *SceneRoot::Instance();
+        WaitForLoading();
         Run(application, 1);
         WritePicture();
         Tap(root.ActiveScene(), "sceneObject/ask");
@@ -61,6 +70,17 @@ public:
 
 private:
     static constexpr const char* FOLDER = "pictures";
+
+    /// Files take real time, and there is no window that would slow the frames down.
+    void WaitForLoading() {
+        constexpr int LONGEST = 1000; // frames
+        for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != "Morning"; frames++) {
+            if (frames == LONGEST)
+                throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+            Run(application, 0.01);
+            Pending::WaitForAll(std::chrono::seconds(1));
+        }
+    }
 
     void WritePicture() {
         const std::string path = std::string(FOLDER) + "/" + SceneRoot::Instance()->CurrentSceneTag() + ".png";
@@ -89,10 +109,11 @@ int main(int argc, char** argv) {
         return EXIT_FAILURE;
     }
     try {
+        StandIn::DataServer server;
         Application application(GameTypes(), Content(argv[1]));
         std::filesystem::create_directories(argv[2]);
         application.GetDevice().dataFolder = argv[2];
-        Start(application);
+        Start(application, server);
         if (Window::CanOpen())
             Play(application);
         else

@@ -3,6 +3,7 @@
 #include "data/DataTypes.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "scenes/startup/InitialLoad.hpp"
 #include "scenes/tour/TourScreen.hpp"
 #include "shell/ShellTypes.hpp"
 
@@ -11,6 +12,7 @@ TypeTable GameTypes() {
     AddToolkitTypes(types);
     AddDataTypes(types);
     AddShellTypes(types);
+    types.Add<InitialLoad>("InitialLoad");
     types.Add<TourScreen>("TourScreen");
     return types;
 }

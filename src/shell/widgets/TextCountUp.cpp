@@ -2,9 +2,10 @@
 
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/Format.hpp"
+#include "shell/util/Utility.hpp"
 
 void TextCountUp::Setting() {
-    text->SetText(Format(format, {FormatNumber(num, "N0")}));
+    text->SetText(Format(format, {Utility::NumberText(num)}));
 }
 
 void TextCountUp::Setting(std::int64_t number) {

@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/GameTypes.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/client/SmallScreen.hpp"
 
 namespace {
@@ -39,4 +40,5 @@ SmallGame::SmallGame() : TestEngine(Types(), SceneFiles()) {
     GetApplication().GetScenes().Load("GeneralRoot");
     GetApplication().GetScenes().Load("SceneRoot");
     Run(1);
+    LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
 }
