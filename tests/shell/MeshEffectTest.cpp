@@ -180,10 +180,10 @@ TEST_F(MeshEffectTest, RulePictureSaysWhatComesIntoSightFirst) {
 }
 
 TEST_F(MeshEffectTest, MaskSpansTheSprite) {
-    image.sprite = "corner";
-    const auto leftHalf = std::make_shared<const Texture>(
-        2, 1, Texture::Format::Color, std::vector<std::uint8_t>{255, 255, 255, 255, 255, 255, 255, 0});
+    const auto leftHalf =
+        std::make_shared<const Texture>(2, 1, std::vector<std::uint8_t>{255, 255, 255, 255, 255, 255, 255, 0});
     Add<ImageMask>().SetMaskTexture(leftHalf);
+    image.sprite = "corner"; // as screens set it, after they are made
     EXPECT_EQ(DrawnAt(-30)[0], 255);
     EXPECT_EQ(DrawnAt(+30)[0], 0);
 }

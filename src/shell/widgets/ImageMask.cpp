@@ -11,22 +11,20 @@ void ImageMask::Awake() {
 
 void ImageMask::SetMaskTexture(std::shared_ptr<const Texture> texture) {
     maskTexture = std::move(texture);
+    RemoveMask();
     SetUpMask();
 }
 
 void ImageMask::SetUpMask() {
     Image* const image = GetGameObject().Get<Image>();
-    if (!image)
-        return;
-    image->material = nullptr;
-    if (!maskTexture)
+    if (!image || !maskTexture)
         return;
     const auto shader = Application::Current().GetRenderer().GetShader("ZEPHYK/StoryDemo/ImageMaskShader");
     image->material = std::make_shared<const Material>(Material{
         .shader = shader, .keywords = {}, .values = {}, .textures = {{"_MaskTex", image->SlotAcross(maskTexture)}}});
 }
 
-void ImageMask::OnDestroy() {
+void ImageMask::RemoveMask() {
     if (Image* const image = GetGameObject().Get<Image>())
         image->material = nullptr;
 }
