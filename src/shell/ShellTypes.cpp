@@ -5,10 +5,13 @@
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
+#include "shell/chrome/CanvasLayerSetting.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/RuleFade.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/framework/SceneUpdating.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
@@ -26,6 +29,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<AnimatorLayerWeightChanger>("AnimatorLayerWeightChanger");
     types.Add<AnimatorWaiter>("AnimatorWaiter");
     types.Add<AssetHolderRoot>("AssetHolderRoot");
+    types.Add<CanvasLayerSetting>("CanvasLayerSetting");
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
     types.Add<CommonErrorDialog>("CommonErrorDialog");
@@ -36,7 +40,10 @@ void AddShellTypes(TypeTable& types) {
     types.Add<ImageMask>("ImageMask");
     types.Add<NvAssetBundleManager>("NvAssetBundleManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
+    types.Add<RuleFade>("RuleFade");
+    types.Add<RuleTransition>("RuleTransition");
     types.Add<SceneRoot>("SceneRoot");
+    types.Add<SceneUpdating>("SceneUpdating");
     types.Add<SoundPlayer>("SoundPlayer");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
     types.Add<TextExpansion>("TextExpansion");

@@ -54,7 +54,7 @@ private:
     void Change();
     void Open();
     void SetupNotice();
-    void MayChange();
+    Callback Meddling();
     void OpenError();
     void Close();
     void PressBackKey();
@@ -63,6 +63,7 @@ private:
     void LeaveTopScene();
     void ForceHome();
     void PoolScene();
+    void ReserveScene();
     std::string LoadingFaults();
 
     std::mt19937 random;
@@ -73,6 +74,7 @@ private:
     std::vector<Answer> closeAnswers; // one for each scene that was opened
     bool wasSceneForcedOut = false;   // with its close callbacks
     bool wasCoveredSceneTapped = false;
+    bool isComingToRest = false;
 };
 
 RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
@@ -85,10 +87,11 @@ RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
 void RandomGame::Play(int steps) {
     constexpr std::array ACTIONS{&RandomGame::Change,    &RandomGame::Open,         &RandomGame::OpenError,
                                  &RandomGame::Close,     &RandomGame::PressBackKey, &RandomGame::TapButton,
-                                 &RandomGame::ForceHome, &RandomGame::PoolScene};
+                                 &RandomGame::PoolScene, &RandomGame::ReserveScene};
     for (int step = 0; step < steps; step++) {
+        const bool isForcedHome = Below(40) == 0;
         const auto action = ACTIONS[random() % ACTIONS.size()];
-        (this->*action)();
+        (this->*(isForcedHome ? &RandomGame::ForceHome : action))();
         const bool isPatient = Below(3) == 0;
         const int frames = Below(isPatient ? 80 : 12);
         story += " +" + std::to_string(frames);
@@ -107,7 +110,7 @@ void RandomGame::Change() {
                                                   "BrokenDoneEnd", "BrokenDispose", "BrokenChangeSceneCheckProc"});
     const bool isCovered = Below(2) == 0;
     const Production type = isCovered ? Production::Fade : Production::None;
-    const bool isAccepted = Root().ChangeInstantScene(sceneTag, {}, {}, type);
+    const bool isAccepted = Root().ChangeInstantScene(sceneTag, Meddling(), Meddling(), type);
     story += " change " + sceneTag + (isCovered ? " covered" : "") + (isAccepted ? "" : " refused");
 }
 
@@ -115,11 +118,14 @@ void RandomGame::Open() {
     const std::string sceneTag =
         OneOf(std::array{"CommonDialog", "Sub", "Flow", "CommonDialog", "CommonDialog", "BrokenDoneEnd"});
     const bool isCovered = Below(4) == 0;
-    const Callback onLoad = sceneTag == CommonDialog::TAG ? Bound(this, [this] { SetupNotice(); }) : Callback();
-    const Callback closeReady = Bound(this, [this] { MayChange(); });
+    const Callback onLoad = sceneTag == CommonDialog::TAG ? Bound(this, [this] { SetupNotice(); }) : Meddling();
     Answer closed;
+    const Callback closeFinish = Bound(this, [hand = closed.Hand(), meddle = Meddling()] {
+        hand();
+        meddle();
+    });
     const Production type = isCovered ? Production::Fade : Production::None;
-    const bool isAccepted = Root().OpenScene(sceneTag, onLoad, closeReady, closed.Hand(), type);
+    const bool isAccepted = Root().OpenScene(sceneTag, onLoad, Meddling(), closeFinish, type);
     if (isAccepted)
         closeAnswers.push_back(closed);
     story += " open " + sceneTag + (isCovered ? " covered" : "") + (isAccepted ? "" : " refused");
@@ -131,9 +137,21 @@ void RandomGame::SetupNotice() {
     CommonDialog::OnTop().SetupNotice("Hello", onOk);
 }
 
-void RandomGame::MayChange() {
-    if (Below(4) == 0)
-        Change();
+/// What runs in the middle of a change or a close may ask for the next one, or end them all.
+Callback RandomGame::Meddling() {
+    constexpr std::array ACTIONS{&RandomGame::Change,       &RandomGame::Change,   &RandomGame::Open,
+                                 &RandomGame::Open,         &RandomGame::Close,    &RandomGame::OpenError,
+                                 &RandomGame::ReserveScene, &RandomGame::ForceHome};
+    if (Below(4) > 0)
+        return {};
+    const auto action = ACTIONS[random() % ACTIONS.size()];
+    return Bound(this, [this, action] {
+        if (isComingToRest)
+            return;
+        story += " [in it:";
+        (this->*action)();
+        story += "]";
+    });
 }
 
 void RandomGame::OpenError() {
@@ -179,8 +197,6 @@ void RandomGame::Tap(const Ref<ButtonExpansion>& button) {
 }
 
 void RandomGame::ForceHome() {
-    if (Below(4) > 0)
-        return;
     story += " HOME";
     wasSceneForcedOut = true;
     Root().ForceHomeBack("Home");
@@ -192,9 +208,18 @@ void RandomGame::PoolScene() {
     Root().AddTemporaryPoolScene("Sub");
 }
 
+/// It may be the very scene that is disposed then, or the one that is active.
+void RandomGame::ReserveScene() {
+    const std::string sceneTag = OneOf(std::array{"Home", "Slow", "Asking", "Sub", "Flow", "CommonDialog"});
+    story += " reserve " + sceneTag + " under " + Root().CurrentSceneTag();
+    wasSceneForcedOut = true;
+    Root().AddDeleteReservationScene(sceneTag);
+}
+
 /// A player who answers every dialog and closes what is open.
 void RandomGame::ComeToRest() {
     constexpr int MAX_SCENES = 40;
+    isComingToRest = true;
     game.Run(300);
     for (int i = 0; i < MAX_SCENES && (Root().PiledScene() || Root().IsOpenSceneNow()); i++) {
         LeaveTopScene();

@@ -207,6 +207,7 @@ TEST_F(AnimationTest, LayersTakeTheirWeight) {
 TEST_F(AnimationTest, ScreensComeInByTheAnimatorOfTheirFile) {
     engine.GetApplication().GetScenes().Load("SceneRoot");
     engine.Run(1);
+    GeneralRoot::Instance()->SetForcePowerSetting(true); // at full speed, whatever the settings say
     SceneRoot& root = *SceneRoot::Instance();
     root.ChangeInstantScene("Rising");
     const auto comesIn = [&root] {

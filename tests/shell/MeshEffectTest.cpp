@@ -1,5 +1,6 @@
 #include "engine/ui/Toolkit.hpp"
 #include "scenes/GameTypes.hpp"
+#include "shell/chrome/RuleFade.hpp"
 #include "shell/widgets/FillingShadow.hpp"
 #include "shell/widgets/GradationMesh.hpp"
 #include "shell/widgets/GradationTint.hpp"
@@ -10,13 +11,27 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
+
 namespace {
 
 const Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, WHITE;
 constexpr std::size_t QUAD = 6;
 
+/// A PNG file of two pixels, of which the left one is clear and the right one opaque.
+std::string ClearToOpaque() {
+    constexpr unsigned char BYTES[] = {0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0x00, 0x00, 0x00, 0x0d, 0x49,
+                                       0x48, 0x44, 0x52, 0x00, 0x00, 0x00, 0x02, 0x00, 0x00, 0x00, 0x01, 0x08, 0x06,
+                                       0x00, 0x00, 0x00, 0xf4, 0x22, 0x7f, 0x8a, 0x00, 0x00, 0x00, 0x10, 0x49, 0x44,
+                                       0x41, 0x54, 0x78, 0xda, 0x63, 0xf8, 0xff, 0xff, 0x3f, 0x03, 0x10, 0xff, 0x07,
+                                       0x00, 0x1e, 0xea, 0x06, 0xfa, 0xd1, 0x2a, 0xca, 0xe5, 0x00, 0x00, 0x00, 0x00,
+                                       0x49, 0x45, 0x4e, 0x44, 0xae, 0x42, 0x60, 0x82};
+    return std::string(std::begin(BYTES), std::end(BYTES));
+}
+
 Content Sprites() {
     Content content(CONTENT_FOLDER);
+    content.Add("pictures/rule.png", ClearToOpaque());
     content.Add("sprites/frame.json",
                 R"({"size": [30, 30], "border": {"left": 10, "right": 10, "top": 10, "bottom": 10}})");
     content.Add("sprites/corner.json", R"({"size": [30, 30], "uv": {"min": [0.5, 0.5], "size": [0.5, 0.5]}})");
@@ -44,7 +59,23 @@ protected:
         return {};
     }
 
+    /// Of the screen, beside the middle of the image.
+    std::array<int, 3> DrawnAt(int x) {
+        if (!canvas) {
+            canvas = &engine.AddObject("canvas");
+            canvas->Add<Canvas>();
+            image.GetGameObject().SetParent(*canvas);
+        }
+        engine.Run(1);
+        Renderer& renderer = engine.GetApplication().GetRenderer();
+        renderer.Draw();
+        const std::vector<std::uint8_t> pixels = renderer.Picture().ReadPixels();
+        const auto* const pixel = &pixels[static_cast<std::size_t>(640 * 720 + 360 + x) * 4];
+        return {pixel[0], pixel[1], pixel[2]};
+    }
+
     TestEngine engine{GameTypes(), Sprites()};
+    Ref<GameObject> canvas;
     Image& image = engine.AddObject("image").Add<Image>();
     Mesh mesh;
 };
@@ -126,18 +157,26 @@ TEST_F(MeshEffectTest, OutlineStandsInARing) {
 }
 
 TEST_F(MeshEffectTest, GreyMaterialTakesTheColoursAway) {
-    GameObject& canvas = engine.AddObject("canvas");
-    canvas.Add<Canvas>();
-    image.GetGameObject().SetParent(canvas);
     image.color = RED;
     image.material = Add<UIMaterial>().Grayscale();
-    engine.Run(1);
-    Renderer& renderer = engine.GetApplication().GetRenderer();
-    renderer.Draw();
-    const std::vector<std::uint8_t> pixels = renderer.Picture().ReadPixels();
-    const std::size_t middle = (std::size_t{640} * 720 + 360) * 4;
-    for (std::size_t channel = 0; channel < 3; channel++)
-        EXPECT_NEAR(pixels[middle + channel], 76, 1) << channel;
+    const auto [red, green, blue] = DrawnAt(0);
+    EXPECT_NEAR(red, 76, 1);
+    EXPECT_NEAR(green, 76, 1);
+    EXPECT_NEAR(blue, 76, 1);
+}
+
+TEST_F(MeshEffectTest, RulePictureSaysWhatComesIntoSightFirst) {
+    Add<RuleTransition>().ruleTexture = "rule.png";
+    auto& fade = Add<RuleFade>();
+    struct Case {
+        float strength;
+        int left, right;
+    };
+    for (const auto& [strength, left, right] : {Case{0, 0, 0}, Case{0.5f, 255, 0}, Case{1, 255, 255}}) {
+        fade.SetFadeStrengh(strength);
+        EXPECT_EQ(DrawnAt(-30)[0], left) << strength;
+        EXPECT_EQ(DrawnAt(+30)[0], right) << strength;
+    }
 }
 
 TEST_F(MeshEffectTest, MaskSpansTheSprite) {
@@ -145,16 +184,8 @@ TEST_F(MeshEffectTest, MaskSpansTheSprite) {
         std::make_shared<const Texture>(2, 1, std::vector<std::uint8_t>{255, 255, 255, 255, 255, 255, 255, 0});
     Add<ImageMask>().SetMaskTexture(leftHalf);
     image.sprite = "corner"; // as screens set it, after they are made
-    GameObject& canvas = engine.AddObject("canvas");
-    canvas.Add<Canvas>();
-    image.GetGameObject().SetParent(canvas);
-    engine.Run(1);
-    Renderer& renderer = engine.GetApplication().GetRenderer();
-    renderer.Draw();
-    const std::vector<std::uint8_t> pixels = renderer.Picture().ReadPixels();
-    const auto brightness = [&](std::size_t x) { return pixels[(std::size_t{640} * 720 + x) * 4]; };
-    EXPECT_EQ(brightness(360 - 30), 255);
-    EXPECT_EQ(brightness(360 + 30), 0);
+    EXPECT_EQ(DrawnAt(-30)[0], 255);
+    EXPECT_EQ(DrawnAt(+30)[0], 0);
 }
 
 /// Recoloured or cut, every part of an image still shows the same part of its texture.

@@ -1,6 +1,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/GameTypes.hpp"
@@ -21,7 +22,9 @@ std::string& Story() {
 class StoryScene : public SceneBase {
 public:
     bool mayLeave = true;
-    FIELDS_OF(SceneBase, mayLeave)
+    bool startsLate = false;
+    bool getsNoReply = false;
+    FIELDS_OF(SceneBase, mayLeave, startsLate, getsNoReply)
 
     void SetUpScene() override {
         Story() += "SetUpScene ";
@@ -29,7 +32,11 @@ public:
     }
     void BeforeLoad(Callback loadEvent) override {
         Story() += "BeforeLoad ";
-        SceneBase::BeforeLoad(std::move(loadEvent));
+        static Callback request;
+        if (getsNoReply)
+            request = std::move(loadEvent);
+        else
+            SceneBase::BeforeLoad(std::move(loadEvent));
     }
     Routine ChangeSceneCheckProc() override {
         SetChangeSceneEnable(mayLeave);
@@ -42,21 +49,33 @@ public:
 
 protected:
     void FadeinStart() override {
-        Story() += "in ";
+        Story() += Way() + "in ";
         SceneBase::FadeinStart();
     }
     void FadeoutStart() override {
-        Story() += "out ";
+        Story() += Way() + "out ";
         SceneBase::FadeoutStart();
     }
     void DoneStart() override {
         Story() += "DoneStart ";
-        SceneBase::DoneStart();
+        if (startsLate)
+            StartCoroutine(StartLate());
+        else
+            SceneBase::DoneStart();
     }
     void DoneEnd() override {
         Story() += "DoneEnd ";
         SceneBase::DoneEnd();
     }
+
+private:
+    Routine StartLate() {
+        constexpr Seconds PRODUCTION{0.5f};
+        co_yield PRODUCTION;
+        Story() += "late ";
+        SceneBase::DoneStart();
+    }
+    static std::string Way() { return GeneralRoot::Instance()->GetUIBackButton()->IsBack() ? "back_" : ""; }
 };
 
 class SceneRootTest : public testing::Test {
@@ -77,6 +96,9 @@ protected:
         add("Battle", R"(, "sceneType": 3)");
         add("Flow", R"(, "sceneType": 8)");
         add("Info", R"(, "sceneType": 2)");
+        add("Waiting", R"(, "getsNoReply": true)");
+        add("Late", R"(, "startsLate": true)");
+        add("Still", R"(, "animationContller": null)");
         content.Add("scenes/NoScene.json", R"({"component": "Image"})");
         return content;
     }
@@ -199,6 +221,59 @@ TEST_F(SceneRootTest, MenuPartsFollowTheTypeOfTheScene) {
     EXPECT_FALSE(general().UIBackground()->Display());
 }
 
+TEST_F(SceneRootTest, GoingBackLooksSoOnBothSidesOfTheChange) {
+    UIBackButton& back = *general().GetUIBackButton();
+    back.CallSetting("Other", {}, {}, SceneRoot::SceneChangeProductionType::None);
+    back.ButtonAction();
+    engine.RunSeconds(1);
+    EXPECT_EQ(Story(), "back_out DoneEnd Dispose SetUpScene BeforeLoad back_in DoneStart ");
+    EXPECT_FALSE(back.IsBack());
+}
+
+TEST_F(SceneRootTest, ScreenThatWaitsForAReplyCanBeLeft) {
+    ChangeTo("Waiting");
+    EXPECT_TRUE(general().GetUIRay()->IsBlocking());
+    ChangeTo("Other");
+    EXPECT_TRUE(root().ActiveScene()->IsUsable());
+    EXPECT_FALSE(general().GetUIRay()->IsBlocking());
+}
+
+TEST_F(SceneRootTest, ScreenMayStartLaterThanItsAnimationEnds) {
+    root().ChangeInstantScene("Late", {}, Tell("onFinish"));
+    engine.RunSeconds(1);
+    EXPECT_EQ(Story(), "out DoneEnd Dispose SetUpScene BeforeLoad in DoneStart late onFinish ");
+}
+
+TEST_F(SceneRootTest, BackButtonReturnsWithItsScene) {
+    general().GetUIBackButton()->CallSetting(Free([] {}));
+    root().OpenScene("Battle");
+    engine.RunSeconds(1);
+    EXPECT_FALSE(general().GetUIBackButton()->Display());
+    root().CloseScene();
+    engine.RunSeconds(1);
+    EXPECT_TRUE(general().GetUIBackButton()->Display());
+}
+
+TEST_F(SceneRootTest, SceneWithoutAnimationIsThereWhenTheCoverGoes) {
+    root().ChangeInstantScene("Still", {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    while (general().GetUIFade()->GetPanelState() != UIPanel::PanelState::Out)
+        engine.Run(1);
+    EXPECT_EQ(root().ActiveScene()->DefaultGroup().alpha, 1);
+}
+
+TEST_F(SceneRootTest, ClosingInTheTutorialHoldsTheInputForASecond) {
+    UserDataRoot::Instance()->localSaveData->userData.UpdateUid(1);
+    UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::Downloaded;
+    root().OpenScene("Flow");
+    engine.RunSeconds(1);
+    root().CloseScene();
+    engine.RunSeconds(0.9);
+    EXPECT_FALSE(root().IsCloseSceneNow());
+    EXPECT_TRUE(general().GetUIRay()->IsBlocking());
+    engine.RunSeconds(0.2);
+    EXPECT_FALSE(general().GetUIRay()->IsBlocking());
+}
+
 TEST_F(SceneRootTest, SubScreenHidesWhatLiesBelowUntilItCloses) {
     const Ref<SceneBase> menu = root().ActiveScene();
     root().OpenScene("Info");
@@ -227,6 +302,21 @@ TEST_F(SceneRootTest, PooledSceneIsOnlyHiddenAndGoesWithTheSceneThatAskedForIt) 
     EXPECT_TRUE(flow) << "still loaded";
     ChangeTo("Other");
     EXPECT_FALSE(flow);
+}
+
+TEST_F(SceneRootTest, ReservationsEndNoSceneTwiceAndLeaveThePlayerAScreen) {
+    root().OpenScene("Flow");
+    engine.RunSeconds(1);
+    root().AddDeleteReservationScene("Menu");
+    root().CloseScene();
+    engine.RunSeconds(1);
+    EXPECT_TRUE(root().ActiveScene()->IsUsable());
+
+    root().AddDeleteReservationScene("Menu"); // under itself, as the home button does it
+    Story().clear();
+    root().ChangeInstantScene("Other");
+    engine.RunSeconds(1);
+    EXPECT_EQ(Story(), "out DoneEnd Dispose SetUpScene BeforeLoad in DoneStart ");
 }
 
 TEST_F(SceneRootTest, SwitchingThePartyIsToldOnceWhenTheMenuIsLeft) {

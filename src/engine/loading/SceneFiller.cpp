@@ -161,11 +161,17 @@ void SceneFiller::FillEvent(const std::string& name, std::vector<WiredListener>&
         Later(connections, name, [this, &wired, said] { wired.push_back(Wire(TextOf(*said))); });
 }
 
-Object* SceneFiller::FindAbove(GameObject* object, const ObjectType& type) {
+Object* SceneFiller::FindOn(const GameObject& object, const ObjectType& type) {
+    for (const auto& component : object.Components())
+        if (const Component& candidate = *component; typeid(candidate) == type.type)
+            return component.get();
+    return nullptr;
+}
+
+Object* SceneFiller::FindAbove(const GameObject* object, const ObjectType& type) {
     for (; object; object = object->Parent())
-        for (const auto& component : object->Components())
-            if (const Component& candidate = *component; typeid(candidate) == type.type)
-                return component.get();
+        if (Object* const found = FindOn(*object, type))
+            return found;
     return nullptr;
 }
 
@@ -282,7 +288,8 @@ void SceneFiller::ReadComponents(GameObject& object) {
         place = {&object, &fields, outer.path};
         Guard(source + ", " + outer.path + "add." + name, [&] {
             const ObjectType& type = types[name];
-            type.fill(*this, type.add(object));
+            Object* const madeUp = FindOn(object, type); // such as the picture of a control
+            type.fill(*this, madeUp ? *madeUp : type.add(object));
         });
     }
     place = outer;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.hpp"
+#include "engine/drawing/Material.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "engine/ui/TextAnchor.hpp"
@@ -30,6 +31,8 @@ public:
     /// Nothing for a plain colour, and when there is no such sprite.
     std::shared_ptr<const Sprite> Picture() const;
     void SetNativeSize();
+    /// For a shader that mixes in a second texture: it spans the sprite, not the whole texture that this is a part of.
+    Material::TextureSlot SlotAcross(std::shared_ptr<const Texture> texture) const;
 
 protected:
     void FillMesh(Mesh& mesh) const override;

@@ -21,11 +21,13 @@ void GeneralRoot::MadeUp() {
     PlaceMenuParts(0);
 }
 
+std::array<Ref<UIPanel>, 5> GeneralRoot::MenuParts() const {
+    return {UIFooter_, UIHeader_, HomePanel_, UISceneTitle_, UIBackButton_};
+}
+
 void GeneralRoot::PlaceMenuParts(int sceneOrder) {
-    const int order = sceneOrder + CanvasOrder::MENU_PARTS;
-    for (UIPanel* part : std::initializer_list<UIPanel*>{UIFooter_.Get(), UIHeader_.Get(), HomePanel_.Get(),
-                                                         UISceneTitle_.Get(), UIBackButton_.Get()})
-        part->SetCanvasOrder(order);
+    for (const Ref<UIPanel>& part : MenuParts())
+        part->SetCanvasOrder(sceneOrder + CanvasOrder::MENU_PARTS);
 }
 
 void GeneralRoot::PlaceBackdrop(int dialogOrder) const {

@@ -23,6 +23,8 @@
 #include "shell/util/UIParameter.hpp"
 #include "shell/widgets/UIMaterial.hpp"
 
+#include <array>
+
 enum class GraphicResolution { Native, P1080, P720, P540, P360 };
 
 /// The parts of the interface that all scenes share, for the whole run.
@@ -62,7 +64,8 @@ public:
     const Ref<SoundPlayer>& GetSoundPlayer() const { return soundPlayer_; }
     const Ref<SoundPlayer>& SysSoundPlayer() const { return sysSoundPlayer_; }
 
-    /// Header, footer, title and back button lie just over the scene that they belong to.
+    /// Header, footer, title and back button. They lie just over the scene that they belong to.
+    std::array<Ref<UIPanel>, 5> MenuParts() const;
     void PlaceMenuParts(int sceneOrder);
     /// The backdrop lies just under the dialog that fades it in.
     void PlaceBackdrop(int dialogOrder) const;

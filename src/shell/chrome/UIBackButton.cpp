@@ -45,7 +45,6 @@ void UIBackButton::ClearEvent() {
 }
 
 void UIBackButton::UpdateEvent(const std::string& closedTag) {
-    isBack = false;
     if (buttonEventStack.erase(closedTag) == 0)
         return;
     button->ClearClickEvent();

@@ -26,6 +26,8 @@ public:
     void CallSetting(Callback action);
     void CallSetting(const std::string& nextSceneTag, Callback onLoad, Callback onFinish,
                      SceneRoot::SceneChangeProductionType type);
+    /// Some scene has said where it leads.
+    bool HasEvent() const { return !buttonEventStack.empty(); }
     void ClearEvent();
     void UpdateEvent(const std::string& closedTag);
 

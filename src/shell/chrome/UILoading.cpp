@@ -33,7 +33,7 @@ void UILoading::Disable(bool isForce) {
         return;
     }
     if (referringCount == 0)
-        return Log("loading overlay", "release without a hold"); // after a release by force
+        return Log("loading overlay", "不正な無効命令"); // after a release by force
     if (--referringCount > 0)
         return;
     StopCoroutine(disableWaitProc);

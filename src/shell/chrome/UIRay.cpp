@@ -20,7 +20,7 @@ void UIRay::Disable(bool isForce) {
     if (isForce)
         holds.clear();
     else if (holds.empty())
-        Log("input blocker", "release without a hold"); // after a release by force
+        Log("input blocker", "不正な無効命令"); // after a release by force
     else
         holds.pop_back();
     Place();

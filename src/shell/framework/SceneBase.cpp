@@ -5,6 +5,8 @@
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/TextExpansion.hpp"
 
 void SceneBase::MadeUp() {
     // Covers the scenes below, also while this one is still hidden. So its group does not follow the scene's own.
@@ -40,23 +42,19 @@ void SceneBase::Initialize(const std::string& tag, bool pooled) {
     isChangeSceneEnable = true;
 }
 
-int SceneBase::CanvasOrder() const {
-    return GetGameObject().Get<Canvas>()->order;
-}
-
-void SceneBase::SetCanvasOrder(int value) {
-    GetGameObject().Get<Canvas>()->order = value;
+bool SceneBase::HasInAnimation() const {
+    return IsSceneAnimation() && animationContller->animator && !animationContller->animator->controllerName.empty();
 }
 
 void SceneBase::ViewActive(bool isActive, bool isRayOnly) {
-    CanvasGroup& group = *GetGameObject().Get<CanvasGroup>();
+    CanvasGroup& group = DefaultGroup();
     group.blocksRaycasts = isActive;
     if (!isRayOnly)
         group.alpha = isActive ? 1 : 0;
 }
 
 bool SceneBase::IsUsable() const {
-    const CanvasGroup& group = *GetGameObject().Get<CanvasGroup>();
+    const CanvasGroup& group = DefaultGroup();
     return sceneState == SceneState::Wait && group.blocksRaycasts && group.alpha == 1;
 }
 
@@ -69,6 +67,7 @@ void SceneBase::SetUpScene() {
     sceneAnimationInCommand = "in";
     sceneAnimationOutCommand = "out";
     cashPartyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
+    GeneralRoot::Instance()->ResetPowerSavingAsUserSetting();
 }
 
 void SceneBase::BeforeLoad(Callback loadEvent) {
@@ -87,6 +86,9 @@ void SceneBase::SceneActive(bool isActive, bool isAdditube) {
     SetEnabled(isActive);
     if (isAdditube || !isActive)
         ViewActive(isActive, false);
+    else if (isPool)
+        for (ButtonExpansion* button : GetGameObject().GetInChildren<ButtonExpansion>(true))
+            button->ResetAnimation(); // the last visit left them as they were
 }
 
 void SceneBase::StartScene(Callback startEvent) {
@@ -118,16 +120,16 @@ Routine SceneBase::AnimationInProc() {
     FinishStart();
 }
 
-/// A screen whose own step fails is shown and closed all the same.
+/// A screen whose own step fails is shown and closed all the same. One that calls the base's step later starts then.
 void SceneBase::FinishStart() {
-    Guard("DoneStart", [this] { DoneStart(); });
-    if (onStart)
+    const bool isOk = Guard("DoneStart", [this] { DoneStart(); });
+    if (!isOk && onStart)
         SceneBase::DoneStart();
 }
 
 void SceneBase::FinishEnd() {
-    Guard("DoneEnd", [this] { DoneEnd(); });
-    if (onFinish && !isEndProcRunning)
+    const bool isOk = Guard("DoneEnd", [this] { DoneEnd(); });
+    if (!isOk && onFinish && !isEndProcRunning)
         SceneBase::DoneEnd();
 }
 
@@ -244,6 +246,15 @@ void SceneBase::Dispose() {
         SceneRoot::Instance()->UnloadReservation();
     ViewActive(false, false);
     StopAllCoroutines();
+}
+
+void SceneBase::SetAdditiveEvent(Callback ready, Callback finish) {
+    SceneRoot::Instance()->AddAdditubeSceneEvent(sceneTag, std::move(ready), std::move(finish));
+}
+
+void SceneBase::UpdateLocalizeText() {
+    for (TextExpansion* text : GetGameObject().GetInChildren<TextExpansion>(true))
+        text->UpdateFont(true);
 }
 
 void SceneBase::ScrollReset() {

@@ -67,6 +67,7 @@ public:
     // State
     const std::string& SceneTag() const { return sceneTag; }
     bool IsPool() const { return isPool; }
+    void SetPool() { isPool = true; }
     SceneState GetSceneState() const { return sceneState; }
     /// It is on top and waits for the player.
     bool IsSceneEnable() const;
@@ -76,11 +77,16 @@ public:
     bool IsChangeSceneEnable() const { return isChangeSceneEnable; }
     void SetChangeSceneEnable(bool value) { isChangeSceneEnable = value; }
     bool IsSceneAnimation() const { return animationContller && isAnimationEnable; }
+    /// The one that is made up moves nothing.
+    bool HasInAnimation() const;
     /// Dialogs and flows leave what lies under them shown.
     bool CoversOthers() const { return sceneType != SceneType::Dialog && sceneType != SceneType::Flow; }
 
-    int CanvasOrder() const;
-    void SetCanvasOrder(int value);
+    Canvas& DefalutCanvas() const { return *GetGameObject().Get<Canvas>(); }
+    /// Shows, hides and blocks the whole scene.
+    CanvasGroup& DefaultGroup() const { return *GetGameObject().Get<CanvasGroup>(); }
+    int CanvasOrder() const { return DefalutCanvas().order; }
+    void SetCanvasOrder(int value) { DefalutCanvas().order = value; }
     void SetDisplay(bool value) { sceneObject->SetActive(value); }
     void SetSceneType(SceneType value) { sceneType = value; }
     void SetTutorial(bool flag) { isTutorial = flag; }
@@ -93,6 +99,10 @@ public:
     bool IsCheckReturnTitle() const { return isCheckReturnTitle; }
     void SetCheckReturnTitle(bool value) { isCheckReturnTitle = value; }
 
+    /// For the close of this scene, beside those of its opener.
+    void SetAdditiveEvent(Callback ready, Callback finish);
+    /// After a change of the language.
+    void UpdateLocalizeText();
     /// Stops whatever still scrolls.
     void ScrollReset();
     Routine CoWait(float seconds, Callback callback);
@@ -100,6 +110,7 @@ public:
 protected:
     virtual void FadeinStart();
     virtual void FadeoutStart();
+    // The scene has started, or ended, once the base's step has run. An override may call it later.
     virtual void DoneStart();
     virtual void DoneEnd();
 

@@ -81,6 +81,8 @@ public:
     std::string CurrentSceneTag() const;
     /// The scene that is seen under this one; nothing when there is none.
     Ref<SceneBase> GetBackScene(const Ref<SceneBase>& scene) const;
+    /// The one that covers all below it.
+    Ref<SceneBase> FrontScreen() const;
     const std::map<std::string, Ref<SceneBase>>& LoadSceneList() const { return loadSceneList; }
     int TopOrder() const;
     const std::string& NextSceneTag() const { return nextSceneTag; }
@@ -97,6 +99,8 @@ public:
     /// The screen that is changed to has no header.
     bool IsWithOutHeader() const;
 
+    /// Switches all that stands around the menus on or off, whatever the screens want of it.
+    void SetSceneRootObj(bool value);
     void UnloadReservation() { isUnloadAsset = true; }
     NvChangeSceneData& ChangeSceneData() { return changeSceneData; }
 
@@ -116,6 +120,7 @@ private:
     Routine ActivateSceneProc(ChangeRequest request);
     Routine ReturnProc(ChangeRequest request);
     Routine StartSceneProc(ChangeRequest request);
+    Routine AnswerProc(Answer answer, Ref<SceneBase> scene);
     Routine SaveProc();
     void PutInFront(const ChangeRequest& request, const Ref<SceneBase>& scene);
 
@@ -127,6 +132,7 @@ private:
     // The pile
     Routine OpenProc(ChangeRequest request);
     Routine CloseProc(Ref<SceneBase> target);
+    Routine HoldInputInTutorial();
     void TakeOffPile(const Ref<SceneBase>& scene);
     Routine HomeBackProc(std::string homeTag);
     Routine SuspensionConnectProc();
@@ -142,7 +148,7 @@ private:
     Ref<SceneBase> FindLoaded(const std::string& sceneTag) const;
     void Dispose(const Ref<SceneBase>& scene, bool isForce, bool isSceneDispose);
     void DisposeByForce(const std::vector<std::string>& sceneTags);
-    void LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose);
+    bool LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose);
     void DeleteResavationScene(const std::string& sceneTag);
 
     Ref<SceneBase> activeScene;

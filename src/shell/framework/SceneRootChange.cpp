@@ -48,6 +48,7 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
     if (activeScene && !request.isAdditive) {
         const Ref<SceneBase> asked = activeScene;
         if (request.sceneTag != EmptyScene::TAG) {
+            const Claim nextChange(leaveChecks); // no other one may slip in before this one goes on
             change.Drop();
             co_yield LeaveCheckProc(asked);
             if (asked && !asked->IsChangeSceneEnable())
@@ -164,8 +165,11 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
         ChangeBg(*scene);
         GeneralRoot::Instance()->PlayBgm(static_cast<BgmState>(scene->bgmState));
     }
+    const Ref<SceneBase> front = FrontScreen(); // a screen of the pile may cover the new active one
     if (typeBefore != SceneType::Dialog && typeBefore != SceneType::Flow)
-        SetMenuParts(scene, request.isAdditive);
+        SetMenuParts(front, request.isAdditive || !(front == scene));
+    if (request.type != SceneChangeProductionType::None && !scene->HasInAnimation())
+        scene->ViewActive(true, false); // comes into sight as the cover goes
 }
 
 Routine SceneRoot::SaveProc() {
@@ -181,16 +185,22 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
     if (scene) {
         Answer loaded;
         Guard("BeforeLoad", [&] { scene->BeforeLoad(loaded.Hand()); });
-        co_yield loaded;
+        co_yield AnswerProc(loaded, scene);
     }
     co_yield UncoverProc(request);
 
     if (IsShown(scene)) {
         Answer started;
         Guard("StartScene", [&] { scene->StartScene(started.Hand()); });
-        co_yield started;
+        co_yield AnswerProc(started, scene);
     }
     request.onFinish();
+}
+
+/// Waits no longer than the scene is shown: a request that it has sent may be answered late, or never.
+Routine SceneRoot::AnswerProc(Answer answer, Ref<SceneBase> scene) {
+    while (answer.KeepWaiting() && IsShown(scene))
+        co_yield NextFrame;
 }
 
 void SceneRoot::PutInFront(const ChangeRequest& request, const Ref<SceneBase>& scene) {

@@ -97,16 +97,20 @@ void SceneRoot::DisposeByForce(const std::vector<std::string>& sceneTags) {
 /// Takes a scene out of use. A pooled one is only hidden, unless by force.
 void SceneRoot::Dispose(const Ref<SceneBase>& scene, bool isForce, bool isSceneDispose) {
     const Ref<SceneBase> disposed = scene; // may refer to an entry of the lists that change here
-    LeaveScene(disposed, isSceneDispose);
+    if (!LeaveScene(disposed, isSceneDispose))
+        return;
     if (disposed->IsPool() && !isForce)
         return disposed->SetDisplay(false);
     loadSceneList.erase(disposed->SceneTag());
     unloadSceneTags.push_back(disposed->SceneTag());
 }
 
-void SceneRoot::LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose) {
+/// False when it went with the scenes that were reserved under it, because it, or one of them, had reserved it too.
+bool SceneRoot::LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose) {
     const std::string sceneTag = scene->SceneTag();
     DeleteResavationScene(sceneTag);
+    if (!(FindLoaded(sceneTag) == scene))
+        return false;
     GeneralRoot::Instance()->UIFooter()->Dispose(sceneTag);
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose(sceneTag);
     if (isSceneDispose)
@@ -114,15 +118,18 @@ void SceneRoot::LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose) {
     std::erase(piledSceneList, scene);
     GeneralRoot::Instance()->GetUIBackButton()->UpdateEvent(sceneTag);
     additiveSceneEventList.erase(sceneTag); // whoever still waits for its close goes on
+    return true;
 }
 
 void SceneRoot::DeleteResavationScene(const std::string& sceneTag) {
     const auto reservation = deleteReservationSceneTagList.extract(sceneTag);
     if (!reservation)
         return;
-    for (const std::string& reserved : reservation.mapped())
-        if (const Ref<SceneBase> scene = FindLoaded(reserved))
+    for (const std::string& reserved : reservation.mapped()) {
+        const bool isNeeded = IsActive(reserved) && reserved != sceneTag; // the player would be left with nothing
+        if (const Ref<SceneBase> scene = FindLoaded(reserved); scene && !isNeeded)
             Dispose(scene, true, true);
+    }
 }
 
 Routine SceneRoot::UnloadSceneProc() {

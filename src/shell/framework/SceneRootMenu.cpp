@@ -18,6 +18,11 @@ bool SceneRoot::IsWithOutHeader() const {
     return std::ranges::count(WithOutHeaderSceneTags, nextSceneTag) > 0;
 }
 
+void SceneRoot::SetSceneRootObj(bool value) {
+    for (const Ref<UIPanel>& part : GeneralRoot::Instance()->MenuParts())
+        part->GetGameObject().SetActive(value);
+}
+
 void SceneRoot::ChangeBg(const SceneBase& scene) {
     const GeneralRoot& general = *GeneralRoot::Instance();
     general.UIBackground()->SetDisplay(scene.bgType != BackgroundType::None);
@@ -51,7 +56,7 @@ void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
     if (scene->bgType != BackgroundType::None && type != SceneType::Dialog && type != SceneType::Flow)
         general.UIBackground()->SetDisplay(!IsOneOf(type, SceneType::Battle, SceneType::Loading));
     const bool hasBackButton = IsOneOf(type, SceneType::Menu, SceneType::Info, SceneType::BackButtonOnly);
-    general.GetUIBackButton()->SetDisplay(hasBackButton);
+    general.GetUIBackButton()->SetForceDisplay(hasBackButton && general.GetUIBackButton()->HasEvent());
     general.HomePanel()->SetDisplay(hasBackButton);
     general.UITapEffect()->SetDisplay(UserDataRoot::Instance()->localSaveData->common.GetScreen().isTapEffectView_);
 }

@@ -1,8 +1,12 @@
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Define.hpp"
 
 #include <algorithm>
 #include <ranges>
@@ -26,6 +30,13 @@ Ref<SceneBase> SceneRoot::GetBackScene(const Ref<SceneBase>& scene) const {
         if (!(*--below == scene)) // it may stand there twice
             return *below;
     return activeScene == scene ? nullptr : activeScene;
+}
+
+Ref<SceneBase> SceneRoot::FrontScreen() const {
+    for (const Ref<SceneBase>& scene : std::views::reverse(piledSceneList))
+        if (scene->CoversOthers())
+            return scene;
+    return activeScene;
 }
 
 int SceneRoot::TopOrder() const {
@@ -92,6 +103,7 @@ Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
     closingSceneTag = target->SceneTag();
     const Finally closed([this] { closingSceneTag.clear(); });
     const InputHold hold;
+    StartCoroutine(HoldInputInTutorial());
     co_yield LeaveCheckProc(target);
     if (!target || !target->IsChangeSceneEnable())
         co_return;
@@ -105,6 +117,7 @@ Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
     const bool wasCovering = target && target->CoversOthers();
     if (target)
         Dispose(target, false, true);
+    GeneralRoot::Instance()->GetUIBackButton()->ResetBackFlag(); // nothing starts that would
     co_yield SaveProc();
     co_yield UnloadSceneProc();
     ShowPile();
@@ -114,6 +127,18 @@ Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
     if (events)
         for (const AdditiveSceneEvent& event : events.mapped())
             event.closeFinish();
+}
+
+/// The tutorial has its own time to point at what comes next.
+Routine SceneRoot::HoldInputInTutorial() {
+    constexpr Seconds PAUSE{1};
+    const UserDataRoot& data = *UserDataRoot::Instance();
+    const bool isRunning = data.localSaveData->userData.IsCreateUser() &&
+                           data.userData->tutorialData.state != Mirror::Tutorial::State::FinishedAll;
+    if (!isRunning || !activeScene || IsActive(Define::titleSceneTag))
+        co_return;
+    const InputHold hold;
+    co_yield PAUSE;
 }
 
 /// As a close, but at once and unasked. Its openers get their answers too.
@@ -171,6 +196,7 @@ Routine SceneRoot::HomeBackProc(std::string homeTag) {
         Dispose(piledSceneList.back(), false, true);
     co_yield UnloadSceneProc();
     GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
+    SetSceneRootObj(true);
     GeneralRoot::Instance()->UIFooter()->ForceClose();
     while (!ChangeInstantScene(homeTag, {}, {}, SceneChangeProductionType::Fade))
         co_yield NextFrame;

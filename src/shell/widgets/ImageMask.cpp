@@ -19,14 +19,9 @@ void ImageMask::SetUpMask() {
     Image* const image = GetGameObject().Get<Image>();
     if (!image || !maskTexture)
         return;
-    Material::TextureSlot slot{maskTexture, {1, 1}, {}};
-    if (const auto sprite = image->Picture()) { // the mask spans the sprite, not the whole texture that it is a part of
-        slot.scale = {1 / sprite->uv.size.x, 1 / sprite->uv.size.y};
-        slot.offset = -sprite->uv.min * slot.scale;
-    }
     const auto shader = Application::Current().GetRenderer().GetShader("ZEPHYK/StoryDemo/ImageMaskShader");
-    image->material = std::make_shared<const Material>(
-        Material{.shader = shader, .keywords = {}, .values = {}, .textures = {{"_MaskTex", slot}}});
+    image->material = std::make_shared<const Material>(Material{
+        .shader = shader, .keywords = {}, .values = {}, .textures = {{"_MaskTex", image->SlotAcross(maskTexture)}}});
 }
 
 void ImageMask::RemoveMask() {

@@ -126,6 +126,7 @@ TEST_F(SceneFillerTest, TakesWhatTheFileSays) {
     Sample& sample = Load(R"json(,
         "title": {"text": "Hello", "position": [0, 500], "size": [300, 80], "anchor": "top left"},
         "start.onClick": "OnStart",
+        "start.add": {"Image": {"color": {"g": 0.5}}},
         "tabs": 5,
         "tabs4.onClick": "OnTab(2)",
         "badge.text": "new",
@@ -145,6 +146,8 @@ TEST_F(SceneFillerTest, TakesWhatTheFileSays) {
     EXPECT_EQ(sample.title->text, "Hello");
     EXPECT_EQ(sample.title->GetTransform().anchorMin, (Vector2{0, 1}));
     EXPECT_EQ(sample.badge->GetGameObject().Parent(), &sample.start->GetGameObject());
+    EXPECT_EQ(sample.start->GetGameObject().Components().size(), 2U) << "the picture that it has anyway";
+    EXPECT_EQ(sample.start->GetGameObject().Get<Image>()->color.g, 0.5f);
     EXPECT_FALSE(sample.icons[1]);
     ASSERT_EQ(sample.pairs.size(), 1U);
     EXPECT_EQ(sample.pairs[0].caption->text, "one");

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/core/Component.hpp"
+
+/// Does nothing by itself; scenes carry it.
+class SceneUpdating : public Component {};
