@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "scenes/startup/TitleSpriteData.hpp"
 #include "scenes/tour/TourScreen.hpp"
 #include "shell/ShellTypes.hpp"
 
@@ -10,5 +11,6 @@ TypeTable GameTypes() {
     AddToolkitTypes(types);
     AddShellTypes(types);
     types.Add<TourScreen>("TourScreen");
+    types.AddData<TitleSpriteData>("TitleSpriteData");
     return types;
 }

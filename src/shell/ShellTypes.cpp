@@ -9,6 +9,10 @@
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/CommonPopupBannerDialog.hpp"
+#include "shell/dialogs/CommonRewardDialog.hpp"
+#include "shell/dialogs/CommonTextDialog.hpp"
+#include "shell/dialogs/DialogParts.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
@@ -31,8 +35,13 @@ void AddShellTypes(TypeTable& types) {
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
     types.Add<CommonErrorDialog>("CommonErrorDialog");
+    types.Add<CommonPopupBannerDialog>("CommonPopupBannerDialog");
+    types.Add<CommonRewardDialog>("CommonRewardDialog");
+    types.Add<CommonTextDialog>("CommonTextDialog");
+    types.Add<CommonTextScrollDialog>("CommonTextScrollDialog");
     types.Add<DataBaseRoot>("DataBaseRoot");
     types.Add<EmptyScene>("EmptyScene");
+    types.Add<ErrorDialog>("ErrorDialog");
     types.Add<FillingShadow>("FillingShadow");
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");

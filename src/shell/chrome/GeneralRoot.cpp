@@ -1,6 +1,8 @@
 #include "shell/chrome/GeneralRoot.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
+#include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
@@ -17,6 +19,8 @@ void GeneralRoot::MadeUp() {
     bgmPlayer_->soundPlayer = soundPlayer_;
     UIRightCamera_->GetGameObject().SetActive(false);
     UILeftCamera_->GetGameObject().SetActive(false);
+    UIFrontCamera_->depth = 1; // over those of the scenes
+    UIAdditubeCamera_->depth = 2;
     UIAdditubeCamera_->clearMode = ClearMode::Nothing;
     PlaceMenuParts(0);
 }
@@ -106,6 +110,10 @@ void GeneralRoot::SetupOption(bool isSetPower) {
     UITapEffect_->SetView(settings.GetScreen().isTapEffectView_);
 }
 
+void GeneralRoot::UICameraSetting(bool isUse3D) {
+    UIFrontCamera_->clearMode = isUse3D ? ClearMode::Nothing : ClearMode::Color;
+}
+
 void GeneralRoot::SetAdditiveLayer(Canvas& canvas) {
     constexpr int ADDITIVE_UI_LAYER = 23;
     Utility::SetLayer(&canvas.GetGameObject(), ADDITIVE_UI_LAYER, true);
@@ -115,6 +123,23 @@ void GeneralRoot::SetAdditiveLayer(Canvas& canvas) {
 void GeneralRoot::UpdateGeneralLocalizeText() {
     for (TextExpansion* text : GetGameObject().GetInChildren<TextExpansion>(true))
         text->UpdateFont();
+}
+
+void GeneralRoot::referenceRemove() {
+    for (SharedIcon* const icon : GetGameObject().GetInChildren<SharedIcon>())
+        icon->referenceRemove();
+    for (const Maybe<Image>& image : {UILocalize_.zLv, UILocalize_.ene, UILocalize_.menu})
+        if (image)
+            image->sprite.clear();
+}
+
+void GeneralRoot::ClearCache() {
+    AssetHolderRoot::Instance()->AssetBundleCacingClear();
+    DataBaseRoot::Instance()->MasterData->Delete();
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    saved.message.Clear();
+    saved.message.Delete();
+    saved.common.ClearQuarityClearFlg();
 }
 
 void GeneralRoot::OnPushHomeButton() {

@@ -69,6 +69,15 @@ void UIBackButton::ButtonAction() {
         GoBack(action->second);
 }
 
+void UIBackButton::SetEnableMask() {
+    GeneralRoot::Instance()->UiTutorial()->Show();
+    GeneralRoot::Instance()->UiTutorial()->Setting(button->GetTransform());
+}
+
+void UIBackButton::SetDisableMask() {
+    GeneralRoot::Instance()->UiTutorial()->Hide();
+}
+
 void UIBackButton::ShowNonBackText() {
     if (!isTextOpen)
         StartCoroutine(NonBackText());

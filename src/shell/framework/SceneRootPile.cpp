@@ -1,3 +1,4 @@
+#include "assets/AssetHolderRoot.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -152,7 +153,8 @@ void SceneRoot::ForceHomeBack(const std::string& homeTag) {
     StartCoroutine(HomeBackProc(homeTag));
 }
 
-Routine SceneRoot::HomeBackProc(std::string homeTag) {
+/// Ends all that runs or is shown, whatever state it is in. The empty scene is left.
+Routine SceneRoot::TakeDownProc() {
     GeneralRoot::Instance()->GetUILoading()->Disable(true);
     GeneralRoot::Instance()->GetUIRay()->Disable(true);
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
@@ -172,7 +174,32 @@ Routine SceneRoot::HomeBackProc(std::string homeTag) {
     co_yield UnloadSceneProc();
     GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
     GeneralRoot::Instance()->UIFooter()->ForceClose();
+}
+
+Routine SceneRoot::HomeBackProc(std::string homeTag) {
+    co_yield TakeDownProc();
     while (!ChangeInstantScene(homeTag, {}, {}, SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
+void SceneRoot::ForceTitleBack(Callback onFinish, [[maybe_unused]] bool isCacheClear, const std::string& sceneTag) {
+    StopAllCoroutines();
+    StartCoroutine(TitleBackProc(std::move(onFinish), sceneTag));
+}
+
+Routine SceneRoot::TitleBackProc(Callback onFinish, std::string titleTag) {
+    isForceTitleBack = true;
+    const Finally arrived([this] { isForceTitleBack = false; });
+    const Ref<GeneralRoot> general = GeneralRoot::Instance();
+    general->UiTutorial()->Hide();
+    general->SetForcePowerSetting(false);
+    general->ResetPowerSavingAsUserSetting();
+    co_yield TakeDownProc();
+    DestoryAllScene();
+    co_yield UnloadSceneProc();
+    general->referenceRemove();
+    co_yield AssetHolderRoot::Instance()->UnloadAsset();
+    while (!ChangeInstantScene(titleTag, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 

@@ -13,6 +13,7 @@ void ButtonExpansion::MadeUp() {
     AnimationContller& made = GetGameObject().Add<AnimationContller>();
     Animator& look = GetGameObject().Add<Animator>();
     look.controllerName = "Button";
+    GetGameObject().Add<CanvasGroup>(); // fades all of it
     made.animator = &look;
     animator = &made;
 }

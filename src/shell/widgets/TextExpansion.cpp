@@ -42,11 +42,15 @@ void TextExpansion::UpdateLocalize(const std::string& id) {
 
 void TextExpansion::UpdateDefaultLocalize() {
     const TextExpansionOption* const option = Option();
-    if (option && !option->localize.stringId.empty())
-        SetText(LanguageMasterData::GetLocalizeText(option->localize.stringId));
+    if (!option || option->localize.stringId.empty())
+        return;
+    text = LanguageMasterData::GetLocalizeText(option->localize.stringId);
+    AutomaticScaleAdjustment();
 }
 
 void TextExpansion::SetText(std::string value) {
+    if (TextExpansionOption* const option = Option())
+        option->localize.stringId.clear(); // else the next change of the font would bring its text back
     text = std::move(value);
     AutomaticScaleAdjustment();
 }

@@ -18,6 +18,7 @@ public:
     void UpdateLocalize(const std::string& id);
     void UpdateDefaultLocalize();
 
+    /// In place of any id.
     void SetText(std::string value);
     void AutomaticScaleAdjustment();
 
