@@ -199,7 +199,8 @@ TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
     const std::size_t inTheWindow = (std::size_t{800} * 720 + 80) * 4; // where the dialog lies
     const std::uint8_t* const colour = &morning[inTheWindow];
     for (std::size_t channel = 0; channel < 3; channel++)
-        EXPECT_NEAR(grey[inTheWindow + channel], colour[0] * 0.299 + colour[1] * 0.587 + colour[2] * 0.114, 3) << channel;
+        EXPECT_NEAR(grey[inTheWindow + channel], colour[0] * 0.299 + colour[1] * 0.587 + colour[2] * 0.114, 3)
+            << channel;
 }
 
 TEST_F(WidgetTest, BackKeyThatLeadsNowhereSaysSoOnce) {

@@ -153,7 +153,8 @@ int DepthOf(const GameObject& object) {
 }
 
 SceneFiller::SceneFiller(GameObject& root, const TypeTable& types, std::string source, const JsonObject& file)
-    : root(root), types(types), source(std::move(source)), file(ApplyStyles(ExpandKeys(file), ReadStyles())), place{&root, &this->file, ""} {}
+    : root(root), types(types), source(std::move(source)), file(ApplyStyles(ExpandKeys(file), ReadStyles())),
+      place{&root, &this->file, ""} {}
 
 Component& SceneFiller::Build() {
     const Json* const component = Said("component");

@@ -47,7 +47,8 @@ public:
     FIELDS(graphicResolution, powerSaving, UIParameter_, UIMaterial_, UIRay_, UIFade_, UIFlash_, UIBackgroundPanel_,
            UIBackground_, backgroundControl_, UILoading_, UIFooter_, UIHeader_, HomePanel_, UITapEffect_, UISceneTitle_,
            UIBackButton_, itemNamePopup_, androidBackButton_, missionManager_, uiTutorial_, finalCamera_,
-           UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_, UILocalize_, UIEventSystem_, bgmPlayer_, soundPlayer_, sysSoundPlayer_)
+           UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_, UILocalize_, UIEventSystem_, bgmPlayer_,
+           soundPlayer_, sysSoundPlayer_)
 
     void MadeUp();
     void Start() override;

@@ -14,7 +14,8 @@ void CommonRewardDialog::Setting(const std::string& title, const std::string& de
 }
 
 void CommonRewardDialog::Setting(const Zephyk::Api::RatingTopInfoResponse& response) {
-    const std::string season = LanguageMasterData::GetLocalizeText(Format("SEASON_NAME_{0:D4}", {response.seasonNameId}));
+    const std::string season =
+        LanguageMasterData::GetLocalizeText(Format("SEASON_NAME_{0:D4}", {response.seasonNameId}));
     const std::string period = LanguageMasterData::GetLocalizeText(
         "ONL_2605", {TimeFunction::GetString(response.beginDate), TimeFunction::GetString(response.endDate)});
     Setting(LanguageMasterData::GetLocalizeText("ONL_2600"), season + "\n" + period, NO_SOUND, mOpenVoice);
