@@ -2,6 +2,8 @@
 
 #include "engine/drawing/Window.hpp"
 #include "scenes/GameTypes.hpp"
+#include "scenes/tour/PictureTour.hpp"
+#include "scenes/tour/TourPage.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/Startup.hpp"
 
@@ -14,18 +16,12 @@
 
 namespace {
 
-void Run(Application& application, double seconds) {
-    constexpr double FRAME_SECONDS = 1 / 60.0;
-    for (double time = 0; time < seconds; time += FRAME_SECONDS)
-        application.Step(FRAME_SECONDS);
-}
-
 void Start(Application& application) {
     Startup::Initialize();
     for (const char* first : {"GeneralRoot", "SceneRoot"})
         application.GetScenes().Load(first);
-    Run(application, 0.1);
-    SceneRoot::Instance()->ChangeInstantScene("Morning");
+    application.Step(0);
+    SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG);
 }
 
 void Play(Application& application) {
@@ -43,60 +39,25 @@ void Play(Application& application) {
     }
 }
 
-class PictureTour {
-public:
-    explicit PictureTour(Application& application) : application(application) {
-        std::filesystem::create_directories(FOLDER);
-    }
-
-    void Walk() {
-        SceneRoot& root = *SceneRoot::Instance();
-        Run(application, 1);
-        WritePicture();
-        Tap(root.ActiveScene(), "sceneObject/ask");
-        WritePicture();
-        Tap(root.PiledScene(), "sceneObject/window/buttonRight");
-        WritePicture();
-    }
-
-private:
-    static constexpr const char* FOLDER = "pictures";
-
-    void WritePicture() {
-        const std::string path = std::string(FOLDER) + "/" + SceneRoot::Instance()->CurrentSceneTag() + ".png";
-        application.GetRenderer().WritePicture(path);
-        std::printf("%s\n", path.c_str());
-    }
-
-    void Tap(const Ref<SceneBase>& scene, const std::string& path) {
-        const GameObject* const control = scene->GetGameObject().Find(path);
-        if (!control)
-            throw std::runtime_error("no control " + path);
-        Touches& touches = application.GetDevice().touches;
-        touches.Press(0, control->GetTransform().Position().Flat());
-        touches.Release(0);
-        Run(application, 2);
-    }
-
-    Application& application;
-};
-
 }
 
 int main(int argc, char** argv) {
-    if (argc != 3) {
-        std::fprintf(stderr, "usage: %s <content folder> <folder for saved files>\n", argv[0]);
+    if (argc < 3 || argc > 4) {
+        std::fprintf(stderr, "usage: %s <content folder> <folder for saved files> [language, such as fr-FR]\n",
+                     argv[0]);
         return EXIT_FAILURE;
     }
     try {
         Application application(GameTypes(), Content(argv[1]));
         std::filesystem::create_directories(argv[2]);
         application.GetDevice().dataFolder = argv[2];
+        if (argc == 4)
+            application.GetDevice().culture = argv[3];
         Start(application);
         if (Window::CanOpen())
             Play(application);
         else
-            PictureTour(application).Walk();
+            PictureTour(application, "pictures").Walk();
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

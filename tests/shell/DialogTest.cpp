@@ -97,12 +97,12 @@ TEST_F(DialogTest, NothingIsLeftOfAnEarlierUse) {
         ASSERT_FALSE(Root().PiledScene());
     };
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
-        dialog.Setting("", "OTH_0600"); // hides the title
+        dialog.Setting("", "GEN_0304"); // hides the title
         dialog.SetupLeftButton({});
         dialog.SetupRightButton({});
         dialog.SetWarining();
     });
-    EXPECT_TRUE(game.Shows("Thank you for playing."));
+    EXPECT_TRUE(game.Shows("You can’t go back now"));
     EXPECT_TRUE(Top<CommonDialog>().wariningObj->Active());
     close();
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {

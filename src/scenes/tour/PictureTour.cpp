@@ -1,0 +1,62 @@
+#include "scenes/tour/PictureTour.hpp"
+
+#include "scenes/tour/TourDialogs.hpp"
+#include "scenes/tour/TourMenu.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <cstdio>
+
+namespace {
+
+constexpr double MOMENT = 1.5; // seconds in which every scene has come or gone
+
+template <class T>
+T* ActivePage() {
+    return dynamic_cast<T*>(SceneRoot::Instance()->ActiveScene().Get());
+}
+
+}
+
+PictureTour::PictureTour(Application& application, std::filesystem::path folder)
+    : application(application), folder(std::move(folder)) {
+    create_directories(this->folder);
+}
+
+void PictureTour::Walk() {
+    Run(MOMENT);
+    WritePicture();
+    for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
+        ActivePage<TourMenu>()->pages[i]->OnForceClick();
+        Run(MOMENT);
+        WritePicture();
+        ShowDialogs();
+        application.GetDevice().backKey.Press();
+        Run(MOMENT);
+    }
+}
+
+void PictureTour::ShowDialogs() {
+    const auto* const page = ActivePage<TourDialogs>();
+    if (!page)
+        return;
+    for (const Ref<ButtonExpansion>& opener : page->openers) {
+        opener->OnForceClick();
+        Run(MOMENT);
+        WritePicture();
+        application.GetDevice().backKey.Press();
+        Run(MOMENT);
+    }
+}
+
+void PictureTour::Run(double seconds) {
+    constexpr double FRAME_SECONDS = 1 / 60.0;
+    for (double time = 0; time < seconds; time += FRAME_SECONDS)
+        application.Step(FRAME_SECONDS);
+}
+
+void PictureTour::WritePicture() {
+    const std::string number = Format("{0:D2}", {++pictures});
+    const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
+    application.GetRenderer().WritePicture(path);
+    std::printf("%s\n", path.c_str());
+}
