@@ -118,9 +118,9 @@ TEST_F(DialogTest, NothingIsLeftOfAnEarlierUse) {
 TEST_F(DialogTest, MessageTakesArguments) {
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
         dialog.SetupCenterButton({});
-        dialog.Setting("ONL_2605", Arguments{"May", "June"});
+        dialog.Setting("TOU_0163", Arguments{"Sir"});
     });
-    EXPECT_TRUE(game.Shows("May to June"));
+    EXPECT_TRUE(game.Shows("Hello, Sir!"));
     Top<CommonDialog>().Setting("{1} and {0}", Arguments{"one", "two"});
     EXPECT_TRUE(game.Shows("two and one")) << "an unknown id is a text";
 }

@@ -164,6 +164,7 @@ Component& SceneFiller::Build() {
     rootComponent = &static_cast<Component&>(type.add(root));
     Fill("component", *rootComponent, type);
     place = {&root, &file, ""};
+    ReadComponents(root);
     ReadObject(root);
     Run(moves);
     Run(orders);
@@ -227,6 +228,8 @@ Object& SceneFiller::MakeUp(const std::string& name, const ObjectType& type) {
     const Place outer = place;
     const Place inner{&child, &SaidFields(name), outer.path + name + "."};
     madeUp[outer.path + name] = {&child, &target};
+    place = inner;
+    ReadComponents(child); // before the component itself, which may use them
     place = inner;
     Fill(outer.path + name, target, type);
     place = inner;
@@ -299,7 +302,6 @@ void SceneFiller::ReadObject(GameObject& object) {
         Later(orders, "index", [&object, index] { object.SetSiblingIndex(index); });
     if (std::string above; ReadPlain("in", above))
         Later(moves, "in", [this, &object, above] { object.SetParent(FindObject(above)); });
-    ReadComponents(object);
     ReadChildren(object);
 }
 
@@ -350,6 +352,7 @@ void SceneFiller::ReadChildren(GameObject& object) {
         place = {&object, &children, outer.path + "objects."};
         const JsonObject& fields = SaidFields(name);
         place = {&child, &fields, outer.path + name + "."};
+        ReadComponents(child);
         ReadObject(child);
     }
     place = outer;

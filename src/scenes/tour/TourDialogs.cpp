@@ -41,13 +41,14 @@ void TourDialogs::OnQuestion() {
 }
 
 void TourDialogs::OnWarning() {
-    Open<CommonDialog>(CommonDialog::TAG, [ok = Answered("TOU_0160")](CommonDialog& dialog) {
-        dialog.SetWarining();
-        dialog.Setting("TOU_0142", "TOU_0152");
-        dialog.SetupLeftButton({});
-        dialog.SetupCenterButton(ok);
-        dialog.SetupRightButton({});
-    });
+    Open<CommonDialog>(CommonDialog::TAG,
+                       [yes = Answered("TOU_0161"), no = Answered("TOU_0162")](CommonDialog& dialog) {
+                           dialog.SetWarining();
+                           dialog.Setting("TOU_0142", "TOU_0152");
+                           dialog.SetupLeftButton(no);
+                           dialog.SetupCenterButton({});
+                           dialog.SetupRightButton(yes);
+                       });
 }
 
 void TourDialogs::OnOverMenu() {

@@ -4,6 +4,12 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
+void TourPage::SetUpScene() {
+    SceneBase::SetUpScene();
+    if (said)
+        Say("TOU_0100");
+}
+
 void TourPage::DoneStart() {
     SceneBase::DoneStart();
     if (SceneTag() != MENU_TAG)

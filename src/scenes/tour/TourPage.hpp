@@ -13,6 +13,7 @@ public:
     FIELDS_OF(SceneBase, said)
     OPERATIONS(OnOpen)
 
+    void SetUpScene() override;
     void OnOpen(const std::string& tag);
 
 protected:

@@ -6,6 +6,8 @@
 void UIBackButton::MadeUp() {
     UIPanel::MadeUp();
     button->seType = SeType::Back;
+    group->GetTransform().Stretch();
+    button->GetGameObject().SetParent(group->GetGameObject());
 }
 
 void UIBackButton::Start() {

@@ -6,6 +6,8 @@
 
 void ButtonExpansion::MadeUp() {
     if (!image)
+        image = GetGameObject().Get<Image>();
+    if (!image)
         image = &GetGameObject().Add<Image>(); // without a picture nothing takes the touch
     defaultColor = image->color;
     if (animator || buttonType != ButtonAnimation::Animator)
