@@ -1,7 +1,9 @@
 #include "scenes/tour/PictureTour.hpp"
 
+#include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourMenu.hpp"
+#include "scenes/tour/TourSounds.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <cstdio>
@@ -29,21 +31,29 @@ void PictureTour::Walk() {
         ActivePage<TourMenu>()->pages[i]->OnForceClick();
         Run(MOMENT);
         WritePicture();
-        ShowDialogs();
+        ShowWhatIsHidden();
         application.GetDevice().backKey.Press();
         Run(MOMENT);
     }
 }
 
-void PictureTour::ShowDialogs() {
-    const auto* const page = ActivePage<TourDialogs>();
-    if (!page)
-        return;
-    for (const Ref<ButtonExpansion>& opener : page->openers) {
-        opener->OnForceClick();
+void PictureTour::ShowWhatIsHidden() {
+    if (const auto* const buttons = ActivePage<TourButtons>()) {
+        buttons->tabs->OnTabChangeEvent(buttons->tabs->tabButtons.back()->GetGameObject().Name());
         Run(MOMENT);
         WritePicture();
-        application.GetDevice().backKey.Press();
+    } else if (const auto* const dialogs = ActivePage<TourDialogs>()) {
+        for (const Ref<ButtonExpansion>& opener : dialogs->openers) {
+            opener->OnForceClick();
+            Run(MOMENT);
+            WritePicture();
+            application.GetDevice().backKey.Press();
+            Run(MOMENT);
+        }
+    } else if (const auto* const sounds = ActivePage<TourSounds>()) {
+        sounds->wait->OnForceClick();
+        Run(MOMENT);
+        WritePicture();
         Run(MOMENT);
     }
 }

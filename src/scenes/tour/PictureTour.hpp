@@ -15,7 +15,7 @@ public:
 private:
     void Run(double seconds);
     void WritePicture();
-    void ShowDialogs();
+    void ShowWhatIsHidden();
 
     Application& application;
     const std::filesystem::path folder;

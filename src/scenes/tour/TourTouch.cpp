@@ -3,7 +3,7 @@
 void TourTouch::SetUpScene() {
     TourPage::SetUpScene();
     ShowCard(1);
-    cursor->SetActive(false);
+    cursor->SetActive(true);
     pinch->SetActive(true);
 }
 

@@ -20,7 +20,7 @@ public:
 class TourTouch : public TourPage {
 public:
     Ref<TourPad> pad;
-    Ref<CursorAnimationController> cursor; // comes with a tap on the pad, and goes with the next
+    Ref<CursorAnimationController> cursor; // goes with a tap on the pad, and comes back with the next
     Ref<FlickInput> card;
     Ref<TextExpansion> cardText;
     Ref<PinchControll> pinch;

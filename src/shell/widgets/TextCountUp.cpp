@@ -1,10 +1,11 @@
 #include "shell/widgets/TextCountUp.hpp"
 
-#include "engine/core/FrameClock.hpp"
+#include "engine/Application.hpp"
 #include "engine/format/Format.hpp"
 
 void TextCountUp::Setting() {
-    text->SetText(Format(format, {FormatNumber(num, "N0")}));
+    const Culture& culture = Culture::Of(Application::Current().GetDevice().culture);
+    text->SetText(Format(format, {FormatNumber(num, "N0", culture)}));
 }
 
 void TextCountUp::Setting(std::int64_t number) {

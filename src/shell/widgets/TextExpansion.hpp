@@ -22,6 +22,9 @@ public:
     void SetText(std::string value);
     void AutomaticScaleAdjustment();
 
+    /// Logs a text that is higher than its field, for whoever designs a screen.
+    void TextSizeCheck() const;
+
 private:
     TextExpansionOption* Option() const;
 
