@@ -2,10 +2,14 @@
 
 #include "engine/format/Format.hpp"
 
+#include <array>
 #include <string>
 #include <vector>
 
 enum class Language { None, Japanese, English, French, Chinese, Portuguese, Spanish };
+
+/// By language, as files and addresses name them. Without one it is English.
+inline constexpr std::array<const char*, 7> languageISO639Codes{"en", "ja", "en", "fr", "zh", "pt", "es"};
 
 /// Every text that the player sees, by its id.
 class LanguageMasterData {

@@ -1,25 +1,13 @@
 #pragma once
 
+#include "protocol/api/Users.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
-#include <cstdint>
 #include <string>
 
+class ItemParameter;
 class LocalSaveData;
-
-/// The player's state as the server reports it.
-struct UserData {
-    struct Party {
-        std::int32_t activePartyIndex = 0;
-    };
-    /// The progress of the tutorial.
-    struct TutorialData {
-        static constexpr int FINISHED_FIRST_BATTLE = 1, OPENING_MOVIE = 8, FINISHED_ALL = 1000;
-        int state = FINISHED_ALL;
-    };
-    Party party;
-    TutorialData tutorial;
-};
+class UserData;
 
 /// What screens leave behind for each other, as long as the program runs.
 struct RunState {
@@ -30,8 +18,10 @@ struct RunState {
 /// Holds the data of the player who plays now.
 class UserDataRoot : public SingletonComponent<UserDataRoot> {
 public:
-    UserData userData;
+    Ref<UserData> userData;
     Ref<LocalSaveData> localSaveData;
+    Ref<ItemParameter> itemParameter;
+    Zephyk::Api::SessionInfo sessionInfo; // of the battle that began last
     RunState runState;
-    FIELDS(localSaveData)
+    FIELDS(userData, localSaveData, itemParameter)
 };

@@ -1,5 +1,6 @@
 #include "scenes/GameTypes.hpp"
 
+#include "data/DataTypes.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "scenes/startup/TitleSpriteData.hpp"
@@ -15,6 +16,7 @@
 TypeTable GameTypes() {
     TypeTable types;
     AddToolkitTypes(types);
+    AddDataTypes(types);
     AddShellTypes(types);
     types.Add<TourButtons>("TourButtons");
     types.Add<TourDialogs>("TourDialogs");

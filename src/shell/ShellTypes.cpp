@@ -2,9 +2,6 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/SoundPlayer.hpp"
-#include "data/DataBaseRoot.hpp"
-#include "data/UserDataRoot.hpp"
-#include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -39,23 +36,18 @@ void AddShellTypes(TypeTable& types) {
     types.Add<CommonRewardDialog>("CommonRewardDialog");
     types.Add<CommonTextDialog>("CommonTextDialog");
     types.Add<CommonTextScrollDialog>("CommonTextScrollDialog");
-    types.Add<DataBaseRoot>("DataBaseRoot");
     types.Add<EmptyScene>("EmptyScene");
     types.Add<ErrorDialog>("ErrorDialog");
     types.Add<FillingShadow>("FillingShadow");
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
     types.Add<ImageMask>("ImageMask");
-    types.Add<LocalSaveData>("LocalSaveData");
-    types.Add<MasterDataLoader>("MasterDataLoader");
-    types.Add<MasterDataManager>("MasterDataManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");
     types.Add<SoundPlayer>("SoundPlayer");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
     types.Add<TextExpansion>("TextExpansion");
     types.Add<TextExpansionOption>("TextExpansionOption");
-    types.Add<UserDataRoot>("UserDataRoot");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");
     types.AddBehaviour<AutoDisableAnimator>("AutoDisableAnimator");

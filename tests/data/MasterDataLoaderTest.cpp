@@ -1,7 +1,9 @@
 #include "data/master/MasterDataLoader.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/BoostGroup.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -37,12 +39,13 @@ protected:
         engine.RunSeconds(1);
         loader().masterDataURL = server.Address();
         loader().folder = folder;
-        loader().requiredVersion = server.ServeMasterFiles(content);
+        Player().version.masterDataRequireVersion = server.ServeMasterFiles(content);
         loader().Initialize();
     }
     ~MasterDataLoaderTest() override { std::filesystem::remove_all(folder); }
 
     static MasterDataLoader& loader() { return *DataBaseRoot::Instance()->MasterData->loader; }
+    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
 
     /// False when it did not come to that.
     bool RunUntil(const std::function<bool()>& isReached) {
@@ -81,7 +84,7 @@ TEST_F(MasterDataLoaderTest, OnlyWhatChangedIsDownloadedAgain) {
     EXPECT_EQ(server.Requests(), 22) << "after a return to the title all comes from the device";
 
     content.Add("master/DemoGroup.json", R"({"demo": [{"demo_id": 77}]})");
-    loader().requiredVersion = server.ServeMasterFiles(content);
+    Player().version.masterDataRequireVersion = server.ServeMasterFiles(content);
     ASSERT_TRUE(LoadAll(true));
     EXPECT_EQ(server.Requests(), 24);
     EXPECT_FALSE(demo::GetData(77)) << "so far it is only on the device";
@@ -136,6 +139,36 @@ TEST_F(MasterDataLoaderTest, LostAndDamagedFilesAreDownloadedAgain) {
     ASSERT_TRUE(LoadAll());
     EXPECT_EQ(server.Requests(), before + 2);
     EXPECT_TRUE(demo::GetData(5));
+}
+
+TEST_F(MasterDataLoaderTest, TablesThatTheServerNoLongerPlaysWithAreOld) {
+    std::int32_t& required = Player().version.masterDataRequireVersion;
+    EXPECT_FALSE(Player().version.IsDataUpdateRequired()) << "before anything was loaded";
+    ASSERT_TRUE(LoadAll());
+    EXPECT_FALSE(Player().version.IsDataUpdateRequired());
+    required++;
+    EXPECT_TRUE(Player().version.IsDataUpdateRequired());
+    required = 0;
+    EXPECT_FALSE(Player().version.IsDataUpdateRequired()) << "unknown";
+}
+
+TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
+    loader().maintenanceServer = server.Address() + "maintenance";
+    server.SetFile("maintenance", R"({"andJp": true, "endDate": -1, "infomationPath": "7"})");
+    server.SetFault("maintenance", {.body = "<html>Log in to this network</html>"});
+    RoutineHandle loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
+    ASSERT_TRUE(RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+    engine.RunSeconds(1);
+    Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
+    ASSERT_TRUE(RunUntil([&] { return !loading->KeepWaiting(); }));
+    EXPECT_TRUE(Player().maintenance.andJp);
+    EXPECT_EQ(Player().maintenance.endDate, -1);
+    EXPECT_FALSE(Player().maintenance.iosJp);
+
+    server.SetFile("maintenance", "");
+    loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
+    ASSERT_TRUE(RunUntil([&] { return !loading->KeepWaiting(); }));
+    EXPECT_FALSE(Player().maintenance.andJp) << "it is over";
 }
 
 TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {

@@ -1,5 +1,6 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/GameTypes.hpp"
@@ -232,7 +233,7 @@ TEST_F(SceneRootTest, SwitchingThePartyIsToldOnceWhenTheMenuIsLeft) {
     UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
     ChangeTo("Other");
     EXPECT_TRUE(ClientRequest::Instance()->SentCommands().empty());
-    UserDataRoot::Instance()->userData.party.activePartyIndex = 3;
+    UserDataRoot::Instance()->userData->party.activePartyIndex = 3;
     ChangeTo("Menu");
     ChangeTo("Other");
     EXPECT_EQ(ClientRequest::Instance()->SentCommands(), std::vector<std::uint16_t>{0x1305});

@@ -2,11 +2,10 @@
 #include "protocol/login/LoginAPI.hpp"
 #include "protocol/tls/CertStore.hpp"
 #include "standin/StandInServers.hpp"
+#include "support/standin/LiveConnection.hpp"
 
 #include <gtest/gtest.h>
 #include <openssl/pem.h>
-
-#include <future>
 
 using namespace StandIn;
 using namespace Quillet::Runtime::ServerCommon;
@@ -14,39 +13,6 @@ using Zephyk::Api::API;
 using Zephyk::Login::Api::LoginAPI;
 
 namespace {
-
-/// A value that comes on another thread.
-template <class T>
-class Arrival {
-public:
-    auto Hand() {
-        return [this](const T& value) { promise.set_value(value); };
-    }
-    T Wait() {
-        std::future<T> future = promise.get_future();
-        if (future.wait_for(std::chrono::seconds(10)) != std::future_status::ready)
-            throw std::runtime_error("nothing came");
-        return future.get();
-    }
-
-private:
-    std::promise<T> promise;
-};
-
-/// The first notice tells how it went; another one may come when the connection ends.
-void Connect(ServerConnection& connection, int port) {
-    struct Outcome {
-        std::once_flag once;
-        std::promise<bool> promise;
-    };
-    const auto outcome = std::make_shared<Outcome>();
-    const auto report = [outcome](bool isConnected) {
-        return [=] { std::call_once(outcome->once, [&] { outcome->promise.set_value(isConnected); }); };
-    };
-    connection.Connect("127.0.0.1", port, report(true), report(false));
-    if (!outcome->promise.get_future().get())
-        throw std::runtime_error("no connection");
-}
 
 void Trust(const TestAuthority& authority) {
     const std::string pem = authority.RootPem();

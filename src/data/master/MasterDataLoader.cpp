@@ -2,7 +2,9 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/BoostTables.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/records/Records.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -100,7 +102,8 @@ Routine MasterDataLoader::LoadVersionProc(Callback onFinish) {
     std::tie(localVersion, serverVersion) = stored.Take();
 
     const std::int32_t known = serverVersion.masterversion().version_;
-    if (known == 0 || known != requiredVersion || localVersion.masterversion().version_ == 0) {
+    const std::int32_t required = UserDataRoot::Instance()->userData->version.masterDataRequireVersion;
+    if (known == 0 || known != required || LocalVersion() == 0) {
         const auto index = std::make_shared<OriginalMasterVersion>();
         co_yield DownloadProc(
             OriginalMasterVersion::SERVER_FILE,
@@ -288,14 +291,16 @@ Routine MasterDataLoader::LoadInfomationJsonProc(std::string path) {
 }
 
 Routine MasterDataLoader::LoadMaintenanceJsonProc() {
-    const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
     for (;;) {
+        const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
         co_yield TextProc([this] { return CreateInfomationURL(maintenanceServer); }, text, error);
-        if (error->empty())
-            break;
+        const bool isRead = Guard("maintenance notice", [&text] {
+            UserDataRoot::Instance()->userData->maintenance.Setting(text->empty() ? "{}" : *text);
+        });
+        if (error->empty() && isRead)
+            co_return;
         co_yield OpenErrorDialog();
     }
-    maintenanceJson = *text;
 }
 
 Routine MasterDataLoader::SaveLocalVersion() {

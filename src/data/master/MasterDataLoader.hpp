@@ -22,8 +22,7 @@ public:
     std::string infomationServer;  // the index of the news
     std::string maintenanceServer; // the notice of a closed server
     std::string folder;            // the app's own on the device
-    std::int32_t requiredVersion = 0;
-    FIELDS(masterDataURL, infomationServer, maintenanceServer, folder, requiredVersion)
+    FIELDS(masterDataURL, infomationServer, maintenanceServer, folder)
 
     /// Every group is read again when it is loaded next.
     void Initialize() { mustRead.fill(true); }
@@ -45,9 +44,12 @@ public:
     float DlProgress() const { return dlProgress; }
 
     Routine LoadInfomationJsonProc(std::string path);
-    Routine LoadMaintenanceJsonProc();
     const std::string& InfomationJson() const { return infomationJson; }
-    const std::string& MaintenanceJson() const { return maintenanceJson; }
+    /// Brings the notice into the mirror; an empty one says that the servers are open.
+    Routine LoadMaintenanceJsonProc();
+
+    /// Of all tables on this device; 0 when it has none.
+    std::int32_t LocalVersion() { return localVersion.masterversion().version_; }
 
     /// Forgets all files and versions. The tables in memory stay.
     void Delete();
@@ -87,7 +89,7 @@ private:
     bool isSavingVersion = false;
     float progress = 0; // of the boost group, which has many files
     float dlProgress = 0;
-    std::string infomationJson, maintenanceJson;
+    std::string infomationJson;
     HttpClient http;
     Workers workers; // as many as groups are read at once
 };

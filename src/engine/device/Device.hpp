@@ -22,7 +22,7 @@ struct Device {
     std::string clipboard;
     int targetFrameRate = 60; // 30 while the app saves energy
     int memoryMegabytes = 4096;
-    int iconBadge = 0;        // the number on the app's icon
+    int iconBadge = 0; // the number on the app's icon
 
     KeyStore GetKeyStore() const { return KeyStore(dataFolder / "keys"); }
 };

@@ -7,8 +7,7 @@ std::shared_ptr<const Sprite> Image::Picture() const {
         pictureName = sprite;
         picture = {};
         if (!sprite.empty())
-            Guard("image " + GetGameObject().Name(),
-                  [&] { picture = Asset<Sprite>::Load(sprite); });
+            Guard("image " + GetGameObject().Name(), [&] { picture = Asset<Sprite>::Load(sprite); });
     }
     return picture.Get();
 }

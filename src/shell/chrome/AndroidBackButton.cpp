@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -59,15 +60,15 @@ void AndroidBackButton::Dispose(const std::string& sceneTag) {
 }
 
 bool AndroidBackButton::IsHeldByTutorial() const {
-    using Tutorial = UserData::TutorialData;
+    using State = Mirror::Tutorial::State;
     const UserDataRoot& data = *UserDataRoot::Instance();
-    const int state = data.userData.tutorial.state;
-    const bool isRunning = state > Tutorial::FINISHED_FIRST_BATTLE && state < Tutorial::FINISHED_ALL;
+    const State state = data.userData->tutorialData.state;
+    const bool isRunning = state > State::FinishedFirstBattle && state < State::FinishedAll;
     return isRunning && data.localSaveData->userData.IsCreateUser() && !SceneRoot::Instance()->IsAdvertising();
 }
 
 void AndroidBackButton::OnKeyBackInTutorial() {
-    if (UserDataRoot::Instance()->userData.tutorial.state == UserData::TutorialData::OPENING_MOVIE &&
+    if (UserDataRoot::Instance()->userData->tutorialData.state == Mirror::Tutorial::State::OpeningMovie &&
         SceneRoot::Instance()->CurrentScene())
         Find(dialogCloseAction, CurrentTag())();
     else

@@ -26,11 +26,14 @@ private:
 /// The menu button with its sub view.
 class Footer : public UIPanel {
 public:
-    FIELDS_OF(UIPanel)
+    Ref<GameObject> menuBadge; // the mark on the menu button
+    FIELDS_OF(UIPanel, menuBadge)
 
     void FooterActive(const std::string& value);
     void Hide() { SetDisplay(false); }
     void Dispose(const std::string& disposedTag);
+    /// Marks the menu button while something waits for the player.
+    void FooterUpdate();
     const std::string& SceneTag() const { return sceneTag; }
 
     bool IsOpenSubView() const { return isOpenSubView; }

@@ -1,6 +1,7 @@
 #include "shell/framework/SceneBase.hpp"
 
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -67,7 +68,7 @@ bool SceneBase::IsSceneEnable() const {
 void SceneBase::SetUpScene() {
     sceneAnimationInCommand = "in";
     sceneAnimationOutCommand = "out";
-    cashPartyIndex = UserDataRoot::Instance()->userData.party.activePartyIndex;
+    cashPartyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
 }
 
 void SceneBase::BeforeLoad(Callback loadEvent) {
@@ -206,7 +207,7 @@ Routine SceneBase::EndProc() {
     const bool isMenu = sceneType == SceneType::Home || sceneType == SceneType::Menu;
     const Ref<UserDataRoot> data = UserDataRoot::Instance();
     if (isMenu && data->runState.isCommonAssetsReady) {
-        const int partyIndex = data->userData.party.activePartyIndex;
+        const int partyIndex = data->userData->party.activePartyIndex;
         if (partyIndex != cashPartyIndex && !SceneRoot::Instance()->IsForceTitleBack())
             co_yield ClientRequest::Instance()->UpdateMainParty({.partyId = partyIndex});
         co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);

@@ -186,7 +186,7 @@ INSTANTIATE_TEST_SUITE_P(WithAndWithoutTls, Reconnecting, testing::Bool());
 /// Both sides end connections at any moment.
 TEST_P(Reconnecting, LosesNothingAndLeavesNothingBehind) {
     constexpr int CONNECTIONS = 300;
-    LogLines::Listen(); // else there would be thousands of them
+    LogLines::Listen();        // else there would be thousands of them
     std::thread([] {}).join(); // with the first one, the thread sanitizer starts one of its own
     const int descriptors = Entries("/proc/self/fd"), threads = Entries("/proc/self/task");
     {

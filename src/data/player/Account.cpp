@@ -1,0 +1,141 @@
+#include "data/player/Account.hpp"
+
+#include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "engine/records/Records.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+#include <algorithm>
+#include <functional>
+#include <tuple>
+
+namespace Mirror {
+
+void Common::Stamina::UpdateStamina(const Zephyk::Api::StaminaInfo& info) {
+    recoveryTime = info.nextHealingTime;
+    if (info.currentStamina < info.maxStamina)
+        recoveryTime += std::int64_t(RecoverSecond()) * (info.maxStamina - info.currentStamina - 1) * 1000;
+    staminaMax = info.maxStamina;
+    tankValue = info.currentSubtank;
+    tankMax = info.maxSubtank;
+    recoveryCountToday = info.healingCount;
+}
+
+void Common::Stamina::UpdateStamina(const Zephyk::Api::RecoverStaminaResponse& response) {
+    recoveryTime = response.recoveryTime;
+    tankValue = response.subTankStaminaCount;
+    recoveryCountToday = response.recoveryCountToday;
+}
+
+std::int32_t Common::Stamina::RecoverSecond() {
+    return std::max(ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("st_recovery_second")), 1);
+}
+
+std::int64_t Common::Stamina::GetMaxRecoverySec() const {
+    if (recoveryTime <= 0)
+        return 0;
+    const TimeSpan left = TimeFunction::FromUnixTime(recoveryTime) - TimeFunction::NowDateTime();
+    return std::max<std::int64_t>(left.ticks / TimeSpan::SECOND, 0);
+}
+
+std::int32_t Common::Stamina::GetCurrentStaminaValue() const {
+    const std::int64_t seconds = GetMaxRecoverySec();
+    return seconds < 1 ? staminaMax : std::int32_t(staminaMax - seconds / RecoverSecond() - 1);
+}
+
+TimeSpan Common::Stamina::GetNextStaminaSpan() const {
+    return {GetMaxRecoverySec() % RecoverSecond() * TimeSpan::SECOND};
+}
+
+void Common::UpdateCommon(const Zephyk::Api::UserStatus& status) {
+    UpdateName(status.playerName.Text());
+    playerLevel = status.zlv;
+    assistPhraseId = status.assistPhraseId;
+    honorId = status.honorId;
+}
+
+void Common::UpdateName(const std::string& newName) {
+    name = newName;
+    UserDataRoot::Instance()->localSaveData->common.SetName(newName);
+}
+
+void Common::UpdateLanguage(const Zephyk::Api::UserSetting& setting) {
+    language = Language(setting.languageId);
+}
+
+void Common::UpdateRatingParam(const Zephyk::Api::RatingTopInfoResponse& response) {
+    ratingRank = response.rank;
+    ratingPoint = response.rp;
+    playerBestRank = response.bestRank;
+    ratingBestPoint = response.bestRp;
+}
+
+void Common::UpdateRatingParam(const Zephyk::Api::GetResultRatingBattleResponse& response) {
+    ratingRank = response.afterRank;
+    ratingPoint = response.afterRate;
+}
+
+void LoginData::UpdateLastResponseReceiveTime(std::int64_t time) {
+    lastResponseReceiveTime = time;
+    TimeFunction::SetServerTime(time);
+}
+
+void MaintenanceData::Setting(const std::string& json) {
+    *this = FromJsonText<MaintenanceData>(json);
+}
+
+void VersionData::Update(const Zephyk::Api::GetVersionResponse& response) {
+    constexpr int PART_BITS = 10, PART_MASK = (1 << PART_BITS) - 1;
+    masterDataRequireVersion = response.masterCdnVersion;
+    assetBundleRequireVersion = response.assetVersion;
+    romRequireMajorVersion = response.androidRomVersion & PART_MASK;
+    romRequireMinorVersion = response.androidRomVersion >> PART_BITS & PART_MASK;
+}
+
+bool VersionData::IsDataUpdateRequired() const {
+    const std::int32_t loaded = DataBaseRoot::Instance()->MasterData->loader->LocalVersion();
+    return masterDataRequireVersion > 0 && loaded > 0 && loaded != masterDataRequireVersion;
+}
+
+void NotificationData::UpdateData(const Zephyk::Api::NotificationStatus& status) {
+    notificationStatus = status;
+    presentReceived = limitedPresentReceived = 0;
+    GeneralRoot::Instance()->UIFooter()->FooterUpdate();
+}
+
+void NotificationData::UpdateData(const Zephyk::Api::NotificationStatus& status,
+                                  std::vector<Zephyk::Api::EventBanner> banners) {
+    eventBannerList = std::move(banners);
+    UpdateData(status);
+}
+
+void NotificationData::AddPresentReceivedCount(std::int32_t add) {
+    presentReceived += add;
+    GeneralRoot::Instance()->UIFooter()->FooterUpdate();
+}
+
+void NotificationData::AddLimitedPresentReceiveCount(std::int32_t add) {
+    limitedPresentReceived += add;
+    GeneralRoot::Instance()->UIFooter()->FooterUpdate();
+}
+
+void InformationData::AddListData(std::vector<Data> listData) {
+    list = std::move(listData);
+    std::ranges::sort(list, std::greater(), [](const Data& notice) {
+        return std::tuple(notice.priorityFlg, notice.displayOrder, notice.startTime);
+    });
+}
+
+void LatestAttentionVersionData::UpdateLatestAttentionVersionData(
+    const Zephyk::Api::GetLatestAttentionVersionResponse& response) {
+    gashaVersion = response.gashaVersion;
+    tradingVersion = response.tradingVersion;
+    shopItemVersion = response.shopItemVersion;
+    shopPackageVersion = response.shopPackageVersion;
+    isTradingUnreshuffled = response.isTradingUnreshuffled != 0;
+}
+
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Mirror {
+
+/// Everything the player owns except characters.
+class OwnItemInfo {};
+
+}
