@@ -164,7 +164,6 @@ Component& SceneFiller::Build() {
     rootComponent = &static_cast<Component&>(type.add(root));
     Fill("component", *rootComponent, type);
     place = {&root, &file, ""};
-    ReadComponents(root);
     ReadObject(root);
     Run(moves);
     Run(orders);
@@ -214,11 +213,17 @@ void SceneFiller::FillEvent(const std::string& name, std::vector<WiredListener>&
         Later(connections, name, [this, &wired, said] { wired.push_back(Wire(TextOf(*said))); });
 }
 
-Object* SceneFiller::FindAbove(GameObject* object, const ObjectType& type) {
+Object* SceneFiller::FindOn(const GameObject& object, const ObjectType& type) {
+    for (const auto& component : object.Components())
+        if (const Component& candidate = *component; typeid(candidate) == type.type)
+            return component.get();
+    return nullptr;
+}
+
+Object* SceneFiller::FindAbove(const GameObject* object, const ObjectType& type) {
     for (; object; object = object->Parent())
-        for (const auto& component : object->Components())
-            if (const Component& candidate = *component; typeid(candidate) == type.type)
-                return component.get();
+        if (Object* const found = FindOn(*object, type))
+            return found;
     return nullptr;
 }
 
@@ -228,8 +233,6 @@ Object& SceneFiller::MakeUp(const std::string& name, const ObjectType& type) {
     const Place outer = place;
     const Place inner{&child, &SaidFields(name), outer.path + name + "."};
     madeUp[outer.path + name] = {&child, &target};
-    place = inner;
-    ReadComponents(child); // before the component itself, which may use them
     place = inner;
     Fill(outer.path + name, target, type);
     place = inner;
@@ -302,6 +305,7 @@ void SceneFiller::ReadObject(GameObject& object) {
         Later(orders, "index", [&object, index] { object.SetSiblingIndex(index); });
     if (std::string above; ReadPlain("in", above))
         Later(moves, "in", [this, &object, above] { object.SetParent(FindObject(above)); });
+    ReadComponents(object);
     ReadChildren(object);
 }
 
@@ -336,7 +340,8 @@ void SceneFiller::ReadComponents(GameObject& object) {
         place = {&object, &fields, outer.path};
         Guard(source + ", " + outer.path + "add." + name, [&] {
             const ObjectType& type = types[name];
-            type.fill(*this, type.add(object));
+            Object* const madeUp = FindOn(object, type); // such as the picture of a control
+            type.fill(*this, madeUp ? *madeUp : type.add(object));
         });
     }
     place = outer;
@@ -352,7 +357,6 @@ void SceneFiller::ReadChildren(GameObject& object) {
         place = {&object, &children, outer.path + "objects."};
         const JsonObject& fields = SaidFields(name);
         place = {&child, &fields, outer.path + name + "."};
-        ReadComponents(child);
         ReadObject(child);
     }
     place = outer;

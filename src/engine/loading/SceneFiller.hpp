@@ -115,7 +115,9 @@ private:
 
     void FillReference(const std::string& name, void* reference, const ObjectType& type);
     void FillEvent(const std::string& name, std::vector<WiredListener>& wired);
-    static Object* FindAbove(GameObject* object, const ObjectType& type);
+    /// Of exactly that type.
+    static Object* FindOn(const GameObject& object, const ObjectType& type);
+    static Object* FindAbove(const GameObject* object, const ObjectType& type);
     Object& MakeUp(const std::string& name, const ObjectType& type);
     void Fill(const std::string& name, Object& target, const ObjectType& type);
 

@@ -6,8 +6,6 @@
 
 void ButtonExpansion::MadeUp() {
     if (!image)
-        image = GetGameObject().Get<Image>();
-    if (!image)
         image = &GetGameObject().Add<Image>(); // without a picture nothing takes the touch
     defaultColor = image->color;
     if (animator || buttonType != ButtonAnimation::Animator)
@@ -42,6 +40,7 @@ void ButtonExpansion::ShowPressed() {
 }
 
 void ButtonExpansion::ShowReleased() {
+    wasReleasedHidden = animator && !HasLook();
     if (buttonType == ButtonAnimation::Animator)
         ShowState("out");
     else if (buttonType == ButtonAnimation::Simple) {
@@ -93,6 +92,12 @@ void ButtonExpansion::OnPointerEnter(const PointerEvent&) {
 
 void ButtonExpansion::OnPointerUp(const PointerEvent&) {
     EndPress();
+}
+
+/// It was switched off under a finger: the pose of the press has stayed.
+void ButtonExpansion::OnEnable() {
+    if (std::exchange(wasReleasedHidden, false))
+        ShowState("none");
 }
 
 /// The finger may have left the screen while the app was away.
