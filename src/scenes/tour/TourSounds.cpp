@@ -7,7 +7,7 @@ void TourSounds::OnMusic(int state) {
 }
 
 void TourSounds::OnSound(int cueId) {
-    GeneralRoot::Instance()->PlaySe(static_cast<SystemSound>(cueId));
+    GeneralRoot::Instance()->PlaySe(cueId);
 }
 
 void TourSounds::OnSavePower() {

@@ -13,6 +13,12 @@
 #include <algorithm>
 #include <array>
 
+namespace {
+
+constexpr float RATE4_3 = 0.75f;
+
+}
+
 void GeneralRoot::MadeUp() {
     UIBackground_->SetCanvasOrder(CanvasOrder::BACKGROUND);
     backgroundControl_->GetGameObject().SetParent(*UIBackground_->panelObject);
@@ -57,7 +63,6 @@ void GeneralRoot::SetGraphicMode(GraphicResolution mode, bool isWidthSet) {
 
 /// Never larger than the screen.
 void GeneralRoot::SetGraphicRate(int height, bool isWidthSet) {
-    constexpr float RATE4_3 = 0.75f;
     const float rate = std::min(static_cast<float>(height) / baseScreenSize.y, 1.0f);
     const Vector2 resolution{std::trunc(rate * baseScreenSize.x), std::trunc(rate * baseScreenSize.y)};
     Application::Current().GetRenderer().resolution = resolution;
@@ -70,6 +75,11 @@ void GeneralRoot::ShowMargins(float margin) {
     UIRightCamera_->viewport = {{1 - margin, 0}, {margin, 1}};
     UILeftCamera_->GetGameObject().SetActive(margin > 0);
     UIRightCamera_->GetGameObject().SetActive(margin > 0);
+}
+
+float GeneralRoot::ScreenWidthRate() const {
+    constexpr float RATE16_9 = 0.5625f;
+    return baseScreenSize.x / baseScreenSize.y > RATE16_9 ? RATE4_3 : RATE16_9;
 }
 
 bool GeneralRoot::IsIphoneX() const {
@@ -147,6 +157,9 @@ void GeneralRoot::OnPushHomeButton() {
     for (const char* tag : {"StoryList", "StoryEventList", "CharacterSelect", "Select6_3", "OnlineRankingTop",
                             "OnlineRankingSuccessive", "FriendBattleLobby", "GachaTop"})
         root.AddDeleteReservationScene(tag);
-    const Callback onFinish = Bound(this, [this] { androidBackButton_->DisposeGeneralAction(); });
+    const Callback onFinish = Bound(this, [this] {
+        androidBackButton_->DisposeGeneralAction();
+        SceneRoot::Instance()->ChangeSceneData() = {};
+    });
     root.ChangeInstantScene("Home", {}, onFinish);
 }

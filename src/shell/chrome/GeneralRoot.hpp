@@ -88,6 +88,8 @@ public:
     /// With `isWidthSet` the margins of screens wider than 3:4 have cameras of their own.
     void SetGraphicMode(GraphicResolution mode, bool isWidthSet);
     void SetGraphicRate(int height, bool isWidthSet);
+    /// 9:16, or 3:4 for wider screens.
+    float ScreenWidthRate() const;
     bool IsIphoneX() const;
     bool isPowerfullMemory() const;
     /// Without force it waits until the lock is off.
@@ -110,7 +112,8 @@ public:
     bool isTempBgm() const { return bgmPlayer_->isTempBgm(); }
     void PlayJingle(const std::string& cueName) { soundPlayer_->PlaySound(cueName, 0); }
     /// The slot of the system sound player.
-    int PlaySe(SystemSound sound) { return sysSoundPlayer_->PlaySystemSound(static_cast<int>(sound)); }
+    int PlaySe(SystemSound sound) { return PlaySe(static_cast<int>(sound)); }
+    int PlaySe(int cueId) { return sysSoundPlayer_->PlaySystemSound(cueId); }
     void StopSe(SystemSound sound) { sysSoundPlayer_->StopSoundByCueId(static_cast<int>(sound), true); }
     void StopSoundAll() { sysSoundPlayer_->StopSoundAll(false); }
 

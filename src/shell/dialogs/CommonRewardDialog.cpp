@@ -34,7 +34,7 @@ void CommonRewardDialog::BeforeLoad(Callback loadEvent) {
 
 void CommonRewardDialog::FadeinStart() {
     if (mSubSe != NO_SOUND)
-        GeneralRoot::Instance()->PlaySe(static_cast<SystemSound>(mSubSe));
+        GeneralRoot::Instance()->PlaySe(mSubSe);
     DialogBase::FadeinStart();
 }
 
