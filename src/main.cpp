@@ -1,11 +1,15 @@
 // The client. In a window it is played; without a display it walks through the screens and leaves a picture of each.
 
+#include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/drawing/Window.hpp"
 #include "scenes/GameTypes.hpp"
+#include "scenes/startup/InitialLoad.hpp"
 #include "scenes/tour/PictureTour.hpp"
-#include "scenes/tour/TourPage.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/Startup.hpp"
+#include "standin/data/DataServer.hpp"
 
 #include <chrono>
 #include <cstdio>
@@ -16,12 +20,15 @@
 
 namespace {
 
-void Start(Application& application) {
+void Start(Application& application, StandIn::DataServer& server) {
     Startup::Initialize();
     for (const char* first : {"GeneralRoot", "SceneRoot"})
         application.GetScenes().Load(first);
     application.Step(0);
-    SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG);
+    DataBaseRoot::Instance()->MasterData->loader->masterDataURL = server.Address();
+    UserDataRoot::Instance()->userData->version.masterDataRequireVersion =
+        server.ServeMasterFiles(application.GetScenes().GetContent());
+    SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG);
 }
 
 void Play(Application& application) {
@@ -48,12 +55,13 @@ int main(int argc, char** argv) {
         return EXIT_FAILURE;
     }
     try {
+        StandIn::DataServer server;
         Application application(GameTypes(), Content(argv[1]));
         std::filesystem::create_directories(argv[2]);
         application.GetDevice().dataFolder = argv[2];
         if (argc == 4)
             application.GetDevice().culture = argv[3];
-        Start(application);
+        Start(application, server);
         if (Window::CanOpen())
             Play(application);
         else

@@ -9,6 +9,19 @@ const std::string& DeviceCulture() {
     return Application::Current().GetDevice().culture;
 }
 
+using Texts = std::map<std::string, std::string>;
+
+/// Parses only a file that differs from the last one. It lives until the next call.
+const Texts& Parse(std::string file) {
+    static std::string parsed;
+    static Texts texts;
+    if (file != parsed) {
+        texts = FromJsonText<Texts>(file);
+        parsed = std::move(file);
+    }
+    return texts;
+}
+
 }
 
 /// English when the device speaks another language.
@@ -24,8 +37,8 @@ std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std
     const std::string path = std::string("texts/") + languageISO639Codes[std::size_t(ViewLanguage())] + ".json";
     if (!content.Has(path))
         return id;
-    // The tables are small: read each time, they need no notice when the language changes.
-    const auto texts = FromJsonText<std::map<std::string, std::string>>(content.Read(path));
+    // Read each time, they need no notice when the language changes.
+    const Texts& texts = Parse(content.Read(path));
     const auto found = texts.find(id);
     if (found == texts.end())
         return id;

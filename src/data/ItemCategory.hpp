@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
 namespace master {
 
 /// An item is named by its category and its id in there.
@@ -38,6 +41,9 @@ struct ItemCategory {
         BoardMaterial,
         Count // of the kinds
     };
+
+    /// As it is written above; of an unknown category its number.
+    static std::string NameOf(std::int32_t type);
 };
 
 }

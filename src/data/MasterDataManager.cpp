@@ -2,7 +2,6 @@
 
 #include "data/DataBaseRoot.hpp"
 #include "data/master/SettingGroup.hpp"
-#include "engine/records/Tables.hpp"
 
 namespace {
 
@@ -25,13 +24,9 @@ std::string MasterDataManager::CommonSetting(const std::string& key) {
     return setting->value;
 }
 
-const OriginalMasterData::Group& MasterDataManager::LoadedGroup(std::size_t position) {
-    const OriginalMasterData::GroupType& type = OriginalMasterData::GroupTypes()[position];
-    const Content& content = Application::Current().GetScenes().GetContent();
-    const std::string path = "master/" + type.file + ".json";
-    if (!original.GroupAt(position) && content.Has(path))
-        original.Replace(position, type.read(PackTables(content.Read(path))));
-    return original.GroupAt(position);
+void MasterDataManager::Initialize() {
+    releaseCharacterProperyList.clear();
+    debugCharacterProperyList.clear();
 }
 
 const MasterDataManager::Characters& MasterDataManager::DebugCharacterProperyList() {
@@ -50,5 +45,5 @@ const MasterDataManager::Characters& MasterDataManager::ReleaseCharacterProperyL
 const std::shared_ptr<const void>& LoadedMasterGroup(std::size_t position) {
     static const std::shared_ptr<const void> NOTHING;
     const Ref<DataBaseRoot> root = DataBaseRoot::Instance();
-    return root ? root->MasterData->LoadedGroup(position) : NOTHING;
+    return root ? root->MasterData->original.GroupAt(position) : NOTHING;
 }

@@ -20,11 +20,8 @@ public:
     /// A tunable of the table `common_setting`. Throws when there is none of that name.
     static std::string CommonSetting(const std::string& key);
 
-    /// The group at this position. One that was never replaced is read from the tables that come with the game.
-    const OriginalMasterData::Group& LoadedGroup(std::size_t position);
-
-    /// The list of released characters is made anew when it is asked for next.
-    void Initialize() { releaseCharacterProperyList.clear(); }
+    /// The lists of characters are made anew when they are asked for next.
+    void Initialize();
 
     /// Forgets the downloaded files. The tables in memory stay.
     void Delete() { loader->Delete(); }

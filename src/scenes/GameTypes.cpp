@@ -3,6 +3,7 @@
 #include "data/DataTypes.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/TitleSpriteData.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
@@ -18,6 +19,7 @@ TypeTable GameTypes() {
     AddToolkitTypes(types);
     AddDataTypes(types);
     AddShellTypes(types);
+    types.Add<InitialLoad>("InitialLoad");
     types.Add<TourButtons>("TourButtons");
     types.Add<TourDialogs>("TourDialogs");
     types.Add<TourMenu>("TourMenu");

@@ -1,6 +1,7 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/NvAssetBundleManager.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
@@ -42,6 +43,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
     types.Add<ImageMask>("ImageMask");
+    types.Add<NvAssetBundleManager>("NvAssetBundleManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<SceneRoot>("SceneRoot");
     types.Add<SoundPlayer>("SoundPlayer");

@@ -56,7 +56,7 @@ protected:
 };
 
 BENCHMARK_F(Menu, MeshesAndBatches)(benchmark::State& state) {
-    const Texture white(1, 1, Texture::Format::Color);
+    const Texture white(1, 1);
     for ([[maybe_unused]] auto _ : state) {
         const DrawnScene scene(application->GetScenes(), white, {}, application->GetDevice().screen.size);
         const std::vector<DrawnPicture> seen = scene.SeenBy(nullptr);

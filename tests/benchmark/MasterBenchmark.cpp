@@ -1,8 +1,8 @@
 // How long the design tables take to load, at ten times their size, beside the parser and zlib alone on the same bytes.
 
-#include "data/master/MasterGroups.hpp"
-#include "data/master/OriginalMasterData.hpp"
-#include "engine/core/Content.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "data/master/CommonGroup.hpp"
+#include "data/records/LocalSave.hpp"
 #include "engine/records/Json.hpp"
 #include "engine/records/Tables.hpp"
 
@@ -17,15 +17,23 @@ struct File {
     std::string text, packed;
 };
 
-/// Each row ten times.
+std::int64_t rowCount = 0;
+
+/// Each row ten times, with an id of its own.
 std::string Multiply(const std::string& text) {
     Json file = Json::Parse(text);
     JsonObject& tables = *file.As<JsonObject>()->Find("data_")->As<JsonObject>();
     for (const std::string& name : tables.Names()) {
         JsonArray& rows = *tables.Find(name)->As<JsonObject>()->Find("data_")->As<JsonArray>();
         const JsonArray once = rows;
-        for (int i = 1; i < 10; i++)
-            rows.insert(rows.end(), once.begin(), once.end());
+        for (int copy = 1; copy < 10; copy++)
+            for (Json row : once) {
+                JsonObject& columns = *row.As<JsonObject>();
+                if (auto* const id = columns.Find(columns.Names()[0])->As<std::int64_t>())
+                    *id += copy * 100'000;
+                rows.push_back(std::move(row));
+            }
+        rowCount += std::int64_t(rows.size());
     }
     return file.ToString();
 }
@@ -53,6 +61,7 @@ void CountBytes(benchmark::State& state) {
         bytes += std::int64_t(file.text.size());
     state.SetBytesProcessed(std::int64_t(state.iterations()) * bytes);
     state.counters["MB"] = double(bytes) / 1e6;
+    state.counters["rows"] = double(rowCount);
 }
 
 void InflateAlone(benchmark::State& state) {
@@ -78,6 +87,14 @@ void ParseAlone(benchmark::State& state) {
 }
 BENCHMARK(ParseAlone)->Unit(benchmark::kMillisecond);
 
+void Decode(benchmark::State& state) {
+    for (auto _ : state)
+        for (const File& file : Files())
+            benchmark::DoNotOptimize(LocalSave::DecryptTextFromMemory(file.text));
+    CountBytes(state);
+}
+BENCHMARK(Decode)->Unit(benchmark::kMillisecond);
+
 void ReadAndIndex(benchmark::State& state) {
     for (auto _ : state)
         for (std::size_t i = 0; i < Files().size(); i++)
@@ -91,13 +108,30 @@ void ReadAndIndex(benchmark::State& state) {
 }
 BENCHMARK(ReadAndIndex)->Unit(benchmark::kMillisecond);
 
+/// What the main thread pays when a group is loaded again.
+void FreeLargestGroup(benchmark::State& state) {
+    const auto largest = std::ranges::max_element(Files(), {}, [](const File& file) { return file.text.size(); });
+    const auto position = std::size_t(largest - Files().begin());
+    for (auto _ : state) {
+        state.PauseTiming();
+        OriginalMasterData::Group group = OriginalMasterData::GroupTypes()[position].read(largest->text);
+        state.ResumeTiming();
+        group.reset();
+    }
+    state.SetLabel(OriginalMasterData::GroupTypes()[position].file);
+}
+BENCHMARK(FreeLargestGroup)->Unit(benchmark::kMillisecond);
+
 void FindById(benchmark::State& state) {
+    Application application({}, {});
+    GameObject& object = application.GetScenes().Persistent().Root().AddChild("data");
+    MasterDataManager& manager = object.Add<MasterDataManager>();
+    object.Add<DataBaseRoot>().MasterData = &manager;
     const std::size_t position = CommonGroup::POSITION;
-    const OriginalMasterData::Group group = OriginalMasterData::GroupTypes()[position].read(Files()[position].text);
-    const MasterTable<exp_master>& table = static_cast<const CommonGroup*>(group.get())->Table<exp_master>();
+    manager.original.Replace(position, OriginalMasterData::GroupTypes()[position].read(Files()[position].text));
     std::int32_t id = 1;
     for (auto _ : state) {
-        benchmark::DoNotOptimize(table.Find(id));
+        benchmark::DoNotOptimize(exp_master::GetData(id));
         id = (id * 31 + 7) % 2997 + 1;
     }
 }

@@ -1,3 +1,4 @@
+#include "battle/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
 #include "engine/records/Records.hpp"
@@ -271,6 +272,36 @@ TEST_F(MasterContent, EveryItemThatATableNamesExists) {
         for (const JsonObject& row : rows)
             check(table, row);
     EXPECT_GT(count, 500);
+}
+
+TEST_F(MasterContent, EveryCharacterGrowsToTheLastLevel) {
+    using BoostInfo = Mirror::UserUnit::UnitInfo::BoostInfo;
+    for (const character_spec_master_novir& spec : character_spec_master_novir::data()) {
+        std::vector<BoostInfo> boards;
+        SCharacterParameter before;
+        const auto panels = boost_param_master::GetData(spec.boost_param_master_id);
+        for (const auto& classUp : boost_class_up_master::GetData(spec.boost_class_up_master_id)->table) {
+            const auto board = boost_panel_master::GetData(classUp.boost_panel_master_id);
+            for (int i = 0; i < BoostInfo::PANEL_COUNT; i++) {
+                EXPECT_TRUE(board->GetTable(i)) << i;
+                EXPECT_EQ(std::ranges::count_if(panels->table,
+                                                [&](const boost_param_master::Table& panel) {
+                                                    return panel.boost_id == i &&
+                                                           panel.character_class_id == classUp.character_class_id &&
+                                                           (panel.boost_status1_id == 6) == (i == 0);
+                                                }),
+                          1)
+                    << i << " of class " << classUp.character_class_id;
+            }
+            boards.push_back({.boardId = classUp.boost_panel_master_id, .releaseFlags = ~0ULL});
+            const SCharacterParameter now = CharacterParameterGenerator::Parameter(
+                {.level = classUp.boost_status1_param, .boostList = &boards}, spec.character_id, -1, true);
+            EXPECT_GT(now.level_max, before.level_max);
+            EXPECT_GT(now.total_power, before.total_power);
+            before = now;
+        }
+        EXPECT_EQ(before.level_max, CharacterParameterGenerator::LEVEL_MAX) << spec.character_id;
+    }
 }
 
 }

@@ -1,4 +1,4 @@
-#include "data/master/MasterDataLoader.hpp"
+#include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/BoostGroup.hpp"
 #include "data/master/DemoGroup.hpp"
@@ -8,13 +8,12 @@
 #include "scenes/GameTypes.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "support/client/DataBase.hpp"
-#include "support/client/DataServer.hpp"
+#include "standin/data/DataServer.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+#include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
-
-#include <filesystem>
 
 namespace {
 
@@ -24,52 +23,40 @@ class MasterDataLoaderTest : public testing::Test {
 protected:
     static Content Files() {
         Content content(CONTENT_FOLDER);
-        for (const char* tag : {"Menu", "Title"})
+        for (const char* tag : {"Menu", "InitialLoad"})
             content.Add(std::string("scenes/") + tag + ".json", R"({"component": "EmptyScene"})");
         return content;
     }
 
     MasterDataLoaderTest() {
-        std::string pattern = std::filesystem::temp_directory_path() / "master-XXXXXX";
-        folder = mkdtemp(pattern.data());
+        engine.GetApplication().GetDevice().dataFolder = folder.Path();
         for (const char* first : {"GeneralRoot", "SceneRoot"})
             engine.GetApplication().GetScenes().Load(first);
         engine.Run(2);
         SceneRoot::Instance()->ChangeInstantScene("Menu");
         engine.RunSeconds(1);
         loader().masterDataURL = server.Address();
-        loader().folder = folder;
         Player().version.masterDataRequireVersion = server.ServeMasterFiles(content);
         loader().Initialize();
     }
-    ~MasterDataLoaderTest() override { std::filesystem::remove_all(folder); }
 
     static MasterDataLoader& loader() { return *DataBaseRoot::Instance()->MasterData->loader; }
     static UserData& Player() { return *UserDataRoot::Instance()->userData; }
-
-    /// False when it did not come to that.
-    bool RunUntil(const std::function<bool()>& isReached) {
-        for (int frame = 0; frame < 2000 && !isReached(); frame++) {
-            engine.Run(1);
-            Pending::WaitForAll(std::chrono::seconds(5));
-        }
-        return isReached();
-    }
 
     /// What the start of the game does.
     bool LoadAll(bool isDLOnly = false) {
         Answer versions, all;
         loader().LoadVersion(versions.Hand());
-        if (!RunUntil([&] { return !versions.KeepWaiting(); }))
+        if (!engine.RunUntil([&] { return !versions.KeepWaiting(); }))
             return false;
         loader().LoadAllMasterData({}, all.Hand(), isDLOnly);
-        return RunUntil([&] { return !all.KeepWaiting(); }) && all.HasCome();
+        return engine.RunUntil([&] { return !all.KeepWaiting(); }) && all.HasCome();
     }
 
     Content content{CONTENT_FOLDER};
-    TestEngine engine{GameTypes(), Files()};
     StandIn::DataServer server;
-    std::filesystem::path folder;
+    TemporaryFolder folder;
+    TestEngine engine{GameTypes(), Files()};
 };
 
 TEST_F(MasterDataLoaderTest, OnlyWhatChangedIsDownloadedAgain) {
@@ -108,23 +95,29 @@ TEST_F(MasterDataLoaderTest, FileThatIsNoGroupReplacesNothingAndIsAskedForAgain)
     }
 }
 
+TEST_F(MasterDataLoaderTest, BoostBoardIsOnlyTakenFromItsOwnFile) {
+    server.SetFault(Md5Text("boost_param_master_table_3"), {.body = R"({"error": "busy"})"});
+    ASSERT_TRUE(LoadAll());
+    EXPECT_FALSE(boost_param_master::GetData(3)->table.empty());
+}
+
 TEST_F(MasterDataLoaderTest, PlayerIsAskedAfterFourFailures) {
     const std::string path = Md5Text("SettingGroup");
     const auto isAsked = [] { return SceneRoot::Instance()->IsOpenErrorDialog(); };
     server.SetFault(path, {.status = 503, .times = 8});
     Answer loaded;
     loader().LoadVersion({});
-    RunUntil([this] { return server.Requests() == 1 && loader().GetDLSize() > 0; });
+    engine.RunUntil([this] { return server.Requests() == 1 && loader().GetDLSize() > 0; });
     loader().LoadMasterData("SettingGroup", loaded.Hand());
-    ASSERT_TRUE(RunUntil(isAsked));
+    ASSERT_TRUE(engine.RunUntil(isAsked));
     engine.RunSeconds(1);
     EXPECT_EQ(server.Requests(path), 4);
     Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
-    ASSERT_TRUE(RunUntil([&] { return server.Requests(path) == 8; }));
-    ASSERT_TRUE(RunUntil(isAsked));
+    ASSERT_TRUE(engine.RunUntil([&] { return server.Requests(path) == 8; }));
+    ASSERT_TRUE(engine.RunUntil(isAsked));
     engine.RunSeconds(1);
     Finger(engine).Tap(CommonDialog::OnTop().buttonLeft->GetGameObject());
-    ASSERT_TRUE(RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Title"; }));
+    ASSERT_TRUE(engine.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "InitialLoad"; }));
     engine.RunSeconds(1);
     EXPECT_FALSE(loaded.HasCome());
     EXPECT_EQ(server.Requests(path), 8) << "nothing goes on behind the title";
@@ -133,8 +126,8 @@ TEST_F(MasterDataLoaderTest, PlayerIsAskedAfterFourFailures) {
 TEST_F(MasterDataLoaderTest, LostAndDamagedFilesAreDownloadedAgain) {
     ASSERT_TRUE(LoadAll());
     const int before = server.Requests();
-    std::filesystem::remove(folder / Md5Text("DemoGroup"));
-    std::filesystem::resize_file(folder / Md5Text("SettingGroup"), 100);
+    std::filesystem::remove(folder.Path() / Md5Text("DemoGroup"));
+    std::filesystem::resize_file(folder.Path() / Md5Text("SettingGroup"), 100);
     loader().Initialize();
     ASSERT_TRUE(LoadAll());
     EXPECT_EQ(server.Requests(), before + 2);
@@ -157,17 +150,17 @@ TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
     server.SetFile("maintenance", R"({"andJp": true, "endDate": -1, "infomationPath": "7"})");
     server.SetFault("maintenance", {.body = "<html>Log in to this network</html>"});
     RoutineHandle loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
-    ASSERT_TRUE(RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+    ASSERT_TRUE(engine.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
     engine.RunSeconds(1);
     Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
-    ASSERT_TRUE(RunUntil([&] { return !loading->KeepWaiting(); }));
+    ASSERT_TRUE(engine.RunUntil([&] { return !loading->KeepWaiting(); }));
     EXPECT_TRUE(Player().maintenance.andJp);
     EXPECT_EQ(Player().maintenance.endDate, -1);
     EXPECT_FALSE(Player().maintenance.iosJp);
 
     server.SetFile("maintenance", "");
     loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
-    ASSERT_TRUE(RunUntil([&] { return !loading->KeepWaiting(); }));
+    ASSERT_TRUE(engine.RunUntil([&] { return !loading->KeepWaiting(); }));
     EXPECT_FALSE(Player().maintenance.andJp) << "it is over";
 }
 
@@ -175,11 +168,11 @@ TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {
     loader().infomationServer = server.Address() + "news";
     server.SetFile("news", "");
     const RoutineHandle empty = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
-    ASSERT_TRUE(RunUntil([&] { return !empty->KeepWaiting(); }));
+    ASSERT_TRUE(engine.RunUntil([&] { return !empty->KeepWaiting(); }));
     EXPECT_EQ(server.Requests("news"), 4);
     server.SetFile("news", "[1]");
     const RoutineHandle filled = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
-    ASSERT_TRUE(RunUntil([&] { return !filled->KeepWaiting(); }));
+    ASSERT_TRUE(engine.RunUntil([&] { return !filled->KeepWaiting(); }));
     EXPECT_EQ(loader().InfomationJson(), "[1]");
 }
 

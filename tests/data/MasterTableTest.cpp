@@ -8,6 +8,8 @@ namespace {
 /// Reads groups as the data server sends them.
 class MasterTableTest : public testing::Test {
 protected:
+    MasterTableTest() { manager.original = {}; }
+
     void Load(const std::string& file, const std::string& tables) {
         const std::size_t position = OriginalMasterData::PositionOf(file);
         manager.original.Replace(position,
@@ -90,6 +92,29 @@ TEST_F(MasterTableTest, PartyScoresItsSpecialCharacters) {
         {"event_type_": 1, "event_group_id_": 5, "special_character_id_": 11, "score_bonus_value_": 100}]})");
     EXPECT_EQ(event_special_character::GetScoreBonusOfParty({9, 10, 9, 11, -1}, 4, 1), 25);
     EXPECT_EQ(event_special_character::GetScoreBonusOfParty({}, 4, 1), 0);
+}
+
+TEST_F(MasterTableTest, EffectsSayWhomTheyHelpOrHarm) {
+    struct Case {
+        int group, target;
+        std::string own, another;
+    };
+    for (const auto& [group, target, own, another] :
+         {Case{0, -3, "Buff", ""}, Case{1, 10, "", "DeBuff"}, Case{1110, 25, "Buff", "Buff"}, Case{11, 9, "DeBuff", ""},
+          Case{-1, 29, "DeBuff", "DeBuff"}, Case{0, 30, "", ""}, Case{0, -10, "", ""}}) {
+        Load("AbilityGroup", R"("ability_effect_master_": {"data_": [{"ability_effect_id_": 4, "group_": )" +
+                                 std::to_string(group) + R"(, "target_": )" + std::to_string(target) + "}]}");
+        ability_master ability;
+        ability.ability_effect1_id = ability.ability_effect2_id = -1;
+        ability.ability_effect3_id = 4;
+        ability.ability_effect4_id = 5; // has no row
+        ability.ability_effect5_id = -1;
+        std::vector<std::string> ownNames, anotherNames;
+        ability.GetBuffDeBuffName(&ownNames, &anotherNames);
+        ability.GetBuffDeBuffName(nullptr, nullptr);
+        EXPECT_EQ(ownNames, own.empty() ? std::vector<std::string>() : std::vector{own}) << group << ", " << target;
+        EXPECT_EQ(anotherNames, another.empty() ? std::vector<std::string>() : std::vector{another}) << target;
+    }
 }
 
 TEST(SkillLevel, ValuesFollowTheNumberOfCosmos) {

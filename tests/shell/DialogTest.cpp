@@ -225,7 +225,7 @@ TEST_F(DialogTest, BackKeyLeadsFromAnAdvertisedDialogToTheTitle) {
     PressBackKey();
     game.RunSeconds(3);
     EXPECT_EQ(story, "ok ");
-    EXPECT_EQ(Root().CurrentSceneTag(), "Title");
+    EXPECT_EQ(Root().CurrentSceneTag(), "InitialLoad");
     EXPECT_FALSE(Root().IsForceTitleBack());
     EXPECT_TRUE(Root().ActiveScene()->IsUsable());
 }

@@ -141,10 +141,10 @@ TEST_F(MeshEffectTest, GreyMaterialTakesTheColoursAway) {
 }
 
 TEST_F(MeshEffectTest, MaskSpansTheSprite) {
-    image.sprite = "corner";
-    const auto leftHalf = std::make_shared<const Texture>(
-        2, 1, Texture::Format::Color, std::vector<std::uint8_t>{255, 255, 255, 255, 255, 255, 255, 0});
+    const auto leftHalf =
+        std::make_shared<const Texture>(2, 1, std::vector<std::uint8_t>{255, 255, 255, 255, 255, 255, 255, 0});
     Add<ImageMask>().SetMaskTexture(leftHalf);
+    image.sprite = "corner"; // as screens set it, after they are made
     GameObject& canvas = engine.AddObject("canvas");
     canvas.Add<Canvas>();
     image.GetGameObject().SetParent(canvas);

@@ -78,6 +78,19 @@ TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
     EXPECT_TRUE(game.Shows("99+"));
 }
 
+TEST_F(TourTest, ButtonSwitchedOffUnderAFingerComesBackReleased) {
+    const ButtonExpansion& button = *Go<TourButtons>("TourButtons").plain;
+    finger.Press(button.GetGameObject());
+    game.RunSeconds(0.1);
+    EXPECT_LT(button.GetTransform().localScale.x, 1);
+    button.GetGameObject().SetActive(false);
+    finger.Release();
+    button.GetGameObject().SetActive(true);
+    game.RunSeconds(0.1);
+    EXPECT_FALSE(button.IsPress());
+    EXPECT_EQ(button.GetTransform().localScale.x, 1);
+}
+
 TEST_F(TourTest, LanguageChangesAtOnce) {
     auto& page = Go<TourTexts>("TourTexts");
     EXPECT_TRUE(game.Shows("数える"));

@@ -1,6 +1,7 @@
 #include "data/master/AbilityGroup.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "battle/AbilityEffectGroup.hpp"
 
 #include <algorithm>
 
@@ -25,6 +26,15 @@ const TextFormats& FormatsOf(std::int32_t abilityId) {
     return found == KINDS.end() ? KINDS.back() : *found;
 }
 
+}
+
+void ability_effect_master::GetBuffDeBuffName(std::vector<std::string>* own, std::vector<std::string>* another) const {
+    const char* const name = AbilityEffectGroup::ToAttribute(group) & AbilityEffectGroup::Positive ? "Buff" : "DeBuff";
+    const bool hitsBoth = target >= 20 && target <= 29;
+    if (own && ((target >= -9 && target <= 9) || hitsBoth))
+        own->push_back(name);
+    if (another && ((target >= 10 && target <= 19) || hitsBoth))
+        another->push_back(name);
 }
 
 std::int32_t ability_master::EffectID(int abilityIndex) const {
@@ -61,6 +71,13 @@ std::int32_t ability_master::InvokableCount(int abilityIndex) const {
     return NumberedColumn(std::array{&effect1_invokable_count, &effect2_invokable_count, &effect3_invokable_count,
                                      &effect4_invokable_count, &effect5_invokable_count},
                           abilityIndex, -1);
+}
+
+void ability_master::GetBuffDeBuffName(std::vector<std::string>* own, std::vector<std::string>* another) const {
+    for (const std::int32_t id :
+         {ability_effect1_id, ability_effect2_id, ability_effect3_id, ability_effect4_id, ability_effect5_id})
+        if (const auto effect = id < 0 ? nullptr : ability_effect_master::GetData(id))
+            effect->GetBuffDeBuffName(own, another);
 }
 
 std::string ability_master::GetLocalizeKeyFromatName(std::int32_t abilityId) {

@@ -20,6 +20,9 @@ struct ability_effect_master : MasterRow<AbilityGroup, ability_effect_master> {
     FIELDS(ability_effect_id, base_ability_effect_id, name_id, detail_id, group, target, function_asset_name,
            cond_evaluator_id_a1, cond_evaluator_id_a2, cond_evaluator_id_a3, cond_evaluator_id_b1, cond_evaluator_id_b2,
            cond_evaluator_id_b3, cond_evaluator_id_c1, cond_evaluator_id_c2, cond_evaluator_id_c3, release_flag)
+
+    /// Adds "Buff" or "DeBuff" to the list of each side that the effect hits. A list may be left out.
+    void GetBuffDeBuffName(std::vector<std::string>* own, std::vector<std::string>* another) const;
 };
 
 /// An ability. Its id tells of what kind it is.
@@ -80,6 +83,9 @@ struct ability_master : MasterRow<AbilityGroup, ability_master> {
     std::int32_t TriggerPosition(int abilityIndex) const;
     std::int32_t TurnCount(int abilityIndex) const;
     std::int32_t InvokableCount(int abilityIndex) const;
+
+    /// That of each of its effects.
+    void GetBuffDeBuffName(std::vector<std::string>* own, std::vector<std::string>* another) const;
 
     /// The formats of the ids of an ability's texts.
     static std::string GetLocalizeKeyFromatName(std::int32_t abilityId);

@@ -2,6 +2,7 @@
 
 #include "data/master/BoostGroup.hpp"
 #include "data/master/MasterReader.hpp"
+#include "data/records/LocalSave.hpp"
 
 std::vector<std::string> BoostTables::NamesOfFiles(std::string_view group) {
     std::vector<std::string> names;
@@ -11,16 +12,18 @@ std::vector<std::string> BoostTables::NamesOfFiles(std::string_view group) {
     return names;
 }
 
-void BoostTables::ReadRow(std::string_view row) {
-    MasterReader::ReadRow<boost_param_master>(row);
+void BoostTables::CheckFile(const std::string& name, std::string_view row) {
+    if (MasterReader::ReadRow<boost_param_master>(row).format() != name)
+        throw std::runtime_error("this is not " + name);
 }
 
-OriginalMasterData::Group BoostTables::ReadGroup(std::string_view group, const MasterFiles& files) {
+OriginalMasterData::Group BoostTables::ReadGroup(std::string_view group, const std::filesystem::path& folder) {
     auto whole = std::make_shared<BoostGroup>(*MasterReader::ReadGroup<BoostGroup>(group));
     std::vector<boost_param_master> boards = whole->Table<boost_param_master>().Rows();
     for (boost_param_master& board : boards)
         if (board.table.empty())
-            board.table = MasterReader::ReadRow<boost_param_master>(files.Read(board.format()).value_or("")).table;
+            board = MasterReader::ReadRow<boost_param_master>(
+                LocalSave::ReadText(folder / LocalSave::GetHash(board.format())));
     std::get<MasterTable<boost_param_master>>(whole->tables) = MasterTable<boost_param_master>(std::move(boards));
     return whole;
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/master/MasterFiles.hpp"
 #include "data/master/OriginalMasterData.hpp"
 
+#include <filesystem>
 #include <vector>
 
 /// The boost group is the only one with more than one file: what the panels of a board add and cost lies in a file for
@@ -11,9 +11,9 @@ struct BoostTables {
     /// The files that go with the group's own.
     static std::vector<std::string> NamesOfFiles(std::string_view group);
 
-    /// Only to see whether the file is sound.
-    static void ReadRow(std::string_view row);
+    /// Only to see whether it is the file of this name.
+    static void CheckFile(const std::string& name, std::string_view row);
 
-    /// The whole group. A row that has its entries with it needs no file.
-    static OriginalMasterData::Group ReadGroup(std::string_view group, const MasterFiles& files);
+    /// The whole group, with what the folder has of it. A row that has its entries with it needs no file.
+    static OriginalMasterData::Group ReadGroup(std::string_view group, const std::filesystem::path& folder);
 };

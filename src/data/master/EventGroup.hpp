@@ -10,8 +10,8 @@ struct event_buff_effect : MasterRow<EventGroup, event_buff_effect> {
     std::int32_t event_buff_effect_id = 0;
     std::int16_t event_buff_effect_type_id = 0;    // of EventGroup::Buff_Type
     std::int32_t event_buff_effect_type_param = 0; // in ten-thousandths
-    std::int16_t event_buff_effect_target_id =
-        0; // 0 all; by days of login: 1 at most, 2 at least; 3 by rating points; 4 by rating rank; 5 at most this level
+    /// 0 all; by days of login: 1 at most, 2 at least; 3 by rating points; 4 by rating rank; 5 at most this level
+    std::int16_t event_buff_effect_target_id = 0;
     std::int16_t event_buff_effect_target_param1 = 0, event_buff_effect_target_param2 = 0;
     std::int32_t event_buff_effect_detail_id = 0;
     FIELDS(event_buff_effect_id, event_buff_effect_type_id, event_buff_effect_type_param, event_buff_effect_target_id,

@@ -1,6 +1,7 @@
 #include "data/master/ItemGroup.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 
@@ -32,4 +33,8 @@ std::vector<std::vector<std::shared_ptr<const item_equipment>>> item_equipment::
         part->push_back(pieces.Hold(&piece));
     }
     return parts;
+}
+
+bool item_stamina_recover::IsTimeLimited() const {
+    return TimeFunction::GetUnixDateDateTime(begin_date, false).GetParts().year >= 2000;
 }

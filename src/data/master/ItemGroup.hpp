@@ -239,6 +239,8 @@ struct item_stamina_recover : MasterRow<ItemGroup, item_stamina_recover> {
     std::string end_date;
     FIELDS(item_id, num_limit, exchange_zeny, recover_point, icon_asset_name, item_disable_flag, release_flag,
            begin_date, end_date)
+
+    bool IsTimeLimited() const;
 };
 
 /// What it costs to make a piece of equipment.

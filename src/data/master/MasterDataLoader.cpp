@@ -1,14 +1,15 @@
 #include "data/master/MasterDataLoader.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "assets/NvAssetBundleManager.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/BoostTables.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/records/Records.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Define.hpp"
 
 #include <algorithm>
 #include <numeric>
@@ -17,15 +18,6 @@ namespace {
 
 constexpr std::size_t BOOST_GROUP = 0;
 constexpr std::size_t MOST_AT_ONCE = 4;
-
-OriginalMasterVersion ReadVersion(const MasterFiles& files, const char* name) {
-    try {
-        return FromJsonText<OriginalMasterVersion>(files.Read(name).value_or("{}"));
-    } catch (const std::exception&) {
-        LogException("master version");
-        return {}; // as if there were none: everything is downloaded again
-    }
-}
 
 /// Shows that a server is being asked, as long as it lives.
 class ConnectingView {
@@ -79,54 +71,39 @@ std::string MasterDataLoader::CreateInfomationURL(const std::string& address) {
 
 void MasterDataLoader::Delete() {
     for (const OriginalMasterData::GroupType& type : OriginalMasterData::GroupTypes())
-        Files().Delete(type.file);
-    Files().Delete(OriginalMasterVersion::LOCAL_FILE);
-    Files().Delete(OriginalMasterVersion::SERVER_FILE);
-    for (OriginalMasterVersion* const versions : {&serverVersion, &localVersion})
-        for (auto& [tag, version] : versions->data_)
-            version.version_ = 0;
+        LocalSave::Delete(type.file);
+    LocalSave::Delete(OriginalMasterVersion::LOCAL_NAME);
+    LocalSave::Delete(OriginalMasterVersion::TYPE_NAME);
+    localVersion.ClearVersions();
+    serverVersion.ClearVersions();
 }
 
 void MasterDataLoader::ForceTitleBack() {
     StopAllCoroutines();
-    isAllReadyRequestError = false;
-    SceneRoot::Instance()->ForceHomeBack("Title");
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
 }
 
 Routine MasterDataLoader::LoadVersionProc(Callback onFinish) {
-    const auto stored = workers.Start([files = Files()] {
-        return std::pair(ReadVersion(files, OriginalMasterVersion::LOCAL_FILE),
-                         ReadVersion(files, OriginalMasterVersion::SERVER_FILE));
-    });
-    co_yield stored;
-    std::tie(localVersion, serverVersion) = stored.Take();
-
+    co_yield localVersion.LoadProc();
+    co_yield serverVersion.LoadProc();
     const std::int32_t known = serverVersion.masterversion().version_;
     const std::int32_t required = UserDataRoot::Instance()->userData->version.masterDataRequireVersion;
     if (known == 0 || known != required || LocalVersion() == 0) {
-        const auto index = std::make_shared<OriginalMasterVersion>();
-        co_yield DownloadProc(
-            OriginalMasterVersion::SERVER_FILE,
-            [index, files = Files()](std::string sent) {
-                std::string text = MasterFiles::Unpack(std::move(sent));
-                *index = FromJsonText<OriginalMasterVersion>(text);
-                if (index->masterversion().version_ == 0)
-                    throw std::runtime_error("no versions in the index");
-                files.Write(OriginalMasterVersion::SERVER_FILE, std::move(text));
-            },
-            {}, true);
-        serverVersion = *index;
+        const auto checkIndex = [](const std::string& text) {
+            OriginalMasterVersion index;
+            index.Setting(text);
+            if (index.masterversion().version_ == 0)
+                throw std::runtime_error("no versions in the index");
+        };
+        co_yield DownloadProc(OriginalMasterVersion::TYPE_NAME, checkIndex, {}, true);
+        co_yield serverVersion.LoadProc();
         co_yield SaveLocalVersion();
     }
     onFinish();
 }
 
 Routine MasterDataLoader::LoadSingleProc(std::size_t position, Callback onFinish) {
-    const auto bytes = std::make_shared<std::int64_t>(0);
-    const bool isNew = IsOld(FileOf(position));
-    co_yield LoadMasterDataProc(position, bytes, false);
-    if (isNew)
-        co_yield SaveLocalVersion();
+    co_yield LoadMasterDataProc(position, nullptr, false);
     onFinish();
 }
 
@@ -173,10 +150,13 @@ Routine MasterDataLoader::LoadMasterDataProc(std::size_t position, GroupBytes by
     const std::string file = FileOf(position);
     for (int reads = 1;; reads++) {
         if (IsOld(file)) {
-            *bytes = MasterSize(file);
+            if (bytes)
+                *bytes = MasterSize(file);
             co_yield DownloadGroupProc(position);
             localVersion.Of(file).version_ = serverVersion.Of(file).version_;
             mustRead[position] = true;
+            if (!bytes)
+                co_yield SaveLocalVersion();
         }
         if (isDLOnly || !mustRead[position])
             co_return;
@@ -190,73 +170,53 @@ Routine MasterDataLoader::LoadMasterDataProc(std::size_t position, GroupBytes by
 Routine MasterDataLoader::DownloadGroupProc(std::size_t position) {
     const OriginalMasterData::GroupType& type = OriginalMasterData::GroupTypes()[position];
     if (position != BOOST_GROUP) {
-        co_yield DownloadProc(type.file, [&type, files = Files()](std::string sent) {
-            std::string text = MasterFiles::Unpack(std::move(sent));
-            type.read(text);
-            files.Write(type.file, std::move(text));
-        });
+        co_yield DownloadProc(type.file, [&type](const std::string& text) { type.read(text); });
         co_return;
     }
     const auto names = std::make_shared<std::vector<std::string>>();
-    const auto showProgress = [this](float value) { progress = value; };
-    co_yield DownloadProc(
-        type.file,
-        [names, files = Files()](std::string sent) {
-            std::string text = MasterFiles::Unpack(std::move(sent));
-            *names = BoostTables::NamesOfFiles(text);
-            files.Write("BoostGroup", std::move(text));
-        },
-        showProgress);
+    const auto takeNames = [names](const std::string& text) { *names = BoostTables::NamesOfFiles(text); };
+    co_yield DownloadProc(type.file, takeNames, [this](float value) { progress = value; });
     for (std::size_t i = 0; i < names->size(); i++) {
-        const std::string name = (*names)[i];
+        const auto check = [name = (*names)[i]](const std::string& text) { BoostTables::CheckFile(name, text); };
         const auto showPart = [this, i, count = float(names->size())](float value) {
             progress = value * (1 / count) + float(i) / count;
         };
-        co_yield DownloadProc(
-            name,
-            [name, files = Files()](std::string sent) {
-                std::string text = MasterFiles::Unpack(std::move(sent));
-                BoostTables::ReadRow(text);
-                files.Write(name, std::move(text));
-            },
-            showPart);
+        co_yield DownloadProc((*names)[i], check, showPart);
     }
     progress = 0;
 }
 
 /// The mark stays when the file can't be read.
 Routine MasterDataLoader::ReadGroupProc(std::size_t position) {
-    const OriginalMasterData::GroupType& type = OriginalMasterData::GroupTypes()[position];
-    const auto group = workers.Start([&type, position, files = Files()] {
-        const std::string text = files.Read(type.file).value_or("");
-        return position == BOOST_GROUP ? BoostTables::ReadGroup(text, files) : type.read(text);
-    });
-    co_yield group;
-    Guard("master group", [&] {
-        DataBaseRoot::Instance()->MasterData->original.Replace(position, group.Take());
-        mustRead[position] = false;
-    });
+    const auto group = std::make_shared<OriginalMasterData::Group>();
+    const auto take = [group, position, folder = Application::Current().GetDevice().dataFolder](const auto& text) {
+        *group = position == BOOST_GROUP ? BoostTables::ReadGroup(text, folder)
+                                         : OriginalMasterData::GroupTypes()[position].read(text);
+    };
+    Answer read;
+    LocalSave::MasterLoad(FileOf(position), take, read.Hand());
+    co_yield read;
+    if (!read.HasCome())
+        co_return;
+    DataBaseRoot::Instance()->MasterData->original.Replace(position, std::move(*group));
+    mustRead[position] = false;
 }
 
-/// Ends once the file was accepted. After some failures the player says whether to go on.
-Routine MasterDataLoader::DownloadProc(std::string name, Accept accept, std::function<void(float)> onProgress,
-                                       bool isConnecting) {
+/// Ends once the file is stored. After some failures the player says whether to go on.
+Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster take,
+                                       std::function<void(float)> onProgress, bool isConnecting) {
     for (int tries = 1;; tries++) {
         ConnectingView view(isConnecting);
-        const auto download = http.Get(CreateMasterURL(name));
+        const auto download = NvAssetBundleManager::Instance()->DownloadData(CreateMasterURL(name));
         for (; !download->IsDone(); co_yield NextFrame)
             if (onProgress)
                 onProgress(download->Progress());
         view.Hide();
         if (download->Error().empty()) {
-            const auto accepted = workers.Start([accept, download] {
-                accept(download->Body());
-                return true;
-            });
-            co_yield accepted;
-            bool isAccepted = false;
-            Guard("master file " + name, [&] { isAccepted = accepted.Take(); });
-            if (isAccepted)
+            Answer stored;
+            LocalSave::MasterBinarySave({download, &download->Body()}, name, take, stored.Hand());
+            co_yield stored;
+            if (stored.HasCome())
                 co_return;
         } else {
             Log("master file " + name, download->Error());
@@ -272,7 +232,7 @@ Routine MasterDataLoader::DownloadProc(std::string name, Accept accept, std::fun
 Routine MasterDataLoader::TextProc(std::function<std::string()> makeUrl, std::shared_ptr<std::string> text,
                                    std::shared_ptr<std::string> error) {
     for (int tries = 0; tries < TRIES && text->empty(); tries++) {
-        const auto download = http.Get(makeUrl());
+        const auto download = NvAssetBundleManager::Instance()->DownloadData(makeUrl());
         while (!download->IsDone())
             co_yield NextFrame;
         *error = download->Error();
@@ -304,35 +264,26 @@ Routine MasterDataLoader::LoadMaintenanceJsonProc() {
 }
 
 Routine MasterDataLoader::SaveLocalVersion() {
-    while (isSavingVersion)
-        co_yield NextFrame;
-    isSavingVersion = true;
-    const Finally saved([this] { isSavingVersion = false; });
     localVersion.masterversion().version_ = serverVersion.masterversion().version_;
-    const auto written = workers.Start([files = Files(), text = ToJsonText(localVersion)] {
-        files.Write(OriginalMasterVersion::LOCAL_FILE, text);
-        return true;
-    });
-    co_yield written;
-    Guard("master version", [&] { written.Take(); }); // else the groups are downloaded again after the next start
+    co_yield localVersion.SaveProc(); // when that fails, the groups are downloaded again after the next start
 }
 
 Routine MasterDataLoader::OpenErrorDialog() {
     while (isAllReadyRequestError)
         co_yield NextFrame;
     isAllReadyRequestError = true;
+    const Finally closedAgain([this] { isAllReadyRequestError = false; });
     const auto isTitleBack = std::make_shared<bool>(false);
     const auto setUp = Free([isTitleBack] {
         CommonDialog& dialog = CommonDialog::OnTop();
-        dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("GEN_0303"), {}, Free([=] { *isTitleBack = true; }));
-        dialog.leftButtonText->text = LanguageMasterData::GetLocalizeText("GEN_1000");
-        dialog.rightButtonText->text = LanguageMasterData::GetLocalizeText("GEN_1001");
+        dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0303"));
+        dialog.SetupLeftButton(LanguageMasterData::GetLocalizeText("GEN_1000"), Free([=] { *isTitleBack = true; }));
+        dialog.SetupRightButton(LanguageMasterData::GetLocalizeText("GEN_1001"), {});
     });
     Answer closed;
     while (!SceneRoot::Instance()->OpenScene(CommonDialog::ERROR_TAG, setUp, {}, closed.Hand()))
         co_yield NextFrame; // somebody else's error is shown
     co_yield closed;
-    isAllReadyRequestError = false;
     if (*isTitleBack)
         ForceTitleBack();
 }

@@ -1,11 +1,9 @@
 #pragma once
 
-#include "data/master/MasterFiles.hpp"
 #include "data/master/OriginalMasterData.hpp"
 #include "data/master/OriginalMasterVersion.hpp"
+#include "data/records/LocalSave.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Workers.hpp"
-#include "engine/http/HttpClient.hpp"
 
 #include <array>
 #include <functional>
@@ -21,8 +19,9 @@ public:
     std::string masterDataURL;     // ends with "/"
     std::string infomationServer;  // the index of the news
     std::string maintenanceServer; // the notice of a closed server
-    std::string folder;            // the app's own on the device
-    FIELDS(masterDataURL, infomationServer, maintenanceServer, folder)
+    FIELDS(masterDataURL, infomationServer, maintenanceServer)
+
+    MasterDataLoader() { localVersion.OverrideHash(OriginalMasterVersion::LOCAL_NAME); }
 
     /// Every group is read again when it is loaded next.
     void Initialize() { mustRead.fill(true); }
@@ -57,14 +56,14 @@ public:
     /// Gives up whatever runs here and returns to the title.
     void ForceTitleBack();
 
-    std::string CreateMasterURL(const std::string& name) const { return masterDataURL + Md5Text(name); }
+    std::string CreateMasterURL(const std::string& name) const { return masterDataURL + LocalSave::GetHash(name); }
     /// With the time behind it, so that no cache answers.
     static std::string CreateInfomationURL(const std::string& address);
 
 private:
-    /// Takes a file on a worker. What it throws counts as a failed download.
-    using Accept = std::function<void(std::string sent)>;
-    using GroupBytes = std::shared_ptr<std::int64_t>; // that a group's routine downloads
+    /// What a group's routine downloads, for the pass that it belongs to. A group without a pass saves its version
+    /// itself.
+    using GroupBytes = std::shared_ptr<std::int64_t>;
 
     Routine LoadVersionProc(Callback onFinish);
     Routine LoadMasterDataProc(std::size_t position, GroupBytes bytes, bool isDLOnly);
@@ -72,7 +71,7 @@ private:
     Routine LoadAllMasterDataProc(Callback dlDone, Callback loadDone, bool isDLOnly);
     Routine DownloadGroupProc(std::size_t position);
     Routine ReadGroupProc(std::size_t position);
-    Routine DownloadProc(std::string name, Accept accept, std::function<void(float)> onProgress = {},
+    Routine DownloadProc(std::string name, LocalSave::TakeMaster take, std::function<void(float)> onProgress = {},
                          bool isConnecting = false);
     Routine TextProc(std::function<std::string()> makeUrl, std::shared_ptr<std::string> text,
                      std::shared_ptr<std::string> error);
@@ -80,16 +79,12 @@ private:
     Routine OpenErrorDialog();
 
     bool IsOld(const std::string& group) { return localVersion.Of(group).version_ != serverVersion.Of(group).version_; }
-    MasterFiles Files() const { return MasterFiles(folder); }
     static const std::string& FileOf(std::size_t position) { return OriginalMasterData::GroupTypes()[position].file; }
 
     OriginalMasterVersion serverVersion, localVersion;
     std::array<bool, OriginalMasterData::GROUP_COUNT> mustRead{};
     bool isAllReadyRequestError = false; // one of our dialogs is open
-    bool isSavingVersion = false;
-    float progress = 0; // of the boost group, which has many files
+    float progress = 0;                  // of the boost group, which has many files
     float dlProgress = 0;
     std::string infomationJson;
-    HttpClient http;
-    Workers workers; // as many as groups are read at once
 };

@@ -8,3 +8,8 @@ OriginalMasterVersion::Version& OriginalMasterVersion::Of(const std::string& gro
     std::ranges::transform(tag, tag.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
     return data_[tag];
 }
+
+void OriginalMasterVersion::ClearVersions() {
+    for (auto& [tag, version] : data_)
+        version.version_ = 0;
+}

@@ -4,9 +4,8 @@
 #include "engine/files/SafeFile.hpp"
 
 #include <algorithm>
-#include <array>
-#include <openssl/evp.h>
 #include <thread>
+#include <zlib.h>
 
 namespace {
 
@@ -14,8 +13,8 @@ constexpr int WRITE_TRIES = 3;
 constexpr std::chrono::milliseconds BETWEEN_TRIES{20};
 
 /// False when every try failed.
-bool Write(const SafeFile& file, const std::string& bytes) {
-    const auto writeOnce = [&] { return Guard("saving a record", [&] { file.Replace(bytes); }); };
+bool Write(const SafeFile& file, const std::string& bytes, bool keepsPrevious) {
+    const auto writeOnce = [&] { return Guard("saving a file", [&] { file.Replace(bytes, keepsPrevious); }); };
     for (int tries = 1; !writeOnce(); tries++) {
         if (tries == WRITE_TRIES)
             return false;
@@ -46,18 +45,27 @@ Loaded Read(const SafeFile& file, SaveBase::Parser parse) {
     return loaded;
 }
 
+/// Nothing when the bytes are no whole zlib stream.
+std::optional<std::string> Inflate(const std::string& sent) {
+    z_stream stream{};
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(sent.data())); // zlib only reads them
+    stream.avail_in = static_cast<uInt>(sent.size());
+    if (inflateInit(&stream) != Z_OK)
+        throw std::bad_alloc();
+    std::string inflated(sent.size() * 4 + 1024, '\0');
+    int result = Z_OK;
+    while (result == Z_OK) {
+        if (stream.total_out == inflated.size())
+            inflated.resize(inflated.size() * 2);
+        stream.next_out = reinterpret_cast<Bytef*>(inflated.data() + stream.total_out);
+        stream.avail_out = static_cast<uInt>(inflated.size() - stream.total_out);
+        result = inflate(&stream, Z_NO_FLUSH);
+    }
+    inflated.resize(stream.total_out);
+    inflateEnd(&stream);
+    return result == Z_STREAM_END ? std::optional(std::move(inflated)) : std::nullopt;
 }
 
-std::string LocalSave::GetHash(std::string_view text) {
-    std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
-    std::size_t size = 0;
-    if (EVP_Q_digest(nullptr, "MD5", nullptr, text.data(), text.size(), digest.data(), &size) != 1)
-        throw std::runtime_error("this system can't compute an MD5");
-    std::string digits;
-    for (std::size_t i = 0; i < size; i++)
-        for (const int digit : {digest[i] >> 4, digest[i] & 15})
-            digits += "0123456789abcdef"[digit];
-    return digits;
 }
 
 std::filesystem::path LocalSave::GetPersistentDataPath(const std::string& hash) {
@@ -74,7 +82,7 @@ void LocalSave::Save(SaveBase& record, Callback onFinish) {
         record.SetSaved(true); // a change that comes while the worker writes is one for the next save
         Application::Current().GetFiles().Do(
             path, [path, bytes, &record, life = record.Life(), onFinish]() -> FileQueue::Then {
-                const bool isWritten = Write(SafeFile(path), bytes);
+                const bool isWritten = Write(SafeFile(path), bytes, true);
                 return [isWritten, &record, life, onFinish] {
                     if (!isWritten && !life.expired())
                         record.SetSaved(false);
@@ -119,6 +127,33 @@ void LocalSave::Delete(const std::string& objName) {
         SafeFile(path).Delete();
         return {};
     });
+}
+
+void LocalSave::MasterBinarySave(std::shared_ptr<const std::string> sent, const std::string& name, TakeMaster take,
+                                 Callback onFinish) {
+    const std::filesystem::path path = GetPersistentDataPath(GetHash(name));
+    Application::Current().GetFiles().Do(path, [path, sent, take, onFinish]() -> FileQueue::Then {
+        const std::string bytes = Inflate(*sent).value_or(*sent);
+        take(DecryptTextFromMemory(bytes));
+        if (!Write(SafeFile(path), bytes, false))
+            return {};
+        return [onFinish] { onFinish(); };
+    });
+}
+
+void LocalSave::MasterLoad(const std::string& name, TakeMaster take, Callback onFinish) {
+    const std::filesystem::path path = GetPersistentDataPath(GetHash(name));
+    Application::Current().GetFiles().Do(path, [path, take, onFinish]() -> FileQueue::Then {
+        take(ReadText(path));
+        return [onFinish] { onFinish(); };
+    });
+}
+
+std::string LocalSave::ReadText(const std::filesystem::path& path) {
+    std::optional<std::string> bytes = SafeFile(path).Read();
+    if (!bytes)
+        throw std::runtime_error("no file " + path.filename().string());
+    return DecryptTextFromMemory(std::move(*bytes));
 }
 
 std::string LocalSave::EncryptTextToMemory(std::string text) {

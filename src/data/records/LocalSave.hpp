@@ -1,14 +1,15 @@
 #pragma once
 
 #include "data/records/SaveBase.hpp"
+#include "engine/records/Md5.hpp"
 
 #include <filesystem>
+#include <functional>
 
-/// The files of records: JSON text with every byte inverted, in the app's data folder.
+/// The files of records and design tables: JSON text with every byte inverted, in the app's data folder.
 class LocalSave {
 public:
-    /// The MD5 of the text, in 32 lower-case digits.
-    static std::string GetHash(std::string_view text);
+    static std::string GetHash(std::string_view text) { return Md5Text(text); }
     /// Throws when the device has no folder for the app.
     static std::filesystem::path GetPersistentDataPath(const std::string& hash);
 
@@ -18,6 +19,17 @@ public:
     /// Takes the previous copy in place of a damaged file.
     static void Load(SaveBase& record, Callback onFinish);
     static void Delete(const std::string& objName);
+
+    /// Takes the text of a master file on a worker. Throws when it is no such file.
+    using TakeMaster = std::function<void(const std::string& text)>;
+    /// Stores a master file, which the data server sends compressed or as it stands. When it isn't accepted or can't be
+    /// written, the old one stays, and the callback is dropped.
+    static void MasterBinarySave(std::shared_ptr<const std::string> sent, const std::string& name, TakeMaster take,
+                                 Callback onFinish);
+    /// Drops the callback when the file is lost or isn't accepted.
+    static void MasterLoad(const std::string& name, TakeMaster take, Callback onFinish);
+    /// For any thread. Throws when there is no such file.
+    static std::string ReadText(const std::filesystem::path& path);
 
     static std::string EncryptTextToMemory(std::string text);
     static std::string DecryptTextFromMemory(std::string bytes);

@@ -1,5 +1,6 @@
 #include "data/records/SeenRecords.hpp"
 
+#include "data/master/ItemGroup.hpp"
 #include "data/records/IdList.hpp"
 
 namespace Saved {
@@ -108,6 +109,14 @@ void LatestAttentionVersion::UpdateVersion(VerType type, std::int64_t value) {
         break;
     }
     SetDirty();
+}
+
+void TimeOutItemData::AddData(std::int32_t id) {
+    const auto item = item_stamina_recover::GetData(id);
+    if (item && item->IsTimeLimited() && AddOnce(stamina_, id)) {
+        stamina_flg_ = true;
+        SetDirty();
+    }
 }
 
 }

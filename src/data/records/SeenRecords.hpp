@@ -168,6 +168,9 @@ public:
     static constexpr const char* TYPE_NAME = "LocalSaveData+TimeOutItemData";
     FIELDS(stamina_, stamina_flg_)
 
+    /// Leaves out items that never expire.
+    void AddData(std::int32_t id);
+
     std::vector<std::int32_t> stamina_;
     bool stamina_flg_ = false; // the server doesn't know the list yet
 };

@@ -91,6 +91,8 @@ public:
     const std::string& FriendCode() const { return friendCode_; }
     const std::vector<std::int64_t>& ViewUniEquipeIdList() const { return ViewUniEquipeIdList_; }
     bool IsCreateUser() const { return uid_ != 0; }
+    /// Never over an account that can't be read: it may still be mended.
+    bool MayCreateUser() const { return !IsCreateUser() && GetFileState() != FileState::Damaged; }
 
     void UpdateGuidAndKey(const std::string& guid, const std::string& key) {
         guid_ = guid;

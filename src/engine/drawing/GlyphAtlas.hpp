@@ -4,6 +4,7 @@
 #include "engine/math/Vector.hpp"
 #include "engine/text/Font.hpp"
 
+#include <array>
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -15,6 +16,7 @@
 struct GlyphPicture {
     Rect place; // in pixels, from the glyph's place on the base line
     Rect uv;
+    bool hasColors = false; // its own, as emoji have
 };
 
 /// One texture with all glyphs that were shown lately, each drawn at the size that it has on the screen. It also has a
@@ -22,7 +24,7 @@ struct GlyphPicture {
 class GlyphAtlas {
 public:
     struct Look {
-        FontScript script = FontScript::Japanese;
+        const Font* font = nullptr;
         float pixels = 0; // the font's size
         bool isBold = false, isItalic = false;
     };
@@ -43,19 +45,21 @@ public:
 
 private:
     struct Fonts;
-    using Key = std::tuple<unsigned, FontScript, int, bool, bool>;
+    struct Drawing;
+    using Key = std::tuple<unsigned, const Font*, int, bool, bool>;
+    using Pixel = std::array<std::uint8_t, 4>;
 
     struct Room {
         int x = 0, y = 0;
     };
 
     void Clear();
-    std::optional<GlyphPicture> Draw(unsigned glyph, const Look& look);
+    std::optional<GlyphPicture> Add(const Drawing& drawing);
     Room FindRoom(int width, int height);
 
     std::unique_ptr<Fonts> fonts;
     std::map<Key, std::optional<GlyphPicture>> glyphs;
-    std::vector<std::uint8_t> pixels;
+    std::vector<Pixel> pixels;
     std::unique_ptr<Texture> texture;
     Room next;
     int rowHeight = 0;

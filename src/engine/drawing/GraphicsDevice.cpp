@@ -1,5 +1,7 @@
 #include "engine/drawing/GraphicsDevice.hpp"
 
+#include "engine/drawing/Texture.hpp"
+
 #include <SDL2/SDL.h>
 
 #include <cstdlib>
@@ -11,7 +13,7 @@ GraphicsDevice& GraphicsDevice::Get() {
 }
 
 GraphicsDevice::GraphicsDevice() {
-    constexpr int WIDTH = 450, HEIGHT = 800; // fits on a desktop; the picture is scaled to it
+    constexpr int WIDTH = 450, HEIGHT = 800; // until it is shown
     hasDisplay = (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY")) && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (!hasDisplay) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -27,7 +29,15 @@ GraphicsDevice::GraphicsDevice() {
         throw std::runtime_error(std::string("no OpenGL ES 3: ") + SDL_GetError());
 }
 
-void GraphicsDevice::ShowWindow(const std::string& title) {
+void GraphicsDevice::ShowWindow(const std::string& title, Vector2 pictureSize) {
+    constexpr float PART = 0.9f; // the rest is for the window's frame
+    SDL_Rect desktop{};
+    if (SDL_GetDisplayUsableBounds(0, &desktop) == 0) {
+        const Vector2 room = Vector2{static_cast<float>(desktop.w), static_cast<float>(desktop.h)} * PART;
+        const Vector2 size = RenderTarget::PlaceInWindow(pictureSize, room).size;
+        SDL_SetWindowSize(window, static_cast<int>(size.x), static_cast<int>(size.y));
+        SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    }
     SDL_SetWindowTitle(window, title.c_str());
     SDL_ShowWindow(window);
 }

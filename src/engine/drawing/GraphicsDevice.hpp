@@ -16,7 +16,8 @@ public:
     GraphicsDevice& operator=(const GraphicsDevice&) = delete;
 
     bool HasDisplay() const { return hasDisplay; }
-    void ShowWindow(const std::string& title);
+    /// As large as the desktop allows for a picture of this shape.
+    void ShowWindow(const std::string& title, Vector2 pictureSize);
     /// In pixels.
     Vector2 WindowSize() const;
     /// Shows what was drawn into the window.

@@ -18,7 +18,7 @@ struct Renderer::Buffers {
     std::shared_ptr<const Texture> white;
 
     Buffers() {
-        white = std::make_shared<Texture>(1, 1, Texture::Format::Color, std::vector<std::uint8_t>(4, 255));
+        white = std::make_shared<Texture>(1, 1, std::vector<std::uint8_t>(4, 255));
         glGenVertexArrays(1, &layout);
         glGenBuffers(1, &vertices);
         glBindVertexArray(layout);

@@ -34,9 +34,9 @@ bool IsOpaquePicture(const std::vector<std::uint8_t>& pixels) {
 
 }
 
-Texture::Texture(int width, int height, Format format, std::vector<std::uint8_t> pixels)
-    : waiting(std::move(pixels)), width(width), height(height), format(format),
-      isOpaque(format == Format::Color && !waiting.empty() && IsOpaquePicture(waiting)) {}
+Texture::Texture(int width, int height, std::vector<std::uint8_t> pixels)
+    : waiting(std::move(pixels)), width(width), height(height), isOpaque(!waiting.empty() && IsOpaquePicture(waiting)) {
+}
 
 Texture::~Texture() {
     if (id != 0)
@@ -49,20 +49,13 @@ unsigned Texture::Id() const {
     GraphicsDevice::Get();
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const bool isColor = format == Format::Color;
-    glTexImage2D(GL_TEXTURE_2D, 0, isColor ? GL_RGBA8 : GL_R8, width, height, 0, isColor ? GL_RGBA : GL_RED,
-                 GL_UNSIGNED_BYTE, waiting.empty() ? nullptr : waiting.data());
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 waiting.empty() ? nullptr : waiting.data());
     waiting = {};
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    if (!isColor) {
-        for (const GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
-            glTexParameteri(GL_TEXTURE_2D, channel, GL_ONE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
-    }
     return id;
 }
 
@@ -76,18 +69,15 @@ std::shared_ptr<const Texture> Texture::FromFile(const std::string& bytes) {
     const auto rowSize = static_cast<std::size_t>(picture->w) * BYTES_A_PIXEL;
     auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels), static_cast<std::size_t>(picture->pitch),
                            rowSize, picture->h);
-    return std::make_shared<const Texture>(picture->w, picture->h, Format::Color, std::move(pixels));
+    return std::make_shared<const Texture>(picture->w, picture->h, std::move(pixels));
 }
 
 void Texture::Change(int x, int y, int changedWidth, int changedHeight, const std::uint8_t* pixels) {
     glBindTexture(GL_TEXTURE_2D, Id());
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, changedWidth, changedHeight, format == Format::Color ? GL_RGBA : GL_RED,
-                    GL_UNSIGNED_BYTE, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, changedWidth, changedHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
 
-RenderTarget::RenderTarget(int width, int height)
-    : picture(std::make_shared<const Texture>(width, height, Texture::Format::Color)) {
+RenderTarget::RenderTarget(int width, int height) : picture(std::make_shared<const Texture>(width, height)) {
     GraphicsDevice::Get();
     glGenFramebuffers(1, &frameBuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);

@@ -11,10 +11,8 @@
 /// thread can load it; the main thread lets go of it.
 class Texture {
 public:
-    enum class Format { Color, Alpha }; // Alpha: white, as opaque as the one byte of a pixel says
-
-    /// Without pixels: whatever is drawn into it later.
-    Texture(int width, int height, Format format, std::vector<std::uint8_t> pixels = {});
+    /// Pixels have four bytes. Without any, it holds whatever is drawn into it later.
+    Texture(int width, int height, std::vector<std::uint8_t> pixels = {});
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
     ~Texture();
@@ -33,7 +31,6 @@ private:
     mutable unsigned id = 0;
     mutable std::vector<std::uint8_t> waiting; // until it is drawn
     int width, height;
-    Format format;
     bool isOpaque;
 };
 

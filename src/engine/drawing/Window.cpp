@@ -27,7 +27,7 @@ bool Window::CanOpen() {
 }
 
 Window::Window(const std::string& title, Renderer& renderer) : renderer(renderer) {
-    GraphicsDevice::Get().ShowWindow(title);
+    GraphicsDevice::Get().ShowWindow(title, renderer.resolution);
     renderer.drawsEveryFrame = true;
 }
 

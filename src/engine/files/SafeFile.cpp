@@ -59,7 +59,7 @@ void WriteToDisk(const std::filesystem::path& path, std::string_view bytes) {
         Fail("can't flush ", path);
 }
 
-void SafeFile::Replace(std::string_view bytes) const {
+void SafeFile::Replace(std::string_view bytes, bool keepsPrevious) const {
     const std::filesystem::path next = Copy(".new");
     const std::filesystem::path last = Copy(".last");
     try {
@@ -70,7 +70,7 @@ void SafeFile::Replace(std::string_view bytes) const {
         throw;
     }
     // The older copy goes last: the file itself may be damaged, and then it is the only good one until the rename.
-    const bool hasLast = std::filesystem::exists(path);
+    const bool hasLast = keepsPrevious && std::filesystem::exists(path);
     if (hasLast)
         Link(path, last);
     std::filesystem::rename(next, path);

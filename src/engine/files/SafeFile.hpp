@@ -11,8 +11,8 @@ class SafeFile {
 public:
     explicit SafeFile(std::filesystem::path path) : path(std::move(path)) {}
 
-    /// Keeps the bytes that were there as the previous copy.
-    void Replace(std::string_view bytes) const;
+    /// Keeps the bytes that were there as the previous copy, unless they can be had again.
+    void Replace(std::string_view bytes, bool keepsPrevious = true) const;
     /// With all its copies.
     void Delete() const;
     /// Keeps the bytes that are there now under another name, out of reach of later writes.

@@ -1,6 +1,7 @@
 #include "engine/sound/Mixer.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -9,6 +10,13 @@ void Add(std::span<const StereoSample> in, float share, std::span<StereoSample> 
         out[i].left += in[i].left * share;
         out[i].right += in[i].right * share;
     }
+}
+
+/// Many sounds at once would be cut off at full loudness, which crackles. So the loudest part is bent instead.
+float Limit(float sample) {
+    constexpr float LOUD = 0.8f, REST = 1 - LOUD;
+    const float loudness = std::abs(sample);
+    return loudness <= LOUD ? sample : std::copysign(LOUD + REST * std::tanh((loudness - LOUD) / REST), sample);
 }
 
 }
@@ -47,7 +55,7 @@ void Mixer::MixSlice(std::span<StereoSample> out) {
             bus.isFed = false;
         }
     for (StereoSample& sample : out)
-        sample = {std::clamp(sample.left, -1.0f, 1.0f), std::clamp(sample.right, -1.0f, 1.0f)};
+        sample = {Limit(sample.left), Limit(sample.right)};
 }
 
 void Mixer::Send(std::span<const StereoSample> samples, const VoiceLevel& level) {

@@ -22,10 +22,10 @@ bool IsSpace(char32_t character) {
     return character == U' ' || character == U'\t' || character == U'\u3000';
 }
 
-/// Scripts that break between any two characters.
+/// Scripts that break between any two characters, and emoji.
 bool BreaksAnywhere(char32_t character) {
     return (character >= 0x2E80 && character <= 0x9FFF) || (character >= 0xF900 && character <= 0xFAFF) ||
-           (character >= 0xFF00 && character <= 0xFFEF) || (character >= 0x20000 && character <= 0x3FFFF);
+           (character >= 0xFF00 && character <= 0xFFEF) || (character >= 0x1F000 && character <= 0x3FFFF);
 }
 
 /// `word` is the last character before that is no space: French writes spaces within its quotation marks.
@@ -118,7 +118,8 @@ void TextLayout::AddLine(const Font& font, const std::vector<Piece>& pieces, std
         const Piece& piece = pieces[i];
         const float textSize = runs[piece.run].size;
         const float baseLine = -(line.top + font.Ascent() * largest);
-        glyphs.push_back({piece.glyph.glyph,
+        glyphs.push_back({piece.glyph.font,
+                          piece.glyph.glyph,
                           {x + piece.glyph.offsetX * textSize, baseLine + piece.glyph.offsetY * textSize},
                           piece.run});
         x += piece.advance;

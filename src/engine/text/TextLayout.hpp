@@ -7,6 +7,7 @@
 
 /// A glyph at its place, from the top left corner of the text. The y axis grows upwards.
 struct PlacedGlyph {
+    const Font* font = nullptr;
     unsigned glyph = 0;
     Vector2 position; // on the base line
     std::size_t run = 0;

@@ -34,8 +34,10 @@ struct Mesh {
 
     /// A rectangle with level sides, and nothing else.
     static bool IsStraightQuad(std::span<const Vertex> vertices) {
-        return vertices.size() == QUAD && vertices[0].position.x == vertices[1].position.x &&
-               vertices[1].position.y == vertices[2].position.y;
+        if (vertices.size() != QUAD)
+            return false;
+        const Vector2 low = vertices[0].position, high = vertices[2].position;
+        return vertices[1].position == Vector2{low.x, high.y} && vertices[4].position == Vector2{high.x, low.y};
     }
 };
 

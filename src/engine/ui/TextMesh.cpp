@@ -16,6 +16,22 @@ float PixelsPerUnit(const Transform& transform) {
     return std::ceil(scale * STEPS - 0.01f) / STEPS * Application::Current().GetRenderer().PixelsPerUnit();
 }
 
+/// The rows of pixels that an object lies on. Text between two of them is blurred.
+class PixelRows {
+public:
+    explicit PixelRows(const Transform& transform) {
+        const Matrix toScreen = transform.LocalToWorld();
+        const float pixelsPerUnit = Application::Current().GetRenderer().PixelsPerUnit();
+        first = toScreen.origin.y * pixelsPerUnit;
+        perUnit = toScreen.axes[1].y * pixelsPerUnit;
+    }
+
+    float Nearest(float y) const { return perUnit > 0 ? (std::round(first + y * perUnit) - first) / perUnit : y; }
+
+private:
+    float first, perUnit;
+};
+
 }
 
 void Text::FillMesh(Mesh& mesh) const {
@@ -26,18 +42,21 @@ void Text::FillMesh(Mesh& mesh) const {
     const Vector2 topLeft{room.min.x + free.x * AlignmentAlong(alignment, Axis::Horizontal),
                           room.Max().y - free.y * AlignmentAlong(alignment, Axis::Vertical)};
     const float pixelsPerUnit = PixelsPerUnit(GetTransform());
+    const PixelRows rows(GetTransform());
     GlyphAtlas& glyphs = Application::Current().GetRenderer().Glyphs();
     for (const PlacedGlyph& placed : layout.Glyphs()) {
         const TextRun& run = layout.Runs()[placed.run];
         const GlyphPicture* const picture =
-            glyphs.Find(placed.glyph, {script, run.size * pixelsPerUnit, run.isBold, run.isItalic});
+            glyphs.Find(placed.glyph, {placed.font, run.size * pixelsPerUnit, run.isBold, run.isItalic});
         if (!picture)
             continue;
         Color shown = run.color.value_or(color);
         if (run.color)
             shown.a *= color.a; // fades with the rest
-        mesh.AddQuad(
-            {topLeft + placed.position + picture->place.min / pixelsPerUnit, picture->place.size / pixelsPerUnit},
-            picture->uv, shown);
+        if (picture->hasColors)
+            shown = {1, 1, 1, shown.a};
+        const Vector2 place{topLeft.x + placed.position.x, rows.Nearest(topLeft.y + placed.position.y)};
+        mesh.AddQuad({place + picture->place.min / pixelsPerUnit, picture->place.size / pixelsPerUnit}, picture->uv,
+                     shown);
     }
 }

@@ -1,5 +1,6 @@
 #include "scenes/tour/PictureTour.hpp"
 
+#include "engine/core/Pending.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourMenu.hpp"
@@ -25,6 +26,7 @@ PictureTour::PictureTour(Application& application, std::filesystem::path folder)
 }
 
 void PictureTour::Walk() {
+    WaitForMenu();
     Run(MOMENT);
     WritePicture();
     for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
@@ -34,6 +36,17 @@ void PictureTour::Walk() {
         ShowWhatIsHidden();
         application.GetDevice().backKey.Press();
         Run(MOMENT);
+    }
+}
+
+/// Files take real time, and there is no window that would slow the frames down.
+void PictureTour::WaitForMenu() {
+    constexpr int LONGEST = 1000; // frames
+    for (int frames = 0; !ActivePage<TourMenu>(); frames++) {
+        if (frames == LONGEST)
+            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+        Run(0.01);
+        Pending::WaitForAll(std::chrono::seconds(1));
     }
 }
 

@@ -15,6 +15,7 @@ public:
 private:
     void Run(double seconds);
     void WritePicture();
+    void WaitForMenu();
     void ShowWhatIsHidden();
 
     Application& application;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/chrome/StoneView.hpp"
 #include "shell/chrome/UIPanel.hpp"
 
 #include <string>
@@ -9,7 +10,8 @@
 /// The bar with the player's stamina and stones.
 class Header : public UIPanel {
 public:
-    FIELDS_OF(UIPanel)
+    Ref<StoneView> stoneView;
+    FIELDS_OF(UIPanel, stoneView)
 
     void Active() { isActive = true; }
     void Enable() { SetDisplay(true); }
@@ -18,6 +20,7 @@ public:
     void In() { PlayFadeIn(); }
     void Out() { PlayFadeOut(); }
     void Dispose(bool isAdditube);
+    void UpdateView(std::int32_t stoneNum) { stoneView->UpdateStone(stoneNum); }
 
 private:
     bool isActive = false;

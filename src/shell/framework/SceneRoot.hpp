@@ -135,7 +135,7 @@ private:
     void TakeOffPile(const Ref<SceneBase>& scene);
     Routine TakeDownProc();
     Routine HomeBackProc(std::string homeTag);
-    Routine TitleBackProc(Callback onFinish, std::string titleTag);
+    Routine TitleBackProc(Callback onFinish);
     Routine SuspensionConnectProc();
     void ShowPile();
     bool IsActive(const std::string& sceneTag) const { return activeScene && activeScene->SceneTag() == sceneTag; }

@@ -1,5 +1,6 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
@@ -182,12 +183,14 @@ Routine SceneRoot::HomeBackProc(std::string homeTag) {
         co_yield NextFrame;
 }
 
-void SceneRoot::ForceTitleBack(Callback onFinish, [[maybe_unused]] bool isCacheClear, const std::string& sceneTag) {
+void SceneRoot::ForceTitleBack(Callback onFinish, [[maybe_unused]] bool isCacheClear,
+                               [[maybe_unused]] const std::string& sceneTag) {
     StopAllCoroutines();
-    StartCoroutine(TitleBackProc(std::move(onFinish), sceneTag));
+    StartCoroutine(TitleBackProc(std::move(onFinish)));
 }
 
-Routine SceneRoot::TitleBackProc(Callback onFinish, std::string titleTag) {
+/// The game begins anew, and the start leads to the title.
+Routine SceneRoot::TitleBackProc(Callback onFinish) {
     isForceTitleBack = true;
     const Finally arrived([this] { isForceTitleBack = false; });
     const Ref<GeneralRoot> general = GeneralRoot::Instance();
@@ -199,7 +202,7 @@ Routine SceneRoot::TitleBackProc(Callback onFinish, std::string titleTag) {
     co_yield UnloadSceneProc();
     general->referenceRemove();
     co_yield AssetHolderRoot::Instance()->UnloadAsset();
-    while (!ChangeInstantScene(titleTag, {}, onFinish, SceneChangeProductionType::Fade))
+    while (!ChangeInstantScene(InitialLoad::TAG, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 

@@ -1,6 +1,7 @@
 #include "shell/util/Utility.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/format/Format.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -71,4 +72,8 @@ std::string Utility::GetTransformRootPath(const Transform& transform, const std:
         whole = object->Name() + (whole.empty() ? "" : "/") + whole;
     whole.erase(whole.find_last_not_of('/') + 1);
     return whole;
+}
+
+std::string Utility::NumberText(std::int64_t number) {
+    return FormatNumber(number, "N0", Culture::Of(Application::Current().GetDevice().culture));
 }

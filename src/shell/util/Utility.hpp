@@ -23,6 +23,9 @@ public:
     /// The names from the root object down to this one, then the path.
     static std::string GetTransformRootPath(const Transform& transform, const std::string& path = "");
 
+    /// A whole number with the separators that the player is used to.
+    static std::string NumberText(std::int64_t number);
+
 private:
     static Routine WaitForTapOrBackKey();
 };

@@ -11,15 +11,13 @@ void ImageMask::Awake() {
 
 void ImageMask::SetMaskTexture(std::shared_ptr<const Texture> texture) {
     maskTexture = std::move(texture);
+    RemoveMask();
     SetUpMask();
 }
 
 void ImageMask::SetUpMask() {
     Image* const image = GetGameObject().Get<Image>();
-    if (!image)
-        return;
-    image->material = nullptr;
-    if (!maskTexture)
+    if (!image || !maskTexture)
         return;
     Material::TextureSlot slot{maskTexture, {1, 1}, {}};
     if (const auto sprite = image->Picture()) { // the mask spans the sprite, not the whole texture that it is a part of
@@ -31,7 +29,7 @@ void ImageMask::SetUpMask() {
         Material{.shader = shader, .keywords = {}, .values = {}, .textures = {{"_MaskTex", slot}}});
 }
 
-void ImageMask::OnDestroy() {
+void ImageMask::RemoveMask() {
     if (Image* const image = GetGameObject().Get<Image>())
         image->material = nullptr;
 }

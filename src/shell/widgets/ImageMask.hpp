@@ -18,10 +18,12 @@ public:
     void SetMaskTexture(std::shared_ptr<const Texture> texture);
 
     void Awake() override;
-    void OnDestroy() override;
+    void Start() override { SetUpMask(); } // the image may have another sprite by now
+    void OnDestroy() override { RemoveMask(); }
 
 private:
     void SetUpMask();
+    void RemoveMask();
 
     std::shared_ptr<const Texture> maskTexture;
 };

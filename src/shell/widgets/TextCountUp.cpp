@@ -1,11 +1,11 @@
 #include "shell/widgets/TextCountUp.hpp"
 
-#include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "engine/format/Format.hpp"
+#include "shell/util/Utility.hpp"
 
 void TextCountUp::Setting() {
-    const Culture& culture = Culture::Of(Application::Current().GetDevice().culture);
-    text->SetText(Format(format, {FormatNumber(num, "N0", culture)}));
+    text->SetText(Format(format, {Utility::NumberText(num)}));
 }
 
 void TextCountUp::Setting(std::int64_t number) {

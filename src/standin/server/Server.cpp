@@ -2,12 +2,10 @@
 
 #include "engine/core/Log.hpp"
 
-#include <arpa/inet.h>
 #include <csignal>
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <sys/socket.h>
-#include <system_error>
 #include <unistd.h>
 
 using namespace Quillet::Runtime;
@@ -15,20 +13,6 @@ using namespace Quillet::Runtime;
 namespace StandIn {
 
 namespace {
-
-[[noreturn]] void Fail(const char* what) {
-    throw std::system_error(errno, std::generic_category(), what);
-}
-
-int Listen(std::uint16_t port) {
-    const int handle = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    const int yes = 1;
-    ::setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    if (::bind(handle, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 || ::listen(handle, SOMAXCONN) != 0)
-        Fail("the stand-in server can't listen");
-    return handle;
-}
 
 /// The bytes that go out in place of a reply.
 Bytes Spoil(Bytes frame, Order::Reply reply) {
@@ -43,17 +27,8 @@ Bytes Spoil(Bytes frame, Order::Reply reply) {
 
 }
 
-Socket::Socket(int handle) : handle(handle) {
-    if (handle < 0)
-        Fail("no socket");
-}
-
-Socket::~Socket() {
-    ::close(handle);
-}
-
 Server::Server(World& world, const Replies& replies, Options options)
-    : world(world), replies(replies), options(std::move(options)), listener(Listen(this->options.port)),
+    : world(world), replies(replies), options(std::move(options)), listener(Socket::Listen(this->options.port)),
       wakener(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), thread([this] { Run(); }) {}
 
 Server::~Server() {
@@ -63,14 +38,6 @@ Server::~Server() {
     }
     Wake();
     thread.join();
-}
-
-std::uint16_t Server::Port() const {
-    sockaddr_in address{};
-    socklen_t length = sizeof address;
-    if (::getsockname(listener.Handle(), reinterpret_cast<sockaddr*>(&address), &length) != 0)
-        Fail("the stand-in server has no port");
-    return ntohs(address.sin_port);
 }
 
 void Server::SetOrder(std::uint16_t command, const Order& order) {

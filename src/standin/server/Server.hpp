@@ -2,25 +2,12 @@
 
 #include "standin/server/Connection.hpp"
 #include "standin/server/Order.hpp"
+#include "standin/server/Socket.hpp"
 
 #include <list>
 #include <thread>
 
 namespace StandIn {
-
-/// A socket that closes itself.
-class Socket {
-public:
-    explicit Socket(int handle);
-    ~Socket();
-    Socket(const Socket&) = delete;
-    Socket& operator=(const Socket&) = delete;
-
-    int Handle() const { return handle; }
-
-private:
-    int handle;
-};
 
 /// Answers clients over TCP on this device, on a thread of its own, from its construction to its end.
 class Server {
@@ -38,7 +25,7 @@ public:
     Server(World& world, const Replies& replies) : Server(world, replies, Options()) {}
     ~Server();
 
-    std::uint16_t Port() const;
+    std::uint16_t Port() const { return listener.Port(); }
 
     /// Replaces an earlier order for the command.
     void SetOrder(std::uint16_t command, const Order& order);

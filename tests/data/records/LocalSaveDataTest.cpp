@@ -143,6 +143,17 @@ TEST(AccountRecord, KeepsTheAccountWhenTheDeviceCannotOpenItsKey) {
     EXPECT_EQ(account.Key(), "key");
 }
 
+TEST(AccountRecord, NoNewAccountTakesThePlaceOfADamagedOne) {
+    const TemporaryFolder folder;
+    Phone phone(folder.Path());
+    Saved::UserData& account = phone.Records().userData;
+    phone.Load(account);
+    EXPECT_TRUE(account.MayCreateUser());
+    WriteText(folder, "LocalSaveData+UserData", "{\"uid_\": ");
+    phone.Load(account);
+    EXPECT_FALSE(account.IsCreateUser() || account.MayCreateUser());
+}
+
 TEST(Records, RememberBattlesAndMarks) {
     Saved::Online online;
     EXPECT_FALSE(online.ExistsSession());

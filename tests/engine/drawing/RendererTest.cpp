@@ -43,6 +43,14 @@ protected:
         return image;
     }
 
+    Text& AddText(const char* words, float fontSize) {
+        Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
+        text.GetTransform().sizeDelta = {100, 40};
+        text.text = words;
+        text.fontSize = fontSize;
+        return text;
+    }
+
     void Draw() {
         engine.Run(1);
         renderer.Draw();
@@ -257,10 +265,7 @@ TEST_F(RendererTest, WhatIsSeenInFrontTakesTheTouch) {
 }
 
 TEST_F(RendererTest, TextIsAsWideAsItWasMeasured) {
-    Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
-    text.GetTransform().sizeDelta = {90, 40};
-    text.text = "HHHH";
-    text.fontSize = 20;
+    Text& text = AddText("HHHH", 20);
     text.alignment = TextAnchor::MiddleCenter;
     for (const float scale : {1.0f, 0.5f, 1.3f}) {
         text.GetTransform().localScale = {scale, scale, 1};
@@ -275,6 +280,16 @@ TEST_F(RendererTest, TextIsAsWideAsItWasMeasured) {
         EXPECT_NEAR(right - left, width, 6 * scale) << scale << ": letters have some room beside them";
         EXPECT_NEAR((left + right) / 2, 50, 1) << scale;
     }
+}
+
+TEST_F(RendererTest, EmojiHaveTheirOwnColours) {
+    Text& text = AddText("🟥", 60);
+    text.alignment = TextAnchor::MiddleCenter;
+    text.color = GREEN;
+    Draw();
+    EXPECT_GT(At(50, 50).r, 0.7f);
+    EXPECT_LT(At(50, 50).g, 0.4f);
+    ExpectColor(At(5, 50), BLACK);
 }
 
 TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
@@ -301,17 +316,10 @@ TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
 }
 
 TEST_F(RendererTest, TextStaysReadableWhenTheAtlasIsFull) {
-    const auto addText = [this](const char* words, float size) -> Text& {
-        Text& text = canvas->GetGameObject().AddChild("text").Add<Text>();
-        text.GetTransform().sizeDelta = {100, 40};
-        text.text = words;
-        text.fontSize = size;
-        return text;
-    };
-    addText("Hello", 20);
+    AddText("Hello", 20);
     Draw();
     const std::vector<std::uint8_t> before = pixels;
-    Text& growing = addText("ABCDEFGH", 100);
+    Text& growing = AddText("ABCDEFGH", 100);
     growing.GetTransform().anchoredPosition = Vector2{5000, 0};
     const unsigned generation = renderer.Glyphs().Generation();
     for (int frame = 0; frame < 70; frame++) {

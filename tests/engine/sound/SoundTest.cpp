@@ -169,12 +169,23 @@ TEST_F(SoundTest, SelectorChoosesTheTracks) {
 TEST_F(SoundTest, CategoryVolumeAppliesToSoundsThatPlay) {
     source.Play("test", 1);
     source.Play("test", 0);
-    EXPECT_EQ(HearLeft(0.01), 1);
+    EXPECT_GT(HearLeft(0.01), 0.75f);
     sound().SetCategoryVolume("BGM", 0.5f);
     EXPECT_EQ(HearLeft(0.01), 0.75f);
     EXPECT_EQ(sound().Sounding().at(0).loudness, 0.5f);
     sound().SetCategoryVolume("SE", 0);
     EXPECT_EQ(HearLeft(0.01), 0.25f);
+}
+
+TEST_F(SoundTest, ManySoundsAtOnceAreNotCutOff) {
+    float before = 0;
+    for (int count = 1; count <= 3; count++) {
+        source.Play("test", 0);
+        const float heard = HearLeft(0.01);
+        EXPECT_GT(heard, before);
+        EXPECT_LT(heard, 1);
+        before = heard;
+    }
 }
 
 TEST_F(SoundTest, BusSendsAnEchoBack) {

@@ -77,6 +77,28 @@ TEST(TextLayout, ControlCharactersAreNotSeen) {
     EXPECT_EQ(sizeOf("one\ttwo"), sizeOf("one two"));
 }
 
+/// Players give themselves such names.
+TEST(Font, TakesWhatItLacksFromOthers) {
+    struct Case {
+        std::string text;
+        std::size_t glyphs;
+    };
+    const std::vector<Case> cases{
+        {"Ab1日本한글Яλ", 9}, {"a😀b", 3},  {"👨‍👩‍👧", 1}, {"🇯🇵🇫🇷", 2}, {"👍🏽", 1}, {"สวัสดี", 6},
+        {"שלום", 4},          {"مرحبا", 5}, {"a\u0361b", 3},
+    };
+    for (const auto& [text, count] : cases) {
+        const std::vector<ShapedGlyph> glyphs = Font::Of(FontScript::Japanese).Shape(text);
+        EXPECT_EQ(glyphs.size(), count) << text;
+        for (const ShapedGlyph& glyph : glyphs)
+            EXPECT_NE(glyph.glyph, 0U) << text << " shows a box at " << glyph.textOffset;
+    }
+    const auto hebrew = Font::Of(FontScript::Japanese).Shape("שלום עולם");
+    EXPECT_GT(hebrew.front().textOffset, hebrew.back().textOffset) << "is read from the right";
+    const auto heart = [](const char* text) { return Font::Of(FontScript::Japanese).Shape(text).front().font; };
+    EXPECT_NE(heart("♥\uFE0F"), heart("♥"));
+}
+
 TEST(RichText, ReadsTagsInEachOther) {
     const TextRun base{.text = {}, .size = 20, .color = {}};
     const std::vector<TextRun> runs = ParseRichText("a<color=#FF0000>b<size=40>c</size></color><b>d</b>", base);

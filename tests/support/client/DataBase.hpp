@@ -3,10 +3,8 @@
 #include "data/DataBaseRoot.hpp"
 #include "support/engine/TestEngine.hpp"
 
+/// The design tables as people write them, without a data server. Parsed once, whatever the number of games.
+void LoadWrittenTables(MasterDataManager& manager);
+
 /// For tests that need the design tables, but no scenes.
-inline MasterDataManager& AddDataBase(TestEngine& engine) {
-    GameObject& object = engine.AddObject("data");
-    MasterDataManager& manager = object.Add<MasterDataManager>();
-    object.Add<DataBaseRoot>().MasterData = &manager;
-    return manager;
-}
+MasterDataManager& AddDataBase(TestEngine& engine);

@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/GameTypes.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/client/SmallScreen.hpp"
 
 namespace {
@@ -27,7 +28,7 @@ Content SceneFiles() {
     addScreen("Asking", R"("nextTag": "Home", "asksOnLeave": true)");
     addScreen("Sub", R"("nextTag": "Home", "sceneType": 2, "isServerDown": true)");
     addScreen("Flow", R"("nextTag": "Slow", "sceneType": 8, "animationContller": null)");
-    addScreen("Title", R"("nextTag": "Home")");
+    addScreen("InitialLoad", R"("nextTag": "Home")");
     addScreen("Advertising", R"("nextTag": "Home", "sceneType": 8)");
     for (const std::string step :
          {"SetUpScene", "BeforeLoad", "DoneStart", "DoneEnd", "Dispose", "ChangeSceneCheckProc"})
@@ -41,4 +42,5 @@ SmallGame::SmallGame() : TestEngine(Types(), SceneFiles()) {
     GetApplication().GetScenes().Load("GeneralRoot");
     GetApplication().GetScenes().Load("SceneRoot");
     Run(1);
+    LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
 }

@@ -67,3 +67,12 @@ void TestEngine::Run(int frames) {
 void TestEngine::RunSeconds(double seconds) {
     Run(static_cast<int>(std::ceil(seconds * FRAMES_A_SECOND)));
 }
+
+bool TestEngine::RunUntil(const std::function<bool()>& isReached) {
+    constexpr int LONGEST = 2000; // frames
+    for (int frame = 0; frame < LONGEST && !isReached(); frame++) {
+        Run(1);
+        Pending::WaitForAll(std::chrono::seconds(5));
+    }
+    return isReached();
+}

@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,8 @@ public:
 
     void Run(int frames);
     void RunSeconds(double seconds);
+    /// Threads, files and sockets get the time that they need. False when it does not come to that.
+    bool RunUntil(const std::function<bool()>& isReached);
     const std::vector<std::string>& Log() const { return log; }
 
 private:

@@ -1,19 +1,16 @@
-#include "support/client/DataServer.hpp"
+#include "standin/data/DataServer.hpp"
 
 #include "engine/records/Json.hpp"
 #include "engine/records/Md5.hpp"
 #include "engine/records/Tables.hpp"
 
-#include <arpa/inet.h>
-#include <poll.h>
-#include <sys/socket.h>
-#include <unistd.h>
-#include <zlib.h>
-
 #include <algorithm>
 #include <array>
 #include <cctype>
+#include <poll.h>
 #include <stdexcept>
+#include <sys/socket.h>
+#include <zlib.h>
 
 namespace StandIn {
 
@@ -64,26 +61,15 @@ void SendAll(int client, std::string_view bytes) {
 
 }
 
-DataServer::DataServer() : listener(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    auto* const generic = reinterpret_cast<sockaddr*>(&address);
-    if (bind(listener, generic, size) != 0 || listen(listener, 16) != 0 || getsockname(listener, generic, &size) != 0)
-        throw std::runtime_error("the data server can't listen");
-    port = ntohs(address.sin_port);
-    worker = std::thread([this] { Run(); });
-}
+DataServer::DataServer(std::uint16_t port) : listener(Socket::Listen(port)), worker([this] { Run(); }) {}
 
 DataServer::~DataServer() {
     isOver = true;
     worker.join();
-    close(listener);
 }
 
 std::string DataServer::Address() const {
-    return "http://127.0.0.1:" + std::to_string(port) + "/";
+    return "http://127.0.0.1:" + std::to_string(listener.Port()) + "/";
 }
 
 std::int32_t DataServer::ServeMasterFiles(const Content& content) {
@@ -139,14 +125,12 @@ int DataServer::Requests(const std::string& path) const {
 void DataServer::Run() {
     constexpr int LONGEST_WAIT = 20; // milliseconds
     while (!isOver) {
-        pollfd waiting{listener, POLLIN, 0};
+        pollfd waiting{listener.Handle(), POLLIN, 0};
         if (poll(&waiting, 1, LONGEST_WAIT) <= 0)
             continue;
-        const int client = accept(listener, nullptr, nullptr);
-        if (client < 0)
-            continue;
-        Answer(client);
-        close(client);
+        const int client = ::accept4(listener.Handle(), nullptr, nullptr, SOCK_CLOEXEC);
+        if (client >= 0)
+            Answer(Socket(client).Handle());
     }
 }
 

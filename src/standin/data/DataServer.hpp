@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Content.hpp"
+#include "standin/server/Socket.hpp"
 
 #include <atomic>
 #include <cstdint>
@@ -23,7 +24,8 @@ public:
         int times = 1;
     };
 
-    DataServer();
+    /// With port 0 the system chooses one.
+    explicit DataServer(std::uint16_t port = 0);
     ~DataServer();
     DataServer(const DataServer&) = delete;
     DataServer& operator=(const DataServer&) = delete;
@@ -46,8 +48,7 @@ private:
     void Answer(int client);
     std::string Response(const std::string& path);
 
-    int listener;
-    std::uint16_t port = 0;
+    const Socket listener;
     std::atomic<bool> isOver = false;
     mutable std::mutex mutex; // guards what follows
     std::map<std::string, std::string> files;

@@ -1,0 +1,73 @@
+#include "data/player/OwnItemInfo.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+
+#include <algorithm>
+
+namespace Mirror {
+
+OwnItemInfo::EquipItem::EquipItem(const Zephyk::Api::BattleCharacterEquipmentInfo& worn) : equipId(worn.equipmentId) {
+    const std::array slots{
+        Ability{worn.slot1AbilityId,
+                {worn.slot1Effect1Param, worn.slot1Effect2Param, worn.slot1Effect3Param, worn.slot1Effect4Param,
+                 worn.slot1Effect5Param}},
+        Ability{worn.slot2AbilityId,
+                {worn.slot2Effect1Param, worn.slot2Effect2Param, worn.slot2Effect3Param, worn.slot2Effect4Param,
+                 worn.slot2Effect5Param}},
+        Ability{worn.slot3AbilityId,
+                {worn.slot3Effect1Param, worn.slot3Effect2Param, worn.slot3Effect3Param, worn.slot3Effect4Param,
+                 worn.slot3Effect5Param}},
+    };
+    std::ranges::copy_if(slots, std::back_inserter(ability), [](const Ability& slot) { return slot.ability_id != -1; });
+}
+
+void OwnItemInfo::UpdateStones(std::int32_t value) {
+    stones = value;
+    GeneralRoot::Instance()->UIHeader()->UpdateView(stones);
+}
+
+void OwnItemInfo::UpdateStoneStatus(const Zephyk::Api::StoneStatus& status) {
+    stoneStatus = status;
+    UpdateStones(status.freeStone + status.paidStone);
+}
+
+OwnItemInfo::CharacterShard& OwnItemInfo::GetShard(std::int32_t characterId) {
+    const auto found = std::ranges::find(characterShards, characterId, &CharacterShard::id);
+    return found == characterShards.end() ? characterShards.emplace_back(characterId) : *found;
+}
+
+std::int32_t OwnItemInfo::ShardCount(std::int32_t characterId) const {
+    const auto found = std::ranges::find(characterShards, characterId, &CharacterShard::id);
+    return found == characterShards.end() ? 0 : found->count;
+}
+
+std::int32_t OwnItemInfo::GetOtherItemNum(std::int32_t itemType, std::int32_t id) const {
+    const auto category = otherItem.find(itemType);
+    if (category == otherItem.end())
+        return 0;
+    const auto item = std::ranges::find(category->second, id, &ItemParam::id);
+    return item == category->second.end() ? 0 : item->num;
+}
+
+void OwnItemInfo::UpdateOtherItem(std::int32_t itemType, std::int32_t id, std::int32_t num) {
+    if (itemType == master::ItemCategory::STAMINA_RECOVER)
+        UserDataRoot::Instance()->localSaveData->timeOutItem.AddData(id);
+    std::vector<ItemParam>& items = otherItem[itemType];
+    const auto item = std::ranges::find(items, id, &ItemParam::id);
+    if (item == items.end())
+        items.push_back({id, num});
+    else
+        item->num = num;
+}
+
+void OwnItemInfo::UpdateEquip(std::int64_t id, const EquipItem::Ability& ability) {
+    const auto piece = std::ranges::find(equipItems, id, &EquipItem::id);
+    if (piece == equipItems.end())
+        throw std::out_of_range("no owned equipment " + std::to_string(id));
+    piece->ability.push_back(ability);
+}
+
+}

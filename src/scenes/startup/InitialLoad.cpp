@@ -1,0 +1,33 @@
+#include "scenes/startup/InitialLoad.hpp"
+
+#include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+void InitialLoad::DoneStart() {
+    SceneBase::DoneStart();
+    StartCoroutine(LoadingProc());
+}
+
+Routine InitialLoad::LoadingProc() {
+    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
+    co_yield saved->latestAttentionVersion.LoadProc();
+    co_yield saved->userData.LoadProc();
+    co_yield saved->Load();
+    GeneralRoot::Instance()->SetupOption(true);
+
+    const Ref<MasterDataManager> tables = DataBaseRoot::Instance()->MasterData;
+    tables->Initialize();
+    tables->loader->Initialize();
+    Answer versions, loaded;
+    tables->loader->LoadVersion(versions.Hand());
+    co_yield versions;
+    if (!versions.HasCome())
+        co_return; // the player gave up: this scene begins anew
+    tables->loader->LoadAllMasterData({}, loaded.Hand(), false);
+    co_yield loaded;
+    if (loaded.HasCome())
+        SceneRoot::Instance()->ChangeInstantScene(nextTag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+}

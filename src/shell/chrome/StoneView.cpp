@@ -1,0 +1,8 @@
+#include "shell/chrome/StoneView.hpp"
+
+#include "shell/util/Utility.hpp"
+
+void StoneView::UpdateStone(std::int32_t stoneNum) {
+    countText->SetText(stoneNum > disp_stone_max ? Utility::NumberText(disp_stone_max) + "+"
+                                                 : Utility::NumberText(stoneNum));
+}

@@ -1,0 +1,21 @@
+#include "shell/widgets/ItemView.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "shell/util/Utility.hpp"
+
+std::string ItemViewParam::GetDefaultSubject(Subject subject) {
+    return LanguageMasterData::GetLocalizeText(subject == Subject::Possession ? "COM_5224" : "COM_5223");
+}
+
+void ItemView::Setup(const std::string& subjectText, const std::string& valueText) {
+    if (!subjectText.empty())
+        subject->SetText(subjectText);
+    if (!valueText.empty())
+        value->SetText(valueText);
+}
+
+void ItemView::Setup(const std::string& subjectText, std::int64_t number, const std::string& newFormat) {
+    valueFormat = newFormat;
+    const std::string text = Utility::NumberText(number);
+    Setup(subjectText, valueFormat.empty() ? text : Format(valueFormat, {text}));
+}

@@ -1,0 +1,87 @@
+#include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/GameTypes.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "standin/data/DataServer.hpp"
+#include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+#include "support/engine/TestEngine.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+Content Files() {
+    Content content(CONTENT_FOLDER);
+    content.Add("scenes/InitialLoad.json", R"({"component": "InitialLoad", "nextTag": "First"})");
+    content.Add("scenes/First.json", R"({"component": "EmptyScene"})");
+    return content;
+}
+
+/// A start of the game.
+class Start : public TestEngine {
+public:
+    Start(const TemporaryFolder& folder, const StandIn::DataServer& server, std::int32_t version)
+        : TestEngine(GameTypes(), Files()) {
+        GetApplication().GetDevice().dataFolder = folder.Path();
+        for (const char* first : {"GeneralRoot", "SceneRoot"})
+            GetApplication().GetScenes().Load(first);
+        Run(1);
+        DataBaseRoot::Instance()->MasterData->loader->masterDataURL = server.Address();
+        UserDataRoot::Instance()->userData->version.masterDataRequireVersion = version;
+        SceneRoot::Instance()->ChangeInstantScene("InitialLoad");
+    }
+
+    bool ReachesTheFirstScreen() {
+        return RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "First"; });
+    }
+
+    static LocalSaveData& Saved() { return *UserDataRoot::Instance()->localSaveData; }
+};
+
+class InitialLoadTest : public testing::Test {
+protected:
+    TemporaryFolder folder;
+    StandIn::DataServer server;
+    const std::int32_t version = server.ServeMasterFiles(Content(CONTENT_FOLDER));
+};
+
+TEST_F(InitialLoadTest, BringsRecordsAndTablesBeforeTheFirstScreen) {
+    {
+        Start first(folder, server, version);
+        ASSERT_TRUE(first.ReachesTheFirstScreen());
+        EXPECT_TRUE(common_setting::GetData("display_date_limit"));
+        EXPECT_TRUE(Start::Saved().userData.MayCreateUser());
+        Start::Saved().common.SetName("Ann");
+        Start::Saved().Save({});
+    }
+    const int requests = server.Requests();
+    Start second(folder, server, version);
+    ASSERT_TRUE(second.ReachesTheFirstScreen());
+    EXPECT_TRUE(common_setting::GetData("display_date_limit"));
+    EXPECT_EQ(Start::Saved().common.Name(), "Ann");
+    EXPECT_EQ(server.Requests(), requests) << "nothing has changed";
+}
+
+TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
+    server.SetFault(Md5Text("OriginalMasterVersion"), {.status = 503, .times = 12});
+    Start game(folder, server, version);
+    const auto answer = [&game](Ref<ButtonExpansion> CommonDialog::* button) {
+        ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+        game.RunSeconds(1);
+        Finger(game).Tap((CommonDialog::OnTop().*button)->GetGameObject());
+        ASSERT_TRUE(game.RunUntil([] { return !SceneRoot::Instance()->IsOpenErrorDialog(); }));
+    };
+    answer(&CommonDialog::buttonRight);
+    answer(&CommonDialog::buttonLeft);
+    answer(&CommonDialog::buttonRight);
+    EXPECT_TRUE(game.ReachesTheFirstScreen());
+    EXPECT_EQ(server.Requests(Md5Text("OriginalMasterVersion")), 13);
+}
+
+}

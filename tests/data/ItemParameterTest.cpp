@@ -1,0 +1,203 @@
+#include "data/ItemParameter.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/ItemGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "support/client/SmallGame.hpp"
+
+#include <gtest/gtest.h>
+
+#include <regex>
+
+namespace {
+
+using enum master::ItemCategory::Type;
+using Zephyk::Api::PresentBox;
+
+class ItemParameterTest : public testing::Test {
+protected:
+    void Speak(const std::string& culture) { game.GetApplication().GetDevice().culture = culture; }
+
+    SmallGame game;
+    ItemParameter& items = *UserDataRoot::Instance()->itemParameter;
+    Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
+};
+
+TEST_F(ItemParameterTest, EveryItemHasANameAndADescriptionInEveryLanguage) {
+    std::vector<std::pair<std::int32_t, std::int32_t>> all{
+        {STONE, 0}, {ZENY, 0}, {VZ_Point, 0}, {MISSION_POINT, 0}, {ONLINESTAMINA_RECOVER, 1}};
+    const auto add = [&all](std::int32_t type, const auto& rows) {
+        for (const auto& row : rows)
+            all.emplace_back(type, row.item_id);
+    };
+    add(SHARD, item_shard::data());
+    add(EQUIPMENT, item_equipment::data());
+    add(EXCHANGE, item_medal::data());
+    add(GASHA_TICKET, item_gasha_ticket::data());
+    add(SKIP_TICKET, item_skipticket::data());
+    add(GENERAL, item_general::data());
+    add(GENERIC_MATERIAL, item_generic_material::data());
+    add(EXP, item_charaexp_material::data());
+    add(EQUIP_STONE, item_equip_enhance_stone::data());
+    add(STAMINA_RECOVER, item_stamina_recover::data());
+    add(ASSIST_PHRASE, item_assist_phrase::data());
+    add(EVENT_POINT, item_event_point::data());
+    add(HONOR, item_honor::data());
+    add(EVENT_SPECIAL_ITEM, item_event_special::data());
+    ASSERT_GT(all.size(), 80U);
+
+    const std::regex unfinished("|[A-Z]{3}_\\d+|.*[{}].*"); // empty, a missing text's id, or a placeholder
+    for (const char* language : {"en", "ja", "fr", "zh", "pt", "es"}) {
+        Speak(language);
+        for (const auto& [type, id] : all) {
+            EXPECT_FALSE(std::regex_match(items.GetItemName(type, id), unfinished)) << language << type << " " << id;
+            if (type != GENERAL) // is never described
+                EXPECT_FALSE(std::regex_match(items.GetItemInfo(type, id), unfinished))
+                    << language << type << " " << id;
+        }
+    }
+}
+
+TEST_F(ItemParameterTest, TextsAreFilledAsTheCategoryWants) {
+    Speak("en-GB");
+    struct Case {
+        std::int32_t type, id;
+        const char *name, *info;
+    };
+    for (const auto& [type, id, name, info] : {
+             Case{STONE, 7, "Stone", "A rare stone for draws and for new strength."},
+             Case{SHARD, 3, "Shard 0003", "A shard of Cleo, card 0003. Collect them to raise the rank."},
+             Case{EQUIPMENT, 8, "Guardian’s shoulder guard",
+                  "Sturdy equipment. All six pieces together protect even better."},
+             Case{GASHA_TICKET, 2, "Special draw ticket", "Good for one special draw."},
+             Case{ASSIST_PHRASE, 0, "Phrase 001", "Let’s have a good fight!"},
+             Case{HONOR, 2, "Title 003", "Seasoned fighter"},
+             Case{STAMINA_RECOVER, 1, "Stamina drink", "Restores 50 stamina."},
+         }) {
+        EXPECT_EQ(items.GetItemName(type, id), name);
+        EXPECT_EQ(items.GetItemInfo(type, id), info);
+    }
+    EXPECT_NE(items.GetItemInfo(STAMINA_RECOVER, 2).find("Good until 12/31/2099"), std::string::npos)
+        << items.GetItemInfo(STAMINA_RECOVER, 2);
+}
+
+TEST_F(ItemParameterTest, WhatMakesNoSenseThrowsWithItsCategory) {
+    struct Case {
+        std::function<void()> call;
+        const char* message;
+    };
+    for (const auto& [call, message] : {
+             Case{[&] { items.GetItemNum(None, 1); }, "カテゴリ未指定"},
+             Case{[&] { items.UpdateItem(CREATE_UNIT, 1, 1); }, "想定外のアイテムカテゴリ CREATE_UNIT"},
+             Case{[&] { items.GetItemName(-5, 1); }, "想定外のタイプおよびIDが指定されました！ : -5"},
+             Case{[&] { items.GetItemInfo(GENERAL, 1); }, "想定外のタイプおよびIDが指定されました！ GENERAL"},
+             Case{[&] { items.GetItemName(SHARD, 999); }, "想定外のitem_id:999"},
+             Case{[&] { items.GetItemInfo(EQUIPMENT, 999); }, "想定外EQUIPMENTのitem_id:999"},
+             Case{[&] { items.GetItemCountLimit(EXCHANGE, 999); }, "想定外のitem_id:999"},
+         })
+        try {
+            call();
+            ADD_FAILURE() << message;
+        } catch (const std::exception& error) {
+            EXPECT_STREQ(error.what(), message);
+        }
+}
+
+TEST_F(ItemParameterTest, StonesAreShownAtOnce) {
+    Speak("en");
+    owned.UpdateStoneStatus({.paidStone = 30, .freeStone = 12});
+    EXPECT_EQ(items.GetItemNum(STONE, 0), 42);
+    const std::string& shown = GeneralRoot::Instance()->UIHeader()->stoneView->countText->text;
+    EXPECT_EQ(shown, "42");
+    items.UpdateItem(STONE, 0, 999'999);
+    EXPECT_EQ(shown, "999,999");
+    items.UpdateItem(STONE, 0, 1'000'000);
+    EXPECT_EQ(shown, "999,999+");
+}
+
+TEST_F(ItemParameterTest, CountsLiveWhereTheirCategoryKeepsThem) {
+    EXPECT_EQ(items.GetItemNum(SHARD, 5), 0);
+    EXPECT_TRUE(owned.characterShards.empty());
+    EXPECT_EQ(items.ItemCount(SHARD, 5), 0);
+    EXPECT_EQ(owned.characterShards.size(), 1U);
+
+    GeneralRoot::Instance()->GetMissionManager()->UpdateTotalUserExp(70, 3);
+    owned.UpdateZeny(8'000'000'000);
+    for (const std::int32_t type : {SHARD, ZENY, MISSION_POINT, EXCHANGE, HONOR, EVENT_POINT})
+        items.UpdateItem(type, 5, 9);
+    items.UpdateItem(EXCHANGE, 6, 0);
+    struct Case {
+        std::int32_t type;
+        std::int64_t shown, counted, afterClear;
+    };
+    for (const auto& [type, shown, counted, afterClear] :
+         {Case{SHARD, 9, 9, 0}, Case{ZENY, 8'000'000'000, 8'000'000'000, 8'000'000'000}, Case{MISSION_POINT, 70, 0, 70},
+          Case{EXCHANGE, 9, 9, 0}, Case{HONOR, 9, 0, 0}, Case{EVENT_POINT, 9, 9, 0}}) {
+        EXPECT_EQ(items.GetItemNum(type, 5), shown) << type;
+        EXPECT_EQ(items.ItemCount(type, 5), counted) << type;
+        items.ClearItem(type);
+        EXPECT_EQ(items.GetItemNum(type, 5), afterClear) << type;
+    }
+}
+
+TEST_F(ItemParameterTest, EquipmentIsCountedByPieces) {
+    Mirror::OwnItemInfo::EquipItem piece({.equipmentId = 3,
+                                          .slot1AbilityId = 100001,
+                                          .slot1Effect1Param = 5,
+                                          .slot1Effect5Param = 9,
+                                          .slot2AbilityId = -1,
+                                          .slot3AbilityId = 100004,
+                                          .slot3Effect2Param = 7});
+    EXPECT_EQ(piece.id, -1);
+    ASSERT_EQ(piece.ability.size(), 2U);
+    EXPECT_EQ(piece.ability[0].ability_effect_param, (std::array{5, 0, 0, 0, 9}));
+    EXPECT_EQ(piece.ability[1].ability_id, 100004);
+
+    piece.id = 50;
+    owned.equipItems = {piece, piece, {}};
+    owned.unknownEquipItemIds = {51, 52};
+    EXPECT_EQ(items.GetItemNum(EQUIPMENT, 3), 2);
+    EXPECT_EQ(items.ItemCount(EQUIPMENT, 3), 5);
+    owned.UpdateEquip(50, {.ability_id = 100002});
+    EXPECT_EQ(owned.equipItems[0].ability.size(), 3U);
+    EXPECT_THROW(owned.UpdateEquip(51, {}), std::out_of_range);
+
+    const std::int64_t limit = items.GetItemCountLimit(EQUIPMENT, 3);
+    items.UpdateItem(GENERAL, ItemParameter::MAX_EUIP_ITEM_ID, 20);
+    EXPECT_EQ(items.GetItemCountLimit(EQUIPMENT, 3), limit + 20);
+    items.ClearItem(EQUIPMENT);
+    EXPECT_EQ(items.ItemCount(EQUIPMENT, 3), 2) << "those that are not known yet stay";
+}
+
+TEST_F(ItemParameterTest, OnlyItemsThatExpireAreWatched) {
+    Saved::TimeOutItemData& watched = UserDataRoot::Instance()->localSaveData->timeOutItem;
+    for (const std::int32_t id : {1, 2, 2, 999})
+        items.UpdateItem(STAMINA_RECOVER, id, 0);
+    EXPECT_EQ(watched.stamina_, std::vector{2});
+    EXPECT_TRUE(watched.stamina_flg_ && watched.IsDirty());
+}
+
+TEST_F(ItemParameterTest, PresentsAreTakenAsLongAsTheyFitTogether) {
+    const std::int64_t limit = items.GetItemCountLimit(ZENY, 0);
+    owned.UpdateZeny(limit - 100);
+    const std::vector<PresentBox> zeny{{.presentBoxId = 1, .itemType = ZENY, .itemNum = 60},
+                                       {.presentBoxId = 2, .itemType = ZENY, .itemNum = 60},
+                                       {.presentBoxId = 3, .itemType = ZENY, .itemNum = 40},
+                                       {.presentBoxId = 4, .itemType = HONOR, .itemId = 1, .itemNum = 1}};
+    EXPECT_TRUE(items.IsAddItemCount(zeny[1])) << "by itself it fits";
+    EXPECT_EQ(items.GetreceiveGroupIds(zeny, 100), (std::vector<std::int64_t>{1, 3, 4}));
+    EXPECT_EQ(items.GetreceiveGroupIds(zeny, 2), (std::vector<std::int64_t>{1, 3}));
+
+    owned.equipItems.resize(std::size_t(items.GetItemCountLimit(EQUIPMENT, 0)) - 1);
+    EXPECT_EQ(items.GetreceiveGroupIds({{.presentBoxId = 5, .itemType = EQUIPMENT, .itemId = 1, .itemNum = 1},
+                                        {.presentBoxId = 6, .itemType = EQUIPMENT, .itemId = 2, .itemNum = 1}},
+                                       100),
+              std::vector<std::int64_t>{5})
+        << "all equipment shares the room";
+    EXPECT_FALSE(items.IsAddItemCount({.itemType = EQUIPMENT, .itemId = 1, .itemNum = 2}));
+}
+
+}

@@ -1,0 +1,24 @@
+#include "support/client/DataBase.hpp"
+
+#include "engine/records/Tables.hpp"
+
+void LoadWrittenTables(MasterDataManager& manager) {
+    static const OriginalMasterData tables = [] {
+        const Content content(CONTENT_FOLDER);
+        const auto& types = OriginalMasterData::GroupTypes();
+        OriginalMasterData read;
+        for (std::size_t position = 0; position < types.size(); position++)
+            read.Replace(position,
+                         types[position].read(PackTables(content.Read("master/" + types[position].file + ".json"))));
+        return read;
+    }();
+    manager.original = tables;
+}
+
+MasterDataManager& AddDataBase(TestEngine& engine) {
+    GameObject& object = engine.AddObject("data");
+    MasterDataManager& manager = object.Add<MasterDataManager>();
+    object.Add<DataBaseRoot>().MasterData = &manager;
+    LoadWrittenTables(manager);
+    return manager;
+}
