@@ -17,6 +17,11 @@ public:
     void ReceiveTutorialMessage(TutorialMessage message) { lastTutorialMessage = message; }
     TutorialMessage LastTutorialMessage() const { return lastTutorialMessage; }
 
+    /// A guided battle, in which the player can't go his own way.
+    bool isTutorialGuide() const { return isGuide; }
+    void SetTutorialGuide(bool value) { isGuide = value; }
+
 private:
+    bool isGuide = false;
     TutorialMessage lastTutorialMessage = TutorialMessage::NOTHING;
 };

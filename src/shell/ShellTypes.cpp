@@ -9,6 +9,10 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/RuleFade.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/CommonPopupBannerDialog.hpp"
+#include "shell/dialogs/CommonRewardDialog.hpp"
+#include "shell/dialogs/CommonTextDialog.hpp"
+#include "shell/dialogs/DialogParts.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/SceneUpdating.hpp"
@@ -33,7 +37,12 @@ void AddShellTypes(TypeTable& types) {
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
     types.Add<CommonErrorDialog>("CommonErrorDialog");
+    types.Add<CommonPopupBannerDialog>("CommonPopupBannerDialog");
+    types.Add<CommonRewardDialog>("CommonRewardDialog");
+    types.Add<CommonTextDialog>("CommonTextDialog");
+    types.Add<CommonTextScrollDialog>("CommonTextScrollDialog");
     types.Add<EmptyScene>("EmptyScene");
+    types.Add<ErrorDialog>("ErrorDialog");
     types.Add<FillingShadow>("FillingShadow");
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");

@@ -2,6 +2,7 @@
 
 #include "engine/ui/PointerHandlers.hpp"
 #include "engine/ui/Raycast.hpp"
+#include "random/RandomFingers.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
@@ -64,11 +65,16 @@ private:
     void ForceHome();
     void PoolScene();
     void ReserveScene();
+    void VisitTour();
+    void LeaveTour();
+    void TouchWidgets();
     std::string LoadingFaults();
 
     std::mt19937 random;
     SmallGame game;
     const std::size_t lastingRoutines = game.GetApplication().GetRoutines().Count(); // of the sound players
+    RandomFingers fingers{game, random};
+    std::string widgetFaults;
     std::string story;
     int lastFinger = 0;
     std::vector<Answer> closeAnswers; // one for each scene that was opened
@@ -85,9 +91,10 @@ RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
 }
 
 void RandomGame::Play(int steps) {
-    constexpr std::array ACTIONS{&RandomGame::Change,    &RandomGame::Open,         &RandomGame::OpenError,
-                                 &RandomGame::Close,     &RandomGame::PressBackKey, &RandomGame::TapButton,
-                                 &RandomGame::PoolScene, &RandomGame::ReserveScene};
+    constexpr std::array ACTIONS{&RandomGame::Change,       &RandomGame::Open,         &RandomGame::OpenError,
+                                 &RandomGame::Close,        &RandomGame::PressBackKey, &RandomGame::TapButton,
+                                 &RandomGame::PoolScene,    &RandomGame::ReserveScene, &RandomGame::VisitTour,
+                                 &RandomGame::TouchWidgets, &RandomGame::TouchWidgets, &RandomGame::TouchWidgets};
     for (int step = 0; step < steps; step++) {
         const bool isForcedHome = Below(40) == 0;
         const auto action = ACTIONS[random() % ACTIONS.size()];
@@ -216,21 +223,43 @@ void RandomGame::ReserveScene() {
     Root().AddDeleteReservationScene(sceneTag);
 }
 
+/// Where all the widgets are.
+void RandomGame::VisitTour() {
+    const std::string sceneTag =
+        OneOf(std::array{"TourButtons", "TourDialogs", "TourTexts", "TourTouch", "TourSounds"});
+    story += " visit " + sceneTag;
+    Root().ChangeInstantScene(sceneTag);
+}
+
+/// Its ticker never rests.
+void RandomGame::LeaveTour() {
+    if (Root().CurrentSceneTag().starts_with("Tour"))
+        Root().ChangeInstantScene("Home");
+    game.Run(300);
+}
+
+void RandomGame::TouchWidgets() {
+    story += " " + fingers.Play();
+}
+
 /// A player who answers every dialog and closes what is open.
 void RandomGame::ComeToRest() {
     constexpr int MAX_SCENES = 40;
     isComingToRest = true;
+    fingers.LetGo();
     game.Run(300);
     for (int i = 0; i < MAX_SCENES && (Root().PiledScene() || Root().IsOpenSceneNow()); i++) {
         LeaveTopScene();
         game.Run(60);
     }
     game.Run(300);
+    widgetFaults = fingers.Faults();
+    LeaveTour();
 }
 
 void RandomGame::LeaveTopScene() {
     const auto* const dialog = dynamic_cast<DialogBase*>(Root().PiledScene().Get());
-    if (!dialog)
+    if (!dialog || dialog->buttons.empty())
         return PressBackKey();
     for (const Ref<ButtonExpansion>& button : dialog->buttons)
         if (button->IsActiveAndEnabled())
@@ -257,7 +286,7 @@ std::string RandomGame::Faults() {
         expect(!answer.KeepWaiting(), "opener-waits");
         expect(answer.HasCome() || wasSceneForcedOut, "close-callback-lost");
     }
-    return faults + LoadingFaults();
+    return faults + widgetFaults + LoadingFaults();
 }
 
 std::string RandomGame::LoadingFaults() {

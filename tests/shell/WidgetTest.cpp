@@ -150,7 +150,6 @@ TEST_F(WidgetTest, BadgeStopsCountingAtNinetyNine) {
 }
 
 TEST_F(WidgetTest, GesturesTellHowTheFingerMoved) {
-    canvas.Add<ExtraTouchInputModule>();
     auto& area = AddArea<GestureWitness>("area");
     finger.Tap(area.GetGameObject());
     EXPECT_EQ(std::exchange(area.story, ""), "start end tap release ");
@@ -181,8 +180,14 @@ TEST_F(WidgetTest, PinchBeginsWhereTheFingersAre) {
 
 TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
     SceneRoot& root = *SceneRoot::Instance();
+    Renderer& renderer = game.GetApplication().GetRenderer();
+    const auto draw = [&renderer] {
+        renderer.Draw();
+        return renderer.Picture().ReadPixels();
+    };
     root.ChangeInstantScene("Morning");
     game.RunSeconds(1);
+    const std::vector<std::uint8_t> morning = draw();
     root.OpenScene(CommonDialog::TAG, Free([] {
                        CommonDialog::OnTop().isInDialog = true;
                        CommonDialog::OnTop().SetupNotice("Look", {});
@@ -190,13 +195,12 @@ TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
     game.RunSeconds(1);
     EXPECT_FALSE(root.ActiveScene()->IsUsable()) << "hidden behind its picture";
     CommonDialog::OnTop().SetDisplay(false);
-    Renderer& renderer = game.GetApplication().GetRenderer();
-    renderer.Draw();
-    const std::vector<std::uint8_t> pixels = renderer.Picture().ReadPixels();
+    const std::vector<std::uint8_t> grey = draw();
     const std::size_t inTheWindow = (std::size_t{800} * 720 + 80) * 4; // where the dialog lies
-    const int ground = 145;                                            // of the morning, in grey
+    const std::uint8_t* const colour = &morning[inTheWindow];
     for (std::size_t channel = 0; channel < 3; channel++)
-        EXPECT_NEAR(pixels[inTheWindow + channel], ground, 3) << channel;
+        EXPECT_NEAR(grey[inTheWindow + channel], colour[0] * 0.299 + colour[1] * 0.587 + colour[2] * 0.114, 3)
+            << channel;
 }
 
 TEST_F(WidgetTest, BackKeyThatLeadsNowhereSaysSoOnce) {

@@ -9,6 +9,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Define.hpp"
 
 #include <algorithm>
 #include <numeric>
@@ -79,7 +80,7 @@ void MasterDataLoader::Delete() {
 
 void MasterDataLoader::ForceTitleBack() {
     StopAllCoroutines();
-    SceneRoot::Instance()->ForceHomeBack("InitialLoad");
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
 }
 
 Routine MasterDataLoader::LoadVersionProc(Callback onFinish) {

@@ -1,5 +1,6 @@
 #include "engine/loading/SceneFiller.hpp"
 
+#include "engine/Application.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/core/Scene.hpp"
 #include "engine/format/ParseNumber.hpp"
@@ -54,6 +55,56 @@ Json ExpandKeysIn(const Json& value) {
     return expanded;
 }
 
+/// Adds what the object doesn't say itself.
+void AddMissing(JsonObject& object, const JsonObject& style) {
+    for (std::size_t i = 0; i < style.Names().size(); i++) {
+        Json* const present = object.Find(style.Names()[i]);
+        const auto* fields = style.Values()[i].As<JsonObject>();
+        if (!present)
+            object.Add(style.Names()[i], style.Values()[i]);
+        else if (auto* const presentFields = fields ? present->As<JsonObject>() : nullptr)
+            AddMissing(*presentFields, *fields);
+    }
+}
+
+Json ApplyStylesIn(const Json& value, const JsonObject& styles);
+
+/// An unknown style stays, so that it is reported as a key that nothing reads.
+JsonObject ApplyStyles(const JsonObject& object, const JsonObject& styles) {
+    JsonObject whole;
+    const JsonObject* style = nullptr;
+    for (std::size_t i = 0; i < object.Names().size(); i++) {
+        const auto* styleName = object.Names()[i] == "style" ? object.Values()[i].As<std::string>() : nullptr;
+        const Json* const found = styleName ? styles.Find(*styleName) : nullptr;
+        if (found && found->As<JsonObject>())
+            style = found->As<JsonObject>();
+        else
+            whole.Add(object.Names()[i], ApplyStylesIn(object.Values()[i], styles));
+    }
+    if (style)
+        AddMissing(whole, ApplyStyles(ExpandKeys(*style), styles));
+    return whole;
+}
+
+Json ApplyStylesIn(const Json& value, const JsonObject& styles) {
+    if (const auto* object = value.As<JsonObject>())
+        return ApplyStyles(*object, styles);
+    const auto* list = value.As<JsonArray>();
+    if (!list)
+        return value;
+    JsonArray whole;
+    for (const Json& element : *list)
+        whole.push_back(ApplyStylesIn(element, styles));
+    return whole;
+}
+
+JsonObject ReadStyles() {
+    const Content& content = Application::Current().GetScenes().GetContent();
+    const Json styles = content.Has("styles.json") ? Json::Parse(content.Read("styles.json")) : Json();
+    const auto* named = styles.As<JsonObject>();
+    return named ? *named : JsonObject();
+}
+
 std::string TextOf(const Json& value) {
     std::string text;
     JsonReader().Read(value, text);
@@ -102,7 +153,8 @@ int DepthOf(const GameObject& object) {
 }
 
 SceneFiller::SceneFiller(GameObject& root, const TypeTable& types, std::string source, const JsonObject& file)
-    : root(root), types(types), source(std::move(source)), file(ExpandKeys(file)), place{&root, &this->file, ""} {}
+    : root(root), types(types), source(std::move(source)), file(ApplyStyles(ExpandKeys(file), ReadStyles())),
+      place{&root, &this->file, ""} {}
 
 Component& SceneFiller::Build() {
     const Json* const component = Said("component");

@@ -34,6 +34,7 @@ class Scene;
 ///         "sceneObject.objects": {"line": {"add": {"Image": {}}, "size": [900, 4]}}
 ///     }
 ///
+/// "style": "dialogButton" adds what "styles.json" says under that name, where the object doesn't say it itself.
 /// Any object takes the keys of its Transform, "position", "size", "rotation" in degrees, "anchor" ("top left",
 /// "stretch"), "active", "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place
 /// lies in a grid. Keys that nothing reads are logged, and so is every value that makes no sense; the rest is built all

@@ -52,6 +52,7 @@ bool WantsDrag(const Ref<GameObject>& object, Vector2 way) {
 }
 
 void EventSystem::Step() {
+    onStep();
     const std::vector<Touch> touches = Application::Current().GetDevice().touches.Now();
     for (const Touch& touch : touches) {
         Follow(pointers[touch.fingerId], touch);

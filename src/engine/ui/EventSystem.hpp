@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.hpp"
 #include "engine/ui/PointerHandlers.hpp"
 
 #include <map>
@@ -10,6 +11,9 @@ struct Touch;
 /// nearest handler.
 class EventSystem {
 public:
+    /// In each frame, before the pointer events: what is touched is still as the player saw it.
+    Event onStep;
+
     void Step();
 
     /// Nothing when the finger is not on the screen.

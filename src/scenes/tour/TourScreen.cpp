@@ -8,7 +8,8 @@
 void TourScreen::DoneStart() {
     SceneBase::DoneStart();
     if (SceneRoot::Instance()->CurrentScene().Get() == this && !SceneRoot::Instance()->PiledScene())
-        GeneralRoot::Instance()->GetUIBackButton()->CallSetting(Bound(this, [this] { OnNext(); }));
+        GeneralRoot::Instance()->GetUIBackButton()->CallSetting(backTag.empty() ? nextTag : backTag, {}, {},
+                                                                SceneRoot::SceneChangeProductionType::Fade);
 }
 
 void TourScreen::OnNext() {

@@ -12,7 +12,8 @@ public:
     Ref<ButtonExpansion> next;
     Ref<ButtonExpansion> ask;
     std::string nextTag;
-    FIELDS_OF(SceneBase, title, next, ask, nextTag)
+    std::string backTag; // where the back button leads; on, when empty
+    FIELDS_OF(SceneBase, title, next, ask, nextTag, backTag)
     OPERATIONS(OnNext, OnAsk)
 
     void OnNext();

@@ -1,11 +1,13 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 
+#include "battle/BattleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Define.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
@@ -73,10 +75,28 @@ void AndroidBackButton::OnKeyBackInTutorial() {
         GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText();
 }
 
+/// Whose own dialogs may be closed.
+bool AndroidBackButton::IsGuidedBattle() {
+    const bool isOwnDialog = CurrentTag() == "StoryBattlePauseDialog" || CurrentTag() == "RetireDialog";
+    return BattleManager::IsExist() && BattleManager::Instance()->isTutorialGuide() && !isOwnDialog;
+}
+
+/// While the player first meets the game, a dialog isn't closed but leads back to the title, for the scenes below
+/// expect an answer.
+void AndroidBackButton::CloseDialog(const Callback& closeAction) {
+    SceneRoot& root = *SceneRoot::Instance();
+    if (!root.IsAdvertising() || root.IsAccountCooperation())
+        closeAction();
+    else if (root.CurrentScene()->MayClose() && !GeneralRoot::Instance()->UIFooter()->IsOpenSubView())
+        root.ForceTitleBack({}, false, Define::titleSceneTag);
+}
+
 void AndroidBackButton::OnKeyBack() {
     const GeneralRoot& general = *GeneralRoot::Instance();
     if (IsHeldByTutorial())
         return OnKeyBackInTutorial();
+    if (IsGuidedBattle())
+        return general.GetUIBackButton()->ShowNonBackText();
     if (Utility::IsTouching())
         return;
     if (general.GetUILoading()->Display())
@@ -88,6 +108,6 @@ void AndroidBackButton::OnKeyBack() {
     if (const Callback action = Find(customAction, CurrentTag()))
         return action();
     if (const Callback action = Find(dialogCloseAction, CurrentTag()))
-        return action();
+        return CloseDialog(action);
     backButtonAction();
 }

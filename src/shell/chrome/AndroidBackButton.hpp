@@ -33,6 +33,8 @@ public:
 private:
     bool IsHeldByTutorial() const;
     void OnKeyBackInTutorial();
+    static bool IsGuidedBattle();
+    static void CloseDialog(const Callback& closeAction);
 
     std::map<std::string, Callback> dialogCloseAction, customAction;
     Callback generalActon, backButtonAction;

@@ -1,6 +1,8 @@
 #include "shell/chrome/GeneralRoot.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
+#include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
@@ -11,12 +13,20 @@
 #include <algorithm>
 #include <array>
 
+namespace {
+
+constexpr float RATE4_3 = 0.75f;
+
+}
+
 void GeneralRoot::MadeUp() {
     UIBackground_->SetCanvasOrder(CanvasOrder::BACKGROUND);
     backgroundControl_->GetGameObject().SetParent(*UIBackground_->panelObject);
     bgmPlayer_->soundPlayer = soundPlayer_;
     UIRightCamera_->GetGameObject().SetActive(false);
     UILeftCamera_->GetGameObject().SetActive(false);
+    UIFrontCamera_->depth = 1; // over those of the scenes
+    UIAdditubeCamera_->depth = 2;
     UIAdditubeCamera_->clearMode = ClearMode::Nothing;
     PlaceMenuParts(0);
 }
@@ -55,7 +65,6 @@ void GeneralRoot::SetGraphicMode(GraphicResolution mode, bool isWidthSet) {
 
 /// Never larger than the screen.
 void GeneralRoot::SetGraphicRate(int height, bool isWidthSet) {
-    constexpr float RATE4_3 = 0.75f;
     const float rate = std::min(static_cast<float>(height) / baseScreenSize.y, 1.0f);
     const Vector2 resolution{std::trunc(rate * baseScreenSize.x), std::trunc(rate * baseScreenSize.y)};
     Application::Current().GetRenderer().resolution = resolution;
@@ -68,6 +77,11 @@ void GeneralRoot::ShowMargins(float margin) {
     UIRightCamera_->viewport = {{1 - margin, 0}, {margin, 1}};
     UILeftCamera_->GetGameObject().SetActive(margin > 0);
     UIRightCamera_->GetGameObject().SetActive(margin > 0);
+}
+
+float GeneralRoot::ScreenWidthRate() const {
+    constexpr float RATE16_9 = 0.5625f;
+    return baseScreenSize.x / baseScreenSize.y > RATE16_9 ? RATE4_3 : RATE16_9;
 }
 
 bool GeneralRoot::IsIphoneX() const {
@@ -108,6 +122,10 @@ void GeneralRoot::SetupOption(bool isSetPower) {
     UITapEffect_->SetView(settings.GetScreen().isTapEffectView_);
 }
 
+void GeneralRoot::UICameraSetting(bool isUse3D) {
+    UIFrontCamera_->clearMode = isUse3D ? ClearMode::Nothing : ClearMode::Color;
+}
+
 void GeneralRoot::SetAdditiveLayer(Canvas& canvas) {
     constexpr int ADDITIVE_UI_LAYER = 23;
     Utility::SetLayer(&canvas.GetGameObject(), ADDITIVE_UI_LAYER, true);
@@ -119,11 +137,31 @@ void GeneralRoot::UpdateGeneralLocalizeText() {
         text->UpdateFont();
 }
 
+void GeneralRoot::referenceRemove() {
+    for (SharedIcon* const icon : GetGameObject().GetInChildren<SharedIcon>())
+        icon->referenceRemove();
+    for (const Maybe<Image>& image : {UILocalize_.zLv, UILocalize_.ene, UILocalize_.menu})
+        if (image)
+            image->sprite.clear();
+}
+
+void GeneralRoot::ClearCache() {
+    AssetHolderRoot::Instance()->AssetBundleCacingClear();
+    DataBaseRoot::Instance()->MasterData->Delete();
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    saved.message.Clear();
+    saved.message.Delete();
+    saved.common.ClearQuarityClearFlg();
+}
+
 void GeneralRoot::OnPushHomeButton() {
     SceneRoot& root = *SceneRoot::Instance();
     for (const char* tag : {"StoryList", "StoryEventList", "CharacterSelect", "Select6_3", "OnlineRankingTop",
                             "OnlineRankingSuccessive", "FriendBattleLobby", "GachaTop"})
         root.AddDeleteReservationScene(tag);
-    const Callback onFinish = Bound(this, [this] { androidBackButton_->DisposeGeneralAction(); });
+    const Callback onFinish = Bound(this, [this] {
+        androidBackButton_->DisposeGeneralAction();
+        SceneRoot::Instance()->ChangeSceneData() = {};
+    });
     root.ChangeInstantScene("Home", {}, onFinish);
 }

@@ -19,6 +19,7 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/framework/SingletonComponent.hpp"
+#include "shell/touch/ExtraTouchInputModule.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/util/UIParameter.hpp"
 #include "shell/widgets/UIMaterial.hpp"
@@ -26,6 +27,19 @@
 #include <array>
 
 enum class GraphicResolution { Native, P1080, P720, P540, P360 };
+
+/// An icon in the general interface, which outlives the pictures that it shows.
+class SharedIcon {
+public:
+    virtual ~SharedIcon() = default;
+    virtual void referenceRemove() = 0;
+};
+
+/// Pictures with words in them.
+struct LocalizeTargetImage {
+    Maybe<Image> zLv, ene, menu;
+    FIELDS(zLv, ene, menu)
+};
 
 /// The parts of the interface that all scenes share, for the whole run.
 class GeneralRoot : public SingletonComponent<GeneralRoot> {
@@ -35,7 +49,8 @@ public:
     FIELDS(graphicResolution, powerSaving, UIParameter_, UIMaterial_, UIRay_, UIFade_, UIFlash_, UIBackgroundPanel_,
            UIBackground_, backgroundControl_, UILoading_, UIFooter_, UIHeader_, HomePanel_, UITapEffect_, UISceneTitle_,
            UIBackButton_, itemNamePopup_, androidBackButton_, missionManager_, uiTutorial_, finalCamera_,
-           UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, bgmPlayer_, soundPlayer_, sysSoundPlayer_)
+           UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_, UILocalize_, UIEventSystem_, bgmPlayer_,
+           soundPlayer_, sysSoundPlayer_)
 
     void MadeUp();
     void Start() override;
@@ -61,6 +76,8 @@ public:
     const Ref<UIMenuMask>& UiTutorial() const { return uiTutorial_; }
     const Ref<FinalCamera>& GetFinalCamera() const { return finalCamera_; }
     const Ref<Camera>& UIAdditubeCamera() const { return UIAdditubeCamera_; }
+    const Ref<Camera>& UIFrontCamera() const { return UIFrontCamera_; }
+    const LocalizeTargetImage& UILocalize() const { return UILocalize_; }
     const Ref<SoundPlayer>& GetSoundPlayer() const { return soundPlayer_; }
     const Ref<SoundPlayer>& SysSoundPlayer() const { return sysSoundPlayer_; }
 
@@ -74,6 +91,8 @@ public:
     /// With `isWidthSet` the margins of screens wider than 3:4 have cameras of their own.
     void SetGraphicMode(GraphicResolution mode, bool isWidthSet);
     void SetGraphicRate(int height, bool isWidthSet);
+    /// 9:16, or 3:4 for wider screens.
+    float ScreenWidthRate() const;
     bool IsIphoneX() const;
     bool isPowerfullMemory() const;
     /// Without force it waits until the lock is off.
@@ -82,6 +101,8 @@ public:
     void ResetPowerSavingAsUserSetting();
     /// The player's settings.
     void SetupOption(bool isSetPower);
+    /// What the cameras of a 3D scene have drawn stays under the interface.
+    void UICameraSetting(bool isUse3D);
     void SetAdditiveLayer(Canvas& canvas);
 
     // Music and sounds
@@ -94,12 +115,17 @@ public:
     bool isTempBgm() const { return bgmPlayer_->isTempBgm(); }
     void PlayJingle(const std::string& cueName) { soundPlayer_->PlaySound(cueName, 0); }
     /// The slot of the system sound player.
-    int PlaySe(SystemSound sound) { return sysSoundPlayer_->PlaySystemSound(static_cast<int>(sound)); }
+    int PlaySe(SystemSound sound) { return PlaySe(static_cast<int>(sound)); }
+    int PlaySe(int cueId) { return sysSoundPlayer_->PlaySystemSound(cueId); }
     void StopSe(SystemSound sound) { sysSoundPlayer_->StopSoundByCueId(static_cast<int>(sound), true); }
     void StopSoundAll() { sysSoundPlayer_->StopSoundAll(false); }
 
     /// After a change of the language.
     void UpdateGeneralLocalizeText();
+    /// Lets go of the pictures that will be unloaded.
+    void referenceRemove();
+    /// Forgets what can be downloaded again.
+    void ClearCache();
     void OnPushHomeButton();
 
 private:
@@ -125,7 +151,9 @@ private:
     Ref<MissionManager> missionManager_;
     Ref<UIMenuMask> uiTutorial_;
     Ref<FinalCamera> finalCamera_;
-    Ref<Camera> UIAdditubeCamera_, UIRightCamera_, UILeftCamera_;
+    Ref<Camera> UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_;
+    LocalizeTargetImage UILocalize_;
+    Ref<ExtraTouchInputModule> UIEventSystem_;
     Ref<BgmPlayer> bgmPlayer_;
     Ref<SoundPlayer> soundPlayer_;
     Ref<SoundPlayer> sysSoundPlayer_;

@@ -6,6 +6,8 @@
 void UIBackButton::MadeUp() {
     UIPanel::MadeUp();
     button->seType = SeType::Back;
+    group->GetTransform().Stretch();
+    button->GetGameObject().SetParent(group->GetGameObject());
 }
 
 void UIBackButton::Start() {
@@ -66,6 +68,15 @@ void UIBackButton::ButtonAction() {
     const bool isFooterOpen = GeneralRoot::Instance()->UIFooter()->IsOpenSubView();
     if (action != buttonEventStack.end() && Display() && current->MayClose() && !isFooterOpen)
         GoBack(action->second);
+}
+
+void UIBackButton::SetEnableMask() {
+    GeneralRoot::Instance()->UiTutorial()->Show();
+    GeneralRoot::Instance()->UiTutorial()->Setting(button->GetTransform());
+}
+
+void UIBackButton::SetDisableMask() {
+    GeneralRoot::Instance()->UiTutorial()->Hide();
 }
 
 void UIBackButton::ShowNonBackText() {

@@ -36,6 +36,10 @@ public:
     /// Tells the player for a moment that there is no way back here.
     void ShowNonBackText();
 
+    /// The tutorial asks for a tap on this button.
+    void SetEnableMask();
+    void SetDisableMask();
+
     /// The player goes back, so that the screens play their animations the other way round.
     bool IsBack() const { return isBack; }
     void DefaultEvent() { isBack = true; }

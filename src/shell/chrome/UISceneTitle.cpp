@@ -6,6 +6,9 @@
 void UISceneTitle::MadeUp() {
     UIPanel::MadeUp();
     baseImage->raycastTarget = titleText->raycastTarget = false;
+    group->GetTransform().Stretch();
+    for (Graphic* const part : std::initializer_list<Graphic*>{baseImage.Get(), titleText.Get()})
+        part->GetGameObject().SetParent(group->GetGameObject());
 }
 
 void UISceneTitle::Awake() {

@@ -1,6 +1,5 @@
 #include "shell/dialogs/CommonDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -43,15 +42,18 @@ void CommonDialog::SetupRightButton(const std::string& buttonText, Callback call
 }
 
 void CommonDialog::SetupLeftButton(Callback callback) {
-    SetupLeftButton(LanguageMasterData::GetLocalizeText(kNoLocalizeId), std::move(callback));
+    SetupLeftButton("", std::move(callback));
+    leftButtonText->UpdateLocalize(kNoLocalizeId);
 }
 
 void CommonDialog::SetupCenterButton(Callback callback) {
-    SetupCenterButton(LanguageMasterData::GetLocalizeText(kOkLocalizeId), std::move(callback));
+    SetupCenterButton("", std::move(callback));
+    centerButtonText->UpdateLocalize(kOkLocalizeId);
 }
 
 void CommonDialog::SetupRightButton(Callback callback) {
-    SetupRightButton(LanguageMasterData::GetLocalizeText(kYesLocalizeId), std::move(callback));
+    SetupRightButton("", std::move(callback));
+    rightButtonText->UpdateLocalize(kYesLocalizeId);
 }
 
 void CommonDialog::SetSystemText() {

@@ -22,25 +22,32 @@ void DialogBase::Setting(const std::string& titleId, const std::string& messageI
         dialogTitle->GetGameObject().SetActive(!titleId.empty());
         dialogTitle->UpdateLocalize(titleId);
     }
-    dialogText->UpdateLocalize(messageId);
+    if (dialogText)
+        dialogText->UpdateLocalize(messageId);
 }
 
 void DialogBase::Setting(const std::string& messageId) {
-    if (dialogTitle)
-        dialogTitle->SetText("");
-    dialogText->UpdateLocalize(messageId);
+    SetTitle("");
+    if (dialogText)
+        dialogText->UpdateLocalize(messageId);
 }
 
 void DialogBase::Setting(const std::string& messageId, const std::vector<FormatValue>& arguments) {
-    Setting(messageId);
-    dialogText->SetText(Format(dialogText->text, arguments));
+    SettingDirect("", Format(LanguageMasterData::GetLocalizeText(messageId), arguments));
 }
 
 void DialogBase::SettingDirect(const std::string& title, const std::string& text) {
-    if (dialogTitle)
-        dialogTitle->SetText(title);
-    if (!text.empty())
+    SetTitle(title);
+    if (dialogText && !text.empty())
         dialogText->SetText(text);
+}
+
+/// Shown again, when an earlier use of the dialog had none.
+void DialogBase::SetTitle(const std::string& title) {
+    if (!dialogTitle)
+        return;
+    dialogTitle->GetGameObject().SetActive(!title.empty());
+    dialogTitle->SetText(title);
 }
 
 void DialogBase::FadeinStart() {

@@ -10,7 +10,7 @@
 class DialogBase : public SceneBase {
 public:
     Maybe<TextExpansion> dialogTitle;
-    Ref<TextExpansion> dialogText;
+    Ref<TextExpansion> dialogText; // null where the dialog has texts of its own
     std::vector<Ref<ButtonExpansion>> buttons;
     std::vector<Ref<GameObject>> EffectArray; // end with it
     bool isInDialog = false;                  // covers the menu with a grey picture, else with the backdrop
@@ -42,4 +42,7 @@ protected:
     bool MayBeClosed() const;
 
     Callback onButtonFinish;
+
+private:
+    void SetTitle(const std::string& title);
 };

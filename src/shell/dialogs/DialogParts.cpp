@@ -27,3 +27,9 @@ void DialogOK::Start() {
         buttons.front()->AddOnClickEvent(Bound(this, [this] { callOkButton(); }));
     DialogBase::Start();
 }
+
+void ErrorDialog::Start() {
+    if (!buttons.empty())
+        buttons.front()->AddOnClickEvent(Bound(this, [this] { callOkButton(); }), false);
+    DialogBase::Start();
+}

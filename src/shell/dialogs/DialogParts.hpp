@@ -43,3 +43,12 @@ public:
 private:
     Callback onOkButtonFinish;
 };
+
+/// The same, but what already listens to the button stays.
+class ErrorDialog : public DialogOK {
+public:
+    static constexpr const char* TAG = "ErrorDialog";
+    FIELDS_OF(DialogOK)
+
+    void Start() override;
+};

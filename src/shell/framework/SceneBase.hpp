@@ -74,6 +74,9 @@ public:
     bool IsUsable() const;
     /// It is enabled, nothing else opens or closes, and nothing blocks it.
     bool MayClose() const;
+    /// A developer opened it, not a flow of the game.
+    bool IsDirectOpen() const { return isDirectOpen; }
+    void SetDirectOpen() { isDirectOpen = true; }
     bool IsChangeSceneEnable() const { return isChangeSceneEnable; }
     void SetChangeSceneEnable(bool value) { isChangeSceneEnable = value; }
     bool IsSceneAnimation() const { return animationContller && isAnimationEnable; }
@@ -137,6 +140,7 @@ private:
     std::vector<Ref<ScrollRect>> sceneAllScrollRect;
     int cashPartyIndex = 0; // to see whether the player switched the party here
     bool isPool = false;
+    bool isDirectOpen = false;
     bool isChangeSceneEnable = true;
     bool isAnimationEnable = true;
     bool isCheckReturnTitle = true;

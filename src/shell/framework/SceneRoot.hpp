@@ -70,6 +70,8 @@ public:
 
     /// Stops everything, whatever state it is in, and goes to the given screen.
     void ForceHomeBack(const std::string& homeTag = "Home");
+    /// The same to the title, with nothing kept.
+    void ForceTitleBack(Callback onFinish, bool isCacheClear, const std::string& sceneTag);
     /// Greets the server again after the app was in the background.
     void SuspensionConnect();
     Routine CompleteMiissionCheckProc(bool isForce);
@@ -94,6 +96,9 @@ public:
     bool IsOpenErrorDialog() const;
     bool IsForceTitleBack() const { return isForceTitleBack; }
     bool IsSuspensionConnecting() const { return isSuspensionConnecting; }
+    /// The player links the account to another device.
+    bool IsAccountCooperation() const { return isAccountCooperation; }
+    void SetAccountCooperation(bool value) { isAccountCooperation = value; }
     bool IsUseWebView() const;
     bool IsAdvertising() const { return IsPiled("Advertising"); }
     /// The screen that is changed to has no header.
@@ -134,7 +139,9 @@ private:
     Routine CloseProc(Ref<SceneBase> target);
     Routine HoldInputInTutorial();
     void TakeOffPile(const Ref<SceneBase>& scene);
+    Routine TakeDownProc();
     Routine HomeBackProc(std::string homeTag);
+    Routine TitleBackProc(Callback onFinish);
     Routine SuspensionConnectProc();
     void ShowPile();
     bool IsActive(const std::string& sceneTag) const { return activeScene && activeScene->SceneTag() == sceneTag; }
@@ -165,6 +172,7 @@ private:
     bool isUnloadAsset = false;
     bool isViewFooter = false;
     bool isForceTitleBack = false;
+    bool isAccountCooperation = false;
     bool isSuspensionConnecting = false;
     NvChangeSceneData changeSceneData;
 };

@@ -39,6 +39,8 @@ void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
     if (!shown || !shown->CoversOthers())
         return;
     GeneralRoot& general = *GeneralRoot::Instance();
+    if (shown == scene)
+        general.UICameraSetting(scene->isUse3DCamera);
     const SceneType type = shown->sceneType;
     const bool isMenu = IsOneOf(type, SceneType::Menu, SceneType::Home);
     if (isMenu) {

@@ -1,7 +1,9 @@
+#include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
@@ -177,7 +179,8 @@ void SceneRoot::ForceHomeBack(const std::string& homeTag) {
     StartCoroutine(HomeBackProc(homeTag));
 }
 
-Routine SceneRoot::HomeBackProc(std::string homeTag) {
+/// Ends all that runs or is shown, whatever state it is in. The empty scene is left.
+Routine SceneRoot::TakeDownProc() {
     GeneralRoot::Instance()->GetUILoading()->Disable(true);
     GeneralRoot::Instance()->GetUIRay()->Disable(true);
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
@@ -198,7 +201,34 @@ Routine SceneRoot::HomeBackProc(std::string homeTag) {
     GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
     SetSceneRootObj(true);
     GeneralRoot::Instance()->UIFooter()->ForceClose();
+}
+
+Routine SceneRoot::HomeBackProc(std::string homeTag) {
+    co_yield TakeDownProc();
     while (!ChangeInstantScene(homeTag, {}, {}, SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
+void SceneRoot::ForceTitleBack(Callback onFinish, [[maybe_unused]] bool isCacheClear,
+                               [[maybe_unused]] const std::string& sceneTag) {
+    StopAllCoroutines();
+    StartCoroutine(TitleBackProc(std::move(onFinish)));
+}
+
+/// The game begins anew, and the start leads to the title.
+Routine SceneRoot::TitleBackProc(Callback onFinish) {
+    isForceTitleBack = true;
+    const Finally arrived([this] { isForceTitleBack = false; });
+    const Ref<GeneralRoot> general = GeneralRoot::Instance();
+    general->UiTutorial()->Hide();
+    general->SetForcePowerSetting(false);
+    general->ResetPowerSavingAsUserSetting();
+    co_yield TakeDownProc();
+    DestoryAllScene();
+    co_yield UnloadSceneProc();
+    general->referenceRemove();
+    co_yield AssetHolderRoot::Instance()->UnloadAsset();
+    while (!ChangeInstantScene(InitialLoad::TAG, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 

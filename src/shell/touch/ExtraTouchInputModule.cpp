@@ -39,7 +39,13 @@ GameObject* ObjectAt(Vector2 position) {
 
 }
 
-void ExtraTouchInputModule::Update() {
+void ExtraTouchInputModule::Awake() {
+    Application::Current().GetEvents().onStep.Add(Bound(this, [this] { UpdateModule(); }));
+}
+
+void ExtraTouchInputModule::UpdateModule() {
+    if (!IsActiveAndEnabled())
+        return;
     const std::vector<Touch> touches = Application::Current().GetDevice().touches.Now();
     for (const Touch& touch : touches)
         Follow(touch, fingers[touch.fingerId]);

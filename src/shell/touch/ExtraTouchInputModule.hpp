@@ -15,9 +15,10 @@ public:
     Maybe<GameObject> DefaultCatchObject; // is told when the finger lies on nothing
     FIELDS(flickTime, flickMagnitude, holdTime, holdMagnitude, swipeMagnitude, DefaultCatchObject)
 
-    void Update() override;
+    void Awake() override;
 
 private:
+    void UpdateModule();
     void Follow(const Touch& touch, ExtraTouchEventData& data);
     void Move(ExtraTouchEventData& data, double seconds, GameObject* target) const;
     void End(ExtraTouchEventData& data, double seconds, GameObject* target) const;

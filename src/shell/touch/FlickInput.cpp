@@ -2,6 +2,15 @@
 
 #include <cmath>
 
+/// Only what is touched itself hears of a flick, so that must not be a picture in it.
+void FlickInput::MadeUp() {
+    ButtonExpansion::MadeUp();
+    if (&image->GetGameObject() == &GetGameObject())
+        return;
+    image->raycastTarget = false;
+    GetGameObject().Add<ImageCast>();
+}
+
 void FlickInput::AddOnLeftFlickEvent(Callback onLeftFlicked, bool clear) {
     if (clear)
         leftFlick.RemoveAll();

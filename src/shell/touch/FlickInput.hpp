@@ -10,6 +10,7 @@ public:
     bool flickAxisLimit = false; // a flick that goes up or down doesn't count
     FIELDS_OF(ButtonExpansion, leftFlick, rightFlick, flickAxisLimit)
 
+    void MadeUp();
     void AddOnLeftFlickEvent(Callback onLeftFlicked, bool clear = true);
     void AddOnRightFlickEvent(Callback onRightFlicked, bool clear = true);
     void ClearClickEvent() override;

@@ -112,5 +112,5 @@ void AnimationContller::CallKeyAnimationFunction(const std::string& key) {
 }
 
 void AnimationContller::PlaySystemSound(int cueId) {
-    GeneralRoot::Instance()->PlaySe(static_cast<SystemSound>(cueId));
+    GeneralRoot::Instance()->PlaySe(cueId);
 }

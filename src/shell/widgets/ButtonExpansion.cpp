@@ -13,6 +13,7 @@ void ButtonExpansion::MadeUp() {
     AnimationContller& made = GetGameObject().Add<AnimationContller>();
     Animator& look = GetGameObject().Add<Animator>();
     look.controllerName = "Button";
+    GetGameObject().Add<CanvasGroup>(); // fades all of it
     made.animator = &look;
     animator = &made;
 }
@@ -39,6 +40,7 @@ void ButtonExpansion::ShowPressed() {
 }
 
 void ButtonExpansion::ShowReleased() {
+    wasReleasedHidden = animator && !HasLook();
     if (buttonType == ButtonAnimation::Animator)
         ShowState("out");
     else if (buttonType == ButtonAnimation::Simple) {
@@ -90,6 +92,12 @@ void ButtonExpansion::OnPointerEnter(const PointerEvent&) {
 
 void ButtonExpansion::OnPointerUp(const PointerEvent&) {
     EndPress();
+}
+
+/// It was switched off under a finger: the pose of the press has stayed.
+void ButtonExpansion::OnEnable() {
+    if (std::exchange(wasReleasedHidden, false))
+        ShowState("none");
 }
 
 /// The finger may have left the screen while the app was away.

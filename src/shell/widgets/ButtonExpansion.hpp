@@ -38,6 +38,7 @@ public:
     void MadeUp();
     void Awake() override { Reinitialize(); }
     void Start() override { Reinitialize(); }
+    void OnEnable() override;
     void OnApplicationPause(bool isPaused) override;
 
     // Usable or not. Without force the look follows once the present animation has ended.
@@ -94,6 +95,7 @@ private:
     bool isPress = false, isEnter = false, isExit = false, isLongPress = false;
     bool hasStateDecide = false, isLock = false;
     bool isClickDropped = false;
+    bool wasReleasedHidden = false;
     float pressTime = 0;
     Vector3 pointScale, defaultScale{1, 1, 1};
     Color pressColor;

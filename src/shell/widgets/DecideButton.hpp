@@ -9,6 +9,11 @@ public:
     std::vector<Ref<GameObject>> effect;
     FIELDS(button, effect)
 
+    void MadeUp() {
+        if (Animator* const look = button->GetGameObject().Get<Animator>())
+            look->controllerName = "DecideButton";
+    }
+
     void Active() {
         button->Active(true, true);
         ShowEffects(true);

@@ -2,6 +2,12 @@
 
 #include <algorithm>
 
+void TabButtonExpansion::MadeUp() {
+    ButtonExpansion::MadeUp();
+    if (Animator* const look = GetGameObject().Get<Animator>())
+        look->controllerName = "TabButton";
+}
+
 void TabButtonExpansion::Active(bool isForce, bool isRayActive) {
     isInavtive = false;
     ButtonExpansion::Active(isForce, isRayActive);

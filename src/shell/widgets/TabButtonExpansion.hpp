@@ -8,6 +8,7 @@ public:
     EventOf<std::string> onTabChangeEvent; // with the name of the tab's object
     FIELDS_OF(ButtonExpansion, onTabChangeEvent)
 
+    void MadeUp();
     void Active(bool isForce = true, bool isRayActive = true) override;
     void Disable(bool isForce = false, bool isRayActive = false) override;
     void OnPointerClick(const PointerEvent& event) override;

@@ -2,6 +2,7 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "engine/core/GameObject.hpp"
+#include "engine/format/Format.hpp"
 
 #include <cmath>
 
@@ -42,11 +43,15 @@ void TextExpansion::UpdateLocalize(const std::string& id) {
 
 void TextExpansion::UpdateDefaultLocalize() {
     const TextExpansionOption* const option = Option();
-    if (option && !option->localize.stringId.empty())
-        SetText(LanguageMasterData::GetLocalizeText(option->localize.stringId));
+    if (!option || option->localize.stringId.empty())
+        return;
+    text = LanguageMasterData::GetLocalizeText(option->localize.stringId);
+    AutomaticScaleAdjustment();
 }
 
 void TextExpansion::SetText(std::string value) {
+    if (TextExpansionOption* const option = Option())
+        option->localize.stringId.clear(); // else the next change of the font would bring its text back
     text = std::move(value);
     AutomaticScaleAdjustment();
 }
@@ -66,4 +71,16 @@ void TextExpansion::AutomaticScaleAdjustment() {
     constexpr float STEPS = 100; // two decimals
     horizontalOverflow = HorizontalOverflow::Overflow;
     scale.x = std::trunc(option->drawing.limitDrawingAreaWidth / width * STEPS) / STEPS;
+}
+
+void TextExpansion::TextSizeCheck() const {
+    const GameObject& object = GetGameObject();
+    const bool isInParent = GetTransform().Size().y == 0 && object.Parent();
+    const float field = isInParent ? object.Parent()->GetTransform().Size().y : GetTransform().Size().y;
+    const float height = WantedSize(Axis::Vertical).preferred;
+    if (bestFit || height <= field)
+        return;
+    const std::string parentName = object.Parent() ? object.Parent()->Name() : "";
+    Log(isInParent ? "TextSizeMin(P)" : "TextSizeMin",
+        Format("{0}/{1} Text:{2} Field:{3}", {parentName, object.Name(), height, field}));
 }

@@ -18,8 +18,12 @@ public:
     void UpdateLocalize(const std::string& id);
     void UpdateDefaultLocalize();
 
+    /// In place of any id.
     void SetText(std::string value);
     void AutomaticScaleAdjustment();
+
+    /// Logs a text that is higher than its field, for whoever designs a screen.
+    void TextSizeCheck() const;
 
 private:
     TextExpansionOption* Option() const;

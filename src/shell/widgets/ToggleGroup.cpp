@@ -1,5 +1,15 @@
 #include "shell/widgets/ToggleGroup.hpp"
 
+void ToggleGroup::MadeUp() {
+    if (animation)
+        return;
+    AnimationContller& made = GetGameObject().Add<AnimationContller>();
+    Animator& look = GetGameObject().Add<Animator>();
+    look.controllerName = "ToggleGroup";
+    made.animator = &look;
+    animation = &made;
+}
+
 void ToggleGroup::Setup(bool value) {
     isOn = value;
     onActiveButton->SetEnabled(false); // they only show the side that is chosen

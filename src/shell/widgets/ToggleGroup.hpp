@@ -10,6 +10,7 @@ public:
     EventOf<bool> buttonEvent;
     FIELDS(animation, onActiveButton, onEnactiveButton, offActiveButton, offEnactiveButton, buttonEvent)
 
+    void MadeUp();
     void Setup(bool value);
     bool IsOn() const { return isOn; }
 

@@ -92,6 +92,10 @@ protected:
         Content content;
         content.Add("scenes/Sample.json", R"({"component": "Sample")" + fields + "}");
         content.Add("templates/Row.json", R"({"component": "Row", "label.text": "from a template"})");
+        content.Add("styles.json", R"({
+            "wide": {"size": [300, 50], "fontSize": 10},
+            "heading": {"style": "wide", "fontSize": 60, "isBold": true, "add.Image.color": {"r": 1, "g": 0.5}}
+        })");
         content.Add("sprites/red.json", R"({"size": [30, 40]})");
         engine.reset(); // two can't run at once
         engine = std::make_unique<TestEngine>(Types(), content);
@@ -107,6 +111,18 @@ protected:
 
     std::unique_ptr<TestEngine> engine;
 };
+
+TEST_F(SceneFillerTest, StylesSayWhatTheFileLeavesOut) {
+    Sample& sample = Load(R"(,
+        "title": {"style": "heading", "fontSize": 70, "add.Image.color.r": 0},
+        "tabs": [{"style": "unknown"}]
+    )");
+    EXPECT_EQ(sample.title->fontSize, 70);
+    EXPECT_TRUE(sample.title->isBold);
+    EXPECT_EQ(sample.title->GetTransform().sizeDelta, Vector2(300, 50)) << "of the style's own style";
+    EXPECT_EQ(sample.title->GetGameObject().Get<Image>()->color, (Color{0, 0.5f, 1, 1}));
+    EXPECT_TRUE(IsLogged("tabs0.style"));
+}
 
 TEST_F(SceneFillerTest, MakesUpWhatTheFileLeavesOut) {
     Sample& sample = Load("");

@@ -28,6 +28,8 @@ Content SceneFiles() {
     addScreen("Asking", R"("nextTag": "Home", "asksOnLeave": true)");
     addScreen("Sub", R"("nextTag": "Home", "sceneType": 2, "isServerDown": true)");
     addScreen("Flow", R"("nextTag": "Slow", "sceneType": 8, "animationContller": null)");
+    addScreen("InitialLoad", R"("nextTag": "Home")");
+    addScreen("Advertising", R"("nextTag": "Home", "sceneType": 8)");
     for (const std::string step :
          {"SetUpScene", "BeforeLoad", "DoneStart", "DoneEnd", "Dispose", "ChangeSceneCheckProc"})
         addScreen("Broken" + step, R"("nextTag": "Home", "throwsIn": ")" + step + '"');

@@ -1,0 +1,85 @@
+#include "scenes/tour/PictureTour.hpp"
+
+#include "engine/core/Pending.hpp"
+#include "scenes/tour/TourButtons.hpp"
+#include "scenes/tour/TourDialogs.hpp"
+#include "scenes/tour/TourMenu.hpp"
+#include "scenes/tour/TourSounds.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <cstdio>
+
+namespace {
+
+constexpr double MOMENT = 1.5; // seconds in which every scene has come or gone
+
+template <class T>
+T* ActivePage() {
+    return dynamic_cast<T*>(SceneRoot::Instance()->ActiveScene().Get());
+}
+
+}
+
+PictureTour::PictureTour(Application& application, std::filesystem::path folder)
+    : application(application), folder(std::move(folder)) {
+    create_directories(this->folder);
+}
+
+void PictureTour::Walk() {
+    WaitForMenu();
+    Run(MOMENT);
+    WritePicture();
+    for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
+        ActivePage<TourMenu>()->pages[i]->OnForceClick();
+        Run(MOMENT);
+        WritePicture();
+        ShowWhatIsHidden();
+        application.GetDevice().backKey.Press();
+        Run(MOMENT);
+    }
+}
+
+/// Files take real time, and there is no window that would slow the frames down.
+void PictureTour::WaitForMenu() {
+    constexpr int LONGEST = 1000; // frames
+    for (int frames = 0; !ActivePage<TourMenu>(); frames++) {
+        if (frames == LONGEST)
+            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+        Run(0.01);
+        Pending::WaitForAll(std::chrono::seconds(1));
+    }
+}
+
+void PictureTour::ShowWhatIsHidden() {
+    if (const auto* const buttons = ActivePage<TourButtons>()) {
+        buttons->tabs->OnTabChangeEvent(buttons->tabs->tabButtons.back()->GetGameObject().Name());
+        Run(MOMENT);
+        WritePicture();
+    } else if (const auto* const dialogs = ActivePage<TourDialogs>()) {
+        for (const Ref<ButtonExpansion>& opener : dialogs->openers) {
+            opener->OnForceClick();
+            Run(MOMENT);
+            WritePicture();
+            application.GetDevice().backKey.Press();
+            Run(MOMENT);
+        }
+    } else if (const auto* const sounds = ActivePage<TourSounds>()) {
+        sounds->wait->OnForceClick();
+        Run(MOMENT);
+        WritePicture();
+        Run(MOMENT);
+    }
+}
+
+void PictureTour::Run(double seconds) {
+    constexpr double FRAME_SECONDS = 1 / 60.0;
+    for (double time = 0; time < seconds; time += FRAME_SECONDS)
+        application.Step(FRAME_SECONDS);
+}
+
+void PictureTour::WritePicture() {
+    const std::string number = Format("{0:D2}", {++pictures});
+    const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
+    application.GetRenderer().WritePicture(path);
+    std::printf("%s\n", path.c_str());
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "scenes/tour/TourPage.hpp"
+#include "shell/dialogs/DialogParts.hpp"
+
+/// Asks for a name.
+class TourNameDialog : public DialogOK {
+public:
+    Ref<DialogInputField> name;
+    Ref<DialogButton> random; // fills the field in
+    FIELDS_OF(DialogOK, name, random)
+};
+
+/// Opens every dialog there is.
+class TourDialogs : public TourPage {
+public:
+    Ref<ScrollRect> list;
+    std::vector<Ref<ButtonExpansion>> openers;
+    FIELDS_OF(TourPage, list, openers)
+    OPERATIONS_OF(TourPage, OnNotice, OnQuestion, OnWarning, OnOverMenu, OnError, OnText, OnLongText, OnReward,
+                  OnBanner, OnBroken, OnName)
+
+    void OnNotice();
+    void OnQuestion();
+    void OnWarning();
+    void OnOverMenu();
+    void OnError();
+    void OnText();
+    void OnLongText();
+    void OnReward();
+    void OnBanner();
+    void OnBroken();
+    void OnName();
+
+private:
+    Callback Answered(const std::string& textId);
+};

@@ -1,0 +1,20 @@
+#include "scenes/tour/TourMenu.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+
+void TourMenu::SetUpScene() {
+    TourPage::SetUpScene();
+    logo->sprite = sprites->LogoText().Name();
+    anniversary->sprite = sprites->AnniversaryText().Name();
+    ticker->Active(*this);
+}
+
+void TourMenu::DoneStart() {
+    TourPage::DoneStart();
+    ticker->Play(LanguageMasterData::GetLocalizeText("TOU_0010"));
+}
+
+void TourMenu::Dispose() {
+    ticker->Dispose(SceneTag());
+    TourPage::Dispose();
+}

@@ -1,0 +1,30 @@
+#include "scenes/tour/TourSounds.hpp"
+
+#include "shell/chrome/GeneralRoot.hpp"
+
+void TourSounds::OnMusic(int state) {
+    GeneralRoot::Instance()->PlayBgm(static_cast<BgmState>(state));
+}
+
+void TourSounds::OnSound(int cueId) {
+    GeneralRoot::Instance()->PlaySe(cueId);
+}
+
+void TourSounds::OnSavePower() {
+    GeneralRoot& general = *GeneralRoot::Instance();
+    const bool isSaving = general.powerSaving == PowerSaving::Save;
+    general.SetPowerSaving(isSaving ? PowerSaving::Performance : PowerSaving::Save, true);
+    Say("TOU_0180", {Application::Current().GetDevice().targetFrameRate});
+}
+
+Routine TourSounds::Wait() {
+    constexpr Seconds SHOWN{2};
+    GeneralRoot::Instance()->GetUILoading()->Active(false);
+    const Finally over([] { GeneralRoot::Instance()->GetUILoading()->Disable(); });
+    co_yield SHOWN;
+}
+
+void TourSounds::OnClearCache() {
+    GeneralRoot::Instance()->ClearCache();
+    Say("TOU_0181");
+}

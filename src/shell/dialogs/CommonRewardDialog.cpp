@@ -1,0 +1,58 @@
+#include "shell/dialogs/CommonRewardDialog.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/TimeFunction.hpp"
+#include "shell/util/Utility.hpp"
+
+void CommonRewardDialog::Setting(const std::string& title, const std::string& detail, int subSe, int openVoice) {
+    mTitle = title;
+    mDetail = detail;
+    mSubSe = subSe;
+    mOpenVoice = openVoice;
+}
+
+void CommonRewardDialog::Setting(const Zephyk::Api::RatingTopInfoResponse& response) {
+    const std::string season =
+        LanguageMasterData::GetLocalizeText(Format("SEASON_NAME_{0:D4}", {response.seasonNameId}));
+    const std::string period = LanguageMasterData::GetLocalizeText(
+        "ONL_2605", {TimeFunction::GetString(response.beginDate), TimeFunction::GetString(response.endDate)});
+    Setting(LanguageMasterData::GetLocalizeText("ONL_2600"), season + "\n" + period, NO_SOUND, mOpenVoice);
+}
+
+void CommonRewardDialog::Setup() {
+    Title->SetText(mTitle);
+    Detail->SetText(mDetail);
+    Detail->alignment = TextAnchor::MiddleCenter;
+}
+
+void CommonRewardDialog::BeforeLoad(Callback loadEvent) {
+    Setup();
+    DialogBase::BeforeLoad(std::move(loadEvent));
+}
+
+void CommonRewardDialog::FadeinStart() {
+    if (mSubSe != NO_SOUND)
+        GeneralRoot::Instance()->PlaySe(mSubSe);
+    DialogBase::FadeinStart();
+}
+
+void CommonRewardDialog::DoneStart() {
+    tapAnimation->GetGameObject().SetActive(true);
+    effectParent->SetActive(true);
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_Other_RatingMuch_SeasonStart);
+    if (!IsDirectOpen())
+        SetupCloseEvent();
+    DialogBase::DoneStart();
+}
+
+void CommonRewardDialog::SetupCloseEvent() {
+    StartCoroutine(Utility::WaitForTap(Free([] { SceneRoot::Instance()->CloseScene(); })));
+}
+
+void CommonRewardDialog::FadeoutStart() {
+    tapAnimation->Play("out");
+    effectParent->SetActive(false);
+    DialogBase::FadeoutStart();
+}

@@ -1,0 +1,243 @@
+#include "assets/LanguageMasterData.hpp"
+#include "battle/BattleManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/CommonPopupBannerDialog.hpp"
+#include "shell/dialogs/CommonRewardDialog.hpp"
+#include "shell/dialogs/CommonTextDialog.hpp"
+#include "shell/dialogs/DialogParts.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Arguments = std::vector<FormatValue>;
+
+class DialogTest : public testing::Test {
+protected:
+    DialogTest() {
+        game.GetApplication().GetDevice().culture = "en-US";
+        Root().ChangeInstantScene("Home");
+        game.RunSeconds(1);
+    }
+
+    static SceneRoot& Root() { return *SceneRoot::Instance(); }
+
+    template <class T, class Fill>
+    T& Open(const std::string& tag, Fill fill) {
+        EXPECT_TRUE(Root().OpenScene(tag, Free([fill] { fill(Top<T>()); })));
+        game.RunSeconds(1);
+        return Top<T>();
+    }
+    template <class T>
+    static T& Top() {
+        return dynamic_cast<T&>(*Root().PiledScene());
+    }
+    Callback Tell(const std::string& what) {
+        return Free([this, what] { story += what; });
+    }
+    void PressBackKey() {
+        game.GetApplication().GetDevice().backKey.Press();
+        game.RunSeconds(1);
+    }
+
+    std::string story;
+    SmallGame game;
+    Finger finger{game};
+};
+
+TEST_F(DialogTest, BackKeyAnswersInThePlayersPlace) {
+    struct Case {
+        std::string tag, answer;
+        bool hasLeft, hasCenter, hasRight;
+    };
+    for (const Case& one :
+         {Case{CommonDialog::TAG, "left", true, true, true}, Case{CommonDialog::TAG, "center", false, true, true},
+          Case{CommonDialog::TAG, "", false, false, true}, Case{CommonDialog::ERROR_TAG, "right", true, true, true},
+          Case{CommonDialog::ERROR_TAG, "center", true, true, false}}) {
+        story.clear();
+        Open<CommonDialog>(one.tag, [&](CommonDialog& dialog) {
+            dialog.SettingDirect("", "?");
+            if (one.hasLeft)
+                dialog.SetupLeftButton(Tell("left"));
+            if (one.hasCenter)
+                dialog.SetupCenterButton(Tell("center"));
+            if (one.hasRight)
+                dialog.SetupRightButton(Tell("right"));
+        });
+        PressBackKey();
+        EXPECT_EQ(story, one.answer) << one.tag;
+        EXPECT_FALSE(Root().PiledScene());
+    }
+}
+
+TEST_F(DialogTest, DialogWithoutAWayBackSaysSo) {
+    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
+        dialog.noneBackKey = true;
+        dialog.SetupNotice("Wait", {});
+    });
+    PressBackKey();
+    EXPECT_TRUE(game.Shows("You can’t go back now"));
+    EXPECT_TRUE(Root().PiledScene());
+    finger.Tap(Top<CommonDialog>().buttonCenter->GetGameObject());
+    game.RunSeconds(2);
+    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Go", {}); });
+    PressBackKey();
+    EXPECT_FALSE(Root().PiledScene()) << "the next one closes again";
+}
+
+TEST_F(DialogTest, NothingIsLeftOfAnEarlierUse) {
+    const auto close = [this] {
+        PressBackKey();
+        ASSERT_FALSE(Root().PiledScene());
+    };
+    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
+        dialog.Setting("", "GEN_0304"); // hides the title
+        dialog.SetupLeftButton({});
+        dialog.SetupRightButton({});
+        dialog.SetWarining();
+    });
+    EXPECT_TRUE(game.Shows("You can’t go back now"));
+    EXPECT_TRUE(Top<CommonDialog>().wariningObj->Active());
+    close();
+    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
+        dialog.SettingDirect("Title", "Message");
+        dialog.SetupCenterButton("Buy", {});
+    });
+    Top<CommonDialog>().SetSystemText(); // takes up the texts anew
+    const std::vector<std::string> texts = game.ShownTexts();
+    EXPECT_EQ(std::vector(texts.end() - 3, texts.end()), (std::vector<std::string>{"Title", "Message", "Buy"}));
+    EXPECT_FALSE(Top<CommonDialog>().wariningObj->Active());
+}
+
+TEST_F(DialogTest, MessageTakesArguments) {
+    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
+        dialog.SetupCenterButton({});
+        dialog.Setting("TOU_0163", Arguments{"Sir"});
+    });
+    EXPECT_TRUE(game.Shows("Hello, Sir!"));
+    Top<CommonDialog>().Setting("{1} and {0}", Arguments{"one", "two"});
+    EXPECT_TRUE(game.Shows("two and one")) << "an unknown id is a text";
+}
+
+TEST_F(DialogTest, ErrorDialogRunsItsResultOnceAndKeepsOtherListeners) {
+    ErrorDialog& dialog = Open<ErrorDialog>(ErrorDialog::TAG, [this](ErrorDialog& opened) {
+        opened.SettingDirect("", "Broken");
+        opened.SetButtonEvent(Tell("result "));
+        opened.buttons.front()->AddOnClickEvent(Tell("listener "), false);
+    });
+    finger.Tap(dialog.buttons.front()->GetGameObject());
+    game.RunSeconds(1);
+    EXPECT_EQ(story, "listener result ");
+    EXPECT_FALSE(Root().PiledScene());
+}
+
+TEST_F(DialogTest, OnlyALongTextScrolls) {
+    for (const int lines : {3, 200}) {
+        std::string text;
+        for (int line = 0; line < lines; line++)
+            text += "Somebody who helped\n";
+        auto& dialog =
+            Open<CommonTextScrollDialog>(CommonTextScrollDialog::TAG, [text](CommonTextScrollDialog& opened) {
+                opened.SettingDirect("Credits", text);
+            });
+        const float top = dialog.dialogText->GetTransform().Position().y;
+        EXPECT_EQ(dialog.ScrollChecker->isScroll(), lines == 200);
+        finger.Press(dialog.ScrollChecker->GetGameObject());
+        finger.MoveBy({0, 300});
+        if (lines == 200)
+            EXPECT_GT(dialog.dialogText->GetTransform().Position().y, top + 200);
+        else
+            EXPECT_EQ(dialog.dialogText->GetTransform().Position().y, top);
+        finger.Release();
+        finger.Tap(dialog.buttons.front()->GetGameObject());
+        game.RunSeconds(1);
+        ASSERT_FALSE(Root().PiledScene());
+    }
+}
+
+TEST_F(DialogTest, AnnouncementGoesWithTheNextTap) {
+    const auto announce = [this](bool isDirect) {
+        Open<CommonRewardDialog>(CommonRewardDialog::TAG, [isDirect](CommonRewardDialog& dialog) {
+            if (isDirect)
+                dialog.SetDirectOpen();
+            Zephyk::Api::RatingTopInfoResponse season;
+            season.seasonNameId = 1;
+            season.beginDate = 1'700'000'000'000;
+            season.endDate = 1'702'000'000'000;
+            dialog.Setting(season);
+        });
+        finger.Press({540, 200});
+        finger.Release();
+        game.RunSeconds(1);
+    };
+    announce(false);
+    EXPECT_FALSE(Root().PiledScene());
+    announce(true);
+    EXPECT_TRUE(Root().PiledScene()) << "a developer wants to look at it";
+    EXPECT_TRUE(Top<CommonRewardDialog>().Detail->text.starts_with("Festival of Dawn\n11/15/2023"))
+        << Top<CommonRewardDialog>().Detail->text;
+}
+
+TEST_F(DialogTest, BannerIsShownWhenThereIsOne) {
+    for (const auto& [name, isShown] : {std::pair{"1", true}, std::pair{"nobody knows it", false}}) {
+        auto& dialog = Open<CommonPopupBannerDialog>(
+            CommonPopupBannerDialog::TAG, [name = name](CommonPopupBannerDialog& opened) { opened.Setting(name); });
+        EXPECT_EQ(dialog.Banner->Enabled() && dialog.Banner->Picture(), isShown) << name;
+        PressBackKey();
+        ASSERT_FALSE(Root().PiledScene());
+    }
+}
+
+TEST_F(DialogTest, BackKeyIsDeadInAGuidedBattle) {
+    Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Now attack", {}); });
+    auto& battle = game.AddObject("battle").Add<BattleManager>();
+    battle.SetTutorialGuide(true);
+    PressBackKey();
+    EXPECT_TRUE(game.Shows("You can’t go back now"));
+    EXPECT_TRUE(Root().PiledScene());
+    battle.SetTutorialGuide(false);
+    PressBackKey();
+    EXPECT_FALSE(Root().PiledScene());
+}
+
+/// On the first walk through the game the scenes below a dialog expect its answer.
+TEST_F(DialogTest, BackKeyLeadsFromAnAdvertisedDialogToTheTitle) {
+    Root().OpenScene("Advertising");
+    game.RunSeconds(1);
+    const auto open = [this] {
+        Open<CommonDialog>(CommonDialog::TAG,
+                           [this](CommonDialog& dialog) { dialog.SetupNotice("Name?", Tell("ok ")); });
+    };
+    open();
+    Root().SetAccountCooperation(true);
+    PressBackKey();
+    EXPECT_EQ(story, "ok ");
+    EXPECT_EQ(Root().CurrentSceneTag(), "Advertising");
+
+    Root().SetAccountCooperation(false);
+    open();
+    PressBackKey();
+    game.RunSeconds(3);
+    EXPECT_EQ(story, "ok ");
+    EXPECT_EQ(Root().CurrentSceneTag(), "InitialLoad");
+    EXPECT_FALSE(Root().IsForceTitleBack());
+    EXPECT_TRUE(Root().ActiveScene()->IsUsable());
+}
+
+TEST_F(DialogTest, CacheClearForgetsWhatTheServerCanTellAgain) {
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    saved.message.UpdateData(1, "Hello");
+    saved.common.UpdateCharaIllustQuality(1);
+    GeneralRoot::Instance()->ClearCache();
+    EXPECT_FALSE(saved.message.IsContain(1));
+    EXPECT_EQ(saved.common.GetScreen()._charaIllustQuarity_clear_, 0);
+    EXPECT_TRUE(saved.common.IsDirty());
+}
+
+}

@@ -1,0 +1,139 @@
+#include "scenes/tour/TourButtons.hpp"
+#include "scenes/tour/TourDialogs.hpp"
+#include "scenes/tour/TourMenu.hpp"
+#include "scenes/tour/TourSounds.hpp"
+#include "scenes/tour/TourTexts.hpp"
+#include "scenes/tour/TourTouch.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class TourTest : public testing::Test {
+protected:
+    template <class T>
+    T& Go(const std::string& tag) {
+        SceneRoot::Instance()->ChangeInstantScene(tag);
+        game.RunSeconds(1);
+        return dynamic_cast<T&>(*SceneRoot::Instance()->ActiveScene());
+    }
+    void Tap(const Component& control) {
+        finger.Tap(control.GetGameObject());
+        game.RunSeconds(0.7);
+    }
+    void CheckTexts() {
+        constexpr float READABLE = 0.6f;
+        for (const TextExpansion* const text : game.GetApplication().FindAll<TextExpansion>()) {
+            text->TextSizeCheck();
+            EXPECT_GE(text->GetTransform().localScale.x, READABLE) << text->text;
+        }
+    }
+
+    SmallGame game;
+    Finger finger{game};
+};
+
+TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
+    for (const char* const culture : {"ja-JP", "en-US", "fr-FR", "zh-TW", "pt-BR", "es"}) {
+        game.GetApplication().GetDevice().culture = culture;
+        GeneralRoot::Instance()->UpdateGeneralLocalizeText();
+        for (const char* const tag : {"Tour", "TourButtons", "TourTexts", "TourTouch", "TourSounds", "Morning"}) {
+            Go<SceneBase>(tag);
+            CheckTexts();
+        }
+        for (const Ref<ButtonExpansion>& opener : Go<TourDialogs>("TourDialogs").openers) {
+            opener->OnForceClick();
+            game.RunSeconds(1);
+            CheckTexts();
+            game.GetApplication().GetDevice().backKey.Press();
+            game.RunSeconds(1);
+            ASSERT_FALSE(SceneRoot::Instance()->PiledScene());
+        }
+        ASSERT_EQ(game.Log(), std::vector<std::string>{}) << culture;
+    }
+}
+
+TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
+    game.GetApplication().GetDevice().culture = "en-US";
+    auto& page = Go<TourButtons>("TourButtons");
+    Tap(*page.plain);
+    Tap(*page.simple);
+    EXPECT_TRUE(game.Shows("Pressed 2 times"));
+    finger.Hold(page.plain->GetGameObject(), 1);
+    EXPECT_TRUE(game.Shows("Held down"));
+    Tap(*page.tabs->tabButtons[1]);
+    EXPECT_THROW(Tap(*page.plain), std::runtime_error) << "its sheet is hidden";
+    Tap(*page.decide->button);
+    EXPECT_TRUE(game.Shows("It is decided"));
+    Tap(*page.toggle->offEnactiveButton);
+    EXPECT_FALSE(page.decide->effect.front()->Active());
+    Tap(*page.toggle->onEnactiveButton);
+    EXPECT_TRUE(page.decide->effect.front()->Active());
+    for (int tap = 0; tap < 3; tap++)
+        Tap(*page.menuButton);
+    EXPECT_TRUE(game.Shows("99+"));
+}
+
+TEST_F(TourTest, ButtonSwitchedOffUnderAFingerComesBackReleased) {
+    const ButtonExpansion& button = *Go<TourButtons>("TourButtons").plain;
+    finger.Press(button.GetGameObject());
+    game.RunSeconds(0.1);
+    EXPECT_LT(button.GetTransform().localScale.x, 1);
+    button.GetGameObject().SetActive(false);
+    finger.Release();
+    button.GetGameObject().SetActive(true);
+    game.RunSeconds(0.1);
+    EXPECT_FALSE(button.IsPress());
+    EXPECT_EQ(button.GetTransform().localScale.x, 1);
+}
+
+TEST_F(TourTest, LanguageChangesAtOnce) {
+    auto& page = Go<TourTexts>("TourTexts");
+    EXPECT_TRUE(game.Shows("数える"));
+    Tap(*page.languages[4]);
+    EXPECT_TRUE(game.Shows("Contar") && game.Shows("Voltar")) << "on the page and around it";
+    Tap(*page.countButton);
+    game.RunSeconds(1);
+    EXPECT_TRUE(game.Shows("9.999.999.999")) << page.count->text->text;
+}
+
+TEST_F(TourTest, CardTurnsWithAFlick) {
+    auto& page = Go<TourTouch>("TourTouch");
+    finger.Swipe(page.card->GetGameObject(), {-150, 10});
+    EXPECT_EQ(page.cardText->text, "2");
+    finger.Swipe(page.card->GetGameObject(), {10, 150});
+    EXPECT_EQ(page.cardText->text, "2") << "only to the sides";
+    finger.Swipe(page.card->GetGameObject(), {150, 10});
+    EXPECT_EQ(page.cardText->text, "1");
+    Tap(*page.pad);
+    EXPECT_FALSE(page.cursor->IsActive());
+}
+
+/// Slides in from the right, waits, leaves to the left, and comes again.
+TEST_F(TourTest, TickerRunsThroughItsWindow) {
+    auto& page = Go<TourMenu>("Tour");
+    const TextAnounce& ticker = *page.ticker->anounce;
+    const Transform& text = ticker.textImage->GetTransform();
+    const auto left = [&text] { return text.LocalToWorld().Point(text.LocalRect().min).x; };
+    const float window = ticker.maskRect->LocalToWorld().Point(ticker.maskRect->LocalRect().min).x;
+    page.ticker->Reset();
+    page.ticker->Play("Short");
+    game.RunSeconds(0.75);
+    EXPECT_GT(left(), window + 100);
+    game.RunSeconds(0.5);
+    EXPECT_NEAR(left(), window, 1);
+    game.RunSeconds(0.8);
+    EXPECT_LT(left(), window - 20);
+    game.RunSeconds(1);
+    EXPECT_GT(left(), window - 200) << "it has come again";
+
+    Go<SceneBase>("Morning");
+    EXPECT_FALSE(game.Shows("Short"));
+    EXPECT_FALSE(game.Log().size()) << game.Log().front();
+}
+
+}
