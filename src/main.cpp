@@ -22,8 +22,6 @@ namespace {
 
 void Start(Application& application, StandIn::DataServer& server) {
     Startup::Initialize();
-    for (const char* first : {"GeneralRoot", "SceneRoot"})
-        application.GetScenes().Load(first);
     application.Step(0);
     DataBaseRoot::Instance()->MasterData->loader->masterDataURL = server.Address();
     UserDataRoot::Instance()->userData->version.masterDataRequireVersion =

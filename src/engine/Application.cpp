@@ -66,5 +66,6 @@ void Application::Pause(bool isPaused) {
     device.touches.CancelAll();
     for (Component* component : FindAll<Component>())
         if (component->Enabled())
-            Guard("OnApplicationPause", [&] { component->OnApplicationPause(isPaused); });
+            Guard(HookName{component->GetType(), "OnApplicationPause"},
+                  [&] { component->OnApplicationPause(isPaused); });
 }

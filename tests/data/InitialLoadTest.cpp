@@ -4,13 +4,12 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/GameTypes.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/DataServer.hpp"
+#include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
-#include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
 
@@ -24,14 +23,11 @@ Content Files() {
 }
 
 /// A start of the game.
-class Start : public TestEngine {
+class Start : public TestGame {
 public:
     Start(const TemporaryFolder& folder, const StandIn::DataServer& server, std::int32_t version)
-        : TestEngine(GameTypes(), Files()) {
+        : TestGame(GameTypes(), Files()) {
         GetApplication().GetDevice().dataFolder = folder.Path();
-        for (const char* first : {"GeneralRoot", "SceneRoot"})
-            GetApplication().GetScenes().Load(first);
-        Run(1);
         DataBaseRoot::Instance()->MasterData->loader->masterDataURL = server.Address();
         UserDataRoot::Instance()->userData->version.masterDataRequireVersion = version;
         SceneRoot::Instance()->ChangeInstantScene("InitialLoad");

@@ -5,13 +5,12 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/GameTypes.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/DataServer.hpp"
+#include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
-#include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
 
@@ -30,11 +29,7 @@ protected:
 
     MasterDataLoaderTest() {
         engine.GetApplication().GetDevice().dataFolder = folder.Path();
-        for (const char* first : {"GeneralRoot", "SceneRoot"})
-            engine.GetApplication().GetScenes().Load(first);
-        engine.Run(2);
-        SceneRoot::Instance()->ChangeInstantScene("Menu");
-        engine.RunSeconds(1);
+        engine.GoTo("Menu");
         loader().masterDataURL = server.Address();
         Player().version.masterDataRequireVersion = server.ServeMasterFiles(content);
         loader().Initialize();
@@ -56,7 +51,7 @@ protected:
     Content content{CONTENT_FOLDER};
     StandIn::DataServer server;
     TemporaryFolder folder;
-    TestEngine engine{GameTypes(), Files()};
+    TestGame engine{GameTypes(), Files()};
 };
 
 TEST_F(MasterDataLoaderTest, OnlyWhatChangedIsDownloadedAgain) {

@@ -1,11 +1,10 @@
-#include "scenes/GameTypes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
 #include "support/client/SystemSounds.hpp"
-#include "support/engine/TestEngine.hpp"
+#include "support/client/TestGame.hpp"
 
 #include <gtest/gtest.h>
 
@@ -62,9 +61,7 @@ protected:
         })");
         return content;
     }
-    AnimationTest() : engine(GameTypes(), Files()) {
-        engine.GetApplication().GetScenes().Load("GeneralRoot");
-        engine.Run(2);
+    AnimationTest() {
         animator.controllerName = "Lamp";
         contller.animator = &animator;
         lamp.SetActive(true);
@@ -75,7 +72,7 @@ protected:
         return object;
     }
 
-    TestEngine engine;
+    TestGame engine{GameTypes(), Files()};
     GameObject& lamp = AddHidden(engine);
     Image& image = lamp.Add<Image>();
     Receiver& receiver = lamp.Add<Receiver>();
@@ -205,8 +202,6 @@ TEST_F(AnimationTest, LayersTakeTheirWeight) {
 }
 
 TEST_F(AnimationTest, ScreensComeInByTheAnimatorOfTheirFile) {
-    engine.GetApplication().GetScenes().Load("SceneRoot");
-    engine.Run(1);
     GeneralRoot::Instance()->SetForcePowerSetting(true); // at full speed, whatever the settings say
     SceneRoot& root = *SceneRoot::Instance();
     root.ChangeInstantScene("Rising");

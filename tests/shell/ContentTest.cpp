@@ -1,5 +1,4 @@
-#include "scenes/GameTypes.hpp"
-#include "support/engine/TestEngine.hpp"
+#include "support/client/TestGame.hpp"
 
 #include <gtest/gtest.h>
 
@@ -7,9 +6,7 @@ namespace {
 
 /// A silent typo in a scene file costs an hour.
 TEST(Content, EverySceneLoadsWithoutAComplaint) {
-    TestEngine engine(GameTypes(), Content(CONTENT_FOLDER));
-    for (const char* first : {"GeneralRoot", "SceneRoot"})
-        engine.GetApplication().GetScenes().Load(first);
+    TestGame engine;
     for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes")) {
         const std::string name = file.path().stem().string();
         if (!engine.GetApplication().GetScenes().Find(name))

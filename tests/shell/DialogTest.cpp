@@ -8,7 +8,7 @@
 #include "shell/dialogs/CommonRewardDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/DialogParts.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -22,15 +22,14 @@ class DialogTest : public testing::Test {
 protected:
     DialogTest() {
         game.GetApplication().GetDevice().culture = "en-US";
-        Root().ChangeInstantScene("Home");
-        game.RunSeconds(1);
+        game.GoTo("Home");
     }
 
     static SceneRoot& Root() { return *SceneRoot::Instance(); }
 
     template <class T, class Fill>
     T& Open(const std::string& tag, Fill fill) {
-        EXPECT_TRUE(Root().OpenScene(tag, Free([fill] { fill(Top<T>()); })));
+        EXPECT_TRUE(OpenDialog<T>(fill, {}, tag));
         game.RunSeconds(1);
         return Top<T>();
     }
@@ -40,10 +39,6 @@ protected:
     }
     Callback Tell(const std::string& what) {
         return Free([this, what] { story += what; });
-    }
-    void PressBackKey() {
-        game.GetApplication().GetDevice().backKey.Press();
-        game.RunSeconds(1);
     }
 
     std::string story;
@@ -70,7 +65,7 @@ TEST_F(DialogTest, BackKeyAnswersInThePlayersPlace) {
             if (one.hasRight)
                 dialog.SetupRightButton(Tell("right"));
         });
-        PressBackKey();
+        game.PressBackKey();
         EXPECT_EQ(story, one.answer) << one.tag;
         EXPECT_FALSE(Root().PiledScene());
     }
@@ -81,19 +76,19 @@ TEST_F(DialogTest, DialogWithoutAWayBackSaysSo) {
         dialog.noneBackKey = true;
         dialog.SetupNotice("Wait", {});
     });
-    PressBackKey();
+    game.PressBackKey();
     EXPECT_TRUE(game.Shows("You can’t go back now"));
     EXPECT_TRUE(Root().PiledScene());
     finger.Tap(Top<CommonDialog>().buttonCenter->GetGameObject());
     game.RunSeconds(2);
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Go", {}); });
-    PressBackKey();
+    game.PressBackKey();
     EXPECT_FALSE(Root().PiledScene()) << "the next one closes again";
 }
 
 TEST_F(DialogTest, NothingIsLeftOfAnEarlierUse) {
     const auto close = [this] {
-        PressBackKey();
+        game.PressBackKey();
         ASSERT_FALSE(Root().PiledScene());
     };
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
@@ -189,7 +184,7 @@ TEST_F(DialogTest, BannerIsShownWhenThereIsOne) {
         auto& dialog = Open<CommonPopupBannerDialog>(
             CommonPopupBannerDialog::TAG, [name = name](CommonPopupBannerDialog& opened) { opened.Setting(name); });
         EXPECT_EQ(dialog.Banner->Enabled() && dialog.Banner->Picture(), isShown) << name;
-        PressBackKey();
+        game.PressBackKey();
         ASSERT_FALSE(Root().PiledScene());
     }
 }
@@ -198,11 +193,11 @@ TEST_F(DialogTest, BackKeyIsDeadInAGuidedBattle) {
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Now attack", {}); });
     auto& battle = game.AddObject("battle").Add<BattleManager>();
     battle.SetTutorialGuide(true);
-    PressBackKey();
+    game.PressBackKey();
     EXPECT_TRUE(game.Shows("You can’t go back now"));
     EXPECT_TRUE(Root().PiledScene());
     battle.SetTutorialGuide(false);
-    PressBackKey();
+    game.PressBackKey();
     EXPECT_FALSE(Root().PiledScene());
 }
 
@@ -216,13 +211,13 @@ TEST_F(DialogTest, BackKeyLeadsFromAnAdvertisedDialogToTheTitle) {
     };
     open();
     Root().SetAccountCooperation(true);
-    PressBackKey();
+    game.PressBackKey();
     EXPECT_EQ(story, "ok ");
     EXPECT_EQ(Root().CurrentSceneTag(), "Advertising");
 
     Root().SetAccountCooperation(false);
     open();
-    PressBackKey();
+    game.PressBackKey();
     game.RunSeconds(3);
     EXPECT_EQ(story, "ok ");
     EXPECT_EQ(Root().CurrentSceneTag(), "InitialLoad");

@@ -1,8 +1,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "scenes/GameTypes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "support/engine/TestEngine.hpp"
+#include "support/client/TestGame.hpp"
 
 #include <gtest/gtest.h>
 
@@ -10,15 +9,10 @@ namespace {
 
 class PanelTest : public testing::Test {
 protected:
-    PanelTest() : engine(GameTypes(), Content(CONTENT_FOLDER)) {
-        engine.GetApplication().GetDevice().culture = "en-US";
-        for (const char* first : {"GeneralRoot", "SceneRoot"})
-            engine.GetApplication().GetScenes().Load(first);
-        engine.Run(2);
-    }
+    PanelTest() { engine.GetApplication().GetDevice().culture = "en-US"; }
     static GeneralRoot& general() { return *GeneralRoot::Instance(); }
 
-    TestEngine engine;
+    TestGame engine;
 };
 
 TEST_F(PanelTest, BlockerCountsItsHolders) {

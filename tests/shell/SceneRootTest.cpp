@@ -4,9 +4,9 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/GameTypes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
@@ -103,25 +103,19 @@ protected:
         return content;
     }
 
-    SceneRootTest() : engine(Types(), Files()) {
-        for (const char* first : {"GeneralRoot", "SceneRoot"})
-            engine.GetApplication().GetScenes().Load(first);
-        engine.Run(2);
-        ChangeTo("Menu");
-    }
+    SceneRootTest() { ChangeTo("Menu"); }
 
     static Callback Tell(const std::string& what) {
         return Free([what] { Story() += what + " "; });
     }
     void ChangeTo(const std::string& tag) {
-        EXPECT_TRUE(root().ChangeInstantScene(tag));
-        engine.RunSeconds(1);
+        engine.GoTo(tag);
         Story().clear();
     }
     static SceneRoot& root() { return *SceneRoot::Instance(); }
     static GeneralRoot& general() { return *GeneralRoot::Instance(); }
 
-    TestEngine engine;
+    TestGame engine{Types(), Files()};
 };
 
 TEST_F(SceneRootTest, OpensAndClosesInTheSettledOrder) {

@@ -15,12 +15,6 @@ namespace {
 
 class TourTest : public testing::Test {
 protected:
-    template <class T>
-    T& Go(const std::string& tag) {
-        SceneRoot::Instance()->ChangeInstantScene(tag);
-        game.RunSeconds(1);
-        return dynamic_cast<T&>(*SceneRoot::Instance()->ActiveScene());
-    }
     void Tap(const Component& control) {
         finger.Tap(control.GetGameObject());
         game.RunSeconds(0.7);
@@ -42,15 +36,14 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
         game.GetApplication().GetDevice().culture = culture;
         GeneralRoot::Instance()->UpdateGeneralLocalizeText();
         for (const char* const tag : {"Tour", "TourButtons", "TourTexts", "TourTouch", "TourSounds", "Morning"}) {
-            Go<SceneBase>(tag);
+            game.GoTo(tag);
             CheckTexts();
         }
-        for (const Ref<ButtonExpansion>& opener : Go<TourDialogs>("TourDialogs").openers) {
+        for (const Ref<ButtonExpansion>& opener : game.GoTo<TourDialogs>("TourDialogs").openers) {
             opener->OnForceClick();
             game.RunSeconds(1);
             CheckTexts();
-            game.GetApplication().GetDevice().backKey.Press();
-            game.RunSeconds(1);
+            game.PressBackKey();
             ASSERT_FALSE(SceneRoot::Instance()->PiledScene());
         }
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << culture;
@@ -59,7 +52,7 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
 
 TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
     game.GetApplication().GetDevice().culture = "en-US";
-    auto& page = Go<TourButtons>("TourButtons");
+    auto& page = game.GoTo<TourButtons>("TourButtons");
     Tap(*page.plain);
     Tap(*page.simple);
     EXPECT_TRUE(game.Shows("Pressed 2 times"));
@@ -79,7 +72,7 @@ TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
 }
 
 TEST_F(TourTest, ButtonSwitchedOffUnderAFingerComesBackReleased) {
-    const ButtonExpansion& button = *Go<TourButtons>("TourButtons").plain;
+    const ButtonExpansion& button = *game.GoTo<TourButtons>("TourButtons").plain;
     finger.Press(button.GetGameObject());
     game.RunSeconds(0.1);
     EXPECT_LT(button.GetTransform().localScale.x, 1);
@@ -92,7 +85,7 @@ TEST_F(TourTest, ButtonSwitchedOffUnderAFingerComesBackReleased) {
 }
 
 TEST_F(TourTest, LanguageChangesAtOnce) {
-    auto& page = Go<TourTexts>("TourTexts");
+    auto& page = game.GoTo<TourTexts>("TourTexts");
     EXPECT_TRUE(game.Shows("数える"));
     Tap(*page.languages[4]);
     EXPECT_TRUE(game.Shows("Contar") && game.Shows("Voltar")) << "on the page and around it";
@@ -102,7 +95,7 @@ TEST_F(TourTest, LanguageChangesAtOnce) {
 }
 
 TEST_F(TourTest, CardTurnsWithAFlick) {
-    auto& page = Go<TourTouch>("TourTouch");
+    auto& page = game.GoTo<TourTouch>("TourTouch");
     finger.Swipe(page.card->GetGameObject(), {-150, 10});
     EXPECT_EQ(page.cardText->text, "2");
     finger.Swipe(page.card->GetGameObject(), {10, 150});
@@ -115,7 +108,7 @@ TEST_F(TourTest, CardTurnsWithAFlick) {
 
 /// Slides in from the right, waits, leaves to the left, and comes again.
 TEST_F(TourTest, TickerRunsThroughItsWindow) {
-    auto& page = Go<TourMenu>("Tour");
+    auto& page = game.GoTo<TourMenu>("Tour");
     const TextAnounce& ticker = *page.ticker->anounce;
     const Transform& text = ticker.textImage->GetTransform();
     const auto left = [&text] { return text.LocalToWorld().Point(text.LocalRect().min).x; };
@@ -131,7 +124,7 @@ TEST_F(TourTest, TickerRunsThroughItsWindow) {
     game.RunSeconds(1);
     EXPECT_GT(left(), window - 200) << "it has come again";
 
-    Go<SceneBase>("Morning");
+    game.GoTo("Morning");
     EXPECT_FALSE(game.Shows("Short"));
     EXPECT_FALSE(game.Log().size()) << game.Log().front();
 }

@@ -73,17 +73,10 @@ TEST(GenericUtility, WritesTheFieldsOfTheTypesAskedFor) {
 
 class WaitForTapTest : public testing::Test {
 protected:
-    WaitForTapTest() {
-        SceneRoot::Instance()->ChangeInstantScene("Home");
-        game.RunSeconds(2);
-    }
+    WaitForTapTest() { game.GoTo("Home"); }
     void Wait() {
         const Callback onFinish = Free([this] { taps++; });
         wait = SceneRoot::Instance()->StartCoroutine(Utility::WaitForTap(onFinish));
-    }
-    void PressBackKey() {
-        game.GetApplication().GetDevice().backKey.Press();
-        game.Run(2);
     }
 
     SmallGame game;
@@ -108,9 +101,9 @@ TEST_F(WaitForTapTest, EndsWhenTheFingerLeaves) {
 
 TEST_F(WaitForTapTest, EndsWithTheBackKeyAlsoWhenTheNextWaitBeginsAtOnce) {
     wait = SceneRoot::Instance()->StartCoroutine(Utility::WaitForTap(Free([this] { Wait(); })));
-    PressBackKey();
+    game.PressBackKey();
     EXPECT_EQ(taps, 0);
-    PressBackKey();
+    game.PressBackKey();
     EXPECT_EQ(taps, 1);
 }
 
@@ -124,7 +117,7 @@ TEST_F(WaitForTapTest, GivesTheBackKeyBackToItsScreenUnderADialog) {
     touches.Release(0);
     game.Run(3);
     EXPECT_EQ(taps, 1);
-    PressBackKey();
+    game.PressBackKey();
     EXPECT_TRUE(isBack) << "the dialog's own action is still there";
 }
 

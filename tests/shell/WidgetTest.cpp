@@ -1,6 +1,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/touch/ExtraTouchInputModule.hpp"
 #include "shell/touch/PinchControll.hpp"
 #include "shell/widgets/Badge.hpp"
@@ -185,13 +185,12 @@ TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
         renderer.Draw();
         return renderer.Picture().ReadPixels();
     };
-    root.ChangeInstantScene("Morning");
-    game.RunSeconds(1);
+    game.GoTo("Morning");
     const std::vector<std::uint8_t> morning = draw();
-    root.OpenScene(CommonDialog::TAG, Free([] {
-                       CommonDialog::OnTop().isInDialog = true;
-                       CommonDialog::OnTop().SetupNotice("Look", {});
-                   }));
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) {
+        dialog.isInDialog = true;
+        dialog.SetupNotice("Look", {});
+    });
     game.RunSeconds(1);
     EXPECT_FALSE(root.ActiveScene()->IsUsable()) << "hidden behind its picture";
     CommonDialog::OnTop().SetDisplay(false);
@@ -205,13 +204,10 @@ TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
 
 TEST_F(WidgetTest, BackKeyThatLeadsNowhereSaysSoOnce) {
     const GeneralRoot& general = *GeneralRoot::Instance();
-    SceneRoot::Instance()->ChangeInstantScene("Home");
-    game.RunSeconds(1);
+    game.GoTo("Home");
     general.GetUIBackButton()->ClearEvent();
-    for (int press = 0; press < 2; press++) {
-        game.GetApplication().GetDevice().backKey.Press();
-        game.Run(2);
-    }
+    for (int press = 0; press < 2; press++)
+        game.PressBackKey(0.03);
     EXPECT_TRUE(general.GetItemNamePopup()->Display());
     game.RunSeconds(2.1);
     EXPECT_FALSE(general.GetItemNamePopup()->Display());

@@ -8,6 +8,7 @@
 #include "data/player/UserData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
 
@@ -274,14 +275,13 @@ Routine MasterDataLoader::OpenErrorDialog() {
     isAllReadyRequestError = true;
     const Finally closedAgain([this] { isAllReadyRequestError = false; });
     const auto isTitleBack = std::make_shared<bool>(false);
-    const auto setUp = Free([isTitleBack] {
-        CommonDialog& dialog = CommonDialog::OnTop();
+    const auto setUp = [isTitleBack](CommonDialog& dialog) {
         dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0303"));
         dialog.SetupLeftButton(LanguageMasterData::GetLocalizeText("GEN_1000"), Free([=] { *isTitleBack = true; }));
         dialog.SetupRightButton(LanguageMasterData::GetLocalizeText("GEN_1001"), {});
-    });
+    };
     Answer closed;
-    while (!SceneRoot::Instance()->OpenScene(CommonDialog::ERROR_TAG, setUp, {}, closed.Hand()))
+    while (!OpenDialog<CommonDialog>(setUp, closed.Hand(), CommonDialog::ERROR_TAG))
         co_yield NextFrame; // somebody else's error is shown
     co_yield closed;
     if (*isTitleBack)

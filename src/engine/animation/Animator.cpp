@@ -256,7 +256,7 @@ void Animator::Call(const ClipEvent& event) {
         if (component.IsDestroyed() || operation == component.GetType().operations.end())
             continue;
         isHeard = true;
-        Guard("clip event", [&] { operation->second(component, event.Value()); });
+        Guard(HookName{component.GetType(), event.operation}, [&] { operation->second(component, event.Value()); });
     }
     if (!isHeard)
         Log("animator", GetGameObject().Name() + " has nothing that can " + event.operation);

@@ -36,3 +36,7 @@ void Component::StopAllCoroutines() {
     Application::Current().GetRoutines().StopIf(
         [this](const StartedRoutine& routine) { return routine.Owner().Get() == this; });
 }
+
+void LogException(const HookName& name) {
+    LogException(std::string(name.hook) + " of " + name.type.name);
+}

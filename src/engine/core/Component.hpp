@@ -3,6 +3,8 @@
 #include "engine/core/Fields.hpp"
 #include "engine/core/Routines.hpp"
 
+#include <string_view>
+
 class ComponentType;
 class FrameClock;
 class GameObject;
@@ -56,3 +58,11 @@ private:
     bool isRunning = false; // between OnEnable and OnDisable
     bool hasStartedRoutines = false;
 };
+
+/// Tells in the log what failed: "Update of Badge". The type outlives a component that ends in the call.
+struct HookName {
+    const ComponentType& type;
+    std::string_view hook;
+};
+
+void LogException(const HookName& name);

@@ -43,7 +43,8 @@ private:
         if constexpr (sizeof...(Arguments) > 0)
             if (value.index() == 0)
                 value = ToOperationValue(arguments...);
-        Guard("operation", [&] { (*listener.operation)(*listener.target, value); });
+        Guard(HookName{listener.target->GetType(), "operation"},
+              [&] { (*listener.operation)(*listener.target, value); });
     }
 
     std::vector<CallbackOf<Arguments...>> listeners;

@@ -106,7 +106,7 @@ void GameObject::Refresh(Component& component) {
     if (!isShown)
         component.StopAllCoroutines();
     if (isShown && !std::exchange(component.isAwake, true))
-        Guard("Awake", [&] { component.Awake(); });
+        Guard(HookName{component.GetType(), "Awake"}, [&] { component.Awake(); });
     const bool shouldRun = isShown && component.isEnabled;
     if (component.isRunning == shouldRun)
         return;
@@ -114,9 +114,9 @@ void GameObject::Refresh(Component& component) {
     if (shouldRun && !component.isStarted)
         Application::Current().GetObjects().StartLater(component);
     if (shouldRun)
-        Guard("OnEnable", [&] { component.OnEnable(); });
+        Guard(HookName{component.GetType(), "OnEnable"}, [&] { component.OnEnable(); });
     else
-        Guard("OnDisable", [&] { component.OnDisable(); });
+        Guard(HookName{component.GetType(), "OnDisable"}, [&] { component.OnDisable(); });
 }
 
 void GameObject::StopRoutinesBelow() {
@@ -143,8 +143,8 @@ void GameObject::End(Component& component) {
         return;
     component.StopAllCoroutines();
     if (std::exchange(component.isRunning, false))
-        Guard("OnDisable", [&] { component.OnDisable(); });
+        Guard(HookName{component.GetType(), "OnDisable"}, [&] { component.OnDisable(); });
     if (component.isAwake)
-        Guard("OnDestroy", [&] { component.OnDestroy(); });
+        Guard(HookName{component.GetType(), "OnDestroy"}, [&] { component.OnDestroy(); });
     component.EndLife();
 }

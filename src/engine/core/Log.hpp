@@ -18,9 +18,10 @@ std::string TypeName(const std::type_info& type);
 /// Writes the exception that is being handled, with its type and text.
 void LogException(std::string_view source);
 
-/// Runs foreign code. An exception is logged, and the caller goes on. False after an exception.
-template <class Call>
-bool Guard(std::string_view source, Call&& call) {
+/// Runs foreign code. An exception is logged, and the caller goes on. False after an exception. The source is a text or
+/// a HookName.
+template <class Source, class Call>
+bool Guard(const Source& source, Call&& call) {
     try {
         call();
         return true;

@@ -1,5 +1,6 @@
 #include "engine/core/Object.hpp"
 
+#include "engine/core/Log.hpp"
 #include "engine/core/Routine.hpp"
 
 namespace {
@@ -8,6 +9,9 @@ namespace {
 std::int32_t lastInstanceId = 0;
 
 }
+
+NullReference::NullReference(const std::type_info& target)
+    : std::runtime_error("absent reference to " + TypeName(target)) {}
 
 Object::Object() : instanceId(++lastInstanceId) {}
 

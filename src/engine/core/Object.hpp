@@ -5,12 +5,14 @@
 #include <cstdint>
 #include <memory>
 #include <stdexcept>
+#include <typeinfo>
 #include <vector>
 
 class RoutineFrame;
 
 struct NullReference : std::runtime_error {
     using std::runtime_error::runtime_error;
+    explicit NullReference(const std::type_info& target);
 };
 
 /// Something that the engine owns. Everyone else holds a Ref to it.
@@ -59,7 +61,7 @@ public:
     T& operator*() const {
         if (T* present = Get())
             return *present;
-        throw NullReference("absent reference");
+        throw NullReference(typeid(T));
     }
     explicit operator bool() const { return Get(); }
     friend bool operator==(const Ref& left, const Ref& right) { return left.Get() == right.Get(); }

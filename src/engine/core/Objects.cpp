@@ -18,7 +18,7 @@ void Objects::StartNew() {
     for (std::size_t i = 0; i < toStart.size(); i++) {
         Component& component = *toStart[i];
         if (component.isRunning && !std::exchange(component.isStarted, true))
-            Guard("Start", [&] { component.Start(); });
+            Guard(HookName{component.GetType(), "Start"}, [&] { component.Start(); });
     }
     toStart.clear();
 }
@@ -27,7 +27,7 @@ void Objects::Call(const char* hookName, const std::vector<Component*>& componen
     for (std::size_t i = 0; i < components.size(); i++) {
         Component& component = *components[i];
         if (component.isRunning && component.isStarted)
-            Guard(hookName, [&] { (component.*hook)(); });
+            Guard(HookName{component.GetType(), hookName}, [&] { (component.*hook)(); });
     }
 }
 

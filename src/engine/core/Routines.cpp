@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-StartedRoutine::StartedRoutine(Component& owner, Routine routine) : owner(&owner) {
+StartedRoutine::StartedRoutine(Component& owner, Routine routine) : owner(&owner), ownerType(owner.GetType()) {
     nesting.push_back(std::move(routine));
 }
 
@@ -25,7 +25,7 @@ void StartedRoutine::Advance(int frame, double time) {
 /// True when the routine goes on at once: a nested one begins or ended, or there was nothing to wait for.
 bool StartedRoutine::StepInnermost(double time) {
     bool hasMore = false;
-    const bool isOk = Guard("routine", [&] { hasMore = nesting.back().Step(); });
+    const bool isOk = Guard(HookName{ownerType, "routine"}, [&] { hasMore = nesting.back().Step(); });
     if (isStopped)
         return false;
     if (!hasMore) {
@@ -55,7 +55,7 @@ bool StartedRoutine::MustWait() {
     if (!condition)
         return false;
     Waiting waiting = Waiting::Over;
-    Guard("wait", [&] { waiting = condition(); });
+    Guard(HookName{ownerType, "wait"}, [&] { waiting = condition(); });
     if (waiting == Waiting::On)
         return true;
     condition = nullptr;
@@ -97,7 +97,7 @@ void StartedRoutine::End() {
 RoutineHandle Routines::Start(Component& owner, Routine routine) {
     auto handle = std::make_shared<StartedRoutine>(owner, std::move(routine));
     if (!owner.GetGameObject().ActiveInHierarchy()) {
-        Log("routine", "started on an inactive object");
+        Log("routine of " + owner.GetType().name, "started on an inactive object");
         handle->isFailed = true;
         handle->End();
         return handle;

@@ -8,6 +8,7 @@
 #include <vector>
 
 class Component;
+class ComponentType;
 
 /// A routine that the engine steps, with those nested in it.
 class StartedRoutine {
@@ -34,6 +35,7 @@ private:
     void End();
 
     Ref<Component> owner;
+    const ComponentType& ownerType;
     std::vector<Routine> nesting; // the innermost last
     double wakeTime = 0;
     Condition condition;

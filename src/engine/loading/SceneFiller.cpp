@@ -462,7 +462,9 @@ void SceneFiller::ReportUnread(const JsonObject& object, const std::string& path
     for (std::size_t i = 0; i < object.Names().size(); i++) {
         const Json& value = object.Values()[i];
         const std::string key = path + object.Names()[i];
-        if (!read.contains(&value))
+        if (!read.contains(&value) && object.Names()[i] == "style")
+            Log(source, key + " is no style of styles.json");
+        else if (!read.contains(&value))
             Log(source, "nothing reads the key " + key);
         else if (const auto* inner = value.As<JsonObject>(); inner && !readWhole.contains(&value))
             ReportUnread(*inner, key + ".");

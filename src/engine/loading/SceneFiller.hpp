@@ -35,10 +35,10 @@ class Scene;
 ///     }
 ///
 /// "style": "dialogButton" adds what "styles.json" says under that name, where the object doesn't say it itself.
-/// Any object takes the keys of its Transform, "position", "size", "rotation" in degrees, "anchor" ("top left",
-/// "stretch"), "active", "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place
-/// lies in a grid. Keys that nothing reads are logged, and so is every value that makes no sense; the rest is built all
-/// the same.
+/// Any object takes the keys of its Transform, "position", "size", "rotation" in degrees, "anchor" ("top left"; with
+/// "stretch" the size is what it has beyond its parent's), "active", "layer", "in", "index" (0 lies behind all others),
+/// "add" and "objects". What gets no place lies in a grid. Keys that nothing reads are logged, and so is every value
+/// that makes no sense; the rest is built all the same.
 class SceneFiller {
 public:
     /// The source is named in the log.

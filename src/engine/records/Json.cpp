@@ -107,6 +107,40 @@ Json FromParsed(simdjson::dom::element element) {
     }
 }
 
+/// Throws where the text stops being JSON.
+void Check(simdjson::ondemand::value value) {
+    using Type = simdjson::ondemand::json_type;
+    const Type type = value.type();
+    if (type == Type::array)
+        for (const simdjson::ondemand::value element : value.get_array())
+            Check(element);
+    else if (type == Type::object)
+        for (auto field : value.get_object())
+            Check(field.value());
+    else if (type == Type::string)
+        value.get_string().value();
+    else if (type == Type::number)
+        value.get_double().value();
+    else if (type == Type::boolean)
+        value.get_bool().value();
+}
+
+/// The parser doesn't know where it fails, so a slower one looks for the place. Empty when that finds none.
+std::string PlaceOfMistake(const simdjson::padded_string& text) {
+    simdjson::ondemand::parser parser;
+    simdjson::ondemand::document document;
+    const char* place = nullptr;
+    if (parser.iterate(text).get(document))
+        return "";
+    try {
+        Check(document.get_value());
+    } catch (const simdjson::simdjson_error&) {
+        if (document.current_location().get(place))
+            return "";
+    }
+    return place ? " (line " + std::to_string(1 + std::count<const char*>(text.data(), place, '\n')) + ")" : "";
+}
+
 }
 
 void JsonObject::Add(std::string name, Json value) {
@@ -124,8 +158,13 @@ Json* JsonObject::Find(std::string_view name) {
 }
 
 Json Json::Parse(std::string_view text) {
+    const simdjson::padded_string padded(text);
     simdjson::dom::parser parser; // one for each call, so that threads don't meet
-    return FromParsed(parser.parse(simdjson::padded_string(text)));
+    try {
+        return FromParsed(parser.parse(padded));
+    } catch (const simdjson::simdjson_error& error) {
+        throw std::runtime_error(error.what() + PlaceOfMistake(padded));
+    }
 }
 
 std::string Json::ToString() const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Instantiate.hpp"
+#include "engine/core/Rows.hpp"
 #include "engine/ui/Control.hpp"
 #include "engine/ui/Text.hpp"
 

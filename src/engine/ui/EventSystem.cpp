@@ -31,7 +31,7 @@ template <class Handler>
 void Tell(const Ref<GameObject>& object, PointerHook<Handler> hook, const PointerEvent& pointer) {
     for (std::size_t i = 0; object && i < object->Components().size(); i++)
         if (Handler* handler = Enabled<Handler>(*object->Components()[i]))
-            Guard("pointer event", [&] { (handler->*hook)(pointer); });
+            Guard(HookName{object->Components()[i]->GetType(), "pointer event"}, [&] { (handler->*hook)(pointer); });
 }
 
 /// Also to handlers that were switched off meanwhile: what has begun must end.
@@ -39,7 +39,7 @@ template <class Handler>
 void TellEnd(const Ref<GameObject>& object, PointerHook<Handler> hook, const PointerEvent& pointer) {
     for (std::size_t i = 0; object && i < object->Components().size(); i++)
         if (Handler* handler = object->Components()[i]->As<Handler>())
-            Guard("pointer event", [&] { (handler->*hook)(pointer); });
+            Guard(HookName{object->Components()[i]->GetType(), "pointer event"}, [&] { (handler->*hook)(pointer); });
 }
 
 bool WantsDrag(const Ref<GameObject>& object, Vector2 way) {

@@ -1,11 +1,12 @@
 #pragma once
 
-// What the fields of a screen refer to.
+// What screens are written with.
 
 #include "engine/animation/Animator.hpp"
 #include "engine/core/Event.hpp"
 #include "engine/core/GameObject.hpp"
-#include "engine/core/Instantiate.hpp"
+#include "engine/core/Rows.hpp"
+#include "engine/loading/Template.hpp"
 #include "engine/ui/AspectRatioFitter.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/CanvasGroup.hpp"

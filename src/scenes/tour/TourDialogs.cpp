@@ -6,19 +6,13 @@
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
 #include "shell/dialogs/CommonRewardDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/platform/TimeFunction.hpp"
 
 namespace {
 
 std::string Localized(const std::string& id) {
     return LanguageMasterData::GetLocalizeText(id);
-}
-
-template <class T, class Fill>
-void Open(const std::string& tag, Fill fill) {
-    SceneRoot::Instance()->OpenScene(tag,
-                                     Free([fill] { fill(dynamic_cast<T&>(*SceneRoot::Instance()->PiledScene())); }));
 }
 
 }
@@ -28,54 +22,51 @@ Callback TourDialogs::Answered(const std::string& textId) {
 }
 
 void TourDialogs::OnNotice() {
-    Open<CommonDialog>(CommonDialog::TAG, [ok = Answered("TOU_0160")](CommonDialog& dialog) {
+    OpenDialog<CommonDialog>([ok = Answered("TOU_0160")](CommonDialog& dialog) {
         dialog.SetupNotice(Localized("TOU_0140"), Localized("TOU_0150"), ok);
     });
 }
 
 void TourDialogs::OnQuestion() {
-    Open<CommonDialog>(CommonDialog::TAG,
-                       [yes = Answered("TOU_0161"), no = Answered("TOU_0162")](CommonDialog& dialog) {
-                           dialog.SetupYesNo(Localized("TOU_0005"), yes, no);
-                       });
+    OpenDialog<CommonDialog>([yes = Answered("TOU_0161"), no = Answered("TOU_0162")](CommonDialog& dialog) {
+        dialog.SetupYesNo(Localized("TOU_0005"), yes, no);
+    });
 }
 
 void TourDialogs::OnWarning() {
-    Open<CommonDialog>(CommonDialog::TAG,
-                       [yes = Answered("TOU_0161"), no = Answered("TOU_0162")](CommonDialog& dialog) {
-                           dialog.SetWarining();
-                           dialog.Setting("TOU_0142", "TOU_0152");
-                           dialog.SetupLeftButton(no);
-                           dialog.SetupCenterButton({});
-                           dialog.SetupRightButton(yes);
-                       });
+    OpenDialog<CommonDialog>([yes = Answered("TOU_0161"), no = Answered("TOU_0162")](CommonDialog& dialog) {
+        dialog.SetWarining();
+        dialog.Setting("TOU_0142", "TOU_0152");
+        dialog.SetupLeftButton(no);
+        dialog.SetupCenterButton({});
+        dialog.SetupRightButton(yes);
+    });
 }
 
 void TourDialogs::OnOverMenu() {
-    Open<CommonTextDialog>(CommonTextDialog::TAG, [](CommonTextDialog& dialog) {
+    OpenDialog<CommonTextDialog>([](CommonTextDialog& dialog) {
         dialog.isInDialog = true;
         dialog.Setting("TOU_0143", "TOU_0153");
     });
 }
 
 void TourDialogs::OnError() {
-    Open<CommonDialog>(CommonDialog::ERROR_TAG, [](CommonDialog& dialog) {
+    const auto fill = [](CommonDialog& dialog) {
         dialog.SetupNotice(Localized("TOU_0144"), Localized("TOU_0154"), {});
-    });
+    };
+    OpenDialog<CommonDialog>(fill, {}, CommonDialog::ERROR_TAG);
 }
 
 void TourDialogs::OnText() {
-    Open<CommonTextDialog>(CommonTextDialog::TAG,
-                           [](CommonTextDialog& dialog) { dialog.Setting("TOU_0145", "TOU_0155"); });
+    OpenDialog<CommonTextDialog>([](CommonTextDialog& dialog) { dialog.Setting("TOU_0145", "TOU_0155"); });
 }
 
 void TourDialogs::OnLongText() {
-    Open<CommonTextScrollDialog>(CommonTextScrollDialog::TAG,
-                                 [](CommonTextScrollDialog& dialog) { dialog.Setting("OTH_0203", "OTH_0600"); });
+    OpenDialog<CommonTextScrollDialog>([](CommonTextScrollDialog& dialog) { dialog.Setting("OTH_0203", "OTH_0600"); });
 }
 
 void TourDialogs::OnReward() {
-    Open<CommonRewardDialog>(CommonRewardDialog::TAG, [](CommonRewardDialog& dialog) {
+    OpenDialog<CommonRewardDialog>([](CommonRewardDialog& dialog) {
         constexpr std::int64_t FOUR_WEEKS = std::int64_t{28} * 24 * 60 * 60 * 1000;
         Zephyk::Api::RatingTopInfoResponse season;
         season.seasonNameId = 1;
@@ -86,20 +77,19 @@ void TourDialogs::OnReward() {
 }
 
 void TourDialogs::OnBanner() {
-    Open<CommonPopupBannerDialog>(CommonPopupBannerDialog::TAG, [](CommonPopupBannerDialog& dialog) {
-        dialog.Setting(MasterDataManager::CommonSetting("login_pop_up"));
-    });
+    OpenDialog<CommonPopupBannerDialog>(
+        [](CommonPopupBannerDialog& dialog) { dialog.Setting(MasterDataManager::CommonSetting("login_pop_up")); });
 }
 
 void TourDialogs::OnBroken() {
-    Open<ErrorDialog>(ErrorDialog::TAG, [ok = Answered("TOU_0160")](ErrorDialog& dialog) {
+    OpenDialog<ErrorDialog>([ok = Answered("TOU_0160")](ErrorDialog& dialog) {
         dialog.Setting("TOU_0144", "TOU_0154");
         dialog.SetButtonEvent(ok);
     });
 }
 
 void TourDialogs::OnName() {
-    Open<TourNameDialog>("TourNameDialog", [this](TourNameDialog& dialog) {
+    OpenDialog<TourNameDialog>([this](TourNameDialog& dialog) {
         dialog.Setting("TOU_0148", "TOU_0158");
         const auto name = std::make_shared<std::string>();
         dialog.name->Setup("", Free([name](const std::string& written) { *name = written; }));

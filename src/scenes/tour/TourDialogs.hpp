@@ -6,6 +6,8 @@
 /// Asks for a name.
 class TourNameDialog : public DialogOK {
 public:
+    static constexpr const char* TAG = "TourNameDialog";
+
     Ref<DialogInputField> name;
     Ref<DialogButton> random; // fills the field in
     FIELDS_OF(DialogOK, name, random)

@@ -3,7 +3,7 @@
 #include "assets/LanguageMasterData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 
 void TourScreen::DoneStart() {
     SceneBase::DoneStart();
@@ -18,7 +18,7 @@ void TourScreen::OnNext() {
 
 void TourScreen::OnAsk() {
     const Callback onYes = Bound(this, [this] { OnNext(); });
-    const Callback onLoad =
-        Free([onYes] { CommonDialog::OnTop().SetupYesNo(LanguageMasterData::GetLocalizeText("TOU_0005"), onYes, {}); });
-    SceneRoot::Instance()->OpenScene(CommonDialog::TAG, onLoad);
+    OpenDialog<CommonDialog>([onYes](CommonDialog& dialog) {
+        dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("TOU_0005"), onYes, {});
+    });
 }

@@ -97,7 +97,7 @@ void SceneBase::StartScene(Callback startEvent) {
     ViewActive(true, false);
     if (!IsSceneAnimation())
         return FinishStart();
-    Guard("FadeinStart", [this] { FadeinStart(); });
+    Guard(HookName{GetType(), "FadeinStart"}, [this] { FadeinStart(); });
     PlayAnimation(sceneAnimationInCommand, "in");
     StartCoroutine(AnimationInProc());
 }
@@ -122,13 +122,13 @@ Routine SceneBase::AnimationInProc() {
 
 /// A screen whose own step fails is shown and closed all the same. One that calls the base's step later starts then.
 void SceneBase::FinishStart() {
-    const bool isOk = Guard("DoneStart", [this] { DoneStart(); });
+    const bool isOk = Guard(HookName{GetType(), "DoneStart"}, [this] { DoneStart(); });
     if (!isOk && onStart)
         SceneBase::DoneStart();
 }
 
 void SceneBase::FinishEnd() {
-    const bool isOk = Guard("DoneEnd", [this] { DoneEnd(); });
+    const bool isOk = Guard(HookName{GetType(), "DoneEnd"}, [this] { DoneEnd(); });
     if (!isOk && onFinish && !isEndProcRunning)
         SceneBase::DoneEnd();
 }
@@ -139,7 +139,7 @@ void SceneBase::EndScene(Callback finishEvent) {
     sceneState = SceneState::Out;
     if (!wasShown || !IsSceneAnimation() || !isDoneLoad)
         return FinishEnd();
-    Guard("FadeoutStart", [this] { FadeoutStart(); });
+    Guard(HookName{GetType(), "FadeoutStart"}, [this] { FadeoutStart(); });
     if (std::exchange(isStartEndAnimation, true))
         return FinishEnd();
     PlayAnimation(sceneAnimationOutCommand, "out");

@@ -157,7 +157,7 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
     const Ref<SceneBase> scene = FindLoaded(request.sceneTag);
     PutInFront(request, scene);
     const SceneType typeBefore = scene->sceneType; // its set-up may change it
-    Guard("SetUpScene", [&] { scene->SetUpScene(); });
+    Guard(HookName{scene->GetType(), "SetUpScene"}, [&] { scene->SetUpScene(); });
     request.onLoad();
     if (!scene)
         co_return; // onLoad sent it away
@@ -184,14 +184,14 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
 
     if (scene) {
         Answer loaded;
-        Guard("BeforeLoad", [&] { scene->BeforeLoad(loaded.Hand()); });
+        Guard(HookName{scene->GetType(), "BeforeLoad"}, [&] { scene->BeforeLoad(loaded.Hand()); });
         co_yield AnswerProc(loaded, scene);
     }
     co_yield UncoverProc(request);
 
     if (IsShown(scene)) {
         Answer started;
-        Guard("StartScene", [&] { scene->StartScene(started.Hand()); });
+        Guard(HookName{scene->GetType(), "StartScene"}, [&] { scene->StartScene(started.Hand()); });
         co_yield AnswerProc(started, scene);
     }
     request.onFinish();

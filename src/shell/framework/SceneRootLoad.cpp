@@ -114,7 +114,7 @@ bool SceneRoot::LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose) {
     GeneralRoot::Instance()->UIFooter()->Dispose(sceneTag);
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose(sceneTag);
     if (isSceneDispose)
-        Guard("Dispose", [&] { scene->Dispose(); });
+        Guard(HookName{scene->GetType(), "Dispose"}, [&] { scene->Dispose(); });
     std::erase(piledSceneList, scene);
     GeneralRoot::Instance()->GetUIBackButton()->UpdateEvent(sceneTag);
     additiveSceneEventList.erase(sceneTag); // whoever still waits for its close goes on

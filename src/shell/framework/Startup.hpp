@@ -2,7 +2,11 @@
 
 #include "engine/Application.hpp"
 
-/// What has to be there before the first scene.
+/// What has to be there before the first screen. The general interface and the scene manager wake in the next frame.
 struct Startup {
-    static void Initialize() { Application::Current().GetRenderer().globalValues["_fakeHDRRate"] = {1, 1, 1, 1}; }
+    static void Initialize() {
+        Application::Current().GetRenderer().globalValues["_fakeHDRRate"] = {1, 1, 1, 1};
+        for (const char* first : {"GeneralRoot", "SceneRoot"})
+            Application::Current().GetScenes().Load(first);
+    }
 };

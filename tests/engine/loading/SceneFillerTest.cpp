@@ -1,5 +1,5 @@
 #include "engine/loading/SceneFiller.hpp"
-#include "engine/loading/Instantiate.hpp"
+#include "engine/core/Rows.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/Finger.hpp"

@@ -1,7 +1,6 @@
 #include "support/client/SmallGame.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/GameTypes.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/SmallScreen.hpp"
 
@@ -38,9 +37,6 @@ Content SceneFiles() {
 
 }
 
-SmallGame::SmallGame() : TestEngine(Types(), SceneFiles()) {
-    GetApplication().GetScenes().Load("GeneralRoot");
-    GetApplication().GetScenes().Load("SceneRoot");
-    Run(1);
+SmallGame::SmallGame() : TestGame(Types(), SceneFiles()) {
     LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "support/engine/TestEngine.hpp"
+#include "support/client/TestGame.hpp"
 
-/// The client's shell with a few small screens that misbehave in all ways.
-class SmallGame : public TestEngine {
+/// The client with the design tables, and with a few small screens that misbehave in all ways.
+class SmallGame : public TestGame {
 public:
     SmallGame();
 };

@@ -2,8 +2,8 @@
 
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/ManagedCoroutine.hpp"
-#include "shell/framework/SceneRoot.hpp"
 
 void SmallScreen::OnOpenSub() {
     SceneRoot::Instance()->OpenScene("Sub", {}, {}, {});
@@ -47,9 +47,9 @@ Routine SmallScreen::ChangeSceneCheckProc() {
         co_return;
     SetChangeSceneEnable(false);
     const Callback onYes = Bound(this, [this] { SetChangeSceneEnable(true); });
-    const Callback onLoad = Free([onYes] { CommonDialog::OnTop().SetupYesNo("Leave?", onYes, {}); });
+    const auto ask = [onYes](CommonDialog& dialog) { dialog.SetupYesNo("Leave?", onYes, {}); };
     Answer closed;
-    while (!SceneRoot::Instance()->OpenScene(CommonDialog::TAG, onLoad, {}, closed.Hand()))
+    while (!OpenDialog<CommonDialog>(ask, closed.Hand()))
         co_yield NextFrame;
     co_yield closed;
 }

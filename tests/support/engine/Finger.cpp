@@ -1,5 +1,6 @@
 #include "support/engine/Finger.hpp"
 
+#include "engine/format/Format.hpp"
 #include "engine/ui/Raycast.hpp"
 
 #include <stdexcept>
@@ -29,9 +30,11 @@ void Finger::Type(const GameObject& field, const std::string& text) {
 void Finger::Press(const GameObject& object) {
     const std::vector<GameObject*> touched = RaycastAll(CenterOf(object));
     const GameObject* const front = touched.empty() ? nullptr : touched.front();
-    if (!front || !(front->IsBelow(object) || object.IsBelow(*front)))
-        throw std::runtime_error("can't touch " + object.Name() + ": " +
-                                 (front ? front->GetScene().Name() + "/" + front->Name() + " takes it" : "no graphic"));
+    if (!front || !(front->IsBelow(object) || object.IsBelow(*front))) {
+        const std::string taker = front ? front->GetScene().Name() + "/" + front->Name() : "nothing";
+        throw std::runtime_error(Format("can't touch {0}: {1} takes a touch at {2:0}, {3:0}",
+                                        {object.Name(), taker, CenterOf(object).x, CenterOf(object).y}));
+    }
     Press(CenterOf(object));
 }
 

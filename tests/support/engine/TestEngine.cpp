@@ -31,12 +31,18 @@ TestEngine::~TestEngine() {
 }
 
 GameObject& TestEngine::Find(const std::string& path) {
-    const std::size_t slash = path.find('/');
-    const Scene* const scene = application.GetScenes().Find(path.substr(0, slash));
-    GameObject* const object = scene && slash != path.npos ? scene->Root().Find(path.substr(slash + 1)) : nullptr;
-    if (!object)
-        throw std::runtime_error("there is no " + path);
-    return *object;
+    const std::size_t slash = path.rfind('/');
+    if (slash == path.npos) {
+        const Scene* const scene = application.GetScenes().Find(path);
+        return scene ? scene->Root() : throw std::runtime_error("there is no scene " + path);
+    }
+    const GameObject& parent = Find(path.substr(0, slash));
+    if (GameObject* const found = parent.Find(path.substr(slash + 1)))
+        return *found;
+    std::string others;
+    for (const auto& child : parent.Children())
+        others += " " + child->Name();
+    throw std::runtime_error("there is no " + path + ", only" + others);
 }
 
 std::vector<std::string> TestEngine::ShownTexts() {

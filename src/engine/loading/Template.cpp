@@ -1,4 +1,4 @@
-#include "engine/loading/Instantiate.hpp"
+#include "engine/loading/Template.hpp"
 
 #include "engine/Application.hpp"
 #include "engine/loading/SceneFiller.hpp"

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "scenes/GameTypes.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "support/engine/TestEngine.hpp"
+
+/// The client before its first screen.
+class TestGame : public TestEngine {
+public:
+    explicit TestGame(TypeTable types = GameTypes(), Content content = Content(CONTENT_FOLDER));
+
+    /// Changes to a screen, and waits until it is shown.
+    template <class T = SceneBase>
+    T& GoTo(const std::string& sceneTag) {
+        SceneRoot::Instance()->ChangeInstantScene(sceneTag);
+        RunSeconds(1);
+        return dynamic_cast<T&>(*SceneRoot::Instance()->ActiveScene());
+    }
+
+    /// Then waits for what it leads to.
+    void PressBackKey(double seconds = 1);
+};
