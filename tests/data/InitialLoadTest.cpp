@@ -70,7 +70,7 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
     const auto answer = [&game](Ref<ButtonExpansion> CommonDialog::* button) {
         ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
         game.RunSeconds(1);
-        Finger(game).Tap((CommonDialog::OnTop().*button)->GetGameObject());
+        Finger(game).Tap((TestGame::TopDialog().*button)->GetGameObject());
         ASSERT_TRUE(game.RunUntil([] { return !SceneRoot::Instance()->IsOpenErrorDialog(); }));
     };
     answer(&CommonDialog::buttonRight);

@@ -107,11 +107,11 @@ TEST_F(MasterDataLoaderTest, PlayerIsAskedAfterFourFailures) {
     ASSERT_TRUE(engine.RunUntil(isAsked));
     engine.RunSeconds(1);
     EXPECT_EQ(server.Requests(path), 4);
-    Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
+    Finger(engine).Tap(TestGame::TopDialog().buttonRight->GetGameObject());
     ASSERT_TRUE(engine.RunUntil([&] { return server.Requests(path) == 8; }));
     ASSERT_TRUE(engine.RunUntil(isAsked));
     engine.RunSeconds(1);
-    Finger(engine).Tap(CommonDialog::OnTop().buttonLeft->GetGameObject());
+    Finger(engine).Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
     ASSERT_TRUE(engine.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "InitialLoad"; }));
     engine.RunSeconds(1);
     EXPECT_FALSE(loaded.HasCome());
@@ -147,7 +147,7 @@ TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
     RoutineHandle loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
     ASSERT_TRUE(engine.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
     engine.RunSeconds(1);
-    Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
+    Finger(engine).Tap(TestGame::TopDialog().buttonRight->GetGameObject());
     ASSERT_TRUE(engine.RunUntil([&] { return !loading->KeepWaiting(); }));
     EXPECT_TRUE(Player().maintenance.andJp);
     EXPECT_EQ(Player().maintenance.endDate, -1);

@@ -5,6 +5,7 @@
 #include "random/RandomFingers.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -141,7 +142,7 @@ void RandomGame::Open() {
 /// Its button may lead to the next request while the dialog still closes.
 void RandomGame::SetupNotice() {
     const Callback onOk = Below(4) == 0 ? Bound(this, [this] { Open(); }) : Callback();
-    CommonDialog::OnTop().SetupNotice("Hello", onOk);
+    TestGame::TopDialog().SetupNotice("Hello", onOk);
 }
 
 /// What runs in the middle of a change or a close may ask for the next one, or end them all.
@@ -162,8 +163,8 @@ Callback RandomGame::Meddling() {
 }
 
 void RandomGame::OpenError() {
-    const Callback onLoad = Free([] { CommonDialog::OnTop().SetupNotice("Error", {}); });
-    const bool isAccepted = Root().OpenScene(CommonDialog::ERROR_TAG, onLoad, {}, {});
+    const auto fill = [](CommonDialog& dialog) { dialog.SetupNotice("Error", {}); };
+    const bool isAccepted = OpenDialog<CommonDialog>(fill, {}, CommonDialog::ERROR_TAG);
     story += std::string(" error") + (isAccepted ? "" : " refused");
 }
 
@@ -307,7 +308,7 @@ std::string RandomGame::LoadingFaults() {
 
 int main(int argc, char** argv) {
     if (argc != 4) {
-        std::puts("usage: fuzz <first seed> <number of seeds> <steps>");
+        std::puts("usage: random-game <first seed> <number of seeds> <steps>");
         return EXIT_FAILURE;
     }
     constexpr int MAX_REPORTS = 5;

@@ -31,11 +31,7 @@ protected:
     T& Open(const std::string& tag, Fill fill) {
         EXPECT_TRUE(OpenDialog<T>(fill, {}, tag));
         game.RunSeconds(1);
-        return Top<T>();
-    }
-    template <class T>
-    static T& Top() {
-        return dynamic_cast<T&>(*Root().PiledScene());
+        return game.TopDialog<T>();
     }
     Callback Tell(const std::string& what) {
         return Free([this, what] { story += what; });
@@ -79,7 +75,7 @@ TEST_F(DialogTest, DialogWithoutAWayBackSaysSo) {
     game.PressBackKey();
     EXPECT_TRUE(game.Shows("You can’t go back now"));
     EXPECT_TRUE(Root().PiledScene());
-    finger.Tap(Top<CommonDialog>().buttonCenter->GetGameObject());
+    finger.Tap(game.TopDialog().buttonCenter->GetGameObject());
     game.RunSeconds(2);
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Go", {}); });
     game.PressBackKey();
@@ -98,16 +94,16 @@ TEST_F(DialogTest, NothingIsLeftOfAnEarlierUse) {
         dialog.SetWarining();
     });
     EXPECT_TRUE(game.Shows("You can’t go back now"));
-    EXPECT_TRUE(Top<CommonDialog>().wariningObj->Active());
+    EXPECT_TRUE(game.TopDialog().wariningObj->Active());
     close();
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
         dialog.SettingDirect("Title", "Message");
         dialog.SetupCenterButton("Buy", {});
     });
-    Top<CommonDialog>().SetSystemText(); // takes up the texts anew
+    game.TopDialog().SetSystemText(); // takes up the texts anew
     const std::vector<std::string> texts = game.ShownTexts();
     EXPECT_EQ(std::vector(texts.end() - 3, texts.end()), (std::vector<std::string>{"Title", "Message", "Buy"}));
-    EXPECT_FALSE(Top<CommonDialog>().wariningObj->Active());
+    EXPECT_FALSE(game.TopDialog().wariningObj->Active());
 }
 
 TEST_F(DialogTest, MessageTakesArguments) {
@@ -116,7 +112,7 @@ TEST_F(DialogTest, MessageTakesArguments) {
         dialog.Setting("TOU_0163", Arguments{"Sir"});
     });
     EXPECT_TRUE(game.Shows("Hello, Sir!"));
-    Top<CommonDialog>().Setting("{1} and {0}", Arguments{"one", "two"});
+    game.TopDialog().Setting("{1} and {0}", Arguments{"one", "two"});
     EXPECT_TRUE(game.Shows("two and one")) << "an unknown id is a text";
 }
 
@@ -175,8 +171,8 @@ TEST_F(DialogTest, AnnouncementGoesWithTheNextTap) {
     EXPECT_FALSE(Root().PiledScene());
     announce(true);
     EXPECT_TRUE(Root().PiledScene()) << "a developer wants to look at it";
-    EXPECT_TRUE(Top<CommonRewardDialog>().Detail->text.starts_with("Festival of Dawn\n11/15/2023"))
-        << Top<CommonRewardDialog>().Detail->text;
+    EXPECT_TRUE(game.TopDialog<CommonRewardDialog>().Detail->text.starts_with("Festival of Dawn\n11/15/2023"))
+        << game.TopDialog<CommonRewardDialog>().Detail->text;
 }
 
 TEST_F(DialogTest, BannerIsShownWhenThereIsOne) {

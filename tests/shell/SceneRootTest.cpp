@@ -325,12 +325,12 @@ TEST_F(SceneRootTest, SwitchingThePartyIsToldOnceWhenTheMenuIsLeft) {
 
 TEST_F(SceneRootTest, DialogRunsItsButtonWhileItIsStillOnTop) {
     root().OpenScene(CommonDialog::TAG, Free([] {
-                         CommonDialog::OnTop().SetupYesNo(
+                         TestGame::TopDialog().SetupYesNo(
                              "Sure?", Free([] { Story() += "yes on " + root().CurrentSceneTag() + " "; }), {});
                      }),
                      Tell("closeReady"), Tell("closeFinish"));
     engine.RunSeconds(1);
-    Finger(engine).Tap(CommonDialog::OnTop().buttonRight->GetGameObject());
+    Finger(engine).Tap(TestGame::TopDialog().buttonRight->GetGameObject());
     engine.RunSeconds(1);
     EXPECT_EQ(Story(), "yes on CommonDialog closeReady closeFinish ");
 }

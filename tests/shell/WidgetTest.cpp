@@ -193,7 +193,7 @@ TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
     });
     game.RunSeconds(1);
     EXPECT_FALSE(root.ActiveScene()->IsUsable()) << "hidden behind its picture";
-    CommonDialog::OnTop().SetDisplay(false);
+    TestGame::TopDialog().SetDisplay(false);
     const std::vector<std::uint8_t> grey = draw();
     const std::size_t inTheWindow = (std::size_t{800} * 720 + 80) * 4; // where the dialog lies
     const std::uint8_t* const colour = &morning[inTheWindow];

@@ -3,10 +3,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
-CommonDialog& CommonDialog::OnTop() {
-    return dynamic_cast<CommonDialog&>(*SceneRoot::Instance()->PiledScene());
-}
-
 void CommonDialog::SetupNotice(const std::string& title, const std::string& message, Callback callback) {
     SettingDirect(title, message);
     SetupCenterButton(std::move(callback));

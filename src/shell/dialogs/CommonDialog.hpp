@@ -18,8 +18,6 @@ public:
               wariningObj, noneBackKey)
     OPERATIONS(OnLeftButtonPressed, OnCenterButtonPressed, OnRightButtonPressed)
 
-    /// For the onLoad of an opener: there the dialog is on top and not yet shown.
-    static CommonDialog& OnTop();
     void SetupNotice(const std::string& message, Callback callback) { SetupNotice("", message, std::move(callback)); }
     void SetupNotice(const std::string& title, const std::string& message, Callback callback);
     void SetupYesNo(const std::string& message, Callback yesCallback, Callback noCallback);

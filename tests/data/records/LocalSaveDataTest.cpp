@@ -1,23 +1,11 @@
-#include "data/records/LocalSave.hpp"
 #include "data/records/Phone.hpp"
-#include "support/engine/TemporaryFolder.hpp"
 
-#include <fstream>
 #include <gtest/gtest.h>
 
 namespace {
 
 std::size_t FilesIn(const TemporaryFolder& folder) {
     return static_cast<std::size_t>(std::distance(std::filesystem::directory_iterator(folder.Path()), {}));
-}
-
-std::string ReadText(const TemporaryFolder& folder, const char* type) {
-    std::ifstream file(folder.Path() / LocalSave::GetHash(type), std::ios::binary);
-    return LocalSave::DecryptTextFromMemory({std::istreambuf_iterator<char>(file), {}});
-}
-
-void WriteText(const TemporaryFolder& folder, const char* type, const std::string& text) {
-    std::ofstream(folder.Path() / LocalSave::GetHash(type), std::ios::binary) << LocalSave::EncryptTextToMemory(text);
 }
 
 void LoadAll(Phone& phone) {
@@ -62,7 +50,7 @@ TEST(LocalSaveData, ComesBackAtTheNextStart) {
         records.onlineData.SetDirty();
         records.Save({});
     } // an app that ends still finishes its files
-    EXPECT_NE(ReadText(folder, "LocalSaveData+Online").find(R"("_str": "abc")"), std::string::npos);
+    EXPECT_NE(ReadText(FileOf(folder, "LocalSaveData+Online")).find(R"("_str": "abc")"), std::string::npos);
 
     Phone phone(folder.Path());
     LoadAll(phone);
@@ -84,8 +72,8 @@ TEST(LocalSaveData, ComesBackAtTheNextStart) {
 
 TEST(LocalSaveData, FilesMayLackWhatLaterVersionsAdded) {
     const TemporaryFolder folder;
-    WriteText(folder, "LocalSaveData+Common", R"({"sound_": {"bgmVolume_": 0}, "unknown": 1})");
-    WriteText(folder, "LocalSaveData+Equip", R"({"sortParams": [{"sortType_": 2}]})");
+    WriteText(FileOf(folder, "LocalSaveData+Common"), R"({"sound_": {"bgmVolume_": 0}, "unknown": 1})");
+    WriteText(FileOf(folder, "LocalSaveData+Equip"), R"({"sortParams": [{"sortType_": 2}]})");
     Phone phone(folder.Path());
     LoadAll(phone);
     const Saved::Common& common = phone.Records().common;
@@ -111,7 +99,7 @@ TEST(AccountRecord, ItsKeyLiesSealedInTheFile) {
     constexpr const char* KEY = "0f8fad5b-d9cb-469f-a165-70867728950e";
     constexpr const char* TYPE = "LocalSaveData+UserData";
     const TemporaryFolder folder;
-    WriteText(folder, TYPE, std::string(R"({"uid_": 7, "key_": ")") + KEY + R"("})"); // by an old version
+    WriteText(FileOf(folder, TYPE), std::string(R"({"uid_": 7, "key_": ")") + KEY + R"("})"); // by an old version
     for (int starts = 0; starts < 3; starts++) {
         Phone phone(folder.Path());
         Saved::UserData& account = phone.Records().userData;
@@ -120,8 +108,8 @@ TEST(AccountRecord, ItsKeyLiesSealedInTheFile) {
         EXPECT_EQ(account.Key(), KEY);
         phone.Save(account);
         EXPECT_EQ(account.Key(), KEY);
-        EXPECT_EQ(ReadText(folder, TYPE).find(KEY), std::string::npos);
-        EXPECT_NE(ReadText(folder, TYPE).find(R"("key_": "1:)"), std::string::npos);
+        EXPECT_EQ(ReadText(FileOf(folder, TYPE)).find(KEY), std::string::npos);
+        EXPECT_NE(ReadText(FileOf(folder, TYPE)).find(R"("key_": "1:)"), std::string::npos);
     }
 }
 
@@ -132,13 +120,14 @@ TEST(AccountRecord, KeepsTheAccountWhenTheDeviceCannotOpenItsKey) {
     account.UpdateGuidAndKey("guid", "key");
     account.UpdateUid(7);
     phone.Save(account);
-    const std::string before = ReadText(folder, "LocalSaveData+UserData");
+    const std::string before = ReadText(FileOf(folder, "LocalSaveData+UserData"));
     std::filesystem::rename(folder.Path() / "keys", folder.Path() / "lost");
     phone.Load(account);
     EXPECT_EQ(account.Key(), "");
     EXPECT_EQ(account.Uid(), 7);
     phone.Save(account);
-    EXPECT_EQ(ReadText(folder, "LocalSaveData+UserData"), before) << "the sealed key may still be opened one day";
+    EXPECT_EQ(ReadText(FileOf(folder, "LocalSaveData+UserData")), before)
+        << "the sealed key may still be opened one day";
     std::filesystem::rename(folder.Path() / "lost", folder.Path() / "keys");
     EXPECT_EQ(account.Key(), "key");
 }
@@ -149,7 +138,7 @@ TEST(AccountRecord, NoNewAccountTakesThePlaceOfADamagedOne) {
     Saved::UserData& account = phone.Records().userData;
     phone.Load(account);
     EXPECT_TRUE(account.MayCreateUser());
-    WriteText(folder, "LocalSaveData+UserData", "{\"uid_\": ");
+    WriteText(FileOf(folder, "LocalSaveData+UserData"), "{\"uid_\": ");
     phone.Load(account);
     EXPECT_FALSE(account.IsCreateUser() || account.MayCreateUser());
 }

@@ -1,29 +1,14 @@
 #include "data/records/LocalSave.hpp"
 
 #include "data/records/Phone.hpp"
-#include "support/engine/TemporaryFolder.hpp"
 
 #include <csignal>
-#include <fstream>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 
 namespace {
 
 using FileState = SaveBase::FileState;
-
-std::string FileOf(const TemporaryFolder& folder, const char* type) {
-    return (folder.Path() / LocalSave::GetHash(type)).string();
-}
-
-std::string ReadText(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    return LocalSave::DecryptTextFromMemory({std::istreambuf_iterator<char>(file), {}});
-}
-
-void WriteText(const std::string& path, const std::string& text) {
-    std::ofstream(path, std::ios::binary) << LocalSave::EncryptTextToMemory(text);
-}
 
 /// No file of this process can grow past the size, as on a full disk.
 class FullDisk {

@@ -1,7 +1,25 @@
 #pragma once
 
+#include "data/records/LocalSave.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 #include "support/engine/TestEngine.hpp"
+
+#include <fstream>
+
+/// The file of a record such as "LocalSaveData+Common".
+inline std::string FileOf(const TemporaryFolder& folder, const char* type) {
+    return (folder.Path() / LocalSave::GetHash(type)).string();
+}
+
+inline std::string ReadText(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return LocalSave::DecryptTextFromMemory({std::istreambuf_iterator<char>(file), {}});
+}
+
+inline void WriteText(const std::string& path, const std::string& text) {
+    std::ofstream(path, std::ios::binary) << LocalSave::EncryptTextToMemory(text);
+}
 
 /// A run of the app with its records. Another one over the same folder, once this has gone, is the next start.
 class Phone : public TestEngine {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/GameTypes.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -15,6 +16,11 @@ public:
         SceneRoot::Instance()->ChangeInstantScene(sceneTag);
         RunSeconds(1);
         return dynamic_cast<T&>(*SceneRoot::Instance()->ActiveScene());
+    }
+
+    template <class T = CommonDialog>
+    static T& TopDialog() {
+        return dynamic_cast<T&>(*SceneRoot::Instance()->PiledScene());
     }
 
     /// Then waits for what it leads to.
