@@ -463,7 +463,7 @@ void SceneFiller::ReportUnread(const JsonObject& object, const std::string& path
         const Json& value = object.Values()[i];
         const std::string key = path + object.Names()[i];
         if (!read.contains(&value) && object.Names()[i] == "style")
-            Log(source, key + " is no style of styles.json");
+            Log(source, key + ": styles.json has no " + value.ToString());
         else if (!read.contains(&value))
             Log(source, "nothing reads the key " + key);
         else if (const auto* inner = value.As<JsonObject>(); inner && !readWhole.contains(&value))
