@@ -34,7 +34,8 @@ constexpr const char* CHARACTERS = R"({
     "character_rank_bonus_master": [
         {"bonus_id": 1, "category_id": 50, "need_rank": 3, "bonus_status_id": 2, "bonus_status_param": 8},
         {"bonus_id": 2, "category_id": 50, "need_rank": 4, "bonus_status_id": 2, "bonus_status_param": 500},
-        {"bonus_id": 3, "category_id": 51, "need_rank": 1, "bonus_status_id": 6, "bonus_status_param": 500}
+        {"bonus_id": 3, "category_id": 51, "need_rank": 1, "bonus_status_id": 6, "bonus_status_param": 500},
+        {"bonus_id": 4, "category_id": 60, "need_rank": 0, "bonus_status_id": 0, "bonus_status_param": 500}
     ]
 })";
 
