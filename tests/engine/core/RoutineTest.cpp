@@ -78,7 +78,8 @@ TEST_F(RoutineTest, WhoWaitsForAFailedOneGoesOnAndCanAsk) {
     runner.StartCoroutine(runner.WaitForFailure());
     engine.Run(3);
     EXPECT_EQ(runner.story, "failed");
-    EXPECT_EQ(engine.Log(), std::vector<std::string>{"routine: std::runtime_error: broken"});
+    EXPECT_EQ(engine.Log(),
+              std::vector<std::string>{"routine of (anonymous namespace)::Runner: std::runtime_error: broken"});
 }
 
 TEST_F(RoutineTest, SleepsInGameTime) {

@@ -95,4 +95,28 @@ TEST(AssetStore, SweepsWhatNobodyHolds) {
     EXPECT_THROW(store.Get("missing"), std::runtime_error);
 }
 
+TEST(Json, TellsTheLineOfAMistakeAndSurvivesAnyDamage) {
+    const std::string text = "{\n  \"a\": [1, {\"b\": -2.5e3}],\n  \"c\": \"\\u00e9\",\n  \"d\": [true, null]\n}";
+    ASSERT_NO_THROW(Json::Parse(text));
+    const auto mistakeIn = [](const std::string& damaged) -> std::string {
+        try {
+            Json::Parse(damaged);
+            return "";
+        } catch (const std::runtime_error& error) {
+            return error.what();
+        }
+    };
+    std::string lacksComma = text;
+    lacksComma.erase(text.find(",\n  \"d\""), 1);
+    EXPECT_TRUE(mistakeIn(lacksComma).ends_with("(line 4)")) << mistakeIn(lacksComma);
+    for (std::size_t place = 0; place < text.size(); place++) {
+        EXPECT_NE(mistakeIn(text.substr(0, place)), "") << place;
+        for (const char other : {'{', ']', '"', ',', '\\', '\0', '\xff'}) {
+            std::string damaged = text;
+            damaged[place] = other;
+            mistakeIn(damaged);
+        }
+    }
+}
+
 }
