@@ -11,7 +11,10 @@ void FinalCamera::MadeUp() {
 void FinalCamera::SetUp(int order) {
     SetCanvasOrder(order);
     Renderer& renderer = Application::Current().GetRenderer();
+    Canvas& taps = *GeneralRoot::Instance()->UITapEffect()->GetGameObject().Get<Canvas>();
+    taps.SetEnabled(false); // the mark of the tap that opens the dialog would stay for as long as that
     renderer.Draw();
+    taps.SetEnabled(true);
     capture = std::make_shared<RenderTarget>(renderer.Picture().Width(), renderer.Picture().Height());
     renderer.Copy(*renderer.Picture().Picture(), *capture, *GeneralRoot::Instance()->GetUIMaterial()->Grayscale());
     menu->texture = capture->Picture();
