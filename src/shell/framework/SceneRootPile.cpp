@@ -184,6 +184,7 @@ Routine SceneRoot::TakeDownProc() {
     GeneralRoot::Instance()->GetUILoading()->Disable(true);
     GeneralRoot::Instance()->GetUIRay()->Disable(true);
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
+    GeneralRoot::Instance()->GetFinalCamera()->ForceHide();
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose();
     for (const Ref<SceneBase>& scene : piledSceneList)
         scene->SetDisplay(false);
