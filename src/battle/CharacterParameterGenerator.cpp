@@ -3,6 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/Log.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/math/Exact.hpp"
 #include "scenes/equipment/BoostFunction.hpp"
@@ -86,7 +87,9 @@ void AddEquipment(std::int32_t characterId, std::size_t partyIndex, SCharacterPa
         return;
     for (const std::int64_t equip : member->equips)
         if (equip != -1)
-            param.ModifyBasicStatus(CharacterParameterGenerator::GetEquipStatusUp(equip), std::plus<>());
+            Guard("equipment", [&] { // without a piece that is not known the character is still worth the rest
+                param.ModifyBasicStatus(CharacterParameterGenerator::GetEquipStatusUp(equip), std::plus<>());
+            });
 }
 
 template <class Row, class Test>

@@ -120,7 +120,7 @@ void FreeLargestGroup(benchmark::State& state) {
     }
     state.SetLabel(OriginalMasterData::GroupTypes()[position].file);
 }
-BENCHMARK(FreeLargestGroup)->Unit(benchmark::kMillisecond);
+BENCHMARK(FreeLargestGroup)->Unit(benchmark::kMillisecond)->Iterations(100); // reading it takes most of the time
 
 void FindById(benchmark::State& state) {
     Application application({}, {});
@@ -139,4 +139,8 @@ BENCHMARK(FindById);
 
 }
 
-BENCHMARK_MAIN();
+int main(int argc, char** argv) {
+    Files(); // not while the first benchmark runs
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -144,19 +144,20 @@ TEST_F(ItemParameterTest, CountsLiveWhereTheirCategoryKeepsThem) {
 }
 
 TEST_F(ItemParameterTest, EquipmentIsCountedByPieces) {
-    Mirror::OwnItemInfo::EquipItem piece({.equipmentId = 3,
-                                          .slot1AbilityId = 100001,
-                                          .slot1Effect1Param = 5,
-                                          .slot1Effect5Param = 9,
-                                          .slot2AbilityId = -1,
-                                          .slot3AbilityId = 100004,
-                                          .slot3Effect2Param = 7});
-    EXPECT_EQ(piece.id, -1);
+    const Mirror::OwnItemInfo::EquipItem piece(Zephyk::Api::EquipmentInfo{.equipmentInsId = 50,
+                                                                          .equipmentId = 3,
+                                                                          .lockFlag = 1,
+                                                                          .slot1AbilityId = 100001,
+                                                                          .slot1Effect1Param = 5,
+                                                                          .slot1Effect5Param = 9,
+                                                                          .slot2AbilityId = -1,
+                                                                          .slot3AbilityId = 100004,
+                                                                          .slot3Effect2Param = 7});
+    EXPECT_TRUE(piece.favorite);
     ASSERT_EQ(piece.ability.size(), 2U);
     EXPECT_EQ(piece.ability[0].ability_effect_param, (std::array{5, 0, 0, 0, 9}));
     EXPECT_EQ(piece.ability[1].ability_id, 100004);
 
-    piece.id = 50;
     owned.equipItems = {piece, piece, {}};
     owned.unknownEquipItemIds = {51, 52};
     EXPECT_EQ(items.GetItemNum(EQUIPMENT, 3), 2);

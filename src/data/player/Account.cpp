@@ -63,7 +63,8 @@ void Common::UpdateName(const std::string& newName) {
 }
 
 void Common::UpdateLanguage(const Zephyk::Api::UserSetting& setting) {
-    language = Language(setting.languageId);
+    const int kind = setting.languageId + 1; // the server's list begins with Japanese
+    language = kind <= int(Language::Spanish) ? Language(kind) : Language::None;
 }
 
 void Common::UpdateRatingParam(const Zephyk::Api::RatingTopInfoResponse& response) {

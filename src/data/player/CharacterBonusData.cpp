@@ -9,6 +9,8 @@ namespace Mirror {
 
 namespace {
 
+constexpr int FIRST_CATEGORY = 50, LAST_CATEGORY = 59; // the table may hold others, which give nothing
+
 Saved::Character& SavedMarks() {
     return UserDataRoot::Instance()->localSaveData->character;
 }
@@ -29,6 +31,8 @@ std::int32_t CharacterBonusData::Initialize(const Zephyk::Api::GetRankBonusRespo
     bonus_map.clear();
     std::int32_t cleared = 0;
     for (const character_rank_bonus_master& row : character_rank_bonus_master::data()) {
+        if (row.category_id < FIRST_CATEGORY || row.category_id > LAST_CATEGORY)
+            continue;
         Data& bonus = bonus_map[row.category_id].emplace_back();
         bonus.group = row.category_id;
         bonus.id = row.bonus_id;

@@ -9,20 +9,34 @@
 
 namespace Mirror {
 
-OwnItemInfo::EquipItem::EquipItem(const Zephyk::Api::BattleCharacterEquipmentInfo& worn) : equipId(worn.equipmentId) {
-    const std::array slots{
-        Ability{worn.slot1AbilityId,
-                {worn.slot1Effect1Param, worn.slot1Effect2Param, worn.slot1Effect3Param, worn.slot1Effect4Param,
-                 worn.slot1Effect5Param}},
-        Ability{worn.slot2AbilityId,
-                {worn.slot2Effect1Param, worn.slot2Effect2Param, worn.slot2Effect3Param, worn.slot2Effect4Param,
-                 worn.slot2Effect5Param}},
-        Ability{worn.slot3AbilityId,
-                {worn.slot3Effect1Param, worn.slot3Effect2Param, worn.slot3Effect3Param, worn.slot3Effect4Param,
-                 worn.slot3Effect5Param}},
+namespace {
+
+/// The slots that hold an ability. Each message names them alike.
+template <class Message>
+std::vector<OwnItemInfo::EquipItem::Ability> AbilitiesOf(const Message& piece) {
+    std::vector<OwnItemInfo::EquipItem::Ability> abilities{
+        {piece.slot1AbilityId,
+         {piece.slot1Effect1Param, piece.slot1Effect2Param, piece.slot1Effect3Param, piece.slot1Effect4Param,
+          piece.slot1Effect5Param}},
+        {piece.slot2AbilityId,
+         {piece.slot2Effect1Param, piece.slot2Effect2Param, piece.slot2Effect3Param, piece.slot2Effect4Param,
+          piece.slot2Effect5Param}},
+        {piece.slot3AbilityId,
+         {piece.slot3Effect1Param, piece.slot3Effect2Param, piece.slot3Effect3Param, piece.slot3Effect4Param,
+          piece.slot3Effect5Param}},
     };
-    std::ranges::copy_if(slots, std::back_inserter(ability), [](const Ability& slot) { return slot.ability_id != -1; });
+    std::erase_if(abilities, [](const auto& ability) { return ability.ability_id < 0; });
+    return abilities;
 }
+
+}
+
+OwnItemInfo::EquipItem::EquipItem(const Zephyk::Api::EquipmentInfo& owned)
+    : id(owned.equipmentInsId), equipId(owned.equipmentId), favorite(owned.lockFlag == 1), ability(AbilitiesOf(owned)) {
+}
+
+OwnItemInfo::EquipItem::EquipItem(const Zephyk::Api::BattleCharacterEquipmentInfo& worn)
+    : equipId(worn.equipmentId), ability(AbilitiesOf(worn)) {}
 
 void OwnItemInfo::UpdateStones(std::int32_t value) {
     stones = value;

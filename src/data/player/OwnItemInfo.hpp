@@ -26,6 +26,7 @@ public:
         };
 
         EquipItem() = default;
+        explicit EquipItem(const Zephyk::Api::EquipmentInfo& owned);
         /// A piece that another player's character wears.
         explicit EquipItem(const Zephyk::Api::BattleCharacterEquipmentInfo& worn);
 

@@ -4,7 +4,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/ArtsGroup.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/core/Log.hpp"
 
 namespace Mirror {
 
@@ -61,7 +60,7 @@ void PartyInfo::Initialize() {
     cosmoCount = {};
     power = 0;
     for (PartyCharacter& slot : characters) {
-        Guard("Party", [&] { slot.Initialize(id); }); // one bad slot must not cost the others their power
+        slot.Initialize(id);
         std::ranges::transform(cosmoCount, slot.cosmoCount, cosmoCount.begin(), std::plus<>());
         power += slot.power;
     }

@@ -34,7 +34,8 @@ constexpr const char* CHARACTERS = R"({
     "character_rank_bonus_master": [
         {"bonus_id": 1, "category_id": 50, "need_rank": 3, "bonus_status_id": 2, "bonus_status_param": 8},
         {"bonus_id": 2, "category_id": 50, "need_rank": 4, "bonus_status_id": 2, "bonus_status_param": 500},
-        {"bonus_id": 3, "category_id": 51, "need_rank": 1, "bonus_status_id": 6, "bonus_status_param": 500}
+        {"bonus_id": 3, "category_id": 51, "need_rank": 1, "bonus_status_id": 6, "bonus_status_param": 500},
+        {"bonus_id": 4, "category_id": 60, "need_rank": 0, "bonus_status_id": 0, "bonus_status_param": 500}
     ]
 })";
 
@@ -310,7 +311,7 @@ TEST_F(CharacterTest, PartySumsUpItsSlots) {
     const std::vector<Mirror::Party::PartyInfo>& parties = Player().party.partyInfo;
     EXPECT_EQ(parties[0].characters[0].power, 324);
     EXPECT_EQ(parties[0].power, 324 + 241);
-    EXPECT_EQ(parties[1].power, 241) << "one wears a piece that the player doesn't own";
+    EXPECT_EQ(parties[1].power, 241 + 241) << "one wears a piece that the player doesn't own";
     // Each has cosmo 5 twice and cosmo 9 once; cosmo 6 is of an unknown category.
     EXPECT_EQ(parties[0].cosmoCount, (Mirror::Party::CosmoCount{0, 4, 2}));
 

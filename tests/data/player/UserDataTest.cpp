@@ -192,6 +192,14 @@ TEST_F(UserDataTest, RepliesGetOldWithTheHour) {
     EXPECT_TRUE(data.isUpdateRequestTime(1));
 }
 
+TEST_F(UserDataTest, LanguageIsCountedAsTheServerDoes) {
+    for (const auto& [id, language] :
+         {std::pair(0, Language::Japanese), {1, Language::English}, {5, Language::Spanish}, {6, Language::None}}) {
+        data.common.UpdateLanguage({.languageId = std::uint8_t(id)});
+        EXPECT_EQ(data.common.language, language) << id;
+    }
+}
+
 TEST_F(UserDataTest, VersionOfTheAppComesInOneNumber) {
     GetVersionResponse response;
     response.androidRomVersion = (1 << 20) + (12 << 10) + 3;
