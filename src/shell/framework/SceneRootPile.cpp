@@ -242,7 +242,9 @@ Routine SceneRoot::SuspensionConnectProc() {
     isSuspensionConnecting = true;
     const Finally connected([this] { isSuspensionConnecting = false; });
     const InputHold hold;
-    co_yield CompleteMiissionCheckProc(true);
+    co_yield ClientRequest::Instance()->Hello();
+    while (PiledScene() && IsCloseSceneNow())
+        co_yield NextFrame;
 }
 
 Routine SceneRoot::CompleteMiissionCheckProc(bool isForce) {
