@@ -1,14 +1,19 @@
 #pragma once
 
+#include "assets/LanguageMasterData.hpp"
+#include "assets/LocalizeFontData.hpp"
 #include "engine/core/Callback.hpp"
 #include "engine/core/Component.hpp"
 #include "engine/ui/Sprite.hpp"
 
-/// Holds the pictures that all screens share.
+/// Holds the fonts and pictures that all screens share.
 class CommonHolder : public Component {
 public:
-    enum class AssetTags { CommonPopupBanner = 19 };
+    enum class AssetTags { FontData = 3, CommonPopupBanner = 19 };
     FIELDS()
+
+    /// Of the language shown. Absent when it has none.
+    std::shared_ptr<const LocalizeFontData> GetFontData();
 
     /// Loads the picture, unless another one is held. The callback also runs when there is none of this name.
     void AddPopupBannerAsset(const std::string& name, Callback onFinish);
@@ -17,5 +22,7 @@ public:
     void DisposeHolder(AssetTags tag);
 
 private:
+    Language fontLanguage = Language::None;
+    Asset<LocalizeFontData> fontData;
     Asset<Sprite> popupBanner;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/messages/growth/PartyMessages.hpp"
+#include "protocol/messages/online/PeerMessages.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 #include <vector>
@@ -12,7 +13,13 @@ public:
 
     bool ServerConnection() const { return false; }
 
-    /// Ends when the answer has come and its callback has run.
+    /// Ends the connection to the agent server, when there is one.
+    void Disconnect();
+
+    // Each ends when the answer has come and its callback has run.
+
+    /// Makes sure that the player is logged in.
+    Routine Hello(CallbackOf<const Zephyk::Api::HelloResponse&> onSucceeded = {});
     Routine UpdateMainParty(Zephyk::Api::UpdateMainPartyRequest request,
                             CallbackOf<const UpdateMainPartyResponse&> onSucceeded = {});
 

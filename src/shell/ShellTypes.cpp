@@ -26,6 +26,7 @@
 #include "shell/widgets/GradationTint.hpp"
 #include "shell/widgets/ImageMask.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
+#include "shell/widgets/TextCountUp.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 void AddShellTypes(TypeTable& types) {
@@ -55,8 +56,11 @@ void AddShellTypes(TypeTable& types) {
     types.Add<SceneUpdating>("SceneUpdating");
     types.Add<SoundPlayer>("SoundPlayer");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
+    types.Add<TextCountUpPlayer>("TextCountUpPlayer");
     types.Add<TextExpansion>("TextExpansion");
     types.Add<TextExpansionOption>("TextExpansionOption");
+
+    types.AddData<LocalizeFontData>("LocalizeFontData");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");
     types.AddBehaviour<AutoDisableAnimator>("AutoDisableAnimator");

@@ -5,6 +5,7 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "requests/ClientRequest.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/DataServer.hpp"
@@ -169,6 +170,14 @@ TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {
     const RoutineHandle filled = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
     ASSERT_TRUE(engine.RunUntil([&] { return !filled->KeepWaiting(); }));
     EXPECT_EQ(loader().InfomationJson(), "[1]");
+}
+
+TEST_F(MasterDataLoaderTest, NewsThatCannotBeFetchedAskForANewConnection) {
+    loader().infomationServer = server.Address() + "news";
+    const RoutineHandle missing = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
+    ASSERT_TRUE(engine.RunUntil([&] { return !missing->KeepWaiting(); }));
+    EXPECT_EQ(server.Requests("news"), 4);
+    EXPECT_EQ(ClientRequest::Instance()->SentCommands(), std::vector{Zephyk::Api::HelloRequest::CmdId});
 }
 
 }

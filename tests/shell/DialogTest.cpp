@@ -221,6 +221,26 @@ TEST_F(DialogTest, BackKeyLeadsFromAnAdvertisedDialogToTheTitle) {
     EXPECT_TRUE(Root().ActiveScene()->IsUsable());
 }
 
+TEST_F(DialogTest, GreyMenuStaysAsLongAsADialogLiesOverIt) {
+    const FinalCamera& cover = *GeneralRoot::Instance()->GetFinalCamera();
+    const auto openOverMenu = [this](const char* tag) {
+        Open<DialogBase>(tag, [](DialogBase& dialog) {
+            dialog.isInDialog = true;
+            dialog.SettingDirect("", "Look");
+        });
+    };
+    openOverMenu(CommonTextDialog::TAG);
+    const std::shared_ptr<const Texture> menu = cover.menu->texture;
+    openOverMenu(ErrorDialog::TAG);
+    EXPECT_NE(cover.menu->texture, menu);
+    game.PressBackKey();
+    EXPECT_TRUE(cover.Display());
+    EXPECT_EQ(cover.menu->texture, menu);
+    Root().ForceHomeBack("Home");
+    game.RunSeconds(3);
+    EXPECT_FALSE(cover.Display()) << "the dialog has gone without a fade";
+}
+
 TEST_F(DialogTest, CacheClearForgetsWhatTheServerCanTellAgain) {
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     saved.message.UpdateData(1, "Hello");

@@ -55,7 +55,7 @@ TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
     auto& page = game.GoTo<TourButtons>("TourButtons");
     Tap(*page.plain);
     Tap(*page.simple);
-    EXPECT_TRUE(game.Shows("Pressed 2 times"));
+    EXPECT_TRUE(game.Shows("Taps: 2"));
     finger.Hold(page.plain->GetGameObject(), 1);
     EXPECT_TRUE(game.Shows("Held down"));
     Tap(*page.tabs->tabButtons[1]);
@@ -84,10 +84,23 @@ TEST_F(TourTest, ButtonSwitchedOffUnderAFingerComesBackReleased) {
     EXPECT_EQ(button.GetTransform().localScale.x, 1);
 }
 
+TEST_F(TourTest, LockedButtonStillLooksLockedAfterATap) {
+    const auto& page = game.GoTo<TourButtons>("TourButtons");
+    const float& alpha = page.locked->GetGameObject().Get<CanvasGroup>()->alpha;
+    Tap(*page.lock);
+    Tap(*page.locked);
+    EXPECT_LT(alpha, 1);
+    Tap(*page.lock);
+    EXPECT_EQ(alpha, 1);
+}
+
 TEST_F(TourTest, LanguageChangesAtOnce) {
     auto& page = game.GoTo<TourTexts>("TourTexts");
     EXPECT_TRUE(game.Shows("数える"));
+    Tap(*page.languages[3]);
+    EXPECT_EQ(page.gold->script, FontScript::TraditionalChinese);
     Tap(*page.languages[4]);
+    EXPECT_EQ(page.gold->script, FontScript::Japanese);
     EXPECT_TRUE(game.Shows("Contar") && game.Shows("Voltar")) << "on the page and around it";
     Tap(*page.countButton);
     game.RunSeconds(1);

@@ -137,6 +137,14 @@ TEST_F(WidgetTest, CountEndsExactlyOnItsNumber) {
     game.RunSeconds(0.6);
     EXPECT_EQ(count.text->text, "5,000,000,000");
     EXPECT_EQ(ends, 1);
+
+    auto& player = count.GetGameObject().Add<TextCountUpPlayer>();
+    player.max = 1000;
+    player.Play();
+    game.RunSeconds(0.5);
+    EXPECT_LT(count.num, 1000);
+    count.Stop();
+    EXPECT_EQ(count.text->text, "1,000");
 }
 
 TEST_F(WidgetTest, BadgeStopsCountingAtNinetyNine) {

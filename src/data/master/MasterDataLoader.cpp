@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/BoostTables.hpp"
 #include "data/player/UserData.hpp"
+#include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -249,6 +250,10 @@ Routine MasterDataLoader::LoadInfomationJsonProc(std::string path) {
     co_yield TextProc([this, path] { return CreateInfomationURL(infomationServer + path); }, text, error);
     if (!text->empty())
         infomationJson = *text;
+    if (error->empty())
+        co_return;
+    ClientRequest::Instance()->Disconnect();
+    co_yield ClientRequest::Instance()->Hello(); // which tells the player when there is no connection at all
 }
 
 Routine MasterDataLoader::LoadMaintenanceJsonProc() {

@@ -9,27 +9,49 @@ void FinalCamera::MadeUp() {
 }
 
 void FinalCamera::SetUp(int order) {
-    SetCanvasOrder(order);
     Renderer& renderer = Application::Current().GetRenderer();
+    Canvas& taps = *GeneralRoot::Instance()->UITapEffect()->GetGameObject().Get<Canvas>();
+    taps.SetEnabled(false); // the mark of the tap that opens the dialog would stay for as long as that
     renderer.Draw();
-    capture = std::make_shared<RenderTarget>(renderer.Picture().Width(), renderer.Picture().Height());
+    taps.SetEnabled(true);
+    const auto capture = std::make_shared<RenderTarget>(renderer.Picture().Width(), renderer.Picture().Height());
     renderer.Copy(*renderer.Picture().Picture(), *capture, *GeneralRoot::Instance()->GetUIMaterial()->Grayscale());
-    menu->texture = capture->Picture();
+    covers.push_back({order, capture});
+    ShowLast();
 }
 
+void FinalCamera::ShowLast() {
+    SetCanvasOrder(covers.back().order);
+    menu->texture = covers.back().capture->Picture();
+}
+
+/// Over another picture it comes and goes at once: what that one covers is hidden.
 void FinalCamera::PlayMenuFadein([[maybe_unused]] bool isGrayscale, Callback onFinish) {
     SetDisplay(true);
     StopCoroutine(running);
-    running = StartCoroutine(Fade(0, 1, std::move(onFinish)));
+    running = StartCoroutine(Fade(covers.size() > 1 ? 1 : 0, 1, std::move(onFinish)));
 }
 
 void FinalCamera::PlayMenuFadeOut([[maybe_unused]] bool isGrayscale, Callback onFinish) {
     StopCoroutine(running);
+    if (!covers.empty())
+        covers.pop_back();
+    if (!covers.empty()) {
+        ShowLast();
+        menu->color.a = 1;
+        return onFinish();
+    }
     const Callback onEnd = Bound(this, [this, onFinish] {
         SetDisplay(false);
         onFinish();
     });
     running = StartCoroutine(Fade(1, 0, onEnd));
+}
+
+void FinalCamera::ForceHide() {
+    covers.clear();
+    StopCoroutine(running);
+    SetDisplay(false);
 }
 
 Routine FinalCamera::Fade(float from, float to, Callback onFinish) {

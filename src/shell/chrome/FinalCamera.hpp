@@ -3,7 +3,10 @@
 #include "engine/drawing/Texture.hpp"
 #include "shell/chrome/UIPanel.hpp"
 
-/// Covers the menu with a grey picture of itself, so that a dialog can lie over it alone.
+#include <vector>
+
+/// Covers the menu with a grey picture of itself, so that a dialog can lie over it alone. A dialog over that dialog
+/// covers both with a picture of its own.
 class FinalCamera : public UIPanel {
 public:
     Ref<RawImage> menu;
@@ -15,10 +18,18 @@ public:
     void SetUp(int order);
     void PlayMenuFadein(bool isGrayscale, Callback onFinish);
     void PlayMenuFadeOut(bool isGrayscale, Callback onFinish);
+    /// The dialogs have gone without a fade.
+    void ForceHide();
 
 private:
+    struct Cover {
+        int order;
+        std::shared_ptr<RenderTarget> capture;
+    };
+
+    void ShowLast();
     Routine Fade(float from, float to, Callback onFinish);
 
-    std::shared_ptr<RenderTarget> capture;
+    std::vector<Cover> covers;
     RoutineHandle running;
 };

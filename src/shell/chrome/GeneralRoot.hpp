@@ -22,6 +22,7 @@
 #include "shell/touch/ExtraTouchInputModule.hpp"
 #include "shell/touch/TapEffect.hpp"
 #include "shell/util/UIParameter.hpp"
+#include "shell/widgets/UIFont.hpp"
 #include "shell/widgets/UIMaterial.hpp"
 
 #include <array>
@@ -46,17 +47,18 @@ class GeneralRoot : public SingletonComponent<GeneralRoot> {
 public:
     GraphicResolution graphicResolution = GraphicResolution::P360;
     PowerSaving powerSaving = PowerSaving::Performance;
-    FIELDS(graphicResolution, powerSaving, UIParameter_, UIMaterial_, UIRay_, UIFade_, UIFlash_, UIBackgroundPanel_,
-           UIBackground_, backgroundControl_, UILoading_, UIFooter_, UIHeader_, HomePanel_, UITapEffect_, UISceneTitle_,
-           UIBackButton_, itemNamePopup_, androidBackButton_, missionManager_, uiTutorial_, finalCamera_,
-           UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_, UILocalize_, UIEventSystem_, bgmPlayer_,
-           soundPlayer_, sysSoundPlayer_)
+    FIELDS(graphicResolution, powerSaving, UIParameter_, UIMaterial_, UIFont_, UIRay_, UIFade_, UIFlash_,
+           UIBackgroundPanel_, UIBackground_, backgroundControl_, UILoading_, UIFooter_, UIHeader_, HomePanel_,
+           UITapEffect_, UISceneTitle_, UIBackButton_, itemNamePopup_, androidBackButton_, missionManager_, uiTutorial_,
+           finalCamera_, UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_, UILocalize_, UIEventSystem_,
+           bgmPlayer_, soundPlayer_, sysSoundPlayer_)
 
     void MadeUp();
     void Start() override;
 
     const Ref<UIParameter>& GetUIParameter() const { return UIParameter_; }
     const Ref<UIMaterial>& GetUIMaterial() const { return UIMaterial_; }
+    const Ref<UIFont>& GetUIFont() const { return UIFont_; }
     const Ref<UIRay>& GetUIRay() const { return UIRay_; }
     const Ref<UIFade>& GetUIFade() const { return UIFade_; }
     const Ref<UIFlash>& GetUIFlash() const { return UIFlash_; }
@@ -117,7 +119,8 @@ public:
     /// The slot of the system sound player.
     int PlaySe(SystemSound sound) { return PlaySe(static_cast<int>(sound)); }
     int PlaySe(int cueId) { return sysSoundPlayer_->PlaySystemSound(cueId); }
-    void StopSe(SystemSound sound) { sysSoundPlayer_->StopSoundByCueId(static_cast<int>(sound), true); }
+    void StopSe(SystemSound sound) { StopSe(static_cast<int>(sound)); }
+    void StopSe(int cueId) { sysSoundPlayer_->StopSoundByCueId(cueId, true); }
     void StopSoundAll() { sysSoundPlayer_->StopSoundAll(false); }
 
     /// After a change of the language.
@@ -133,6 +136,7 @@ private:
 
     Ref<UIParameter> UIParameter_;
     Ref<UIMaterial> UIMaterial_;
+    Ref<UIFont> UIFont_;
     Ref<UIRay> UIRay_;
     Ref<UIFade> UIFade_;
     Ref<UIFlash> UIFlash_;

@@ -184,6 +184,7 @@ Routine SceneRoot::TakeDownProc() {
     GeneralRoot::Instance()->GetUILoading()->Disable(true);
     GeneralRoot::Instance()->GetUIRay()->Disable(true);
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
+    GeneralRoot::Instance()->GetFinalCamera()->ForceHide();
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose();
     for (const Ref<SceneBase>& scene : piledSceneList)
         scene->SetDisplay(false);
@@ -241,7 +242,9 @@ Routine SceneRoot::SuspensionConnectProc() {
     isSuspensionConnecting = true;
     const Finally connected([this] { isSuspensionConnecting = false; });
     const InputHold hold;
-    co_yield CompleteMiissionCheckProc(true);
+    co_yield ClientRequest::Instance()->Hello();
+    while (PiledScene() && IsCloseSceneNow())
+        co_yield NextFrame;
 }
 
 Routine SceneRoot::CompleteMiissionCheckProc(bool isForce) {

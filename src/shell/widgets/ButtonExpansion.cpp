@@ -42,7 +42,7 @@ void ButtonExpansion::ShowPressed() {
 void ButtonExpansion::ShowReleased() {
     wasReleasedHidden = animator && !HasLook();
     if (buttonType == ButtonAnimation::Animator)
-        ShowState("out");
+        ShowState(isLock ? "lock" : "out");
     else if (buttonType == ButtonAnimation::Simple) {
         GetTransform().localScale = defaultScale;
         if (image)

@@ -39,3 +39,7 @@ Routine TextCountUp::CountProcess(std::int64_t min, std::int64_t max, Callback o
     Setting(max);
     onFinish();
 }
+
+TextCountUp& TextCountUpPlayer::Count() const {
+    return *GetGameObject().Get<TextCountUp>();
+}

@@ -32,3 +32,17 @@ private:
     RoutineHandle running;
     std::int64_t endValue = 0;
 };
+
+/// Plays the count beside it, to try it out.
+class TextCountUpPlayer : public Component {
+public:
+    int min = 0, max = 0;
+    FIELDS(min, max)
+    OPERATIONS(Setting, Play)
+
+    void Setting() { Count().Setting(); }
+    void Play() { Count().Play(min, max); }
+
+private:
+    TextCountUp& Count() const;
+};

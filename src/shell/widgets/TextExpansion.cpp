@@ -1,8 +1,9 @@
 #include "shell/widgets/TextExpansion.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "engine/core/GameObject.hpp"
 #include "engine/format/Format.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 
 #include <cmath>
 
@@ -12,6 +13,8 @@ TextExpansionOption* TextExpansion::Option() const {
 
 void TextExpansion::Awake() {
     defaultObjectScale = GetTransform().localScale;
+    if (LanguageMasterData::GetLocalizeText(text) != text)
+        UpdateLocalize(text);
     UpdateFont();
 }
 
@@ -23,14 +26,17 @@ void TextExpansion::LateUpdate() {
 
 void TextExpansion::UpdateFont([[maybe_unused]] bool isForce) {
     const TextExpansionOption* const option = Option();
+    const Ref<GeneralRoot> general = GeneralRoot::Instance();
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
     if (option && option->fontType == FontType::System) {
-        script = FontScript::Japanese;
+        script = general ? general->GetUIFont()->SystemFont : FontScript::Japanese;
         lineSpacing = 1;
-    } else {
-        const bool isChinese = LanguageMasterData::ViewLanguage() == Language::Chinese;
-        script = isChinese ? FontScript::TraditionalChinese : FontScript::Japanese;
-        if (option && isUseLocalizeFontLineSpacing && option->lineSpacingAdjust != 0)
-            lineSpacing = 1 + option->lineSpacingAdjust;
+    } else if (const auto font = assets ? assets->commonHolder->GetFontData() : nullptr) {
+        script = font->sceneFont;
+        if (isUseLocalizeFontLineSpacing)
+            lineSpacing = font->lineSpacing + (option ? option->lineSpacingAdjust : 0);
+    } else if (general) {
+        script = general->GetUIFont()->SceneFont;
     }
     UpdateDefaultLocalize();
 }

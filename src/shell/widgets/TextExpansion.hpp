@@ -3,7 +3,8 @@
 #include "engine/ui/Text.hpp"
 #include "shell/widgets/TextExpansionOption.hpp"
 
-/// A text in the language shown. One that is too long for its line is squeezed, where its option gives a limit.
+/// A text in the language shown: scene files write the id of a text in its place. One that is too long for its line is
+/// squeezed, where its option gives a limit.
 class TextExpansion : public Text {
 public:
     bool isUseLocalizeFontLineSpacing = true;
