@@ -129,10 +129,7 @@ private:
     }
 };
 
-GlyphAtlas::GlyphAtlas() {
-    Clear();
-}
-
+GlyphAtlas::GlyphAtlas() = default;
 GlyphAtlas::~GlyphAtlas() = default;
 
 void GlyphAtlas::Clear() {
@@ -144,7 +141,6 @@ void GlyphAtlas::Clear() {
     rowHeight = WHITE_SIZE;
     changedFrom = 0;
     changedTo = SIZE;
-    generation++;
 }
 
 Vector2 GlyphAtlas::WhiteSpot() const {
@@ -168,6 +164,8 @@ std::optional<GlyphPicture> GlyphAtlas::Add(const Drawing& drawing) {
     const auto& [width, height, drawn, place, hasColors] = drawing;
     if (width == 0 || height == 0 || width > SIZE - WHITE_SIZE - GAP || height > SIZE)
         return {};
+    if (pixels.empty())
+        Clear();
     const Room room = FindRoom(width, height);
     for (int row = 0; row < height; row++)
         std::copy_n(drawn.begin() + row * width, width, pixels.begin() + (room.y + row) * SIZE + room.x);
@@ -183,8 +181,10 @@ GlyphAtlas::Room GlyphAtlas::FindRoom(int width, int height) {
         next = {0, next.y + rowHeight + GAP};
         rowHeight = 0;
     }
-    if (next.y + height > SIZE)
+    if (next.y + height > SIZE) {
         Clear();
+        generation++;
+    }
     const Room room = next;
     next.x += width + GAP;
     rowHeight = std::max(rowHeight, height);
@@ -192,6 +192,8 @@ GlyphAtlas::Room GlyphAtlas::FindRoom(int width, int height) {
 }
 
 const Texture& GlyphAtlas::Picture() {
+    if (pixels.empty())
+        Clear();
     if (!texture)
         texture = std::make_unique<Texture>(SIZE, SIZE);
     if (changedFrom < changedTo)

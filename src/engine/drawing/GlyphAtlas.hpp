@@ -59,7 +59,7 @@ private:
 
     std::unique_ptr<Fonts> fonts;
     std::map<Key, std::optional<GlyphPicture>> glyphs;
-    std::vector<Pixel> pixels;
+    std::vector<Pixel> pixels; // none before the first glyph: not every run of the engine draws
     std::unique_ptr<Texture> texture;
     Room next;
     int rowHeight = 0;
