@@ -10,6 +10,15 @@ std::string SpriteOf(const std::string& bannerName) {
 
 }
 
+const LanguageMasterData::Texts& CommonHolder::GetTexts() {
+    const Language shown = LanguageMasterData::ViewLanguage();
+    if (textLanguage != shown) {
+        texts = LanguageMasterData::ReadTexts();
+        textLanguage = shown;
+    }
+    return texts;
+}
+
 std::shared_ptr<const LocalizeFontData> CommonHolder::GetFontData() {
     const Language shown = LanguageMasterData::ViewLanguage();
     if (std::exchange(fontLanguage, shown) != shown) {

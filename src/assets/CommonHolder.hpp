@@ -6,12 +6,14 @@
 #include "engine/core/Component.hpp"
 #include "engine/ui/Sprite.hpp"
 
-/// Holds the fonts and pictures that all screens share.
+/// Holds the texts, fonts and pictures that all screens share.
 class CommonHolder : public Component {
 public:
     enum class AssetTags { FontData = 3, CommonPopupBanner = 19 };
     FIELDS()
 
+    /// Of the language shown.
+    const LanguageMasterData::Texts& GetTexts();
     /// Of the language shown. Absent when it has none.
     std::shared_ptr<const LocalizeFontData> GetFontData();
 
@@ -22,7 +24,8 @@ public:
     void DisposeHolder(AssetTags tag);
 
 private:
-    Language fontLanguage = Language::None;
+    Language textLanguage = Language::None, fontLanguage = Language::None;
+    LanguageMasterData::Texts texts;
     Asset<LocalizeFontData> fontData;
     Asset<Sprite> popupBanner;
 };

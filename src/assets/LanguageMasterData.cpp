@@ -1,5 +1,6 @@
 #include "assets/LanguageMasterData.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "engine/Application.hpp"
 #include "engine/records/Records.hpp"
 
@@ -9,17 +10,12 @@ const std::string& DeviceCulture() {
     return Application::Current().GetDevice().culture;
 }
 
-using Texts = std::map<std::string, std::string>;
-
-/// Parses only a file that differs from the last one. It lives until the next call.
-const Texts& Parse(std::string file) {
-    static std::string parsed;
-    static Texts texts;
-    if (file != parsed) {
-        texts = FromJsonText<Texts>(file);
-        parsed = std::move(file);
-    }
-    return texts;
+std::string Find(const LanguageMasterData::Texts& texts, const std::string& id,
+                 const std::vector<FormatValue>& arguments) {
+    const auto found = texts.find(id);
+    if (found == texts.end())
+        return id;
+    return arguments.empty() ? found->second : Format(found->second, arguments, Culture::Of(DeviceCulture()));
 }
 
 }
@@ -33,14 +29,13 @@ Language LanguageMasterData::ViewLanguage() {
 }
 
 std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments) {
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    return assets && assets->commonHolder ? Find(assets->commonHolder->GetTexts(), id, arguments)
+                                          : Find(ReadTexts(), id, arguments);
+}
+
+LanguageMasterData::Texts LanguageMasterData::ReadTexts() {
     const Content& content = Application::Current().GetScenes().GetContent();
     const std::string path = std::string("texts/") + languageISO639Codes[std::size_t(ViewLanguage())] + ".json";
-    if (!content.Has(path))
-        return id;
-    // Read each time, they need no notice when the language changes.
-    const Texts& texts = Parse(content.Read(path));
-    const auto found = texts.find(id);
-    if (found == texts.end())
-        return id;
-    return arguments.empty() ? found->second : Format(found->second, arguments, Culture::Of(DeviceCulture()));
+    return content.Has(path) ? FromJsonText<Texts>(content.Read(path)) : Texts();
 }

@@ -3,6 +3,7 @@
 #include "engine/format/Format.hpp"
 
 #include <array>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -14,9 +15,14 @@ inline constexpr std::array<const char*, 7> languageISO639Codes{"en", "ja", "en"
 /// Every text that the player sees, by its id.
 class LanguageMasterData {
 public:
+    using Texts = std::map<std::string, std::string>;
+
     /// The language in which the player reads: that of the device.
     static Language ViewLanguage();
 
     /// In the language shown, with the placeholders filled. An id without a text is returned unchanged.
     static std::string GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments = {});
+
+    /// All of the language shown, from their file.
+    static Texts ReadTexts();
 };
