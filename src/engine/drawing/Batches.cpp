@@ -15,16 +15,17 @@ bool IsUnder(const Batch& batch, const Rect& bounds) {
            });
 }
 
-/// The last batch that the picture can join.
+/// The first batch that the picture can join, so that the later ones stay free for what lies over it.
 Batch* FindBatch(std::vector<Batch>& batches, const DrawnPicture& picture) {
     constexpr std::size_t FARTHEST = 16; // looking on would take longer than a call
+    Batch* first = nullptr;
     for (Batch& batch : batches | std::views::reverse | std::views::take(FARTHEST)) {
         if (batch.state == picture.state)
-            return &batch;
+            first = &batch;
         if (IsUnder(batch, picture.bounds))
-            return nullptr;
+            break;
     }
-    return nullptr;
+    return first;
 }
 
 Rect Around(const Rect& a, const Rect& b) {

@@ -33,6 +33,16 @@ TEST(Batches, RowsOfAListAreDrawnTogether) {
     EXPECT_EQ(MakeBatches(pictures).size(), 4u);
 }
 
+TEST(Batches, CardsWithTheSameLayersAreDrawnTogether) {
+    std::vector<DrawnPicture> pictures;
+    for (int card = 0; card < 20; card++) {
+        const Rect place{{static_cast<float>(card) * 100, 0}, {90, 90}};
+        for (const std::uintptr_t kind : {1, 2, 1, 3}) // ground, face, frame, number
+            pictures.push_back(Shown(kind, place));
+    }
+    EXPECT_EQ(MakeBatches(pictures).size(), 4u);
+}
+
 TEST(Batches, WhatOverlapsStaysInOrder) {
     std::mt19937 random(1);
     const auto pick = [&random](int below) { return static_cast<float>(random() % static_cast<unsigned>(below)); };
