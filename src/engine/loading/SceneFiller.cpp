@@ -69,7 +69,7 @@ void AddMissing(JsonObject& object, const JsonObject& style) {
 
 Json ApplyStylesIn(const Json& value, const JsonObject& styles);
 
-/// An unknown style stays, so that it is reported as a key that nothing reads.
+/// An unknown style stays, so that it is reported as a key that nothing reads. A known one leaves a mark.
 JsonObject ApplyStyles(const JsonObject& object, const JsonObject& styles) {
     JsonObject whole;
     const JsonObject* style = nullptr;
@@ -81,8 +81,10 @@ JsonObject ApplyStyles(const JsonObject& object, const JsonObject& styles) {
         else
             whole.Add(object.Names()[i], ApplyStylesIn(object.Values()[i], styles));
     }
-    if (style)
+    if (style) {
+        whole.Add("style", true);
         AddMissing(whole, ApplyStyles(ExpandKeys(*style), styles));
+    }
     return whole;
 }
 
@@ -153,8 +155,8 @@ int DepthOf(const GameObject& object) {
 }
 
 SceneFiller::SceneFiller(GameObject& root, const TypeTable& types, std::string source, const JsonObject& file)
-    : root(root), types(types), source(std::move(source)), file(ApplyStyles(ExpandKeys(file), ReadStyles())),
-      place{&root, &this->file, ""} {}
+    : root(root), types(types), source(std::move(source)), styles(ReadStyles()),
+      file(ApplyStyles(ExpandKeys(file), styles)), place{&root, &this->file, ""} {}
 
 Component& SceneFiller::Build() {
     const Json* const component = Said("component");
@@ -195,6 +197,17 @@ const JsonObject& SceneFiller::SaidFields(const std::string& name) {
     return fields ? *fields : NOTHING_SAID;
 }
 
+const JsonObject& SceneFiller::LookOf(const std::string& name, const ObjectType& type) {
+    const JsonObject& said = SaidFields(name);
+    const Json* const usual = styles.Find(TypeName(type.type));
+    if (!usual || !usual->As<JsonObject>() || said.Find("style"))
+        return said;
+    SaidWhole(name);
+    JsonObject& look = elements.emplace_back(place.path + name + ".", said).said;
+    AddMissing(look, ApplyStyles(ExpandKeys(*usual->As<JsonObject>()), styles));
+    return look;
+}
+
 void SceneFiller::LogUnreadable(const std::string& name) const {
     LogException(source + ", " + place.path + name);
 }
@@ -231,7 +244,7 @@ Object& SceneFiller::MakeUp(const std::string& name, const ObjectType& type) {
     GameObject& child = place.parent->AddChild(name);
     Object& target = type.add(child);
     const Place outer = place;
-    const Place inner{&child, &SaidFields(name), outer.path + name + "."};
+    const Place inner{&child, &LookOf(name, type), outer.path + name + "."};
     madeUp[outer.path + name] = {&child, &target};
     place = inner;
     Fill(outer.path + name, target, type);
@@ -444,7 +457,11 @@ void SceneFiller::Arrange() {
 void SceneFiller::ArrangeIn(const GameObject& parent, const std::vector<GameObject*>& objects) {
     constexpr float MIN_HEIGHT = 90; // a finger needs that much
     constexpr Vector2 GAP{12, 8};
-    const Vector2 room = parent.GetTransform().Size();
+    constexpr float TITLE = 240, BACK_BUTTON = 170; // of a screen, with what lies beside them
+    Vector2 room = parent.GetTransform().Size();
+    const bool isScreen = parent.Name() == "sceneObject" && room.y > 2 * (TITLE + BACK_BUTTON);
+    const float low = isScreen ? BACK_BUTTON / room.y : 0, height = isScreen ? 1 - low - TITLE / room.y : 1;
+    room.y *= height;
     const auto maxRows = static_cast<std::size_t>(std::max(room.y / MIN_HEIGHT, 1.0f));
     const std::size_t columns = (objects.size() + maxRows - 1) / maxRows;
     const std::size_t rows = (objects.size() + columns - 1) / columns;
@@ -453,7 +470,8 @@ void SceneFiller::ArrangeIn(const GameObject& parent, const std::vector<GameObje
         Transform& transform = objects[i]->GetTransform();
         const Vector2 corner{static_cast<float>(i / rows), static_cast<float>(rows - 1 - i % rows)};
         transform.anchorMin = corner * cell;
-        transform.anchorMax = transform.anchorMin + cell;
+        transform.anchorMin.y = low + transform.anchorMin.y * height;
+        transform.anchorMax = transform.anchorMin + Vector2(cell.x, cell.y * height);
         transform.sizeDelta = objects.size() > 1 ? -GAP : Vector2();
     }
 }
@@ -462,6 +480,9 @@ void SceneFiller::ReportUnread(const JsonObject& object, const std::string& path
     for (std::size_t i = 0; i < object.Names().size(); i++) {
         const Json& value = object.Values()[i];
         const std::string key = path + object.Names()[i];
+        const bool isKnownStyle = object.Names()[i] == "style" && value.As<bool>();
+        if (isKnownStyle)
+            continue;
         if (!read.contains(&value) && object.Names()[i] == "style")
             Log(source, key + ": styles.json has no " + value.ToString());
         else if (!read.contains(&value))

@@ -34,7 +34,8 @@ class Scene;
 ///         "sceneObject.objects": {"line": {"add": {"Image": {}}, "size": [900, 4]}}
 ///     }
 ///
-/// "style": "dialogButton" adds what "styles.json" says under that name, where the object doesn't say it itself.
+/// "style": "dialogButton" adds what "styles.json" says under that name, where the object doesn't say it itself. A field
+/// without a style takes the one that is named as its type, such as "ButtonExpansion", if there is one.
 /// Any object takes the keys of its Transform, "position", "size", "rotation" in degrees, "anchor" ("top left"; with
 /// "stretch" the size is what it has beyond its parent's), "active", "layer", "in", "index" (0 lies behind all others),
 /// "add" and "objects". What gets no place lies in a grid. Keys that nothing reads are logged, and so is every value
@@ -111,6 +112,8 @@ private:
     /// False when the file is silent. A value that can't be read is logged, and the field stays as it was.
     template <class T>
     bool ReadPlain(const std::string& name, T& value);
+    /// The same for an object that is made up. Without a style of its own it takes the one that is named as its type.
+    const JsonObject& LookOf(const std::string& name, const ObjectType& type);
     void LogUnreadable(const std::string& name) const;
 
     void FillReference(const std::string& name, void* reference, const ObjectType& type);
@@ -148,7 +151,7 @@ private:
     GameObject& root;
     const TypeTable& types;
     const std::string source;
-    const JsonObject file;
+    const JsonObject styles, file;
     Place place;
     bool isRootActive = true;
     Component* rootComponent = nullptr;

@@ -6,8 +6,9 @@
 
 /// Until a text is given, its field's name shows where it stands.
 void Text::MadeUp() {
-    if (text.empty())
-        text = GetGameObject().Name();
+    const GameObject& object = GetGameObject();
+    if (text.empty()) // a label shows what it is the label of
+        text = object.Name() == "label" && object.Parent() ? object.Parent()->Name() : object.Name();
 }
 
 LayoutSize Text::WantedSize(Axis axis) const {

@@ -94,7 +94,8 @@ protected:
         content.Add("templates/Row.json", R"({"component": "Row", "label.text": "from a template"})");
         content.Add("styles.json", R"({
             "wide": {"size": [300, 50], "fontSize": 10},
-            "heading": {"style": "wide", "fontSize": 60, "isBold": true, "add.Image.color": {"r": 1, "g": 0.5}}
+            "heading": {"style": "wide", "fontSize": 60, "isBold": true, "add.Image.color": {"r": 1, "g": 0.5}},
+            "Toggle": {"objects.label": {"add.Text": {"fontSize": 33}}}
         })");
         content.Add("sprites/red.json", R"({"size": [30, 40]})");
         engine.reset(); // two can't run at once
@@ -122,6 +123,14 @@ TEST_F(SceneFillerTest, StylesSayWhatTheFileLeavesOut) {
     EXPECT_EQ(sample.title->GetTransform().sizeDelta, Vector2(300, 50)) << "of the style's own style";
     EXPECT_EQ(sample.title->GetGameObject().Get<Image>()->color, (Color{0, 0.5f, 1, 1}));
     EXPECT_TRUE(IsLogged("tabs0.style"));
+}
+
+TEST_F(SceneFillerTest, FieldsWithoutAStyleTakeThatOfTheirType) {
+    const Sample& sample = Load(R"(, "sound.position": [0, 100])");
+    const auto* const label = sample.sound->GetGameObject().Find("label")->Get<Text>();
+    EXPECT_EQ(label->fontSize, 33);
+    EXPECT_EQ(label->text, "sound") << "it shows whose label it is";
+    EXPECT_FALSE(Load(R"(, "sound.style": "wide")").sound->GetGameObject().Find("label"));
 }
 
 TEST_F(SceneFillerTest, MakesUpWhatTheFileLeavesOut) {
