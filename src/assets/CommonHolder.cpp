@@ -10,13 +10,14 @@ std::string SpriteOf(const std::string& bannerName) {
 
 }
 
-const LanguageMasterData::Texts& CommonHolder::GetTexts() {
+LanguageMasterData::Texts& CommonHolder::GetTexts(const std::string& prefix) {
     const Language shown = LanguageMasterData::ViewLanguage();
-    if (textLanguage != shown) {
-        texts = LanguageMasterData::ReadTexts();
-        textLanguage = shown;
-    }
-    return texts;
+    if (std::exchange(textLanguage, shown) != shown)
+        texts.clear();
+    const auto [found, isNew] = texts.try_emplace(prefix);
+    if (isNew)
+        found->second = LanguageMasterData::ReadTexts(prefix);
+    return found->second;
 }
 
 std::shared_ptr<const LocalizeFontData> CommonHolder::GetFontData() {

@@ -12,8 +12,8 @@ public:
     enum class AssetTags { FontData = 3, CommonPopupBanner = 19 };
     FIELDS()
 
-    /// Of the language shown.
-    const LanguageMasterData::Texts& GetTexts();
+    /// Those of one prefix in the language shown, read when they are first asked for.
+    LanguageMasterData::Texts& GetTexts(const std::string& prefix);
     /// Of the language shown. Absent when it has none.
     std::shared_ptr<const LocalizeFontData> GetFontData();
 
@@ -25,7 +25,7 @@ public:
 
 private:
     Language textLanguage = Language::None, fontLanguage = Language::None;
-    LanguageMasterData::Texts texts;
+    std::map<std::string, LanguageMasterData::Texts> texts; // by prefix
     Asset<LocalizeFontData> fontData;
     Asset<Sprite> popupBanner;
 };

@@ -10,12 +10,12 @@ const std::string& DeviceCulture() {
     return Application::Current().GetDevice().culture;
 }
 
-std::string Find(const LanguageMasterData::Texts& texts, const std::string& id,
-                 const std::vector<FormatValue>& arguments) {
-    const auto found = texts.find(id);
-    if (found == texts.end())
-        return id;
-    return arguments.empty() ? found->second : Format(found->second, arguments, Culture::Of(DeviceCulture()));
+/// "CMN" for "CMN_0103". Empty when the text isn't an id.
+std::string PrefixOf(const std::string& text) {
+    const std::size_t number = text.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ_");
+    const bool isId = number != text.npos && number > 1 && text[number - 1] == '_' &&
+                      text.find_first_not_of("-0123456789", number) == text.npos;
+    return isId ? text.substr(0, number - 1) : "";
 }
 
 }
@@ -29,13 +29,26 @@ Language LanguageMasterData::ViewLanguage() {
 }
 
 std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments) {
+    const std::string prefix = PrefixOf(id);
+    if (prefix.empty())
+        return id;
     const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
-    return assets && assets->commonHolder ? Find(assets->commonHolder->GetTexts(), id, arguments)
-                                          : Find(ReadTexts(), id, arguments);
+    Texts read;
+    Texts& texts = assets && assets->commonHolder ? assets->commonHolder->GetTexts(prefix) : (read = ReadTexts(prefix));
+    const auto [text, isUnknown] = texts.try_emplace(id, id); // from now on it stands for itself
+    if (isUnknown)
+        Log("LanguageMasterData", "no text " + id);
+    return arguments.empty() ? text->second : Format(text->second, arguments, Culture::Of(DeviceCulture()));
 }
 
-LanguageMasterData::Texts LanguageMasterData::ReadTexts() {
+LanguageMasterData::Texts LanguageMasterData::ReadTexts(const std::string& prefix) {
     const Content& content = Application::Current().GetScenes().GetContent();
-    const std::string path = std::string("texts/") + languageISO639Codes[std::size_t(ViewLanguage())] + ".json";
-    return content.Has(path) ? FromJsonText<Texts>(content.Read(path)) : Texts();
+    const std::string path = "texts/" + prefix + ".json";
+    const std::string language = languageISO639Codes[std::size_t(ViewLanguage())];
+    Texts texts;
+    if (content.Has(path))
+        for (const auto& [id, languages] : FromJsonText<std::map<std::string, Texts>>(content.Read(path)))
+            if (const auto text = languages.find(language); text != languages.end())
+                texts.insert({id, text->second});
+    return texts;
 }

@@ -12,7 +12,7 @@ enum class Language { None, Japanese, English, French, Chinese, Portuguese, Span
 /// By language, as files and addresses name them. Without one it is English.
 inline constexpr std::array<const char*, 7> languageISO639Codes{"en", "ja", "en", "fr", "zh", "pt", "es"};
 
-/// Every text that the player sees, by its id.
+/// Every text that the player sees, by its id. All whose ids begin alike, as in "CMN_0103", lie in one file.
 class LanguageMasterData {
 public:
     using Texts = std::map<std::string, std::string>;
@@ -20,9 +20,9 @@ public:
     /// The language in which the player reads: that of the device.
     static Language ViewLanguage();
 
-    /// In the language shown, with the placeholders filled. An id without a text is returned unchanged.
+    /// In the language shown, with the placeholders filled. What isn't an id, or has no text, is returned unchanged.
     static std::string GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments = {});
 
-    /// All of the language shown, from their file.
-    static Texts ReadTexts();
+    /// Those of one prefix, such as "CMN", in the language shown.
+    static Texts ReadTexts(const std::string& prefix);
 };

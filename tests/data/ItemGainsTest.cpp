@@ -93,9 +93,9 @@ TEST_F(ItemGainsTest, WhatDidNotFitIsNamedOnce) {
         items.UpdateItemInsList(tag, reply.givenItemList[0]);
     }
     ASSERT_EQ(Added(tag).overflowItemList.size(), 1U);
-    EXPECT_EQ(Added(tag).overflowItemList[0].itemName, "Special draw ticket");
+    EXPECT_EQ(Added(tag).overflowItemList[0].itemName, "Golden vane feather");
     EXPECT_EQ(Added(tag).overflowItemList[0].resultCode, 11007);
-    EXPECT_EQ(Added(tag).sendItemList, (std::vector<std::string>{"Special draw ticket", "Medal"}));
+    EXPECT_EQ(Added(tag).sendItemList, (std::vector<std::string>{"Golden vane feather", "Bells"}));
     EXPECT_EQ(std::ranges::count(game.Log(), "items: 想定しないresultCode:12345"), 1);
 }
 

@@ -68,19 +68,21 @@ TEST_F(ItemParameterTest, TextsAreFilledAsTheCategoryWants) {
         const char *name, *info;
     };
     for (const auto& [type, id, name, info] : {
-             Case{STONE, 7, "Stone", "A rare stone for draws and for new strength."},
-             Case{SHARD, 3, "Shard 0003", "A shard of Cleo, card 0003. Collect them to raise the rank."},
-             Case{EQUIPMENT, 8, "Guardian’s shoulder guard",
-                  "Sturdy equipment. All six pieces together protect even better."},
-             Case{GASHA_TICKET, 2, "Special draw ticket", "Good for one special draw."},
-             Case{ASSIST_PHRASE, 0, "Phrase 001", "Let’s have a good fight!"},
-             Case{HONOR, 2, "Title 003", "Seasoned fighter"},
-             Case{STAMINA_RECOVER, 1, "Stamina drink", "Restores 50 stamina."},
+             Case{STONE, 7, "Dewdrops",
+                  "Gathered before breakfast. They spin the weathervane and bring back your strength."},
+             Case{SHARD, 3, "Letter from Cleo",
+                  "“The tea leaves mention you. I drank them.” Enough letters raise the rank."},
+             Case{EQUIPMENT, 8, "Miller’s scarf", "Long enough to catch in a sail. Please don’t."},
+             Case{GASHA_TICKET, 2, "Golden vane feather",
+                  "Good for one special spin. The weathervane asked for it by name."},
+             Case{ASSIST_PHRASE, 0, "Phrase 001", "Follow me! Which way?"},
+             Case{HONOR, 2, "Title 003", "Storm Whisperer"},
+             Case{STAMINA_RECOVER, 1, "Mug of soup", "Restores 50 stamina. Blow first."},
          }) {
         EXPECT_EQ(items.GetItemName(type, id), name);
         EXPECT_EQ(items.GetItemInfo(type, id), info);
     }
-    EXPECT_NE(items.GetItemInfo(STAMINA_RECOVER, 2).find("Good until 12/31/2099"), std::string::npos)
+    EXPECT_NE(items.GetItemInfo(STAMINA_RECOVER, 2).find("before 12/31/2099"), std::string::npos)
         << items.GetItemInfo(STAMINA_RECOVER, 2);
 }
 

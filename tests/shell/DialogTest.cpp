@@ -171,7 +171,7 @@ TEST_F(DialogTest, AnnouncementGoesWithTheNextTap) {
     EXPECT_FALSE(Root().PiledScene());
     announce(true);
     EXPECT_TRUE(Root().PiledScene()) << "a developer wants to look at it";
-    EXPECT_TRUE(game.TopDialog<CommonRewardDialog>().Detail->text.starts_with("Festival of Dawn\n11/15/2023"))
+    EXPECT_TRUE(game.TopDialog<CommonRewardDialog>().Detail->text.starts_with("Season of Open Skies\n11/15/2023"))
         << game.TopDialog<CommonRewardDialog>().Detail->text;
 }
 

@@ -1,8 +1,10 @@
 #include "assets/LanguageMasterData.hpp"
 #include "engine/records/Records.hpp"
-#include "support/engine/TestEngine.hpp"
+#include "support/client/SmallGame.hpp"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
 
 namespace {
 
@@ -15,19 +17,30 @@ TEST(LanguageMasterData, FollowsTheDevice) {
         culture = name;
         EXPECT_EQ(LanguageMasterData::GetLocalizeText("CMN_0103"), yes) << name;
     }
-    EXPECT_EQ(LanguageMasterData::GetLocalizeText("XYZ_0001"), "XYZ_0001");
+}
+
+TEST(LanguageMasterData, IdWithoutATextIsShownAndLoggedOnce) {
+    SmallGame game;
+    for (const char* const text : {"XYZ_0001", "XYZ_0001", "CMN_9999", "Not an id"})
+        EXPECT_EQ(LanguageMasterData::GetLocalizeText(text), text);
+    EXPECT_EQ(game.Log(), (std::vector<std::string>{"LanguageMasterData: no text XYZ_0001",
+                                                    "LanguageMasterData: no text CMN_9999"}));
 }
 
 TEST(LanguageMasterData, EveryLanguageHasEveryText) {
-    const Content content(CONTENT_FOLDER);
-    const auto read = [&content](const std::string& language) {
-        return FromJsonText<Texts>(content.Read("texts/" + language + ".json"));
-    };
-    for (const char* language : {"ja", "fr", "zh", "pt", "es"}) {
-        const Texts texts = read(language);
-        for (const auto& [id, text] : read("en")) {
-            ASSERT_TRUE(texts.contains(id)) << language << " " << id;
-            EXPECT_EQ(text.find("{0}") == text.npos, texts.at(id).find("{0}") == text.npos) << language << " " << id;
+    for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "texts")) {
+        const std::string prefix = file.path().stem();
+        const std::string written = Content(CONTENT_FOLDER).Read("texts/" + prefix + ".json");
+        for (const auto& [id, languages] : FromJsonText<std::map<std::string, Texts>>(written)) {
+            EXPECT_EQ(id.substr(0, id.rfind('_')), prefix) << "is looked for in another file";
+            for (const char* language : {"ja", "en", "fr", "zh", "pt", "es"}) {
+                ASSERT_TRUE(languages.contains(language)) << language << " " << id;
+                const std::string& text = languages.at(language);
+                EXPECT_NE(text, "") << language << " " << id;
+                for (const char* placeholder : {"{0", "{1", "{2", "{3"})
+                    EXPECT_EQ(text.find(placeholder) == text.npos, languages.at("en").find(placeholder) == text.npos)
+                        << placeholder << " " << language << " " << id;
+            }
         }
     }
 }

@@ -86,8 +86,8 @@ TEST_F(TimeFunctionTest, IsInAddHoursLooksOnlyAtTheHoursBesideWholeDays) {
 TEST_F(TimeFunctionTest, TimeLeftIsToldByItsLargestUnit) {
     using Option = GeneralFunction::TimeSpanTextOption;
     const TimeSpan days{TimeSpan::DAY + 23 * TimeSpan::HOUR};
-    EXPECT_EQ(GeneralFunction::MakeTimeSpanText(days, Option::Limit), "1 days left");
-    EXPECT_EQ(GeneralFunction::MakeTimeSpanText({59 * TimeSpan::SECOND}, Option::Before), "Starts in 1 minutes");
+    EXPECT_EQ(GeneralFunction::MakeTimeSpanText(days, Option::Limit), "1\u00a0d left");
+    EXPECT_EQ(GeneralFunction::MakeTimeSpanText({59 * TimeSpan::SECOND}, Option::Before), "Starts in 1\u00a0min");
     EXPECT_TRUE(GeneralFunction::GetIsViewTimeSpan({29 * TimeSpan::DAY}));
     EXPECT_FALSE(GeneralFunction::GetIsViewTimeSpan({30 * TimeSpan::DAY}));
 }
@@ -97,7 +97,7 @@ TEST_F(TimeFunctionTest, CountDownEmptiesItsTextAtTheEnd) {
     const DateTime end = TimeFunction::NowDateTime() + TimeSpan{90 * TimeSpan::SECOND};
     const RoutineHandle countDown =
         text.StartCoroutine(GeneralFunction::CoCountDown(&text, end, GeneralFunction::TimeSpanTextOption::Limit));
-    EXPECT_EQ(text.text, "1 minutes left");
+    EXPECT_EQ(text.text, "1\u00a0min left");
     deviceNow += 90'000;
     engine.RunSeconds(1.1);
     EXPECT_EQ(text.text, "");
