@@ -1,3 +1,4 @@
+#include "assets/LanguageMasterData.hpp"
 #include "battle/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
@@ -71,6 +72,24 @@ protected:
         for (const JsonObject& row : tables[table])
             ids.insert(Number(row, column.empty() ? row.Names()[0] : column));
         return ids;
+    }
+
+    /// Calls with each "table.column" and its value, row by row.
+    template <class Use>
+    void ForEachValue(Use&& use) const {
+        const std::function<void(const std::string&, const JsonObject&)> visit = [&](const auto& where,
+                                                                                     const auto& row) {
+            for (std::size_t i = 0; i < row.Names().size(); i++) {
+                const std::string column = where + "." + row.Names()[i];
+                use(column, row.Values()[i]);
+                if (const auto* nested = row.Values()[i].template As<JsonArray>())
+                    for (const Json& entry : *nested)
+                        visit(column, *entry.template As<JsonObject>());
+            }
+        };
+        for (const auto& [table, rows] : tables)
+            for (const JsonObject& row : rows)
+                visit(table, row);
     }
 
     TestEngine engine{{}, Content(CONTENT_FOLDER)};
@@ -167,7 +186,6 @@ TEST_F(MasterContent, EveryIdThatATableNamesExists) {
         Reference{"story_master\\.story_challenge_master_id", "story_challenge_master"},
         Reference{"story_master\\.story_first_drop_table_id", "story_first_drop"},
         Reference{"story_master\\.story_item_drop_table_\\w+_id", "story_item_drop"},
-        Reference{".*\\.(prologue_demo|\\w+_demo_id)", "demo"},
         Reference{"story_event\\.story_event_part_id", "story_top"},
         Reference{"ranking_event\\.ranking_event_part_id", "story_top"},
         Reference{"event_buff_master\\.event_buff_gamemode_param1", "story_top"},
@@ -185,19 +203,10 @@ TEST_F(MasterContent, EveryIdThatATableNamesExists) {
     };
     std::set<std::string> columns;
     std::map<std::string, std::set<std::int64_t>> named; // by column
-    const std::function<void(const std::string&, const JsonObject&)> collect = [&](const auto& where, const auto& row) {
-        for (std::size_t i = 0; i < row.Names().size(); i++) {
-            const std::string column = where + "." + row.Names()[i];
-            if (const auto* number = row.Values()[i].template As<std::int64_t>(); number && *number > 0)
-                named[column].insert(*number);
-            else if (const auto* nested = row.Values()[i].template As<JsonArray>())
-                for (const Json& entry : *nested)
-                    collect(column, *entry.As<JsonObject>());
-        }
-    };
-    for (const auto& [table, rows] : tables)
-        for (const JsonObject& row : rows)
-            collect(table, row);
+    ForEachValue([&named](const std::string& column, const Json& value) {
+        if (const auto* number = value.As<std::int64_t>(); number && *number > 0)
+            named[column].insert(*number);
+    });
 
     for (const auto& [pattern, target] : REFERENCES) {
         const std::string targetText = target;
@@ -214,6 +223,87 @@ TEST_F(MasterContent, EveryIdThatATableNamesExists) {
             }
         EXPECT_TRUE(isUsed) << pattern << " matches no column";
     }
+}
+
+TEST_F(MasterContent, HasWhatTheGameAsksForByNumber) {
+    struct Need {
+        const char *table, *column;
+        std::set<std::int64_t> ids;
+    };
+    for (const auto& [table, column, ids] : {
+             Need{"story_master", "story_master_id", {100, 1010, 1020, 1030, 1040, 1050, 1060, 1070, 10'100'400}},
+             Need{"story_top", "id", {10, 50, 60, 80, 5000}},
+             Need{"character_property_master", "character_id", {9000}}, // stands in for previews
+             Need{"character_scene_master", "scene_id", {50, 52, 53, 54, 55}},
+             Need{"ability_master", "ability_id", {70000, 70001}},
+             Need{"item_skipticket", "item_id", {0}},
+             Need{"gasha_pack", "gasha_series_id", {0}}, // the first draw
+             Need{"tips_master", "type", {0, 1, 2}},     // battles, online battles, downloads
+         })
+        EXPECT_TRUE(std::ranges::includes(Ids(table, column), ids)) << table << "." << column;
+}
+
+TEST_F(MasterContent, NumbersLieWhereTheGameExpectsThem) {
+    struct Range {
+        std::int64_t least, most;
+    };
+    const std::map<std::string, Range> ranges{
+        {"story_master.battle_type", {1, 32767}}, // no battle starts with 0
+        {"story_main.story_part_id", {1, 49}},
+        {"story_event.story_event_part_id", {60, 4999}},
+        {"ranking_event.ranking_event_part_id", {5000, 9999}},
+        {"character_rank_bonus_master.bonus_status_id", {0, 4}},
+        {"event_special_character.event_type", {0, 0}},
+        {"gasha_series.gasha_type_id", {0, 2}},
+        {"item_equipment.group_id", {0, 5}},
+        {"equipment_ability_table.table.equipment_effect1_param_min", {34, 100}}, // percent; less is shown as +0 %
+    };
+    std::set<std::string> found;
+    ForEachValue([&](const std::string& column, const Json& value) {
+        const auto range = ranges.find(column);
+        if (range == ranges.end())
+            return;
+        found.insert(column);
+        const std::int64_t number = *value.As<std::int64_t>();
+        EXPECT_TRUE(range->second.least <= number && number <= range->second.most) << column << ": " << number;
+    });
+    EXPECT_EQ(found.size(), ranges.size());
+}
+
+TEST_F(MasterContent, EveryTextThatATableNamesExists) {
+    const std::multimap<std::string, const char*> numbered{
+        {"character_attribute_master.attribute_name_id", "PRM_{0:D4}"},
+        {"character_element_master.element_name_id", "ELEMENT_NAME_{0:D4}"},
+        {"character_scene_master.scene_name_id", "PRM_{0:D4}"},
+        {"event_buff_effect.event_buff_effect_detail_id", "CMP_{0:D4}"},
+        {"gasha_pack.gasha_pack_detail_id", "GSP_{0:D4}"},
+        {"gasha_series.gasha_series_name_id", "GST_{0:D4}"},
+        {"gasha_table.notice_text_id", "GSH_{0:D4}"},
+        {"help_content_master.help_name", "HLC_{0:D4}"},
+        {"help_list_master.help_type_name", "HLL_{0:D4}"},
+        {"item_shard.name_id", "GOP_{0:D4}"},
+        {"mission_condition.mission_condition_text_id", "MST_{0:D4}"},
+        {"rating_battle_season.season_name_id", "SEASON_NAME_{0:D4}"},
+        {"shop_package.shop_package_id", "SIN_{0:D4}"},
+        {"shop_package.shop_package_id", "SIS_{0:D4}"},
+        {"story_event.story_event_group_name_id", "STR_{0:D4}"},
+        {"story_event_group.story_event_episode_name_id", "BTL_{0:D4}"},
+        {"story_main.story_episode_name_id", "BTL_{0:D4}"},
+        {"tips_master.localize_id", "TIP_{0:D4}"},
+        {"tips_master.localize_id", "TPT_{0:D4}"},
+        {"vip_master.vip_id", "SIN_{0:D4}"},
+    };
+    std::set<std::string> ids;
+    ForEachValue([&](const std::string& column, const Json& value) {
+        if (const auto* text = value.As<std::string>())
+            ids.insert(*text);
+        const auto [first, last] = numbered.equal_range(column);
+        for (const auto& [name, format] : std::ranges::subrange(first, last))
+            ids.insert(Format(format, {*value.As<std::int64_t>()}));
+    });
+    for (const std::string& id : ids)
+        LanguageMasterData::GetLocalizeText(id);
+    EXPECT_EQ(engine.Log(), std::vector<std::string>{});
 }
 
 /// "item1_category_id" stands beside "item1_id", "material_item_type2" beside "material_item_id2".

@@ -129,7 +129,7 @@ TEST_F(UserDataTest, NoticesComeByPriorityThenOrderThenDate) {
 }
 
 TEST_F(UserDataTest, StoryProgressComesFromTheStatusOfEachBattle) {
-    constexpr std::int32_t LIMITED = 4010, FREE = 1010, UNKNOWN = 999'999;
+    constexpr std::int32_t LIMITED = 60010300, FREE = 10100400, UNKNOWN = 999'999;
     struct Case {
         const char* text;
         std::array<bool, 4> flags;
@@ -147,7 +147,7 @@ TEST_F(UserDataTest, StoryProgressComesFromTheStatusOfEachBattle) {
     data.storyData.UpdateMasterInfo(page);
     EXPECT_EQ(data.storyData.masterInfo[LIMITED].progress, Mirror::StoryProgress::Clear);
     EXPECT_EQ(data.storyData.masterInfo[LIMITED].remainingPlayTimes, 2);
-    EXPECT_EQ(data.storyData.masterInfo[FREE].remainingPlayTimes, 0) << "no limit";
+    EXPECT_EQ(data.storyData.masterInfo[FREE].remainingPlayTimes, -1) << "no limit";
     EXPECT_FALSE(data.storyData.masterInfo.contains(UNKNOWN));
 }
 
