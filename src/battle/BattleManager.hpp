@@ -1,8 +1,19 @@
 #pragma once
 
+#include "battle/BattleSetting.hpp"
+#include "battle/EventDispatcher.hpp"
+#include "battle/TurnDigest.hpp"
+#include "battle/flow/FlowManager.hpp"
+#include "battle/rules/AttributeCorrelation.hpp"
+#include "battle/rules/ConditionManager.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
-/// Directs the battle. There is one only while a battle is loaded.
+#include <optional>
+
+class SequenceManager;
+class TeamManager;
+
+/// Directs the battle: holds both sides, the bus, the clocks and the phases. There is one only while a battle is loaded.
 class BattleManager : public SingletonComponent<BattleManager> {
 public:
     enum class TutorialMessage {
@@ -12,7 +23,83 @@ public:
         ExitMarrowfallCaptionIn,
         EnterEnemySkillAnnouncePlay
     };
-    FIELDS()
+
+    /// Those below Undecided say that the battle is over, but not yet for whom.
+    enum class Result {
+        PendByStandbyPhase = -4,
+        PendByTimeup,
+        PendByClear,
+        Undecided,
+        Lose,
+        Win,
+        Draw,
+        Unjust // the player broke the link
+    };
+
+    Maybe<TeamManager> playerTeam, enemyTeam;
+    Maybe<SequenceManager> sequenceManager;
+    FIELDS(playerTeam, enemyTeam, sequenceManager)
+
+    void Update() override;
+    void OnDestroy() override;
+
+    // Before the battle
+    void SetBattleSetting(BattleSetting setting);
+    /// Builds both sides and everything that the first phase needs.
+    Routine Initialize();
+    void StartBattleFlow();
+
+    // The phases
+    FlowRole currentFlowRole() const { return flowMgr.currentFlowRole(); }
+    void TransitionBattleFlowByRole(FlowRole role) { flowMgr.TransitionByRole(role, *this); }
+    /// Ends the battle with this result; without one when it is Undecided.
+    void Terminate(Result result);
+
+    // The bus
+    void RegisterEventListener(IEventListener& listener, std::uint32_t request, EventPriority priority) {
+        eventDispacher.Register(priority, request, listener);
+    }
+    void UnregisterEventListener(const IEventListener& listener) { eventDispacher.Unregister(listener); }
+    void BroadcastEvent(const EventParam& param) { eventDispacher.Broadcast(param); }
+    void BroadcastCharacterDied();
+
+    // The clocks. Requests to pause take effect in the next frame.
+    void SetPause(bool enable, std::uint32_t flag);
+    float playerDeltaTime() const { return DeltaTime(PausePlayer, playerDeltaTimeMultiplier); }
+    float opponentDeltaTime() const { return DeltaTime(PauseOpponent, opponentDeltaTimeMultiplier); }
+    float logicDeltaTime() const { return DeltaTime(PauseLogic, logicDeltaTimeMultiplier); }
+    float hudDeltaTime() const { return DeltaTime(PauseHud, 1); }
+    float battleSystemDeltaTime() const { return DeltaTime(PauseBattle, 1); }
+
+    // The time to choose a command, in seconds
+    std::int32_t battleTimer() const { return battleSetting.spec.timeLimit - elapsedBattleTime; }
+    bool isTimeStop() const { return battleSetting.spec.timeLimit < 0; }
+    void SpendTimer(std::int32_t seconds);
+
+    // The turns
+    bool isFirstTurn() const { return currentTurn == 1; }
+    bool isLastTurn() const { return battleSetting.spec.lastTurn >= 1 && currentTurn >= battleSetting.spec.lastTurn; }
+    /// It alternates: the player has it on odd turns, or on even ones.
+    bool HasInitiativeInThisTurn() const { return (currentTurn % 2 != 0) == battleSetting.playerInitiative; }
+    void UpdateStandbyBegin();
+    void UpdateTurnEnd();
+
+    // The sides
+    TeamManager& GetTeam(bool isPlayer) const;
+    /// First the one that both players' clients take first. Which is the player's own differs between them.
+    std::array<Ref<TeamManager>, 2> TeamsInOrder() const;
+    /// Until both characters on the field have done what they are doing.
+    Routine WaitForActiveCharas();
+    bool isOnline() const { return battleSetting.spec.mode == BattleSetting::Mode::Online; }
+
+    // The result
+    bool isPendingBattleResult() const { return battleResult < Result::Undecided; }
+    /// The battle's special aim is reached.
+    bool CheckBattleContinuity() const;
+    /// Says for whom a battle is over, by the number of those who stand.
+    void ModifyResult(int playerAlive, int enemyAlive);
+    void BattleResultsConfirmed() { onBattleResultsConfirmed(); }
+    void OnTerminateBattleFlow() { onTerminateBattle(); }
 
     void ReceiveTutorialMessage(TutorialMessage message) { lastTutorialMessage = message; }
     TutorialMessage LastTutorialMessage() const { return lastTutorialMessage; }
@@ -21,7 +108,29 @@ public:
     bool isTutorialGuide() const { return isGuide; }
     void SetTutorialGuide(bool value) { isGuide = value; }
 
+    BattleSetting battleSetting;
+    bool isBattleStart = false;
+    std::int32_t currentTurn = 0; // 0 before the first
+    std::int32_t elapsedBattleTime = 0;
+    Result battleResult = Result::Undecided;
+    float playerDeltaTimeMultiplier = 1, opponentDeltaTimeMultiplier = 1, logicDeltaTimeMultiplier = 1;
+    float fastForwardTimeMultiplier = 1;
+    std::optional<ConditionManager> conditionManager;
+    std::optional<AttributeCorrelation> attributeCorrelation;
+    Event onBattleResultsConfirmed, onTerminateBattle;
+    TurnDigest turnDigest;
+
 private:
+    float DeltaTime(std::uint32_t pause, float multiplier) const {
+        return (pauseFlag & pause) == pause ? 0 : systemDeltaTime * multiplier * fastForwardTimeMultiplier;
+    }
+    bool SharpenWinLoseJudg() const;
+    Result ResultByTimeup(int playerAlive, int enemyAlive) const;
+
+    EventDispatcher eventDispacher;
+    FlowManager flowMgr;
+    float systemDeltaTime = 0;
+    std::uint32_t pauseFlag = 0, requestedPauseFlag = 0;
     bool isGuide = false;
     TutorialMessage lastTutorialMessage = TutorialMessage::NOTHING;
 };

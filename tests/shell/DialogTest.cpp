@@ -1,5 +1,7 @@
 #include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/sequence/SequenceManager.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"

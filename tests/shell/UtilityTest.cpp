@@ -1,4 +1,6 @@
 #include "shell/util/Utility.hpp"
+#include "battle/sequence/SequenceManager.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <bit>
+#include <charconv>
 #include <cstdint>
 
 // The classic way for each function: bring the argument into a small range where a short series is as good as the type,
@@ -180,4 +181,13 @@ double Exact::Pow(double base, double exponent) {
     const bool isOdd = isWhole && std::abs(std::fmod(exponent, 2)) == 1;
     const double size = PowOfPositive(std::abs(base), exponent);
     return std::signbit(base) && isOdd ? -size : size;
+}
+
+double Exact::RoundToDigits(double value, int digits) {
+    std::array<char, 40> text;
+    const auto written =
+        std::to_chars(text.data(), text.data() + text.size(), value, std::chars_format::scientific, digits - 1);
+    double rounded = value;
+    std::from_chars(text.data(), written.ptr, rounded);
+    return rounded;
 }

@@ -16,6 +16,8 @@ double Log(double value);
 double Exp(double value);
 /// A power that a double can hold is exact: 10 to the 2nd is 100.
 double Pow(double base, double exponent);
+/// To that many significant digits, half to even: 7 turn the single 1.2 into the double 1.2.
+double RoundToDigits(double value, int digits);
 
 /// Cuts the fraction off. What does not fit becomes the nearest value that does, and no number becomes 0.
 template <std::integral T>

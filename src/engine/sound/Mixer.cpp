@@ -43,17 +43,22 @@ void Mixer::Mix(std::span<StereoSample> out) {
 void Mixer::MixSlice(std::span<StereoSample> out) {
     std::ranges::fill(out, StereoSample());
     const auto samples = std::span(rendered).first(out.size());
+    bool isHeard = false;
     for (auto& [id, voice] : voices)
         if (!voice.IsSilent() && voice.Render(samples)) {
+            isHeard = true;
             Add(samples, 1, out);
             Send(samples, voice.level);
         }
     for (Bus& bus : buses)
         if (bus.isFed || (bus.echo && bus.echo->IsRinging())) {
+            isHeard = true;
             bus.echo->Add(std::span(bus.input).first(out.size()), out);
             bus.input.fill({});
             bus.isFed = false;
         }
+    if (!isHeard)
+        return; // silence needs no limit
     for (StereoSample& sample : out)
         sample = {Limit(sample.left), Limit(sample.right)};
 }

@@ -1,6 +1,7 @@
 #include "scenes/tour/PictureTour.hpp"
 
 #include "engine/core/Pending.hpp"
+#include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourMenu.hpp"
@@ -63,6 +64,10 @@ void PictureTour::ShowWhatIsHidden() {
             application.GetDevice().backKey.Press();
             Run(MOMENT);
         }
+    } else if (auto* const battle = ActivePage<TourBattle>()) {
+        battle->OnSkill(0);
+        Run(MOMENT);
+        WritePicture();
     } else if (const auto* const sounds = ActivePage<TourSounds>()) {
         sounds->wait->OnForceClick();
         Run(MOMENT);

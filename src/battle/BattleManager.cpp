@@ -1,0 +1,98 @@
+#include "battle/BattleManager.hpp"
+
+#include "battle/BattleSystemParam.hpp"
+#include "battle/sequence/SequenceManager.hpp"
+#include "battle/team/TeamManager.hpp"
+
+void BattleManager::Update() {
+    systemDeltaTime = Clock().DeltaTime();
+    if (pauseFlag == requestedPauseFlag)
+        return;
+    const std::uint32_t before = std::exchange(pauseFlag, requestedPauseFlag);
+    BroadcastEvent({.type = EventParam::Pause, .beforePauseFlag = before, .afterPauseFlag = pauseFlag});
+}
+
+void BattleManager::OnDestroy() {
+    flowMgr.End(*this);
+}
+
+void BattleManager::SetBattleSetting(BattleSetting setting) {
+    battleSetting = std::move(setting);
+    if (const Ref<BattleSystemParam> param = BattleSystemParam::Instance()) {
+        const auto setDefault = [](std::int32_t& value, std::int32_t defaultValue) {
+            if (value == 0)
+                value = defaultValue;
+        };
+        setDefault(battleSetting.spec.lastTurn, param->defaultLastTurn);
+        setDefault(battleSetting.spec.timeLimit, param->defaultTimeLimit);
+        setDefault(battleSetting.spec.supplyCosmo, param->defaultSupplyCosmo);
+    }
+    playerTeam->SetTeamInfo(battleSetting.playerTeam);
+    enemyTeam->SetTeamInfo(battleSetting.enemyTeam);
+}
+
+Routine BattleManager::Initialize() {
+    playerTeam->isLocalTeam = true;
+    conditionManager.emplace();
+    attributeCorrelation.emplace();
+    for (const Ref<TeamManager>& team : TeamsInOrder()) {
+        co_yield team->InstantiateChara();
+        team->SetInitialActiveChara(0);
+        RegisterEventListener(*team->status, EventParam::Flow, EventPriority::High);
+    }
+    flowMgr = FlowManager(MakeFlowTable(battleSetting));
+}
+
+void BattleManager::StartBattleFlow() {
+    battleResult = Result::Undecided;
+    TransitionBattleFlowByRole(FlowRole::Preload);
+}
+
+void BattleManager::Terminate(Result result) {
+    if (result == Result::Undecided || battleResult != Result::Undecided)
+        return TransitionBattleFlowByRole(FlowRole::Terminate);
+    battleResult = result;
+    TransitionBattleFlowByRole(FlowRole::Finish);
+}
+
+void BattleManager::BroadcastCharacterDied() {
+    BroadcastEvent({.type = EventParam::CharacterDied,
+                    .playerActiveCharaDeathCause = playerTeam->activeChara().variableStatus().deathCause,
+                    .opponentActiveCharaDeathCause = enemyTeam->activeChara().variableStatus().deathCause});
+}
+
+void BattleManager::SetPause(bool enable, std::uint32_t flag) {
+    requestedPauseFlag = enable ? requestedPauseFlag | flag : requestedPauseFlag & ~flag;
+}
+
+void BattleManager::SpendTimer(std::int32_t seconds) {
+    if (!isTimeStop() && currentFlowRole() == FlowRole::CommandPhase)
+        elapsedBattleTime += seconds;
+}
+
+TeamManager& BattleManager::GetTeam(bool isPlayer) const {
+    return isPlayer ? *playerTeam : *enemyTeam;
+}
+
+std::array<Ref<TeamManager>, 2> BattleManager::TeamsInOrder() const {
+    const bool isPlayerFirst = battleSetting.playerInitiative;
+    return {isPlayerFirst ? playerTeam : enemyTeam, isPlayerFirst ? enemyTeam : playerTeam};
+}
+
+Routine BattleManager::WaitForActiveCharas() {
+    while (playerTeam->activeChara().IsActing() || enemyTeam->activeChara().IsActing())
+        co_yield NextFrame;
+}
+
+void BattleManager::UpdateStandbyBegin() {
+    sequenceManager->CancelDecideCommandPlayerTeam();
+    sequenceManager->CancelDecideCommandEnemyTeam();
+    currentTurn++;
+    for (const Ref<TeamManager>& team : TeamsInOrder())
+        team->status->UpdateStandbyBegin();
+}
+
+void BattleManager::UpdateTurnEnd() {
+    for (const Ref<TeamManager>& team : TeamsInOrder())
+        team->status->UpdateTurnEnd();
+}

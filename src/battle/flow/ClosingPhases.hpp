@@ -1,0 +1,27 @@
+#pragma once
+
+#include "battle/flow/FlowManager.hpp"
+
+/// Decides whether the battle is over, or else ages what affects the characters.
+class Flow_TrunEnd : public FlowOf<FlowRole::TurnEnd> {
+public:
+    Flow_TrunEnd() : FlowOf(FlowManager::StandbyBegin) {}
+    void OnStart(BattleManager& mgr) override;
+};
+
+/// Says for whom the battle is over.
+class Flow_Finish : public FlowOf<FlowRole::Finish> {
+public:
+    using FlowOf::FlowOf;
+    void OnStart(BattleManager& mgr) override;
+};
+
+using Flow_Result = FlowOf<FlowRole::Result>;
+using Flow_Terminate = FlowOf<FlowRole::Terminate>;
+
+/// The battle begins again.
+class Flow_Reset : public FlowOf<FlowRole::Reset> {
+public:
+    using FlowOf::FlowOf;
+    void OnStart(BattleManager& mgr) override;
+};

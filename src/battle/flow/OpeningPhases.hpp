@@ -1,0 +1,32 @@
+#pragma once
+
+#include "battle/flow/FlowBase.hpp"
+
+// From the first frame to the first turn.
+
+using Flow_Preload = FlowOf<FlowRole::Preload>;
+using Flow_Init = FlowOf<FlowRole::Init>;
+using Flow_Restore = FlowOf<FlowRole::Restore>;
+using Flow_Fadein = FlowOf<FlowRole::Fadein>;
+using Flow_Ready = FlowOf<FlowRole::Ready>;
+using Flow_Fight = FlowOf<FlowRole::Fight>;
+
+/// From its end on the battle counts as begun.
+class Flow_Start : public FlowOf<FlowRole::Start> {
+public:
+    using FlowOf::FlowOf;
+    void OnEnd(BattleManager& mgr) override;
+};
+
+/// The fighters run in.
+class Flow_IntroDemo : public FlowBase {
+public:
+    using FlowBase::FlowBase;
+    void OnEnd(BattleManager& mgr) override;
+};
+
+/// A story before or after the battle.
+class Flow_StoryDemo : public FlowBase {
+public:
+    using FlowBase::FlowBase;
+};

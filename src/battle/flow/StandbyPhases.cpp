@@ -1,0 +1,149 @@
+#include "battle/flow/StandbyPhases.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/rules/Calculator.hpp"
+#include "battle/team/TeamManager.hpp"
+
+#include <algorithm>
+
+using Kind = Btl::Condition;
+using HealthUpdateReason = VariableCharacterStatus::HealthUpdateReason;
+
+namespace {
+
+/// The pose in which a character shows that it can't act, or what hurts it.
+const char* ToActionStateName(std::optional<Kind> condition) {
+    switch (condition.value_or(Kind::Attack)) {
+    case Kind::Poison:
+        return "StatePoison";
+    case Kind::Bleed:
+        return "StateBleed";
+    case Kind::Burn:
+        return "StateBurned";
+    case Kind::Stun:
+        return "StateStun";
+    case Kind::Freeze:
+        return "StateFreeze";
+    case Kind::Stone:
+        return "StateStone";
+    case Kind::Hellfire:
+        return "StateHellfire";
+    default:
+        return ActionEngine::IDLE;
+    }
+}
+
+bool HasDied(const TeamManager& team) {
+    return team.activeChara().variableStatus().IsDead();
+}
+
+}
+
+void Flow_StandbyBegin::OnStart(BattleManager& mgr) {
+    mgr.UpdateStandbyBegin();
+}
+
+Routine Flow_StandbyPhase::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield NextFrame;
+    co_yield ShowConditionFlow(mgr);
+    if (mgr->battleResult == BattleManager::Result::PendByStandbyPhase)
+        co_return;
+    for (const auto range : {AbilityManager::BattleMembers, AbilityManager::BackupMembers})
+        for (const auto trigger :
+             {AbilityTrigger::Standby, AbilityTrigger::PlayerHealthRate, AbilityTrigger::EnemyHealthRate,
+              AbilityTrigger::StandbyPostProcess, AbilityTrigger::AnyCosmo})
+            AbilityManager::TriggerPassives(range, trigger);
+}
+
+Routine Flow_StandbyPhase::ShowConditionFlow(Ref<BattleManager> mgr) {
+    const std::array sides{Side{mgr->playerTeam, mgr->playerTeam->activeCharaIndex},
+                           Side{mgr->enemyTeam, mgr->enemyTeam->activeCharaIndex}};
+    for (const Side& side : sides)
+        ApplySlipDamages(*mgr, side);
+    if (HasDied(*mgr->playerTeam) || HasDied(*mgr->enemyTeam)) {
+        TriggerDeaths(*mgr);
+        co_yield ShowDeaths(mgr);
+    }
+    if (mgr->battleResult == BattleManager::Result::PendByStandbyPhase)
+        co_return;
+    for (const Side& side : sides)
+        Regenerate(side);
+    for (const Side& side : sides)
+        PlayConditionAction(*mgr, side);
+}
+
+void Flow_StandbyPhase::ApplySlipDamages(BattleManager& mgr, const Side& side) {
+    ConditionManager& conditions = *mgr.conditionManager;
+    const bool isLocal = side.team->isLocalTeam;
+    const auto apply = [&](Kind kind) {
+        const std::int32_t difference = Calculator::Damage::HealthRateEffect(kind, *side.team->status, side.charaIndex);
+        side.team->UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Slip);
+    };
+    for (const Kind kind : conditions.GetSlipDamages(isLocal, side.charaIndex)) {
+        apply(kind);
+        if (side.team->GetCharacter(side.charaIndex).variableStatus().Health() == 1)
+            conditions.ExpireSlipsByMinHealth(isLocal, side.charaIndex, kind);
+    }
+    for (const Kind kind : conditions.GetHighRankSlipDamage(isLocal, side.charaIndex))
+        apply(kind);
+}
+
+void Flow_StandbyPhase::TriggerDeaths(BattleManager& mgr) {
+    const std::array teams = mgr.TeamsInOrder();
+    const std::array hasDied{HasDied(*teams[0]), HasDied(*teams[1])};
+    for (std::size_t dead = 0; dead < teams.size(); dead++)
+        if (hasDied[dead])
+            for (const auto range : {AbilityManager::BattleMembers, AbilityManager::BackupMembers})
+                for (const Ref<TeamManager>& team : teams)
+                    team->abilityManager.TriggerAbilitiesOf(range, team == teams[dead] ? AbilityTrigger::PlayerDead
+                                                                                       : AbilityTrigger::EnemyDead);
+}
+
+Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
+    const std::array teams = mgr->TeamsInOrder();
+    for (const Ref<TeamManager>& team : teams) {
+        if (!HasDied(*team))
+            continue;
+        if (team->IsClench(team->activeCharaIndex)) {
+            team->DeadCharaClench(false);
+            continue;
+        }
+        team->activeChara().variableStatus().deathCause = DeathCause::SlipDamage;
+        team->activeChara().PlayAction("DownDemoDoT", 0, true);
+    }
+    if (std::ranges::any_of(teams, [](const Ref<TeamManager>& team) { return team->activeChara().IsDeadCause(); }))
+        mgr->BroadcastCharacterDied();
+    co_yield mgr->WaitForActiveCharas();
+
+    if (std::ranges::any_of(teams,
+                            [](const Ref<TeamManager>& team) { return team->status->GetAliveCharacterNum() == 0; })) {
+        mgr->battleResult = BattleManager::Result::PendByStandbyPhase;
+        nextFlow = FlowManager::Finish;
+        co_return;
+    }
+    for (const Ref<TeamManager>& team : teams) {
+        if (team->activeChara().IsDeadCause())
+            team->DeadCharaChange(true, true);
+        team->activeChara().variableStatus().isClenched = false;
+    }
+    co_yield mgr->WaitForActiveCharas();
+}
+
+void Flow_StandbyPhase::Regenerate(const Side& side) {
+    const std::int32_t difference =
+        Calculator::Damage::HealthRateEffect(Kind::HealthRegeneration, *side.team->status, side.charaIndex);
+    if (difference > 0)
+        side.team->UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Regeneration);
+}
+
+void Flow_StandbyPhase::PlayConditionAction(BattleManager& mgr, const Side& side) {
+    CharacterBase& chara = side.team->activeChara();
+    const std::string name =
+        ToActionStateName(mgr.conditionManager->GetDisablingConditionIfHas(side.team->isLocalTeam, side.charaIndex));
+    if (chara.GetActionName() != name)
+        chara.PlayAction(name, 0, true);
+}
+
+void Flow_StandbyEnd::OnStart(BattleManager& mgr) {
+    mgr.turnDigest.Write(mgr);
+}

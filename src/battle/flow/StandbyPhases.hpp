@@ -1,0 +1,41 @@
+#pragma once
+
+#include "battle/flow/FlowManager.hpp"
+#include "battle/rules/Condition.hpp"
+
+class TeamManager;
+
+/// A new turn: both sides get their cosmos.
+class Flow_StandbyBegin : public FlowOf<FlowRole::StandbyBegin> {
+public:
+    Flow_StandbyBegin() : FlowOf(FlowManager::StandbyPhase) {}
+    void OnStart(BattleManager& mgr) override;
+};
+
+/// Settles what conditions do between two turns: slip damage, the deaths that it brings, regeneration, and who can't
+/// act. Then the abilities of the standby work.
+class Flow_StandbyPhase : public FlowOf<FlowRole::StandbyPhase> {
+public:
+    Flow_StandbyPhase() : FlowOf(FlowManager::StandbyEnd) {}
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
+
+private:
+    /// A side, with the character that was on the field at the beginning.
+    struct Side {
+        Ref<TeamManager> team;
+        int charaIndex;
+    };
+
+    Routine ShowConditionFlow(Ref<BattleManager> mgr);
+    static void ApplySlipDamages(BattleManager& mgr, const Side& side);
+    static void TriggerDeaths(BattleManager& mgr);
+    Routine ShowDeaths(Ref<BattleManager> mgr);
+    static void Regenerate(const Side& side);
+    static void PlayConditionAction(BattleManager& mgr, const Side& side);
+};
+
+class Flow_StandbyEnd : public FlowOf<FlowRole::StandbyEnd> {
+public:
+    Flow_StandbyEnd() : FlowOf(FlowManager::CommandBegin) {}
+    void OnStart(BattleManager& mgr) override;
+};

@@ -1,0 +1,257 @@
+#include "battle/sequence/SequenceManager.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int CYCLES_OF_A_SECOND = 4; // the time limit counts whole ones
+
+BattleManager& Battle() {
+    return *BattleManager::Instance();
+}
+
+}
+
+void SequenceManager::Start() {
+    Battle().RegisterEventListener(*this, EventParam::Flow, EventPriority::Middle);
+}
+
+void SequenceManager::Update() {
+    if (step)
+        (this->*step)();
+}
+
+void SequenceManager::OnReceiveEvent(const EventParam& param) {
+    switch (param.flow) {
+    case FlowRole::CommandPhase:
+        step = &SequenceManager::UpdateCommandFirst;
+        break;
+    case FlowRole::ActionsBegin:
+        step = &SequenceManager::UpdatePriorityOrderFirst;
+        break;
+    case FlowRole::ActionsPhase:
+        step = &SequenceManager::UpdateActionsFirst;
+        break;
+    case FlowRole::Finish:
+    case FlowRole::Result:
+        step = nullptr;
+        break;
+    default:
+        break;
+    }
+}
+
+/// What the last cycle took too long is taken off this one.
+void SequenceManager::BeginCycle() {
+    constexpr float SHORTEST = 0.016f;
+    phaseTimer = std::max(phaseTimer + phaseTime, SHORTEST);
+}
+
+bool SequenceManager::IsCycleOver() {
+    phaseTimer -= Battle().logicDeltaTime();
+    return phaseTimer <= 0;
+}
+
+// The commands
+
+void SequenceManager::UpdateCommandFirst() {
+    playerInfo.team = Battle().playerTeam;
+    enemyInfo.team = Battle().enemyTeam;
+    playerInfo.inputTurn = enemyInfo.inputTurn = Battle().currentTurn;
+    phaseTimer = 0;
+    GoTo(&SequenceManager::UpdateCommandBegin);
+}
+
+void SequenceManager::UpdateCommandBegin() {
+    BeginCycle();
+    GoTo(&SequenceManager::UpdateCommandPhase);
+}
+
+void SequenceManager::UpdateCommandPhase() {
+    if (!IsCycleOver())
+        return;
+    ApplyInputs();
+    GoTo(&SequenceManager::UpdateCommandSync);
+}
+
+void SequenceManager::UpdateCommandSync() {
+    phaseCounterInTimeCount = (phaseCounterInTimeCount + 1) % CYCLES_OF_A_SECOND;
+    if (phaseCounterInTimeCount == 0)
+        Battle().SpendTimer(1);
+    const std::int32_t turn = Battle().currentTurn;
+    if (!playerInfo.input.IsDecideInput(turn) || !enemyInfo.input.IsDecideInput(turn)) {
+        step = &SequenceManager::UpdateCommandBegin;
+        return;
+    }
+    step = nullptr;
+    Battle().BroadcastEvent({EventParam::CommandDecided});
+}
+
+void SequenceManager::ApplyInputs() {
+    const bool isTimeUp = !Battle().isTimeStop() && Battle().battleTimer() < 1;
+    for (ControlInfo* const info : {&playerInfo, &enemyInfo})
+        ApplyIncapacitated(*info);
+    for (ControlInfo* const info : {&playerInfo, &enemyInfo})
+        if (isTimeUp)
+            ApplyTimeUp(*info);
+    for (ControlInfo* const info : {&playerInfo, &enemyInfo})
+        ApplyInputManual(*info);
+}
+
+void SequenceManager::ApplyIncapacitated(ControlInfo& info) {
+    const TeamManager& team = *info.team;
+    CommandLauncher& command = *team.command;
+    if (team.CanMove(team.activeCharaIndex) || command.IsEnabledCommand_SupportSkill(1) ||
+        command.IsEnabledCommand_SupportSkill(2))
+        return;
+    constexpr CommandThroughCause CAUSE = CommandThroughCause::InactivityAilment;
+    command.ReserveCommand_Through(CAUSE);
+    ConvertInputCommand(info);
+    if (team.isLocalTeam)
+        Battle().BroadcastEvent({.type = EventParam::CommandSelected,
+                                 .commandType = CommandType::Through,
+                                 .commandParam = std::int32_t(CAUSE)});
+}
+
+void SequenceManager::ApplyTimeUp(ControlInfo& info) {
+    if (info.input.IsDecideInput(info.inputTurn))
+        return;
+    constexpr CommandThroughCause CAUSE = CommandThroughCause::TimeUp;
+    info.team->command->ReserveCommand_Through(CAUSE);
+    ConvertInputCommand(info);
+    if (info.team->isLocalTeam)
+        Battle().BroadcastEvent({.type = EventParam::CommandSelected,
+                                 .commandType = CommandType::Through,
+                                 .commandParam = std::int32_t(CAUSE)});
+}
+
+void SequenceManager::ApplyInputManual(ControlInfo& info) {
+    if (!info.input.IsDecideInput(info.inputTurn))
+        ConvertInputCommand(info);
+}
+
+/// The first command of a turn stays until it is withdrawn.
+void SequenceManager::ConvertInputCommand(ControlInfo& info) {
+    VariableTeamStatus& team = info.team->status->variableTeamStatus;
+    const ReservedInfo& command = info.team->command->CurrentCommand();
+    if (!IsDecideInput(command.commandType)) {
+        info.input = {};
+        team.isSelectedCommand = false;
+        return;
+    }
+    if (std::exchange(team.isSelectedCommand, true))
+        return;
+    team.isSelectedCommandInactivity = command.IsThrough(CommandThroughCause::InactivityAilment);
+    info.input = {
+        .decidedTurn = info.inputTurn, .commandPriority = GetCommandPriority(*info.team, command), .command = command};
+}
+
+std::int32_t SequenceManager::GetCommandPriority(const TeamManager& team, const ReservedInfo& command) {
+    const auto skill = CosmoType(command.commandArg1);
+    switch (command.commandType) {
+    case CommandType::Charge:
+        return CommandPriority::Charge;
+    case CommandType::Change:
+        return CommandPriority::Change;
+    case CommandType::CounterChargeSkill:
+        return CommandPriority::CounterSkill;
+    case CommandType::ChargeSkill:
+        return CommandPriority::Skill + team.status->GetChargeSkillSpeed(team.activeCharaIndex, skill);
+    case CommandType::SupportSkill:
+        return CommandPriority::Skill + team.status->GetChargeSkillSpeedValue(command.commandArg2, skill);
+    default:
+        return CommandPriority::Through;
+    }
+}
+
+/// What the side can no longer do becomes a pass.
+void SequenceManager::FixCommandByCancellation(ControlInfo& info) {
+    const TeamManager& team = *info.team;
+    const ReservedInfo& command = info.input.command;
+    bool isByActiveChara = false;
+    switch (command.commandType) {
+    case CommandType::Charge:
+    case CommandType::ChargeSkill:
+    case CommandType::Change:
+        isByActiveChara = true;
+        break;
+    case CommandType::SupportSkill:
+        isByActiveChara = command.commandArg2 == team.activeCharaIndex;
+        break;
+    default:
+        break;
+    }
+    const bool isDisabled = isByActiveChara && !team.CanMove(team.activeCharaIndex);
+    const bool isBlocked = command.commandType == CommandType::Change && !team.CanCharaChange(command.commandArg1);
+    if (!isDisabled && !isBlocked)
+        return;
+    info.input.commandPriority = CommandPriority::Through;
+    info.input.command = ReservedInfo::Through(CommandThroughCause::InactivityAilment);
+}
+
+void SequenceManager::CancelDecideCommand(ControlInfo& info) {
+    info.verifyDecidePriolity = 0;
+    info.input = {};
+    if (!info.team)
+        return;
+    info.team->command->CancelReservation();
+    info.team->status->variableTeamStatus.isSelectedCommand = false;
+}
+
+void SequenceManager::CancelDecideCommandCurrentTeam() {
+    if (currentInfo)
+        CancelDecideCommand(*std::exchange(currentInfo, nullptr));
+}
+
+void SequenceManager::CancelDecideCommandOpponentTeam() {
+    ControlInfo& opponent = currentInfo == &playerInfo ? enemyInfo : playerInfo;
+    if (opponent.input.command.commandType != CommandType::SupportSkill)
+        CancelDecideCommand(opponent);
+}
+
+// The order
+
+void SequenceManager::UpdatePriorityOrderFirst() {
+    FixCommandByCancellation(playerInfo);
+    FixCommandByCancellation(enemyInfo);
+    std::int32_t player = ReverseChargeSkillSpeedPriority(playerInfo.input);
+    std::int32_t enemy = ReverseChargeSkillSpeedPriority(enemyInfo.input);
+    if (player == enemy)
+        BreakTie(player, enemy);
+    playerInfo.verifyDecidePriolity = player;
+    enemyInfo.verifyDecidePriolity = enemy;
+    phaseTimer = 0;
+    BeginCycle();
+    GoTo(&SequenceManager::UpdatePriorityOrderPhase);
+}
+
+void SequenceManager::UpdatePriorityOrderPhase() {
+    if (!IsCycleOver())
+        return;
+    const std::int32_t player = playerInfo.verifyDecidePriolity, enemy = enemyInfo.verifyDecidePriolity;
+    playerInfo.team->status->variableTeamStatus.SetDecideInput(playerInfo.input.command, player > enemy);
+    enemyInfo.team->status->variableTeamStatus.SetDecideInput(enemyInfo.input.command, enemy > player);
+    step = nullptr;
+    Battle().BroadcastEvent({EventParam::ActionsDecided});
+}
+
+/// A condition can let the slower skill go first.
+std::int32_t SequenceManager::ReverseChargeSkillSpeedPriority(const Sequence::PhaseInput& input) const {
+    const bool isReversed = IsCounterTarget(input.command.commandType) &&
+                            Battle().conditionManager->AnyCondition(Btl::Condition::SpeedChargeSkillReverse);
+    return isReversed ? CommandPriority::SkillUpperLimit - input.commandPriority : input.commandPriority;
+}
+
+/// The initiative decides, but for skills: there warriors come last, and two who aren't stay tied.
+void SequenceManager::BreakTie(std::int32_t& player, std::int32_t& enemy) const {
+    const bool isSkill = IsCounterTarget(playerInfo.input.command.commandType);
+    const int playerBonus = isSkill && !playerInfo.team->activeChara().charaMaster().IsWarrior();
+    const int enemyBonus = isSkill && !enemyInfo.team->activeChara().charaMaster().IsWarrior();
+    player += playerBonus;
+    enemy += enemyBonus;
+    if (playerBonus == 0 && enemyBonus == 0)
+        (Battle().HasInitiativeInThisTurn() ? player : enemy)++;
+}

@@ -1,0 +1,81 @@
+#include "battle/sequence/SequencePlayer.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+
+namespace {
+
+/// It is knocked back, dodges or stands in a pose: nobody waits for that.
+bool IsDamageReaction(const CharacterBase& chara) {
+    const std::string name = chara.GetActionName();
+    return name == "DmgStand" || name == "DmgFallDown" || name == "Dodge";
+}
+
+bool IsPlaying(const Ref<CharacterBase>& chara) {
+    return chara && chara->GetGameObject().ActiveInHierarchy() && !chara->IsDeadCause() &&
+           !chara->IsActionStateIsProgress() && chara->isActionInProgressOverFrame();
+}
+
+}
+
+void SequencePlayer::Start(const Sequence::Result& result) {
+    *this = {};
+    const bool isPlayer = result.playerAction.isSucceed;
+    if (!isPlayer && !result.enemyAction.isSucceed)
+        return;
+    const Sequence::ResultAction& attackerResult = isPlayer ? result.playerAction : result.enemyAction;
+    const Sequence::ResultAction& defenderResult = isPlayer ? result.enemyAction : result.playerAction;
+    attackerTeam = &BattleManager::Instance()->GetTeam(isPlayer);
+    defenderTeam = attackerTeam->OpponentTeam;
+    for (const Ref<TeamManager>& team : {attackerTeam, defenderTeam})
+        team->status->reservedForceChange = false;
+
+    ProcAbilities();
+    attackerTeam->status->MarkConditionFlag();
+    if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::AttackHit))
+        attackerTeam->AttackProcess();
+
+    attackerBeforeChara = &(attackerResult.supportIndex >= 0 ? attackerTeam->GetCharacter(attackerResult.supportIndex)
+                                                             : attackerTeam->activeChara());
+    defenderBeforeChara = &defenderTeam->activeChara();
+    if (attackerResult.changeIndex >= 0)
+        attackerTeam->StartCharaChange(attackerResult.changeIndex);
+    attackerAfterChara = &attackerTeam->activeChara();
+    defenderAfterChara = &defenderTeam->activeChara();
+    ReserveAction(*attackerAfterChara, attackerResult);
+    ReserveAction(*defenderAfterChara, defenderResult);
+}
+
+void SequencePlayer::ProcAbilities() {
+    AbilityManager& abilities = attackerTeam->abilityManager;
+    abilities.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::ProcChargeSkill);
+    if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::Charge))
+        abilities.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::UseCharge);
+}
+
+void SequencePlayer::ReserveAction(CharacterBase& chara, const Sequence::ResultAction& action) {
+    chara.hitResult = action.hitResult;
+    chara.isProcessedLastHit = false;
+    chara.PlayAction(action.actionName, 0, true);
+}
+
+bool SequencePlayer::IsPlayingAction() const {
+    const auto isPlayingDefender = [](const Ref<CharacterBase>& chara) {
+        return IsPlaying(chara) && !IsDamageReaction(*chara);
+    };
+    return IsPlaying(attackerBeforeChara) || IsPlaying(attackerAfterChara) || isPlayingDefender(defenderBeforeChara) ||
+           isPlayingDefender(defenderAfterChara);
+}
+
+void SequencePlayer::ProcessLastHit() {
+    if (!attackerAfterChara || !defenderAfterChara)
+        return;
+    CharacterBase& attacker = *attackerAfterChara;
+    CharacterBase& struck = *defenderAfterChara;
+    const bool mustLeave = struck.variableStatus().IsDead() || defenderTeam->status->reservedForceChange;
+    if (!attacker.isProcessedLastHit && mustLeave)
+        attacker.OnSendHit({}, struck);
+    for (const Ref<CharacterBase>& chara : {attackerBeforeChara, attackerAfterChara})
+        if (chara->orvelEngine)
+            chara->orvelEngine->DropHits();
+}

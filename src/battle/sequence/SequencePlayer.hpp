@@ -1,0 +1,23 @@
+#pragma once
+
+#include "battle/sequence/Result.hpp"
+
+class CharacterBase;
+
+/// Makes an action happen on the field: abilities, damage, changes, and what the characters play.
+class SequencePlayer {
+public:
+    void Start(const Sequence::Result& result);
+    bool IsPlayingAction() const;
+
+    /// The action is over. Whoever it struck down falls now, if no hit has said so; hits still on their way miss.
+    void ProcessLastHit();
+
+private:
+    void ProcAbilities();
+    static void ReserveAction(CharacterBase& chara, const Sequence::ResultAction& action);
+
+    // Before and after a change. For a support skill the first is the supporter.
+    Ref<CharacterBase> attackerBeforeChara, attackerAfterChara, defenderBeforeChara, defenderAfterChara;
+    Ref<TeamManager> attackerTeam, defenderTeam;
+};

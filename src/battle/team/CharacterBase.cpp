@@ -1,0 +1,66 @@
+#include "battle/team/CharacterBase.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/sequence/SequenceManager.hpp"
+#include "battle/team/TeamManager.hpp"
+
+void CharacterBase::Initialize(TeamManager& team, int index, const CharacterMasterProxy& newMaster) {
+    teamManager = &team;
+    charaIndex = index;
+    master = newMaster;
+    orvelEngine = GetGameObject().Get<ActionEngine>();
+}
+
+VariableCharacterStatus& CharacterBase::variableStatus() const {
+    return teamManager->status->variableCharaStatus.at(std::size_t(charaIndex));
+}
+
+CharacterBase& CharacterBase::GetTargetChara() const {
+    return teamManager->OpponentTeam->activeChara();
+}
+
+void CharacterBase::PlayAction(const std::string& actionName, int startFrame, bool isForce) {
+    if (orvelEngine && !actionName.empty() && (isForce || !isActionInProgress()))
+        orvelEngine->Play(actionName, startFrame);
+}
+
+bool CharacterBase::IsActionStateIsProgress() const {
+    return GetActionName().starts_with("State");
+}
+
+bool CharacterBase::IsActing() const {
+    return GetGameObject().ActiveInHierarchy() && isActionInProgress() && !IsActionStateIsProgress();
+}
+
+void CharacterBase::OnSendHit(const DamageReaction& reaction, CharacterBase& other) {
+    if (other.IsDeadCause())
+        return;
+    isProcessedLastHit = true;
+    const bool isSSA = teamManager->status->currentConditionFlag.Has(ConditionFlag::ChargeSkillSSA);
+    other.ApplyDamageReaction(*this, reaction, isSSA);
+    const VariableCharacterStatus& struck = other.variableStatus();
+    if (struck.IsDead() && other.teamManager->IsClench(other.charaIndex))
+        other.teamManager->DeadCharaClench(isSSA);
+    else if (struck.isForceChanged || struck.IsDeadCause())
+        FallOrLeave();
+}
+
+void CharacterBase::ApplyDamageReaction(const CharacterBase& sender, const DamageReaction& reaction, bool isSSA) {
+    using enum TeamStatus::DamageReactionType;
+    std::string action = reaction.action;
+    const TeamStatus::DamageReactionType type = teamManager->status->JudgeReaction(charaIndex);
+    if (type == Dead || type == DeadFinish)
+        action = isSSA && !sender.charaMaster().IsWarrior() ? "DmgSSAEnd" : "DownDemo";
+    else if (type == Dodge)
+        action = "Dodge";
+    else if (type == ForceChange)
+        variableStatus().isForceChanged = true;
+    PlayAction(action, 0, true);
+}
+
+void CharacterBase::FallOrLeave() {
+    BattleManager& battle = *BattleManager::Instance();
+    battle.sequenceManager->CancelDecideCommandOpponentTeam();
+    battle.fastForwardTimeMultiplier = 1;
+    battle.BroadcastCharacterDied();
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "battle/BattleDefinitions.hpp"
+#include "battle/team/ActionEngine.hpp"
+#include "battle/team/CharacterMasterProxy.hpp"
+#include "battle/team/TeamStatus.hpp"
+
+#include <optional>
+
+/// What a hit does besides its damage.
+struct DamageReaction {
+    std::string action; // what the struck character plays
+};
+
+/// A character on the field. Without an action engine everything that it plays is over at once.
+class CharacterBase : public Component {
+public:
+    FIELDS()
+
+    void Initialize(TeamManager& team, int index, const CharacterMasterProxy& master);
+
+    const CharacterMasterProxy& charaMaster() const { return *master; }
+    VariableCharacterStatus& variableStatus() const;
+    bool IsDeadCause() const { return variableStatus().IsDeadCause(); }
+    /// The other side's active character.
+    CharacterBase& GetTargetChara() const;
+
+    // Actions
+    /// Unless it is forced it waits for no other: it isn't played while one is in progress.
+    void PlayAction(const std::string& actionName, int startFrame = 0, bool isForce = false);
+    void PlayDefaultAction() { PlayAction(ActionEngine::IDLE, 0, true); }
+    std::string GetActionName() const { return orvelEngine ? orvelEngine->GetActionName() : std::string(); }
+    bool isActionInProgress() const { return orvelEngine && GetActionName() != ActionEngine::IDLE; }
+    bool isActionInProgressOverFrame() const {
+        return isActionInProgress() || (orvelEngine && orvelEngine->IsOverFrame());
+    }
+    /// It stands in the pose of a condition, which loops until something else is played.
+    bool IsActionStateIsProgress() const;
+    /// Whether a phase has to wait for it. Poses never end, and who has been switched off plays nothing.
+    bool IsActing() const;
+
+    /// The last hit of this character's action strikes another. Earlier ones are only shown.
+    void OnSendHit(const DamageReaction& reaction, CharacterBase& other);
+
+    Ref<TeamManager> teamManager;
+    Ref<ActionEngine> orvelEngine;         // may be absent
+    int charaIndex = 0;                    // in its team
+    HitResult hitResult = HitResult::None; // of its current action
+    bool isProcessedLastHit = false;       // of its current action
+
+private:
+    void ApplyDamageReaction(const CharacterBase& sender, const DamageReaction& reaction, bool isSSA);
+    /// The side loses the command that it still had.
+    void FallOrLeave();
+
+    std::optional<CharacterMasterProxy> master;
+};

@@ -1,0 +1,60 @@
+// How a side is made from its TeamInfo.
+
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "data/master/ArtsGroup.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "engine/loading/Template.hpp"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::size_t SMALLEST_LIBRARY = 5;
+constexpr std::array TYPES{CosmoType::A, CosmoType::B, CosmoType::C};
+
+void AddCosmo(const CharacterMasterProxy& info, std::vector<CosmoType>& library) {
+    for (const std::int32_t id : info.CosmoIds())
+        if (const auto cosmo = cosmo_master::GetData(id))
+            library.push_back(CosmoType(std::clamp<int>(cosmo->cosmo_category, 0, 2)));
+}
+
+}
+
+void TeamManager::SetTeamInfo(TeamInfo info) {
+    teamInfo = std::move(info);
+    syncRandom = RandomGenerator(teamInfo.randomSeed);
+}
+
+Routine TeamManager::InstantiateChara() {
+    for (const CharacterMasterProxy& info : teamInfo.battleCharacters) {
+        const int index = int(charaList.size());
+        auto& character = Instantiate(Template<CharacterBase>{"BattleCharacterWrapper"}, GetGameObject());
+        character.GetGameObject().SetName(info.character_asset_name());
+        character.Initialize(*this, index, info);
+        charaList.push_back(&character);
+        teamCharaIndexQueue.push_back(index);
+        status->characterBaseStatus.push_back(info.unit_parameter());
+        status->variableCharaStatus.emplace_back(info);
+        co_yield NextFrame;
+    }
+    status->variableTeamStatus =
+        VariableTeamStatus(MakeCosmoLibrary(), BattleManager::Instance()->battleSetting.spec.supplyCosmo);
+}
+
+std::vector<CosmoType> TeamManager::MakeCosmoLibrary() const {
+    std::vector<CosmoType> library;
+    for (const CharacterMasterProxy& info : teamInfo.battleCharacters)
+        AddCosmo(info, library);
+    for (const CharacterMasterProxy& info : teamInfo.backupCharacters)
+        AddCosmo(info, library);
+    const std::array settings{"cosmo_base_num_a", "cosmo_base_num_b", "cosmo_base_num_c"};
+    for (std::size_t i = 0; i < TYPES.size(); i++)
+        if (const auto setting = common_setting::GetData(settings[i]))
+            library.insert(library.end(), ParseNumber<std::size_t>(setting->value), TYPES[i]);
+    while (library.size() < SMALLEST_LIBRARY)
+        library.insert(library.end(), TYPES.begin(), TYPES.end());
+    std::ranges::reverse(library);
+    return library;
+}

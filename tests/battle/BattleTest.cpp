@@ -1,0 +1,176 @@
+#include "support/client/BattleRun.hpp"
+
+#include "battle/BattleTypes.hpp"
+#include "battle/rules/Calculator.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "engine/loading/Template.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Two story characters against one, in which nobody plays anything. Each frame takes half a second.
+class BattleTest : public testing::Test, IEventListener {
+protected:
+    static constexpr std::int32_t FOE = 101004001;
+
+    BattleTest() {
+        AddDataBase(engine);
+        battle.RegisterEventListener(*this, EventParam::Flow, EventPriority::Lowest);
+        battle.onTerminateBattle.Add(Bound(&battle, [this] { hasEnded = true; }));
+        setting.playerTeam.battleCharacters = {CharacterMasterProxy::OfStory(FOE), CharacterMasterProxy::OfStory(FOE)};
+        setting.enemyTeam.battleCharacters = {CharacterMasterProxy::OfStory(FOE)};
+        setting.spec.timeLimit = -1;
+    }
+
+    void Begin() {
+        battle.SetBattleSetting(setting);
+        battle.StartCoroutine(Prepare(&battle));
+    }
+    void Run(int frames) {
+        for (int frame = 0; frame < frames && !hasEnded; frame++)
+            engine.GetApplication().Step(0.5);
+    }
+    void RunTo(FlowRole role) {
+        for (int frame = 0; frame < 100 && battle.currentFlowRole() != role; frame++)
+            Run(1);
+        ASSERT_EQ(battle.currentFlowRole(), role);
+    }
+    CommandLauncher& Player() { return *battle.playerTeam->command; }
+    CommandLauncher& Enemy() { return *battle.enemyTeam->command; }
+
+    void OnReceiveEvent(const EventParam& param) override { roles.push_back(param.flow); }
+
+    static TypeTable Types() {
+        TypeTable types;
+        AddBattleTypes(types);
+        return types;
+    }
+    static Routine Prepare(Ref<BattleManager> battle) {
+        co_yield battle->Initialize();
+        battle->StartBattleFlow();
+    }
+
+    TestEngine engine{Types(), Content(CONTENT_FOLDER)};
+    BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
+    BattleSetting setting;
+    std::vector<FlowRole> roles;
+    bool hasEnded = false;
+};
+
+TEST_F(BattleTest, PassesAllPhasesAndEndsWithTheLastEnemy) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    EXPECT_TRUE(battle.isBattleStart);
+    EXPECT_EQ(battle.currentTurn, 1);
+    battle.enemyTeam->UpdateHealthAndHud(0, 1, VariableCharacterStatus::HealthUpdateReason::Attacked);
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 1);
+    ASSERT_TRUE(Player().ReserveCommand_ChargeSkill(CosmoType::A));
+    Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+    Run(100);
+
+    ASSERT_TRUE(hasEnded);
+    EXPECT_EQ(battle.battleResult, BattleManager::Result::Win);
+    EXPECT_EQ(battle.enemyTeam->activeChara().variableStatus().deathCause, DeathCause::NormalDamage);
+    EXPECT_EQ(battle.playerTeam->status->variableTeamStatus.CosmoByType(CosmoType::A), 0);
+    using enum FlowRole;
+    const std::vector<FlowRole> expected{
+        Preload,      Init,         Start,      Restore,          Fadein,       None,
+        None,         Ready,        Fight,      StandbyBegin,     StandbyPhase, StandbyEnd,
+        CommandBegin, CommandPhase, CommandEnd, ActionsBegin,     ActionsPhase, ActionsEnd,
+        TurnEnd,      Finish,       None,       FlowRole::Result, Terminate};
+    EXPECT_EQ(roles, expected) << "what the enemy would have done falls with it";
+    EXPECT_TRUE(engine.Log().empty());
+}
+
+TEST_F(BattleTest, AChangeGoesFirstAndANewCharacterTakesTheHit) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    battle.enemyTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 7);
+    ASSERT_TRUE(Enemy().ReserveCommand_ChargeSkill(CosmoType::A));
+    EXPECT_FALSE(Player().ReserveCommand_Change(2)) << "nobody stands there";
+    ASSERT_TRUE(Player().ReserveCommand_Change(1));
+    RunTo(FlowRole::TurnEnd);
+    const TeamManager& player = *battle.playerTeam;
+    EXPECT_EQ(player.teamCharaIndexQueue, (std::vector{1, 0}));
+    EXPECT_EQ(player.GetCharacter(0).variableStatus().Health(), player.GetCharacter(0).variableStatus().maxHealth);
+    EXPECT_LT(player.GetCharacter(1).variableStatus().Health(), player.GetCharacter(1).variableStatus().maxHealth);
+}
+
+TEST_F(BattleTest, ASlipThatKillsBringsTheNextCharacterAndThenTheEnd) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    const ConditionManager::AttachEffect hellfire{.attachConditionInfo = {{Btl::Condition::Hellfire}},
+                                                  .baseDuration = -1};
+    for (int index = 0; index < 2; index++)
+        battle.conditionManager->AttachToCharacter(hellfire, 100, true, index, {false, 0});
+    for (int turn = 1; turn <= 2; turn++) {
+        Player().ReserveCommand_Through(CommandThroughCause::Skip);
+        Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+        Run(1);
+        RunTo(turn == 1 ? FlowRole::CommandPhase : FlowRole::Finish);
+        EXPECT_EQ(battle.playerTeam->GetCharacter(turn - 1).variableStatus().deathCause, DeathCause::SlipDamage);
+        EXPECT_EQ(battle.playerTeam->activeCharaIndex, 1);
+    }
+    EXPECT_EQ(battle.battleResult, BattleManager::Result::Lose);
+    Run(100);
+    EXPECT_TRUE(hasEnded);
+}
+
+TEST_F(BattleTest, ConditionsChangeWhatCharactersDo) {
+    using Btl::Condition;
+    using Calculator::Damage;
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    const auto attach = [&](Condition kind, float argument) {
+        battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{kind}}}, argument, true, 0, {true, 0});
+    };
+    const TeamStatus& player = *battle.playerTeam->status;
+    attach(Condition::CriticalDamage, 30);
+    EXPECT_EQ(Damage::CriticalDamage(player, 0), 1.5) << "to the last bit";
+    attach(Condition::CriticalDamage, -80);
+    EXPECT_EQ(Damage::CriticalDamage(player, 0), 1);
+    EXPECT_EQ(Damage::LevelNegation(1, 151), 6.25);
+    EXPECT_EQ(Damage::LevelNegation(1, 999), 12.5);
+
+    attach(Condition::Poison, 100);
+    attach(Condition::Hellfire, 10);
+    const std::int32_t health = player.variableCharaStatus[0].Health();
+    EXPECT_EQ(Damage::HealthRateEffect(Condition::Poison, player, 0), 1 - health) << "it leaves one point";
+    EXPECT_EQ(Damage::HealthRateEffect(Condition::Hellfire, player, 0), -(health / 10));
+
+    attach(Condition::Freeze, 40);
+    attach(Condition::Stun, 40);
+    EXPECT_EQ(battle.conditionManager->GetDisablingConditionIfHas(true, 0), Condition::Stun) << "the freeze is gone";
+    EXPECT_FALSE(Player().ReserveCommand_Charge());
+    EXPECT_FALSE(Player().ReserveCommand_ChargeSkill(CosmoType::A));
+    battle.conditionManager->UpdateLife(1, 0);
+    EXPECT_FALSE(battle.conditionManager->CanMove(true, 0)) << "on the bench no time passes for it";
+    battle.conditionManager->UpdateLife(0, 0);
+    EXPECT_TRUE(battle.conditionManager->CanMove(true, 0));
+}
+
+TEST_F(BattleTest, WhoDoesNotChooseInTimePasses) {
+    setting.spec.timeLimit = 3;
+    setting.spec.lastTurn = 1;
+    Begin();
+    Run(200);
+    EXPECT_TRUE(hasEnded);
+    EXPECT_EQ(battle.playerTeam->status->variableTeamStatus.decideCommandType, CommandType::Through);
+    EXPECT_EQ(battle.battleResult, BattleManager::Result::Lose) << "the enemy still stands after the last turn";
+}
+
+TEST_F(BattleTest, AKindOfBattleWithoutPhasesEndsAtOnce) {
+    setting.spec.mode = BattleSetting::Mode::AssetProfile;
+    Begin();
+    Run(10);
+    EXPECT_TRUE(hasEnded);
+    EXPECT_EQ(engine.Log().size(), 1U);
+}
+
+TEST(BattleLockstepTest, ABattleIsTheSameAtAnyPaceFromBothSidesAndWithoutPictures) {
+    for (std::int32_t seed = 0; seed < 20; seed++)
+        EXPECT_EQ(FindDifference(seed), "");
+}
+
+}
