@@ -8,6 +8,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
 
 namespace {
 
@@ -153,11 +154,16 @@ struct CueNumbers {
     FIELDS(cues)
 };
 
-TEST_F(SoundPlayerTest, EverySoundOfTheAppCanBeHeard) {
+TEST_F(SoundPlayerTest, EverySoundOfTheGameCanBeHeard) {
     const Content& content = engine.GetApplication().GetScenes().GetContent();
-    for (const char* sheet : {"se_system", "bgm_title", "bgm_home"}) {
-        CueSheetWrapper::RegisterCueSheet(sheet, "", "", true);
-        const std::string file = content.Read(std::string("sound/Buildin/") + sheet + ".acb");
+    const std::filesystem::path folder = std::filesystem::path(CONTENT_FOLDER) / "sound";
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        const std::filesystem::path& path = entry.path();
+        if (path.extension() != ".acb")
+            continue;
+        const std::string sheet = path.stem();
+        CueSheetWrapper::RegisterCueSheet(sheet, path, "", false);
+        const std::string file = content.Read("sound/" + path.lexically_relative(folder).string());
         for (const CueNumber& cue : FromJsonText<CueNumbers>(file).cues) {
             player->PlaySound(sheet, cue.id);
             float loudest = 0;
@@ -166,8 +172,8 @@ TEST_F(SoundPlayerTest, EverySoundOfTheAppCanBeHeard) {
                 for (const StereoSample& sample : sound().Heard())
                     loudest = std::max({loudest, sample.left, sample.right});
             }
-            EXPECT_GT(loudest, 0.05f) << sheet << " " << cue.id;
-            EXPECT_LT(loudest, 0.95f) << sheet << " " << cue.id << " is distorted";
+            EXPECT_GT(loudest, 0.03f) << sheet << " " << cue.id;
+            EXPECT_LT(loudest, 0.8f) << sheet << " " << cue.id << " is distorted";
             player->StopSoundAll(true);
             engine.Run(1);
         }

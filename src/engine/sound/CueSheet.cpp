@@ -5,20 +5,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-namespace {
-
-/// Turning to one side takes from the other.
-float LeftShare(float pan) {
-    return std::clamp(1 - pan, 0.0f, 1.0f);
-}
-
-float RightShare(float pan) {
-    return LeftShare(-pan);
-}
-
-}
-
-CueSheet::CueSheet(const std::string& file, std::string bank) {
+CueSheet::CueSheet(const std::string& file, std::string bank, const Instruments& instruments)
+    : instruments(instruments) {
     const std::size_t textEnd = std::min(file.find('\0'), file.size());
     text = FromJsonText<Text>(std::string_view(file).substr(0, textEnd));
     for (Cue& cue : text.cues)
@@ -48,9 +36,10 @@ std::vector<VoiceBlock> CueSheet::BlocksOf(const Cue& cue, const PlaySettings& s
         VoiceBlock& added = blocks.emplace_back();
         added.repeats = block.repeats;
         for (const CueTrack& track : block.tracks)
-            if (IsChosen(track, settings))
-                added.tracks.push_back(
-                    {GetWave(track.wave), track.volume * LeftShare(track.pan), track.volume * RightShare(track.pan)});
+            if (IsChosen(track, settings)) {
+                const auto [left, right] = Turned(track.volume, track.pan);
+                added.tracks.push_back({GetWave(track.wave), left, right});
+            }
     }
     return blocks;
 }
@@ -67,8 +56,8 @@ VoiceLevel CueSheet::LevelOf(const Cue& cue, const PlaySettings& settings) const
         if (value && curve.pan)
             pan += curve.pan->Evaluate(*value);
     }
-    volume = std::max(volume, 0.0f);
-    VoiceLevel level{volume * LeftShare(pan), volume * RightShare(pan), {}};
+    const auto [left, right] = Turned(std::max(volume, 0.0f), pan);
+    VoiceLevel level{left, right, {}};
     if (settings.soundRenderer == SoundRenderer::Asr)
         level.sends = settings.busSendLevels;
     return level;
@@ -84,5 +73,5 @@ std::shared_ptr<Wave> CueSheet::GetWave(const std::string& name) {
     const auto& [tune, begin, length] = source->second;
     if (!tune && !recordings)
         throw std::runtime_error("no wave bank for " + name);
-    return wave = tune ? tune->Play() : recordings->Open(begin, length);
+    return wave = tune ? tune->Play(instruments) : recordings->Open(begin, length);
 }

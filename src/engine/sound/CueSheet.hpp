@@ -48,15 +48,16 @@ struct Cue {
 /// file: the wave bank or, for a sheet without one, a sound file that follows the text after a zero byte.
 ///
 ///     {
-///         "waves": {"tap": {"tune": {"notes": "e6 b6", "beat": 0.05}}, "intro": {"begin": 0, "length": 96000}},
+///         "waves": {"tap": {"tune": {"beat": 0.05, "parts": [{"instrument": "bell", "notes": ["e6 b6"]}]}},
+///                   "intro": {"begin": 0, "length": 96000}, "loop": {"begin": 96000}},
 ///         "cues": [{"id": 10, "name": "sys_tap_s", "wave": "tap"},
 ///                  {"id": 0, "name": "home", "category": "BGM", "release": 1.5,
 ///                   "blocks": [{"tracks": [{"wave": "intro"}]}, {"tracks": [{"wave": "loop"}], "repeats": true}]}]
 ///     }
 class CueSheet {
 public:
-    /// Throws when the text is malformed.
-    CueSheet(const std::string& file, std::string bank);
+    /// Throws when the text is malformed. The instruments must outlive the sheet.
+    CueSheet(const std::string& file, std::string bank, const Instruments& instruments);
 
     /// Nothing when there is no such cue.
     const Cue* Find(int cueId) const;
@@ -84,6 +85,7 @@ private:
     bool IsChosen(const CueTrack& track, const PlaySettings& settings) const;
     std::shared_ptr<Wave> GetWave(const std::string& name);
 
+    const Instruments& instruments;
     Text text;
     std::optional<SoundFile> recordings;
     std::map<std::string, std::shared_ptr<Wave>> waves; // those that were played

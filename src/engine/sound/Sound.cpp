@@ -14,6 +14,7 @@ namespace {
 
 constexpr int MOMENTS_A_MILLISECOND = MIX_RATE / 1000;
 constexpr std::string_view BUSES = "sound/buses.json"; // the effects of the buses
+constexpr std::string_view INSTRUMENTS = "sound/instruments.json";
 
 }
 
@@ -21,6 +22,8 @@ Sound::Sound(const Content& content) : content(content) {
     if (content.Has(BUSES))
         for (const Echo::Settings& settings : FromJsonText<std::vector<Echo::Settings>>(content.Read(BUSES)))
             mixer.SetEcho(settings);
+    if (content.Has(INSTRUMENTS))
+        instruments = FromJsonText<Instruments>(content.Read(INSTRUMENTS));
 }
 
 void Sound::OpenDevice() {
@@ -39,7 +42,8 @@ std::string Sound::ReadFile(const std::string& path) const {
 
 void Sound::AddCueSheet(const std::string& name, const std::string& path, const std::string& bankPath) {
     Guard("cue sheet " + name, [&] {
-        sheets[name] = std::make_shared<CueSheet>(ReadFile(path), bankPath.empty() ? "" : ReadFile(bankPath));
+        sheets[name] =
+            std::make_shared<CueSheet>(ReadFile(path), bankPath.empty() ? "" : ReadFile(bankPath), instruments);
     });
 }
 

@@ -79,6 +79,7 @@ private:
     void ApplyLevel(PlaybackId id, const Playback& playback);
 
     const Content& content;
+    Instruments instruments; // of the tunes of all sheets
     std::map<std::string, std::shared_ptr<CueSheet>> sheets;
     std::map<std::string, float> categoryVolumes;
     std::map<PlaybackId, Playback> playbacks;

@@ -1,124 +1,263 @@
 #include "engine/sound/Tune.hpp"
 
+#include "engine/sound/Hall.hpp"
+#include "engine/sound/Score.hpp"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
+#include <optional>
 #include <span>
-#include <sstream>
 #include <stdexcept>
 
 namespace {
 
+constexpr float PI = std::numbers::pi_v<float>;
+
+constexpr float HIGHEST = 20000; // that anybody hears
+
 /// One swing of a tone, to be read at any speed.
-constexpr std::size_t SWING_SIZE = 2048;
-using Swing = std::array<float, SWING_SIZE>;
+constexpr std::size_t SWING_SIZE = 1024;
+using Swing = std::array<float, SWING_SIZE + 1>;
 
-// So that no note begins or ends with a click.
-constexpr int SWELL_LENGTH = MIX_RATE / 250, EBB_LENGTH = MIX_RATE / 100;
+/// What is left of a note when it counts as over.
+constexpr float INAUDIBLE = 0.003f;
 
-struct Note {
-    double frequency;
-    int firstBeat, beats;
-};
-
-Swing MakeSwing(const std::vector<float>& tones) {
-    Swing swing{};
+Swing MakePlainSwing() {
+    Swing swing;
     for (std::size_t i = 0; i < swing.size(); i++)
-        for (std::size_t tone = 0; tone < tones.size(); tone++) {
-            const double angle = 2 * std::numbers::pi * static_cast<double>((tone + 1) * i) / SWING_SIZE;
-            swing[i] += tones[tone] * static_cast<float>(std::sin(angle));
-        }
+        swing[i] = std::sin(2 * PI * static_cast<float>(i) / SWING_SIZE);
     return swing;
 }
 
-/// Of "a4", "c#5".
-double ReadFrequency(const std::string& note) {
-    constexpr std::string_view KEYS = "c d ef g a b"; // each at its distance from c
-    constexpr int KEYS_AN_OCTAVE = 12, A4 = 4 * KEYS_AN_OCTAVE + 9;
-    const std::size_t key = KEYS.find(note[0]);
-    const bool isSharp = note.size() == 3 && note[1] == '#';
-    const bool isNote = key != KEYS.npos && (note.size() == 2 || isSharp) && note.back() >= '0' && note.back() <= '9';
-    if (!isNote)
-        throw std::runtime_error("no note: " + note);
-    const int octave = note.back() - '0';
-    const int distance = octave * KEYS_AN_OCTAVE + static_cast<int>(key) + (isSharp ? 1 : 0) - A4;
-    return 440 * std::exp2(distance / static_cast<double>(KEYS_AN_OCTAVE));
+Swing MakeSwing(std::span<const float> tones) {
+    static const Swing PLAIN = MakePlainSwing();
+    Swing swing{};
+    for (std::size_t tone = 0; tone < tones.size(); tone++)
+        for (std::size_t i = 0; i < swing.size(); i++)
+            swing[i] += tones[tone] * PLAIN[(tone + 1) * i % SWING_SIZE];
+    return swing;
 }
 
-/// Returns how many beats there are.
-int ReadNotes(const std::string& text, std::vector<Note>& notes) {
-    std::istringstream words(text);
-    int beat = 0;
-    std::size_t newest = 0; // where those of the newest beat begin
-    for (std::string word; words >> word; beat++) {
-        if (word == "-") {
-            for (std::size_t i = newest; i < notes.size(); i++)
-                notes[i].beats++;
-            continue;
-        }
-        newest = notes.size();
-        std::istringstream chord(word == "." ? "" : word);
-        for (std::string note; std::getline(chord, note, '+');)
-            notes.push_back({ReadFrequency(note), beat, 1});
+/// Weakens what is far from a frequency.
+class Filter {
+public:
+    void MoveTo(float frequency, float focus) {
+        const float g = std::tan(PI * std::min(HIGHEST, frequency) / MIX_RATE);
+        width = 1 / focus;
+        a1 = 1 / (1 + g * (g + width));
+        a2 = g * a1;
+        a3 = g * a2;
     }
-    return beat;
-}
+
+    float Below(float sample) {
+        Step(sample);
+        return low;
+    }
+    float Around(float sample) {
+        Step(sample);
+        return band * width;
+    }
+
+private:
+    void Step(float sample) {
+        const float rest = sample - second;
+        band = a1 * first + a2 * rest;
+        low = second + a2 * first + a3 * rest;
+        first = 2 * band - first;
+        second = 2 * low - second;
+    }
+
+    float width = 1, a1 = 0, a2 = 0, a3 = 0;
+    float first = 0, second = 0, band = 0, low = 0;
+};
+
+/// A note while it sounds.
+class SoundingNote {
+public:
+    SoundingNote(const Instrument& instrument, const Swing& swing, const Note& note, float beat, StereoSample share)
+        : begin(std::llround(note.begin * beat * MIX_RATE)), instrument(&instrument), swing(&swing),
+          frequency(static_cast<float>(note.frequency)),
+          glide(static_cast<float>(std::log2(note.lastFrequency / note.frequency))),
+          length(static_cast<float>(note.end - note.begin) * beat), share(share), strength(0.9f + 0.1f * Random()) {
+    } // no player strikes all notes alike
+
+    std::int64_t Begin() const { return begin; }
+    std::int64_t End() const {
+        return begin + std::llround((length - std::log(INAUDIBLE) * instrument->release) * MIX_RATE);
+    }
+
+    /// Its next moments.
+    void Add(std::span<StereoSample> sum) {
+        constexpr std::size_t STEP = 32; // moments in which all but the swing changes evenly
+        for (; !sum.empty(); sum = sum.subspan(std::min(STEP, sum.size())))
+            AddStep(sum.first(std::min(STEP, sum.size())));
+    }
+
+private:
+    struct Ear {
+        float phase = 0, step = 0;
+        Filter filter;
+    };
+
+    void AddStep(std::span<StereoSample> sum) {
+        TuneStep();
+        const float before = loudness;
+        age += static_cast<float>(sum.size()) / MIX_RATE;
+        loudness = LoudnessNow();
+        const float change = (loudness - before) / static_cast<float>(sum.size());
+        float now = before;
+        for (StereoSample& sample : sum) {
+            now += change;
+            const float hiss = instrument->noise > 0 ? noiseGain * noise.Around(Random()) : 0;
+            sample.left += share.left * now * (Read(ears[0]) + hiss);
+            sample.right += share.right * now * (Read(ears[1]) + hiss);
+        }
+    }
+
+    /// Brings pitch and filters to where they belong at this age.
+    void TuneStep() {
+        constexpr float BENDING = 0.03f, SWAYS_A_SECOND = 5.3f, UNTIL_SWAYING = 0.5f;
+        const Instrument& plays = *instrument;
+        const float bend = plays.bend * std::exp(-age / BENDING);
+        const float sway =
+            plays.vibrato * std::min(age / UNTIL_SWAYING, 1.0f) * std::sin(2 * PI * SWAYS_A_SECOND * age);
+        const float pitch =
+            std::min(HIGHEST, frequency * std::exp2(glide * std::min(age / length, 1.0f) + (bend + sway) / 12));
+        const float apart = std::exp2(plays.detune / 24);
+        ears[0].step = pitch / apart * SWING_SIZE / MIX_RATE;
+        ears[1].step = pitch * apart * SWING_SIZE / MIX_RATE;
+        if (plays.bright > 0) {
+            const float overtones = plays.dull + (plays.bright - plays.dull) * std::exp(-3 * age / plays.fade);
+            for (Ear& ear : ears)
+                ear.filter.MoveTo(pitch * overtones, 0.7f);
+        }
+        if (plays.noise > 0) {
+            noise.MoveTo(pitch, plays.focus);
+            noiseGain = plays.noise * std::sqrt(MIX_RATE * plays.focus / (8 * pitch)); // as loud at every pitch
+        }
+    }
+
+    float LoudnessNow() const {
+        const float held = std::min(age, length);
+        const float swell = std::min(held / instrument->attack, 1.0f);
+        const float falling = std::exp(-held / instrument->fade - std::max(age - length, 0.0f) / instrument->release);
+        return instrument->volume * strength * swell * falling;
+    }
+
+    float Read(Ear& ear) {
+        const auto place = static_cast<std::size_t>(ear.phase);
+        const float between = ear.phase - static_cast<float>(place);
+        const float sample = (*swing)[place] + between * ((*swing)[place + 1] - (*swing)[place]);
+        ear.phase += ear.step;
+        while (ear.phase >= SWING_SIZE)
+            ear.phase -= SWING_SIZE;
+        return instrument->bright > 0 ? ear.filter.Below(sample) : sample;
+    }
+
+    /// Between -1 and 1.
+    float Random() {
+        random = random * 1664525 + 1013904223;
+        return static_cast<float>(static_cast<std::int32_t>(random)) / 2147483648.0f;
+    }
+
+    std::int64_t begin;
+    const Instrument* instrument;
+    const Swing* swing;
+    float frequency, glide, length;
+    StereoSample share;
+    std::uint32_t random = static_cast<std::uint32_t>(begin); // the same hiss again and again would buzz
+    float strength;
+    float age = 0, loudness = 0;
+    std::array<Ear, 2> ears;
+    Filter noise;
+    float noiseGain = 0;
+};
 
 /// Computes the tune from its begin to its end.
 class Player {
 public:
-    Player(const Tune& tune, std::vector<Note> notes)
-        : tune(tune), notes(std::move(notes)), swing(MakeSwing(tune.tones)) {}
+    Player(const Tune& tune, const Instruments& palette) {
+        if (tune.beat <= 0)
+            throw std::runtime_error("no beat");
+        if (tune.hall > 0)
+            hall.emplace(tune.hall);
+        for (const TunePart& part : tune.parts) {
+            const Score score = ReadScore(part.notes);
+            length = std::max<std::int64_t>(length, std::llround(score.beats * tune.beat * MIX_RATE));
+            const Instrument& instrument = Take(part.instrument, palette);
+            for (const Note& note : score.notes) {
+                waiting.emplace_back(instrument, SwingOf(instrument, note), note, tune.beat,
+                                     Turned(part.volume, part.pan));
+                end = std::max(end, waiting.back().End());
+            }
+        }
+        std::ranges::sort(waiting, std::greater(), &SoundingNote::Begin);
+        end = std::max(length, end + (hall ? Hall::RINGING : 0));
+    }
 
-    std::int64_t PlaceOf(int beat) const { return std::llround(static_cast<double>(beat) * tune.beat * MIX_RATE); }
+    std::int64_t Length() const { return length; }
+    std::int64_t End() const { return end; } // of all ringing
 
     void Play(std::span<std::int16_t> samples) {
-        sum.assign(samples.size(), 0);
-        for (const Note& note : notes)
-            Add(note);
-        for (std::size_t i = 0; i < samples.size(); i++)
-            samples[i] = static_cast<std::int16_t>(std::clamp(sum[i], -1.0f, 1.0f) * INT16_MAX);
-        position += static_cast<std::int64_t>(samples.size());
+        sum.assign(samples.size() / 2, {});
+        const std::int64_t to = position + std::ssize(sum);
+        for (; !waiting.empty() && waiting.back().Begin() < to; waiting.pop_back())
+            sounding.push_back(waiting.back());
+        for (SoundingNote& note : sounding)
+            note.Add(
+                std::span(sum).subspan(static_cast<std::size_t>(std::max<std::int64_t>(note.Begin() - position, 0))));
+        std::erase_if(sounding, [to](const SoundingNote& note) { return note.End() <= to; });
+        if (hall)
+            hall->Add(sum);
+        for (std::size_t i = 0; i < sum.size(); i++) {
+            samples[2 * i] = ToInteger(sum[i].left);
+            samples[2 * i + 1] = ToInteger(sum[i].right);
+        }
+        position = to;
     }
 
 private:
-    /// The part of the note that falls into the sum.
-    void Add(const Note& note) {
-        const std::int64_t begin = PlaceOf(note.firstBeat), end = PlaceOf(note.firstBeat + note.beats);
-        const std::int64_t from = std::max(begin, position), to = std::min(end, position + std::ssize(sum));
-        if (from >= to)
-            return;
-        const double step = note.frequency * SWING_SIZE / MIX_RATE;
-        double phase = std::fmod(static_cast<double>(from - begin) * step, SWING_SIZE);
-        const float fadeLength = std::max(tune.fade, 0.001f) * MIX_RATE;
-        const float weaken = std::exp(-1 / fadeLength);
-        float volume = tune.volume * std::exp(-static_cast<float>(from - begin) / fadeLength);
-        for (std::int64_t place = from; place < to; place++) {
-            float sample = volume * swing[static_cast<std::size_t>(phase) % SWING_SIZE];
-            if (place - begin < SWELL_LENGTH)
-                sample *= static_cast<float>(place - begin) / SWELL_LENGTH;
-            if (end - place < EBB_LENGTH)
-                sample *= static_cast<float>(end - place) / EBB_LENGTH;
-            sum[static_cast<std::size_t>(place - position)] += sample;
-            volume *= weaken;
-            phase += step;
-        }
+    static std::int16_t ToInteger(float sample) {
+        return static_cast<std::int16_t>(std::lround(std::clamp(sample, -1.0f, 1.0f) * INT16_MAX));
     }
 
-    const Tune tune;
-    const std::vector<Note> notes;
-    const Swing swing;
-    std::int64_t position = 0;
-    std::vector<float> sum;
+    const Instrument& Take(const std::string& name, const Instruments& palette) {
+        const auto found = palette.find(name);
+        if (found == palette.end() && !name.empty())
+            throw std::runtime_error("no instrument " + name);
+        Instrument& taken = instruments[name];
+        if (found != palette.end())
+            taken = found->second;
+        for (float* time : {&taken.attack, &taken.fade, &taken.release})
+            *time = std::max(*time, 0.001f); // a sudden begin or end would click
+        return taken;
+    }
+
+    /// Without the overtones that are too high to be heard: they would come back as wrong tones.
+    const Swing& SwingOf(const Instrument& instrument, const Note& note) {
+        const auto heard = static_cast<std::size_t>(HIGHEST / std::max(note.frequency, note.lastFrequency));
+        const auto tones = std::span(instrument.tones).first(std::min(heard, instrument.tones.size()));
+        const auto [swing, isNew] = swings.try_emplace({&instrument, tones.size()});
+        if (isNew)
+            swing->second = MakeSwing(tones);
+        return swing->second;
+    }
+
+    Instruments instruments; // those that play
+    std::map<std::pair<const Instrument*, std::size_t>, Swing> swings;
+    std::vector<SoundingNote> waiting, sounding; // the first that waits is the last
+    std::optional<Hall> hall;
+    std::int64_t length = 0, end = 0, position = 0;
+    std::vector<StereoSample> sum;
 };
 
 }
 
-std::shared_ptr<Wave> Tune::Play() const {
-    std::vector<Note> played;
-    const int beats = ReadNotes(notes, played);
-    const auto player = std::make_shared<Player>(*this, std::move(played));
-    return std::make_shared<Wave>(MIX_RATE, 1, player->PlaceOf(beats),
-                                  [player](std::span<std::int16_t> samples) { player->Play(samples); });
+std::shared_ptr<Wave> Tune::Play(const Instruments& instruments) const {
+    const auto player = std::make_shared<Player>(*this, instruments);
+    return std::make_shared<Wave>(
+        MIX_RATE, 2, player->Length(), [player](std::span<std::int16_t> samples) { player->Play(samples); },
+        player->End() - player->Length());
 }

@@ -1,21 +1,29 @@
 #pragma once
 
-#include "engine/core/Fields.hpp"
+#include "engine/sound/Instrument.hpp"
 #include "engine/sound/Wave.hpp"
 
 #include <memory>
 #include <string>
 #include <vector>
 
+/// What one instrument plays in a tune.
+struct TunePart {
+    std::string instrument; // one without a name is a plain tone
+    float volume = 1, pan = 0;
+    /// Words, in lines of any length. A word lasts a beat: "c4", "f#4+a4" together, "c4~g4" gliding, "c4,e4,g4" one
+    /// after the other; "-" holds on, "." is silent.
+    std::vector<std::string> notes;
+    FIELDS(instrument, volume, pan, notes)
+};
+
 /// A wave that is computed from its notes instead of being recorded.
 struct Tune {
-    std::string notes;              // a word a beat: "c4", "f#4+a4" together, "-" holds on, "." is silent
-    float beat = 0.25f;             // in seconds
-    float volume = 0.3f;            // of each note
-    float fade = 0.4f;              // seconds in which a note falls to a third
-    std::vector<float> tones{1.0f}; // how strong the note itself and its overtones are
-    FIELDS(notes, beat, volume, fade, tones)
+    float beat = 0.25f; // in seconds
+    float hall = 0;     // how much comes back from the walls
+    std::vector<TunePart> parts;
+    FIELDS(beat, hall, parts)
 
-    /// Throws when a note can't be read.
-    std::shared_ptr<Wave> Play() const;
+    /// Throws when a note can't be read or an instrument is missing.
+    std::shared_ptr<Wave> Play(const Instruments& instruments) const;
 };

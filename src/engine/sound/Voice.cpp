@@ -6,8 +6,9 @@
 
 namespace {
 
-std::int64_t MixLength(const Wave& wave) {
-    return (wave.Length() * MIX_RATE + wave.Rate() - 1) / wave.Rate();
+std::int64_t MixLength(const Wave& wave, bool withRinging) {
+    const std::int64_t length = wave.Length() + (withRinging ? wave.Ringing() : 0);
+    return (length * MIX_RATE + wave.Rate() - 1) / wave.Rate();
 }
 
 template <int CHANNELS>
@@ -44,7 +45,7 @@ void AddWaveOfOtherRate(const VoiceTrack& track, std::int64_t position, std::spa
 }
 
 void AddTrack(const VoiceTrack& track, std::int64_t position, std::span<StereoSample> out) {
-    const std::int64_t left = MixLength(*track.wave) - position;
+    const std::int64_t left = MixLength(*track.wave, true) - position;
     if (left <= 0)
         return;
     out = out.first(std::min(out.size(), static_cast<std::size_t>(left)));
@@ -57,10 +58,10 @@ void AddTrack(const VoiceTrack& track, std::int64_t position, std::span<StereoSa
 
 }
 
-std::int64_t VoiceBlock::Length() const {
+std::int64_t VoiceBlock::Length(bool withRinging) const {
     std::int64_t longest = 1; // an empty one that repeats must take time too
     for (const VoiceTrack& track : tracks)
-        longest = std::max(longest, MixLength(*track.wave));
+        longest = std::max(longest, MixLength(*track.wave, withRinging));
     return longest;
 }
 
@@ -68,7 +69,7 @@ Voice::Voice(std::vector<VoiceBlock> given, const VoiceLevel& level, std::int64_
     : level(level), blocks(std::move(given)), left(position > 0 ? 0 : level.left),
       right(position > 0 ? 0 : level.right) {
     for (const VoiceBlock& one : blocks)
-        lengths.push_back(one.Length());
+        lengths.push_back(one.Length(&one == &blocks.back() && !one.repeats));
     Enter(std::max<std::int64_t>(position, 0));
 }
 
@@ -89,6 +90,7 @@ void Voice::SetNextBlock(int index) {
 }
 
 void Voice::EnterNextBlock() {
+    blockBefore = block;
     if (nextBlock)
         block = *nextBlock;
     else if (!blocks[block].repeats)
@@ -111,28 +113,30 @@ bool Voice::Render(std::span<StereoSample> out) {
         isSilent = isCut || releaseLeft;
         return false;
     }
-    const bool isHeard = wasHeard || level.left > 0 || level.right > 0;
-    if (isHeard)
-        std::ranges::fill(out, StereoSample());
-    RenderBlocks(out, isHeard);
-    const float share = ShareAfter(std::ssize(out));
-    if (isHeard)
-        Fade(out, share);
-    return isHeard;
+    std::ranges::fill(out, StereoSample());
+    RenderBlocks(out);
+    Fade(out, ShareAfter(std::ssize(out)));
+    return wasHeard || left > 0 || right > 0;
 }
 
-void Voice::RenderBlocks(std::span<StereoSample> out, bool isHeard) {
+void Voice::RenderBlocks(std::span<StereoSample> out) {
     while (!out.empty() && !isSilent) {
         const std::int64_t toEnd = lengths[block] - blockPosition;
         const auto part = out.first(std::min(out.size(), static_cast<std::size_t>(toEnd)));
-        if (isHeard)
-            for (const VoiceTrack& track : blocks[block].tracks)
-                AddTrack(track, blockPosition, part);
+        AddBlocks(part);
         blockPosition += std::ssize(part);
         if (blockPosition == lengths[block])
             EnterNextBlock();
         out = out.subspan(part.size());
     }
+}
+
+void Voice::AddBlocks(std::span<StereoSample> out) const {
+    for (const VoiceTrack& track : blocks[block].tracks)
+        AddTrack(track, blockPosition, out);
+    if (blockBefore)
+        for (const VoiceTrack& track : blocks[*blockBefore].tracks)
+            AddTrack(track, lengths[*blockBefore] + blockPosition, out);
 }
 
 float Voice::ShareAfter(std::int64_t length) {

@@ -21,7 +21,7 @@ struct VoiceBlock {
     bool repeats = false; // until another block is asked for
 
     /// In moments of the mixer: that of the longest track.
-    std::int64_t Length() const;
+    std::int64_t Length(bool withRinging) const;
 };
 
 struct VoiceLevel {
@@ -38,7 +38,8 @@ public:
     bool isPaused = false;
 
     /// In place of what the samples hold. Changes of loudness are spread over them, so that they make no click. False
-    /// when there is nothing to hear: a voice that is turned off goes on without cost.
+    /// when there is nothing to hear. A voice that is turned off reads its waves all the same: once turned on, it would
+    /// have to catch up with them at once.
     bool Render(std::span<StereoSample> out);
 
     /// Once the block that sounds has come to its end. A block that the cue lacks is ignored.
@@ -58,7 +59,8 @@ public:
 private:
     void Enter(std::int64_t position);
     void EnterNextBlock();
-    void RenderBlocks(std::span<StereoSample> out, bool isHeard);
+    void RenderBlocks(std::span<StereoSample> out);
+    void AddBlocks(std::span<StereoSample> out) const;
     /// How much of the level is left after so many moments.
     float ShareAfter(std::int64_t length);
     void Fade(std::span<StereoSample> out, float share);
@@ -67,6 +69,7 @@ private:
     std::vector<std::int64_t> lengths; // of the blocks
     std::size_t block = 0;
     std::int64_t blockPosition = 0;
+    std::optional<std::size_t> blockBefore; // what it rings on sounds into this one
     std::optional<std::size_t> nextBlock;
     std::optional<std::int64_t> releaseLeft;
     std::int64_t releaseLength = 1;

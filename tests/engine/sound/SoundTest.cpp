@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 namespace {
@@ -15,7 +16,10 @@ constexpr const char* SHEET = R"({
     "selectors": {"Size": "Small"},
     "waves": {
         "half": {"begin": 0, "length": 4800}, "quarter": {"begin": 4800, "length": 4800}, "eighth": {"begin": 9600},
-        "wrong note": {"tune": {"notes": "c4 h4"}}, "beyond": {"begin": 99999999}
+        "wrong note": {"tune": {"parts": [{"notes": ["c4 h4"]}]}}, "beyond": {"begin": 99999999},
+        "no player": {"tune": {"parts": [{"instrument": "nobody", "notes": ["c4"]}]}},
+        "no beat": {"tune": {"beat": 0, "parts": [{"notes": ["c4"]}]}},
+        "round": {"tune": {"beat": 0.05, "parts": [{"instrument": "gong", "notes": [". c4"]}]}}
     },
     "cues": [
         {"id": 0, "wave": "half", "release": 0.05},
@@ -30,7 +34,10 @@ constexpr const char* SHEET = R"({
             {"wave": "half", "selector": "Size", "label": "Small"},
             {"wave": "quarter", "selector": "Size", "label": "Large"},
             {"wave": "eighth"}]}]},
-        {"id": 10, "wave": "wrong note"}, {"id": 11, "wave": "beyond"}, {"id": 12, "wave": "nowhere"}
+        {"id": 4, "blocks": [{"tracks": [{"wave": "round"}], "repeats": true}]},
+        {"id": 5, "wave": "round"},
+        {"id": 10, "wave": "wrong note"}, {"id": 11, "wave": "beyond"}, {"id": 12, "wave": "nowhere"},
+        {"id": 13, "wave": "no player"}, {"id": 14, "wave": "no beat"}
     ]
 })";
 
@@ -40,6 +47,7 @@ protected:
         Content content;
         content.Add("sound/test", SHEET);
         content.Add("sound/bank", WaveFileOfSteps({0.5f, 0.25f, 0.125f}, 4800));
+        content.Add("sound/instruments.json", R"({"gong": {"fade": 9, "release": 0.2}})");
         content.Add("sound/buses.json", R"([{"bus": 3, "delay": 0.2, "feedback": 0.5}])");
         return content;
     }
@@ -220,9 +228,9 @@ TEST_F(SoundTest, WhatCantBeReadIsLoggedAndSilent) {
 
     sound().AddCueSheet("bankless", "test", "");
     EXPECT_EQ(source.Play("bankless", 0), Sound::NO_PLAYBACK);
-    for (const int cue : {10, 11, 12, 99})
+    for (const int cue : {10, 11, 12, 13, 14, 99})
         EXPECT_EQ(source.Play("test", cue), Sound::NO_PLAYBACK) << cue;
-    EXPECT_EQ(engine.Log().size(), 8U);
+    EXPECT_EQ(engine.Log().size(), 10U);
 }
 
 TEST_F(SoundTest, RecordingOfAnotherRateKeepsItsLength) {
@@ -239,21 +247,80 @@ TEST_F(SoundTest, RecordingOfAnotherRateKeepsItsLength) {
     EXPECT_EQ(slow.Heard()[9600].left, 0);
 }
 
-TEST(Tune, PlaysItsNotes) {
-    const Tune tune{.notes = "a4 - a5 .", .beat = 0.5f};
-    const std::shared_ptr<Wave> wave = tune.Play();
-    ASSERT_EQ(wave->Length(), 96000);
-    wave->ReadTo(1000); // the joints of the pieces must not be heard
-    const std::span samples(wave->ReadTo(96000), 96000);
-    const auto risesIn = [&samples](std::size_t begin, std::size_t end) {
-        int count = 0;
-        for (std::size_t i = begin + 1; i < end; i++)
-            count += samples[i - 1] < 0 && samples[i] >= 0;
-        return count;
+TEST_F(SoundTest, TuneRingsIntoItsNextRoundAndAfterItsEnd) {
+    const auto loudest = [](std::span<const StereoSample> heard) {
+        return std::ranges::max(heard, {}, &StereoSample::left).left;
     };
-    EXPECT_NEAR(risesIn(0, 48000), 440, 2);
-    EXPECT_NEAR(risesIn(48000, 72000), 440, 2);
-    EXPECT_TRUE(std::ranges::all_of(samples.subspan(72000), [](int sample) { return sample == 0; }));
+    source.Play("test", 4);
+    EXPECT_EQ(loudest(Hear(0.05)), 0);
+    EXPECT_GT(loudest(Hear(0.05)), 0.2f);
+    EXPECT_GT(loudest(Hear(0.05)), 0.15f) << "what was silent at first";
+    sound().RemoveCueSheet("test");
+    Hear(0.1);
+
+    sound().AddCueSheet("test", "test", "bank");
+    const PlaybackId once = source.Play("test", 5);
+    Hear(0.1);
+    EXPECT_GT(loudest(Hear(0.1)), 0.15f);
+    EXPECT_EQ(sound().Status(once), PlaybackStatus::Playing);
+    Hear(2);
+    EXPECT_EQ(sound().Status(once), PlaybackStatus::Removed);
+}
+
+class TuneTest : public testing::Test {
+protected:
+    /// Plays the notes to half-second beats.
+    void Play(const std::string& notes, const Instrument& instrument = {}) {
+        const Tune tune{.beat = 0.5f, .parts = {{.instrument = "it", .notes = {notes}}}};
+        wave = tune.Play({{"it", instrument}});
+        wave->ReadTo(1000); // the joints of the pieces must not be heard
+        samples = std::span(wave->ReadTo(wave->Length()), static_cast<std::size_t>(wave->Length() * 2));
+    }
+
+    int Sample(double second) const { return samples[2 * static_cast<std::size_t>(second * MIX_RATE)]; }
+
+    /// How often the left side swings in a second.
+    double Pitch(double from, double to) const {
+        int rises = 0;
+        for (std::size_t i = static_cast<std::size_t>(from * MIX_RATE) + 1; i < static_cast<std::size_t>(to * MIX_RATE);
+             i++)
+            rises += samples[2 * i - 2] < 0 && samples[2 * i] >= 0;
+        return rises / (to - from);
+    }
+
+    int Loudest(double from, double to) const {
+        int loudest = 0;
+        for (auto i = static_cast<std::size_t>(from * MIX_RATE); i < static_cast<std::size_t>(to * MIX_RATE); i++)
+            loudest = std::max<int>(loudest, std::abs(samples[2 * i]));
+        return loudest;
+    }
+
+    std::shared_ptr<Wave> wave;
+    std::span<const std::int16_t> samples;
+};
+
+TEST_F(TuneTest, PlaysItsNotes) {
+    Play("a4 - a5,a4 .,a3 a4~a5 - .");
+    ASSERT_EQ(wave->Length(), 7 * MIX_RATE / 2);
+    EXPECT_NEAR(Pitch(0, 1), 440, 2);
+    EXPECT_NEAR(Pitch(1.05, 1.25), 880, 6);
+    EXPECT_NEAR(Pitch(1.3, 1.5), 440, 6);
+    EXPECT_LT(Loudest(1.65, 1.75), 10);
+    EXPECT_NEAR(Pitch(1.8, 2), 220, 6);
+    EXPECT_NEAR(Pitch(2.45, 2.55), 440 * std::sqrt(2), 15) << "half-way up";
+    EXPECT_LT(Loudest(3.2, 3.5), 10);
+}
+
+TEST_F(TuneTest, InstrumentShapesItsNotes) {
+    Play("a4 - - .", {.attack = 0.5f, .fade = 9, .release = 0.05f});
+    EXPECT_NEAR(Loudest(0.2, 0.25), Loudest(1, 1.05) / 2, 500);
+    EXPECT_GT(Loudest(1.55, 1.6), 500);
+
+    Play("a4 - - .", {.tones = {1, 1, 1, 1}, .bright = 20, .dull = 0.5f, .fade = 1});
+    EXPECT_GT(Loudest(0.02, 0.1), 4 * Loudest(1.3, 1.4)) << "the overtones go first";
+
+    Play("a4 - - .", {.noise = 0.2f, .focus = 20, .vibrato = 1, .detune = 0.2f});
+    EXPECT_NEAR(Pitch(0, 1.5), 440, 15);
 }
 
 }
