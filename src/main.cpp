@@ -3,12 +3,15 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/drawing/Window.hpp"
+#include "requests/NetworkConfig.hpp"
 #include "scenes/GameTypes.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/tour/PictureTour.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/Startup.hpp"
+#include "standin/StandInServers.hpp"
 #include "standin/data/DataServer.hpp"
 
 #include <chrono>
@@ -20,12 +23,24 @@
 
 namespace {
 
-void Start(Application& application, StandIn::DataServer& server) {
+/// All that the client plays on, in this process.
+struct Servers {
+    StandIn::DataServer data;
+    StandIn::StandInServers game;
+};
+
+void Start(Application& application, Servers& servers) {
     Startup::Initialize();
     application.Step(0);
-    DataBaseRoot::Instance()->MasterData->loader->masterDataURL = server.Address();
-    UserDataRoot::Instance()->userData->version.masterDataRequireVersion =
-        server.ServeMasterFiles(application.GetScenes().GetContent());
+    NetworkConfig& config = *NetworkConfig::Instance();
+    config.masterDataURL = servers.data.Address();
+    config.product.apiServer = "127.0.0.1";
+    config.product.apiPort = servers.game.login.Port();
+    config.useSSL = false;
+    UserDataRoot& player = *UserDataRoot::Instance();
+    player.userData->version.masterDataRequireVersion =
+        servers.data.ServeMasterFiles(application.GetScenes().GetContent());
+    player.localSaveData->userData.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "");
     SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG);
 }
 
@@ -53,13 +68,13 @@ int main(int argc, char** argv) {
         return EXIT_FAILURE;
     }
     try {
-        StandIn::DataServer server;
+        Servers servers;
         Application application(GameTypes(), Content(argv[1]));
         std::filesystem::create_directories(argv[2]);
         application.GetDevice().dataFolder = argv[2];
         if (argc == 4)
             application.GetDevice().culture = argv[3];
-        Start(application, server);
+        Start(application, servers);
         if (Window::CanOpen())
             Play(application);
         else

@@ -18,6 +18,14 @@ std::string PrefixOf(const std::string& text) {
     return isId ? text.substr(0, number - 1) : "";
 }
 
+/// The held ones of a prefix. Where nothing holds texts, they are read into the second argument.
+LanguageMasterData::Texts& TextsOf(const std::string& prefix, LanguageMasterData::Texts& read) {
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    if (assets && assets->commonHolder)
+        return assets->commonHolder->GetTexts(prefix);
+    return read = LanguageMasterData::ReadTexts(prefix);
+}
+
 }
 
 /// English when the device speaks another language.
@@ -32,13 +40,21 @@ std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std
     const std::string prefix = PrefixOf(id);
     if (prefix.empty())
         return id;
-    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
     Texts read;
-    Texts& texts = assets && assets->commonHolder ? assets->commonHolder->GetTexts(prefix) : (read = ReadTexts(prefix));
-    const auto [text, isUnknown] = texts.try_emplace(id, id); // from now on it stands for itself
+    const auto [text, isUnknown] = TextsOf(prefix, read).try_emplace(id, id); // from now on it stands for itself
     if (isUnknown)
         Log("LanguageMasterData", "no text " + id);
     return arguments.empty() ? text->second : Format(text->second, arguments, Culture::Of(DeviceCulture()));
+}
+
+bool LanguageMasterData::IsLocalizeText(const std::string& id) {
+    const std::string prefix = PrefixOf(id);
+    if (prefix.empty())
+        return false;
+    Texts read;
+    const Texts& texts = TextsOf(prefix, read);
+    const auto text = texts.find(id);
+    return text != texts.end() && text->second != id;
 }
 
 LanguageMasterData::Texts LanguageMasterData::ReadTexts(const std::string& prefix) {

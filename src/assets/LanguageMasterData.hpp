@@ -23,6 +23,9 @@ public:
     /// In the language shown, with the placeholders filled. What isn't an id, or has no text, is returned unchanged.
     static std::string GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments = {});
 
+    /// Whether the id has a text.
+    static bool IsLocalizeText(const std::string& id);
+
     /// Those of one prefix, such as "CMN", in the language shown.
     static Texts ReadTexts(const std::string& prefix);
 };

@@ -1,20 +1,105 @@
 #include "requests/ClientRequest.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "protocol/api/API.hpp"
+#include "requests/LoginRoad.hpp"
+#include "requests/RequestRun.hpp"
+#include "shell/framework/Claim.hpp"
+
+#include <algorithm>
+
+using namespace Zephyk::Api;
+
+ICommand StartRequest(RequestPlan plan) {
+    return ClientRequest::Instance()->Request(std::move(plan));
+}
+
+void StartWithRequests(Routine routine) {
+    ClientRequest::Instance()->StartCoroutine(std::move(routine));
+}
+
+ClientRequest::ConnectionStatus ClientRequest::ServerConnection() const {
+    if (connects > 0)
+        return ConnectionStatus::Connecting;
+    if (!isLoggedIn || API::State() != API::SocketState::Connected)
+        return ConnectionStatus::Disconnected;
+    return requests > 0 ? ConnectionStatus::Requesting : ConnectionStatus::Connected;
+}
 
 void ClientRequest::Disconnect() {
-    Zephyk::Api::API::Disconnect();
+    API::Disconnect();
 }
 
-Routine ClientRequest::Hello(CallbackOf<const Zephyk::Api::HelloResponse&> onSucceeded) {
-    sentCommands.push_back(Zephyk::Api::HelloRequest::CmdId);
-    co_yield NextFrame;
-    onSucceeded({});
+ICommand ClientRequest::Request(RequestPlan plan) {
+    const auto run = std::make_shared<RequestRun>(*this, std::move(plan));
+    queue.push_back({run, nullptr});
+    UpdateView();
+    const RoutineHandle routine = StartCoroutine(run->RequestApi()); // may already be its end
+    const auto entry = std::ranges::find(queue, run, &Entry::run);
+    if (entry != queue.end())
+        entry->routine = routine;
+    return run->GetCommand();
 }
 
-Routine ClientRequest::UpdateMainParty(Zephyk::Api::UpdateMainPartyRequest request,
-                                       CallbackOf<const UpdateMainPartyResponse&> onSucceeded) {
-    sentCommands.push_back(request.CmdId);
-    co_yield NextFrame;
-    onSucceeded({});
+void ClientRequest::Leave(const RequestRun& run) {
+    std::erase_if(queue, [&run](const Entry& entry) { return entry.run.get() == &run; });
+    UpdateView();
+}
+
+/// It must not cover the question that the first request has for the player, although others wait behind it.
+void ClientRequest::UpdateView() {
+    const auto isShown = [](const Entry& entry) { return entry.run->IsShown(); };
+    if (std::ranges::any_of(queue, isShown) && !queue.front().run->IsAsking())
+        view.Show();
+    else
+        view.Hide();
+}
+
+bool ClientRequest::AbortRequest(std::type_index key) {
+    if (queue.empty() || queue.front().run->Key() != key)
+        return false;
+    const RoutineHandle routine = queue.front().routine; // its end takes it off the queue
+    StopCoroutine(routine);
+    return true;
+}
+
+void ClientRequest::OnForceTitleBack() {
+    for (const Entry& entry : queue)
+        entry.run->GetCommand()->Abort();
+    StopAllCoroutines();
+    queue.clear(); // one may have asked for this itself, and ends with its step
+    UpdateView();
+}
+
+Routine ClientRequest::Connect(std::shared_ptr<LoginRoad> road) {
+    const Claim connecting(connects);
+    isLoggedIn = false;
+    co_yield road->Walk();
+    isLoggedIn = road->Error() == 0;
+    if (isLoggedIn)
+        userId = road->Uid();
+}
+
+ICommand ClientRequest::Hello(OnSucceeded<HelloResponse> onSucceeded, bool isRequestRescanVersion) {
+    return Request({.request = {},
+                    .key = typeid(HelloResponse),
+                    .flags = {.RescanVersion = isRequestRescanVersion},
+                    .onSucceeded = [=](const auto& reply) { onSucceeded(*reply.template As<HelloResponse>()); },
+                    .onFailure = {},
+                    .serverTime = [](const auto&) -> std::int64_t { return 0; }});
+}
+
+void ClientRequest::StartCheckVersion() {
+    StartCoroutine(CheckVersion());
+}
+
+/// Whatever the reply's status, it tells the versions.
+Routine ClientRequest::CheckVersion() {
+    const Claim checking(versionChecks);
+    const auto take = [](const GetVersionResponse& reply) {
+        UserDataRoot::Instance()->userData->version.Update(reply);
+        return false;
+    };
+    co_yield GetVersion({}, Free([take](const GetVersionResponse& reply) { take(reply); }), Free(take));
 }

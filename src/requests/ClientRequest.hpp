@@ -1,30 +1,67 @@
 #pragma once
 
-#include "protocol/messages/growth/PartyMessages.hpp"
-#include "protocol/messages/online/PeerMessages.hpp"
+#include "requests/ApiCalls.hpp"
+#include "shell/chrome/ConnectingView.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
-#include <vector>
+#include <deque>
 
-/// Speaks to the servers, one request at a time. Without a connection every request is answered at once with success.
-class ClientRequest : public SingletonComponent<ClientRequest> {
+namespace Zephyk::Api {
+struct HelloResponse;
+}
+class LoginRoad;
+class RequestRun;
+
+/// Speaks to the agent server for the whole game: one request at a time, in the order of the calls. A request finds its
+/// connection by itself, and the player is told when it fails.
+class ClientRequest : public SingletonComponent<ClientRequest>, public Zephyk::Api::ApiCalls {
 public:
-    using UpdateMainPartyResponse = Zephyk::Api::UpdateMainPartyResponse;
+    enum class ConnectionStatus { Disconnected, Connecting, Connected, Requesting };
 
-    bool ServerConnection() const { return false; }
+    ConnectionStatus ServerConnection() const;
+    bool IsServerConnected() const { return ServerConnection() == ConnectionStatus::Connected; }
+    /// Of the last login; 0 before the first.
+    std::int64_t UserId() const { return userId; }
 
-    /// Ends the connection to the agent server, when there is one.
+    /// Makes sure that the player is logged in. Asks the server nothing when he is.
+    ICommand Hello(OnSucceeded<Zephyk::Api::HelloResponse> onSucceeded = {}, bool isRequestRescanVersion = false);
     void Disconnect();
 
-    // Each ends when the answer has come and its callback has run.
+    /// Learns again which versions the servers want. Screens that compare them wait until that is done.
+    void StartCheckVersion();
+    bool IsCheckingVersion() const { return versionChecks > 0; }
 
-    /// Makes sure that the player is logged in.
-    Routine Hello(CallbackOf<const Zephyk::Api::HelloResponse&> onSucceeded = {});
-    Routine UpdateMainParty(Zephyk::Api::UpdateMainPartyRequest request,
-                            CallbackOf<const UpdateMainPartyResponse&> onSucceeded = {});
+    /// Gives up the request for this reply that is being served now. False when there is none.
+    template <class Reply>
+    bool AbortRequest() {
+        return AbortRequest(typeid(Reply));
+    }
+    bool AbortRequest(std::type_index key);
 
-    const std::vector<std::uint16_t>& SentCommands() const { return sentCommands; }
+    /// Gives up all requests, and with them the routines that wait for one.
+    void OnForceTitleBack();
+
+    bool IsIdle() const { return queue.empty(); }
+    void OnDestroy() override { Disconnect(); }
 
 private:
-    std::vector<std::uint16_t> sentCommands;
+    friend class RequestRun;
+    friend ICommand StartRequest(RequestPlan plan);
+
+    ICommand Request(RequestPlan plan);
+    bool IsTurnOf(const RequestRun& run) const { return queue.front().run.get() == &run; }
+    void Leave(const RequestRun& run);
+    void UpdateView();
+    Routine Connect(std::shared_ptr<LoginRoad> road);
+    Routine CheckVersion();
+
+    struct Entry {
+        std::shared_ptr<RequestRun> run;
+        RoutineHandle routine;
+    };
+    std::deque<Entry> queue; // the first one is being served
+    ConnectingView view;
+    bool isLoggedIn = false; // on the connection that there is, or was last
+    int connects = 0, requests = 0, versionChecks = 0;
+    std::int64_t userId = 0;
 };

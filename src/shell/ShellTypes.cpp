@@ -5,6 +5,7 @@
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/NetworkConfig.hpp"
 #include "shell/chrome/CanvasLayerSetting.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/RuleFade.hpp"
@@ -48,6 +49,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
     types.Add<ImageMask>("ImageMask");
+    types.Add<NetworkConfig>("NetworkConfig");
     types.Add<NvAssetBundleManager>("NvAssetBundleManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<RuleFade>("RuleFade");

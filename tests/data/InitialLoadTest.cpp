@@ -4,6 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "requests/NetworkConfig.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/DataServer.hpp"
@@ -28,7 +29,7 @@ public:
     Start(const TemporaryFolder& folder, const StandIn::DataServer& server, std::int32_t version)
         : TestGame(GameTypes(), Files()) {
         GetApplication().GetDevice().dataFolder = folder.Path();
-        DataBaseRoot::Instance()->MasterData->loader->masterDataURL = server.Address();
+        NetworkConfig::Instance()->masterDataURL = server.Address();
         UserDataRoot::Instance()->userData->version.masterDataRequireVersion = version;
         SceneRoot::Instance()->ChangeInstantScene("InitialLoad");
     }

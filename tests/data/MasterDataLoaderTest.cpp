@@ -5,10 +5,12 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/loading/SceneFiller.hpp"
-#include "requests/ClientRequest.hpp"
+#include "protocol/messages/online/PeerMessages.hpp"
+#include "requests/NetworkConfig.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/DataServer.hpp"
+#include "support/client/StandInWorld.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
@@ -18,6 +20,7 @@
 namespace {
 
 using Fault = StandIn::DataServer::Fault;
+constexpr const char* NEWS = "news/ja/information_ja.json";
 
 class MasterDataLoaderTest : public testing::Test {
 protected:
@@ -31,7 +34,7 @@ protected:
     MasterDataLoaderTest() {
         engine.GetApplication().GetDevice().dataFolder = folder.Path();
         engine.GoTo("Menu");
-        loader().masterDataURL = server.Address();
+        NetworkConfig::Instance()->masterDataURL = server.Address();
         Player().version.masterDataRequireVersion = server.ServeMasterFiles(content);
         loader().Initialize();
     }
@@ -142,7 +145,7 @@ TEST_F(MasterDataLoaderTest, TablesThatTheServerNoLongerPlaysWithAreOld) {
 }
 
 TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
-    loader().maintenanceServer = server.Address() + "maintenance";
+    NetworkConfig::Instance()->product.maintenanceServer = server.Address() + "maintenance";
     server.SetFile("maintenance", R"({"andJp": true, "endDate": -1, "infomationPath": "7"})");
     server.SetFault("maintenance", {.body = "<html>Log in to this network</html>"});
     RoutineHandle loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
@@ -161,23 +164,24 @@ TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
 }
 
 TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {
-    loader().infomationServer = server.Address() + "news";
-    server.SetFile("news", "");
+    NetworkConfig::Instance()->product.infomationAddress = server.Address() + "news";
+    server.SetFile(NEWS, "");
     const RoutineHandle empty = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
     ASSERT_TRUE(engine.RunUntil([&] { return !empty->KeepWaiting(); }));
-    EXPECT_EQ(server.Requests("news"), 4);
-    server.SetFile("news", "[1]");
+    EXPECT_EQ(server.Requests(NEWS), 4);
+    server.SetFile(NEWS, "[1]");
     const RoutineHandle filled = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
     ASSERT_TRUE(engine.RunUntil([&] { return !filled->KeepWaiting(); }));
     EXPECT_EQ(loader().InfomationJson(), "[1]");
 }
 
 TEST_F(MasterDataLoaderTest, NewsThatCannotBeFetchedAskForANewConnection) {
-    loader().infomationServer = server.Address() + "news";
+    StandInWorld world;
+    NetworkConfig::Instance()->product.infomationAddress = server.Address() + "news";
     const RoutineHandle missing = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
     ASSERT_TRUE(engine.RunUntil([&] { return !missing->KeepWaiting(); }));
-    EXPECT_EQ(server.Requests("news"), 4);
-    EXPECT_EQ(ClientRequest::Instance()->SentCommands(), std::vector{Zephyk::Api::HelloRequest::CmdId});
+    EXPECT_EQ(server.Requests(NEWS), 4);
+    EXPECT_EQ(world.servers.agent.Received(Zephyk::Api::HelloRequest::CmdId), 1);
 }
 
 }

@@ -3,9 +3,9 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/loading/SceneFiller.hpp"
-#include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "support/client/StandInWorld.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -314,13 +314,17 @@ TEST_F(SceneRootTest, ReservationsEndNoSceneTwiceAndLeaveThePlayerAScreen) {
 }
 
 TEST_F(SceneRootTest, SwitchingThePartyIsToldOnceWhenTheMenuIsLeft) {
+    constexpr std::uint16_t UPDATE_MAIN_PARTY = 0x1305;
+    StandInWorld world;
     UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
     ChangeTo("Other");
-    EXPECT_TRUE(ClientRequest::Instance()->SentCommands().empty());
+    EXPECT_EQ(world.servers.agent.Received(UPDATE_MAIN_PARTY), 0);
     UserDataRoot::Instance()->userData->party.activePartyIndex = 3;
-    ChangeTo("Menu");
+    root().ChangeInstantScene("Menu");
+    ASSERT_TRUE(engine.RunUntil([&] { return world.servers.agent.Received(UPDATE_MAIN_PARTY) == 1; }));
+    engine.RunSeconds(1);
     ChangeTo("Other");
-    EXPECT_EQ(ClientRequest::Instance()->SentCommands(), std::vector<std::uint16_t>{0x1305});
+    EXPECT_EQ(world.servers.agent.Received(UPDATE_MAIN_PARTY), 1);
 }
 
 TEST_F(SceneRootTest, DialogRunsItsButtonWhileItIsStillOnTop) {

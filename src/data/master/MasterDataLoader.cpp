@@ -7,6 +7,8 @@
 #include "data/master/BoostTables.hpp"
 #include "data/player/UserData.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "shell/chrome/ConnectingView.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -20,26 +22,6 @@ namespace {
 
 constexpr std::size_t BOOST_GROUP = 0;
 constexpr std::size_t MOST_AT_ONCE = 4;
-
-/// Shows that a server is being asked, as long as it lives.
-class ConnectingView {
-public:
-    explicit ConnectingView(bool isShown) : isShown(isShown) {
-        if (isShown)
-            GeneralRoot::Instance()->GetUILoading()->Active(true);
-    }
-    ConnectingView(const ConnectingView&) = delete;
-    ConnectingView& operator=(const ConnectingView&) = delete;
-    ~ConnectingView() { Hide(); }
-
-    void Hide() {
-        if (std::exchange(isShown, false) && GeneralRoot::IsExist())
-            GeneralRoot::Instance()->GetUILoading()->Disable();
-    }
-
-private:
-    bool isShown;
-};
 
 }
 
@@ -69,6 +51,10 @@ std::string MasterDataLoader::CreateInfomationURL(const std::string& address) {
     constexpr std::int64_t TICKS_TO_1970 = 116'444'736'000'000'000; // of 100 ns, from the year 1601 on
     const std::int64_t now = Application::Current().GetDevice().clock.now() * 10'000 + TICKS_TO_1970;
     return address + "?t=" + std::to_string(now);
+}
+
+std::string MasterDataLoader::CreateMasterURL(const std::string& name) {
+    return NetworkConfig::Instance()->MasterDataURL() + LocalSave::GetHash(name);
 }
 
 void MasterDataLoader::Delete() {
@@ -208,7 +194,9 @@ Routine MasterDataLoader::ReadGroupProc(std::size_t position) {
 Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster take,
                                        std::function<void(float)> onProgress, bool isConnecting) {
     for (int tries = 1;; tries++) {
-        ConnectingView view(isConnecting);
+        ConnectingView view;
+        if (isConnecting)
+            view.Show();
         const auto download = NvAssetBundleManager::Instance()->DownloadData(CreateMasterURL(name));
         for (; !download->IsDone(); co_yield NextFrame)
             if (onProgress)
@@ -247,7 +235,8 @@ Routine MasterDataLoader::TextProc(std::function<std::string()> makeUrl, std::sh
 
 Routine MasterDataLoader::LoadInfomationJsonProc(std::string path) {
     const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
-    co_yield TextProc([this, path] { return CreateInfomationURL(infomationServer + path); }, text, error);
+    co_yield TextProc([path] { return CreateInfomationURL(NetworkConfig::Instance()->InfomationServer() + path); },
+                      text, error);
     if (!text->empty())
         infomationJson = *text;
     if (error->empty())
@@ -259,7 +248,8 @@ Routine MasterDataLoader::LoadInfomationJsonProc(std::string path) {
 Routine MasterDataLoader::LoadMaintenanceJsonProc() {
     for (;;) {
         const auto text = std::make_shared<std::string>(), error = std::make_shared<std::string>();
-        co_yield TextProc([this] { return CreateInfomationURL(maintenanceServer); }, text, error);
+        co_yield TextProc([] { return CreateInfomationURL(NetworkConfig::Instance()->MaintenanceServer()); }, text,
+                          error);
         const bool isRead = Guard("maintenance notice", [&text] {
             UserDataRoot::Instance()->userData->maintenance.Setting(text->empty() ? "{}" : *text);
         });
@@ -285,10 +275,7 @@ Routine MasterDataLoader::OpenErrorDialog() {
         dialog.SetupLeftButton(LanguageMasterData::GetLocalizeText("GEN_1000"), Free([=] { *isTitleBack = true; }));
         dialog.SetupRightButton(LanguageMasterData::GetLocalizeText("GEN_1001"), {});
     };
-    Answer closed;
-    while (!OpenDialog<CommonDialog>(setUp, closed.Hand(), CommonDialog::ERROR_TAG))
-        co_yield NextFrame; // somebody else's error is shown
-    co_yield closed;
+    co_yield ShowDialog<CommonDialog>(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
     if (*isTitleBack)
         ForceTitleBack();
 }

@@ -15,11 +15,7 @@ class MasterDataLoader : public Component {
 public:
     static constexpr int TRIES = 4; // before the player is asked
 
-    // Set by the start-up
-    std::string masterDataURL;     // ends with "/"
-    std::string infomationServer;  // the index of the news
-    std::string maintenanceServer; // the notice of a closed server
-    FIELDS(masterDataURL, infomationServer, maintenanceServer)
+    FIELDS()
 
     MasterDataLoader() { localVersion.OverrideHash(OriginalMasterVersion::LOCAL_NAME); }
 
@@ -56,7 +52,7 @@ public:
     /// Gives up whatever runs here and returns to the title.
     void ForceTitleBack();
 
-    std::string CreateMasterURL(const std::string& name) const { return masterDataURL + LocalSave::GetHash(name); }
+    static std::string CreateMasterURL(const std::string& name);
     /// With the time behind it, so that no cache answers.
     static std::string CreateInfomationURL(const std::string& address);
 

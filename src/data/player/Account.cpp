@@ -89,11 +89,15 @@ void MaintenanceData::Setting(const std::string& json) {
 }
 
 void VersionData::Update(const Zephyk::Api::GetVersionResponse& response) {
-    constexpr int PART_BITS = 10, PART_MASK = (1 << PART_BITS) - 1;
     masterDataRequireVersion = response.masterCdnVersion;
     assetBundleRequireVersion = response.assetVersion;
-    romRequireMajorVersion = response.androidRomVersion & PART_MASK;
-    romRequireMinorVersion = response.androidRomVersion >> PART_BITS & PART_MASK;
+    UpdateRomRequireVersion(response.androidRomVersion);
+}
+
+void VersionData::UpdateRomRequireVersion(std::int32_t value) {
+    constexpr int PART_BITS = 10, PART_MASK = (1 << PART_BITS) - 1;
+    romRequireMajorVersion = value & PART_MASK;
+    romRequireMinorVersion = value >> PART_BITS & PART_MASK;
 }
 
 bool VersionData::IsDataUpdateRequired() const {

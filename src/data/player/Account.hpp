@@ -82,6 +82,8 @@ struct VersionData {
     std::int32_t romRequireMajorVersion = 0, romRequireMinorVersion = 0; // of the app
 
     void Update(const Zephyk::Api::GetVersionResponse& response);
+    /// Both parts in one number.
+    void UpdateRomRequireVersion(std::int32_t value);
 
     /// The design tables on this device are not those that the server plays with.
     bool IsDataUpdateRequired() const;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/records/SaveBase.hpp"
-#include "engine/records/Md5.hpp"
+#include "engine/records/Digest.hpp"
 
 #include <filesystem>
 #include <functional>

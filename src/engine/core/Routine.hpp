@@ -127,8 +127,9 @@ struct Routine::promise_type {
     Outcome yield_value(Waitable auto wait) {
         return yield_value(Yielded(Condition([wait] { return AskWhetherToWait(wait); })));
     }
+    /// An empty handle is nothing to wait for.
     Outcome yield_value(WaitableHandle auto handle) {
-        return yield_value(Yielded(Condition([handle] { return AskWhetherToWait(*handle); })));
+        return yield_value(Yielded(Condition([handle] { return handle ? AskWhetherToWait(*handle) : Waiting::Over; })));
     }
 
     std::shared_ptr<Object::Life> life;

@@ -19,7 +19,11 @@ struct Device {
     DeviceClock clock;
     std::filesystem::path dataFolder; // where the app keeps its files; without one, nothing can be saved
     std::string culture = "ja-JP";
+    std::string currency = "JPY"; // of the culture's country; empty when it has none
+    std::string id = "0123456789abcdef";
+    std::string advertisingId; // empty when the player doesn't want one
     std::string clipboard;
+    std::string browserAddress; // what the browser was told to open last
     int targetFrameRate = 60; // 30 while the app saves energy
     int memoryMegabytes = 4096;
     int iconBadge = 0; // the number on the app's icon

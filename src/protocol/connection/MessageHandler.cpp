@@ -1,51 +1,56 @@
 #include "protocol/connection/MessageHandler.hpp"
 
 #include "protocol/actors/Logger.hpp"
+#include "protocol/runtime/Matcher.hpp"
 
 namespace Quillet::Runtime::ServerCommon {
 
-Matcher MessageHandler::Receive(const Actors::ActorPtr&, const std::any& message) {
-    return Match(message)
+void MessageHandler::Tell(Actors::ActorPtr, std::any message) {
+    Match(message)
         .Case<ByteString>([this](const ByteString& chunk) { Unpack(chunk); })
-        .Case<AnyMessage>([this](const AnyMessage& request) { Send(request); })
-        .Case<IO::SocketMessage>([this](IO::SocketMessage report) { PassOn(report); });
-}
-
-void MessageHandler::ReceiveFailed() {
-    isOutOfStep = true;
-    if (socket)
-        socket->Stop();
+        .Case<IO::SocketMessage>([this](IO::SocketMessage report) { dispatch(report); });
 }
 
 void MessageHandler::Unpack(const ByteString& chunk) {
     if (isOutOfStep)
         return;
-    for (const Packet& packet : packetReader.Pickup(chunk))
-        if (const std::optional<Packet> inner = packet.Decode(DummyPacketCipher()))
-            Decode(*inner);
+    try {
+        for (const Packet& packet : packetReader.Pickup(chunk))
+            if (const std::optional<Packet> inner = packet.Decode(DummyPacketCipher()))
+                Decode(*inner);
+    } catch (...) {
+        Logger::Exception();
+        isOutOfStep = true; // nothing more can be read from this stream
+        Stop();
+    }
 }
 
 void MessageHandler::Decode(const Packet& packet) {
+    std::optional<AnyMessage> response;
     try {
         ByteStringReader reader(packet.Body());
-        if (std::optional<AnyMessage> response = decoder.DecodeResponse(reader))
-            dispatcher->Tell(Self(), std::move(*response));
+        response = decoder.DecodeResponse(reader);
     } catch (...) {
         Logger::Exception(); // the next packet may be whole
     }
+    if (response)
+        dispatch(std::move(*response));
 }
 
 void MessageHandler::Send(const AnyMessage& request) {
-    const Packet packet(request.ToByteString(), false);
-    socket->Tell(Self(), packet.Encode(DummyPacketCipher()).ToByteString());
-}
-
-void MessageHandler::PassOn(IO::SocketMessage report) {
-    if (report == IO::SocketMessage::Disconnected) {
-        socket = nullptr;
+    try {
+        const Packet packet(request.ToByteString(), false);
+        if (const std::shared_ptr<IO::SocketActor> current = socket.lock())
+            current->Tell(shared_from_this(), packet.Encode(DummyPacketCipher()).ToByteString());
+    } catch (...) {
+        Logger::Exception();
         Stop();
     }
-    dispatcher->Tell(Self(), report);
+}
+
+void MessageHandler::Stop() {
+    if (const std::shared_ptr<IO::SocketActor> current = socket.lock())
+        current->Stop();
 }
 
 }

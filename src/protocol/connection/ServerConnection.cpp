@@ -3,41 +3,35 @@
 #include "engine/core/Log.hpp"
 #include "engine/core/Pending.hpp"
 #include "protocol/connection/MessageHandler.hpp"
+#include "protocol/runtime/Matcher.hpp"
 #include "protocol/tls/TlsClientAdapter.hpp"
 
+#include <openssl/ssl.h>
+
+#include <deque>
 #include <utility>
 
 namespace Quillet::Runtime::ServerCommon {
 
 /// One connection, from socket to callbacks.
 struct ServerConnection::Line {
-    Actors::ActorPtr dispatcher, handler;
+    /// A request without its reply yet.
+    struct Waiting {
+        ReplyHandler onReply;
+        Pending pending;
+    };
+
+    std::shared_ptr<MessageHandler> handler;
+    std::shared_ptr<Actors::ContextActorRef> polled; // what waits for the next `Polling`, where that is used
     std::shared_ptr<IO::Tcp> socket;
     Notice onConnected, onDisconnected;
-
-    // What somebody waits for.
-    std::optional<Pending> beginning{std::in_place}, reply, end;
-    std::uint16_t awaited = 0; // the command of the reply
+    std::map<std::uint16_t, std::deque<Waiting>> waiting; // by command, whose replies come in the order of the requests
+    std::optional<Pending> beginning{std::in_place}, end;
 };
 
-namespace {
-
-/// Ends with the connection, whose last message this is.
-class Dispatcher : public Actors::Actor {
-public:
-    explicit Dispatcher(std::function<Matcher(const std::any& message)> dispatch) : dispatch(std::move(dispatch)) {}
-
-    Matcher Receive(const Actors::ActorPtr&, const std::any& message) override {
-        const auto* const report = std::any_cast<IO::SocketMessage>(&message);
-        if (report && *report == IO::SocketMessage::Disconnected)
-            Stop();
-        return dispatch(message);
-    }
-
-private:
-    std::function<Matcher(const std::any& message)> dispatch;
-};
-
+/// OpenSSL must be there before this, so that it cleans up after the process's connections.
+ServerConnection::ServerConnection(const MessageTable& messages) : messages(messages) {
+    OPENSSL_init_ssl(0, nullptr);
 }
 
 ServerConnection::~ServerConnection() {
@@ -72,30 +66,33 @@ std::int64_t ServerConnection::Timestamp() {
 }
 
 void ServerConnection::Connect(const std::string& host, int port, Notice onConnected, Notice onDisconnected) {
-    const std::lock_guard lock(mutex);
-    if (state != SocketState::Disconnected || isClosing)
-        return;
     const auto next = std::make_shared<Line>();
-    if (settings.UsePolling)
-        next->dispatcher = std::make_shared<Actors::ContextActorRef>();
-    else
-        next->dispatcher = Actors::ActorSystem::ActorOf(
-            threads, std::make_shared<Dispatcher>([this](const std::any& message) { return Dispatch(message); }));
-    const auto handler = std::make_shared<MessageHandler>(messages, next->dispatcher);
-    next->handler = Actors::ActorSystem::ActorOf(threads, handler);
-    next->socket = std::make_shared<IO::Tcp>(threads, next->handler);
-    next->socket->UseV6 = settings.UseV6;
-    next->socket->ConnectionTimeout = settings.ConnectionTimeout;
-    if (settings.UseSSL)
-        next->socket->SetDelegate(std::make_shared<IO::TlsClientAdapter>(
-            settings.Validator ? settings.Validator : std::make_shared<IO::BCCertificateValidator>(),
-            settings.ServerName.empty() ? host : settings.ServerName));
-    next->onConnected = std::move(onConnected);
-    next->onDisconnected = std::move(onDisconnected);
-    handler->SetSocket(next->socket);
-    line = next;
-    state = SocketState::Connecting;
-    next->socket->Start(host, port);
+    {
+        const std::lock_guard lock(mutex);
+        if (state != SocketState::Disconnected || isClosing)
+            return;
+        if (settings.UsePolling)
+            next->polled = std::make_shared<Actors::ContextActorRef>();
+        next->handler = std::make_shared<MessageHandler>(messages, [this, polled = next->polled](std::any message) {
+            if (polled)
+                polled->Tell(nullptr, std::move(message));
+            else
+                Dispatch(message);
+        });
+        next->socket = std::make_shared<IO::Tcp>(threads, next->handler);
+        next->socket->UseV6 = settings.UseV6;
+        next->socket->ConnectionTimeout = settings.ConnectionTimeout;
+        if (settings.UseSSL)
+            next->socket->SetDelegate(std::make_shared<IO::TlsClientAdapter>(
+                settings.Validator ? settings.Validator : std::make_shared<IO::BCCertificateValidator>(),
+                settings.ServerName.empty() ? host : settings.ServerName));
+        next->handler->SetSocket(next->socket);
+        next->onConnected = std::move(onConnected);
+        next->onDisconnected = std::move(onDisconnected);
+        line = next;
+        state = SocketState::Connecting;
+    }
+    next->socket->Start(host, port); // may report its end at once
 }
 
 void ServerConnection::Disconnect() {
@@ -120,28 +117,33 @@ void ServerConnection::Polling() {
         const std::lock_guard lock(mutex);
         polled = line;
     }
-    const auto context = polled ? std::dynamic_pointer_cast<Actors::ContextActorRef>(polled->dispatcher) : nullptr;
-    while (const auto next = context ? context->Peek() : std::nullopt)
+    while (const auto next = polled && polled->polled ? polled->polled->Peek() : std::nullopt)
         Dispatch(next->Message);
 }
 
-void ServerConnection::Send(std::vector<Slot> replySlots,
-                            const std::function<AnyMessage(std::int64_t timestamp)>& makeRequest) {
-    const std::lock_guard lock(mutex);
-    if (state != SocketState::Connecting && state != SocketState::Connected)
-        return;
-    AnyMessage request = makeRequest(timestamp++);
-    if (!replySlots.empty()) {
-        line->reply.emplace();
-        line->awaited = request.CmdId();
+bool ServerConnection::Send(const AnyMessage& request, ReplyHandler onReply) {
+    std::shared_ptr<MessageHandler> handler;
+    std::int64_t number = 0;
+    {
+        const std::lock_guard lock(mutex);
+        if (state != SocketState::Connected)
+            return false;
+        number = timestamp++;
+        handler = line->handler;
+        if (onReply)
+            line->waiting[request.CmdId()].push_back({std::move(onReply), {}});
     }
-    for (Slot& slot : replySlots)
-        Exchange(slot);
-    line->handler->Tell(line->dispatcher, std::move(request));
+    handler->Send(request.WithTimestamp(number));
+    return true;
 }
 
-Matcher ServerConnection::Dispatch(const std::any& message) {
-    return Match(message)
+void ServerConnection::SetPushHandler(std::type_index push, ReplyHandler handler) {
+    const std::lock_guard lock(mutex);
+    pushHandlers[push].swap(handler); // the old one ends after the lock: what it holds may have a say in its end
+}
+
+void ServerConnection::Dispatch(const std::any& message) {
+    Match(message)
         .Case<IO::SocketMessage>([this](IO::SocketMessage report) { Report(report); })
         .Case<AnyMessage>([this](const AnyMessage& reply) { Answer(reply); });
 }
@@ -169,18 +171,23 @@ void ServerConnection::Report(IO::SocketMessage report) {
 }
 
 void ServerConnection::Answer(const AnyMessage& reply) {
-    std::optional<Pending> pending; // given back after the callback
-    std::function<void(const AnyMessage&)> callback;
+    std::optional<Line::Waiting> asked; // ends after the callback
+    ReplyHandler handler;
     {
         const std::lock_guard lock(mutex);
-        const auto slot = slots.find(reply.Type());
-        if (slot != slots.end() && !isClosing)
-            callback = slot->second;
-        if (line && line->awaited == reply.CmdId())
-            pending.swap(line->reply);
+        if (isClosing)
+            return;
+        if (const auto waiting = line->waiting.find(reply.CmdId());
+            waiting != line->waiting.end() && !waiting->second.empty()) {
+            asked = std::move(waiting->second.front());
+            waiting->second.pop_front();
+            handler = asked->onReply;
+        } else if (const auto push = pushHandlers.find(reply.Type()); push != pushHandlers.end()) {
+            handler = push->second;
+        }
     }
-    if (callback)
-        Guard("reply callback", [&] { callback(reply); });
+    if (handler)
+        Guard("reply callback", [&] { handler(reply); });
 }
 
 }

@@ -8,6 +8,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <tuple>
 #include <typeindex>
 
 namespace Quillet::Runtime::ServerCommon {
@@ -33,14 +34,14 @@ struct Command {
 
 /// A client's side of one server: its connection, which may come and go, and who waits for which reply.
 ///
-/// Every connection that begins ends with its `onDisconnected`, a failed one too. A request that was told to a
+/// Every connection that begins ends with its `onDisconnected`, a failed one too. A request that was sent on a
 /// connection gets its reply before that, or none. Where no connection is, requests do nothing.
 ///
-/// A `Pending` is out while a connection comes up or ends, and while the latest request waits for its reply; it comes
-/// back once the callback has run.
+/// A `Pending` is out while a connection comes up or ends, and while a request waits for its reply; it comes back once
+/// the callback has run.
 class ServerConnection {
 public:
-    explicit ServerConnection(const MessageTable& messages) : messages(messages) {}
+    explicit ServerConnection(const MessageTable& messages);
     ServerConnection(const ServerConnection&) = delete;
     /// Ends the connection and waits for its threads. No callback begins after that: what it needs may be gone.
     ~ServerConnection();
@@ -69,8 +70,12 @@ public:
     void Disconnect();
     void Polling();
 
-    /// Takes the fields of the request in their order, then a callback for each class of reply. A callback stays until
-    /// the next call of the same command, and gets the replies to both.
+    /// Gets the reply to one request, of whatever class, and then goes; without a reply it goes with the connection.
+    using ReplyHandler = std::function<void(const AnyMessage& reply)>;
+    /// False when nothing was sent, since there is no connection. Commands without a reply take no handler.
+    bool Send(const AnyMessage& request, ReplyHandler onReply = {});
+
+    /// Takes the fields of the request in their order, then a callback for each class of reply.
     template <class Request, class... Replies, class... Arguments>
         requires(sizeof...(Arguments) == Command<Request, Replies...>::FIELD_COUNT + sizeof...(Replies))
     void Call(const Command<Request, Replies...>& command, Arguments&&... arguments) {
@@ -81,41 +86,37 @@ public:
     /// For what the server sends unasked. Nothing ends it.
     template <ResponseType Push>
     void SetCallback(ReplyCallback<Push> callback) {
-        Slot slot = SlotOf(std::move(callback));
-        const std::lock_guard lock(mutex);
-        Exchange(slot);
+        ReplyHandler handler;
+        if (callback)
+            handler = [callback = std::move(callback)](const AnyMessage& push) { callback(*push.As<Push>()); };
+        SetPushHandler(typeid(Push), std::move(handler));
     }
 
 private:
     struct Line;
-    struct Slot {
-        std::type_index reply;
-        std::function<void(const AnyMessage&)> callback;
-    };
-
-    template <ResponseType Reply>
-    static Slot SlotOf(ReplyCallback<Reply> callback) {
-        if (!callback)
-            return {typeid(Reply), nullptr};
-        return {typeid(Reply),
-                [callback = std::move(callback)](const AnyMessage& reply) { callback(*reply.As<Reply>()); }};
-    }
 
     template <class Request, class... Replies, std::size_t... FIELD, std::size_t... REPLY, class Arguments>
     void Split(const Command<Request, Replies...>&, std::index_sequence<FIELD...>, std::index_sequence<REPLY...>,
                Arguments arguments) {
+        ReplyHandler onReply;
+        if constexpr (sizeof...(Replies) > 0)
+            onReply = [callbacks = std::tuple<ReplyCallback<Replies>...>(
+                           std::get<sizeof...(FIELD) + REPLY>(std::move(arguments))...)](const AnyMessage& reply) {
+                (Tell(std::get<REPLY>(callbacks), reply), ...);
+            };
         using Header = Runtime::Request<Request::CmdId>;
-        Send({SlotOf<Replies>(std::get<sizeof...(FIELD) + REPLY>(std::move(arguments)))...},
-             [&](std::int64_t timestamp) -> AnyMessage {
-                 return Request(Header{timestamp}, std::get<FIELD>(std::move(arguments))...);
-             });
+        Send(Request(Header{}, std::get<FIELD>(std::move(arguments))...), std::move(onReply));
     }
 
-    void Send(std::vector<Slot> replySlots, const std::function<AnyMessage(std::int64_t timestamp)>& makeRequest);
-    /// Under the lock. Leaves the old callback to the caller: what it holds may have a say in its end.
-    void Exchange(Slot& slot) { slots[slot.reply].swap(slot.callback); }
+    /// Nothing when the reply is of another class.
+    template <class Reply>
+    static void Tell(const ReplyCallback<Reply>& callback, const AnyMessage& reply) {
+        if (const Reply* const message = callback ? reply.As<Reply>() : nullptr)
+            callback(*message);
+    }
 
-    Matcher Dispatch(const std::any& message);
+    void SetPushHandler(std::type_index push, ReplyHandler handler);
+    void Dispatch(const std::any& message);
     void Report(IO::SocketMessage report);
     void Answer(const AnyMessage& reply);
 
@@ -124,7 +125,7 @@ private:
     Settings settings;
     SocketState state = SocketState::Disconnected;
     std::int64_t timestamp = 1;
-    std::map<std::type_index, std::function<void(const AnyMessage&)>> slots;
+    std::map<std::type_index, ReplyHandler> pushHandlers;
     bool isClosing = false;
     std::shared_ptr<Line> line; // from Connect until its end is dispatched
     Actors::ThreadGroup threads;

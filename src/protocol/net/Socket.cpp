@@ -82,13 +82,13 @@ void Socket::Connect(const IPEndPoint& endPoint, Deadline deadline) {
         throw SocketException::FromErrno(error);
 }
 
-void Socket::Send(std::span<const std::uint8_t> bytes) {
+void Socket::Send(std::span<const std::uint8_t> bytes, Deadline deadline) {
     while (!bytes.empty() && !isShutDown) {
         const ssize_t sent = send(descriptor, bytes.data(), bytes.size(), MSG_NOSIGNAL);
         if (sent >= 0)
             bytes = bytes.subspan(static_cast<std::size_t>(sent));
         else if (MustWait())
-            Await(POLLOUT, NEVER);
+            Await(POLLOUT, deadline);
         else if (!isShutDown)
             throw SocketException::FromErrno(errno);
     }

@@ -32,7 +32,7 @@ public:
 
     // These wait for the network, and return early when the socket is shut down.
     void Connect(const IPEndPoint& endPoint, Deadline deadline);
-    void Send(std::span<const std::uint8_t> bytes);
+    void Send(std::span<const std::uint8_t> bytes, Deadline deadline = NEVER);
     /// None once the other side has closed the connection.
     std::size_t Receive(std::span<std::uint8_t> buffer, Deadline deadline);
 

@@ -22,31 +22,44 @@ void SocketActor::StartSocket() {
             if (isTerminated)
                 return; // whoever stopped the actor found no socket to shut down
             socket = opened;
+            hasThread = true;
         }
         threads.Start([self = shared_from_this(), opened] {
             self->Run(*opened);
-            self->Stop();
+            self->End();
         });
     } catch (const SocketException& error) {
         Logger::Warn("SocketException on start [{0}]: {1}", {error.Code(), error.what()});
         Stop();
     } catch (...) {
         Logger::Exception();
-        Stop();
+        if (hasThread)
+            End(); // it couldn't be started
+        else
+            Stop();
     }
 }
 
 void SocketActor::Stop() {
     if (isTerminated.exchange(true))
         return;
-    std::shared_ptr<Socket> closing;
+    std::unique_lock lock(mutex);
+    const std::shared_ptr<Socket> running = socket;
+    const bool isReported = hasThread;
+    lock.unlock();
+    if (running)
+        running->ShutDown();
+    Interrupt();
+    if (!isReported)
+        End();
+}
+
+void SocketActor::End() {
+    isTerminated = true;
     {
         const std::lock_guard lock(mutex);
-        closing.swap(socket);
+        socket = nullptr;
     }
-    if (closing)
-        closing->ShutDown();
-    closing.reset();
     Stopped();
     handler->Tell(shared_from_this(), SocketMessage::Closed);
 }

@@ -31,7 +31,7 @@ public:
 };
 
 /// One socket, started once. It has no mailbox: what it is told happens at once, on the teller's thread.
-/// Every end is reported: the last thing that the handler is told is `Closed`.
+/// The handler is told everything by the socket's one thread, and every end is reported: `Closed` comes last.
 class SocketActor : public Actors::ActorRef, public std::enable_shared_from_this<SocketActor> {
 public:
     /// The group's threads wait for the network, and must end before the group does: stop the actor first.
@@ -52,6 +52,8 @@ protected:
     virtual void Prepare(Socket& opened) = 0;
     /// On a thread of the group, until the socket is shut down or fails. The actor stops after it.
     virtual void Run(Socket& opened) = 0;
+    /// Lets the thread go where shutting the socket down doesn't.
+    virtual void Interrupt() {}
     /// Just before `Closed`.
     virtual void Stopped() {}
     virtual int Type() const = 0;
@@ -66,10 +68,13 @@ protected:
     std::shared_ptr<ISocketDelegate> delegate;
 
 private:
+    void End();
+
     Actors::ThreadGroup& threads;
     std::atomic<bool> isTerminated = false;
     mutable std::mutex mutex;
     std::shared_ptr<Socket> socket;
+    bool hasThread = false; // or had one, which reports the end
 };
 
 }

@@ -9,6 +9,12 @@
 
 namespace Quillet::Runtime::IO {
 
+namespace {
+
+constexpr std::chrono::seconds SENDING_TIMEOUT{1};
+
+}
+
 void Tcp::Start(const IPEndPoint& endPoint) {
     remote = endPoint.For(Family());
     StartSocket();
@@ -68,11 +74,6 @@ void Tcp::ReceiveAll(Socket& opened, Socket::Deadline deadline) {
         Logger::Info("Socket was closed...");
 }
 
-void Tcp::Stopped() {
-    lookup.Abandon();
-    TellNext(SocketMessage::Disconnected);
-}
-
 void Tcp::Tell(ActorPtr sender, std::any message) {
     const bool isFromDelegate = delegate && sender == delegate;
     Match(message)
@@ -92,9 +93,10 @@ void Tcp::Tell(ActorPtr sender, std::any message) {
         });
 }
 
+/// The teller waits only for a peer that has long stopped taking anything.
 void Tcp::Send(const ByteString& bytes) {
     if (const std::shared_ptr<Socket> current = Current())
-        current->Send(bytes.ToArray());
+        current->Send(bytes.ToArray(), std::chrono::steady_clock::now() + SENDING_TIMEOUT);
 }
 
 }

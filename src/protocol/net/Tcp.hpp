@@ -28,7 +28,8 @@ public:
 protected:
     void Prepare(Socket& opened) override;
     void Run(Socket& opened) override;
-    void Stopped() override;
+    void Interrupt() override { lookup.Abandon(); }
+    void Stopped() override { TellNext(SocketMessage::Disconnected); }
     int Type() const override { return SOCK_STREAM; }
 
 private:

@@ -16,6 +16,8 @@ public:
 
     std::uint16_t CmdId() const { return kind->command; }
     const std::type_info& Type() const { return kind->type; }
+    /// 0 means success, and is that of every request.
+    std::int16_t ResultStatus() const { return kind->resultStatus(content.get()); }
 
     /// Nothing when it is of another class.
     template <MessageType Message>
@@ -23,6 +25,9 @@ public:
         return kind->type == typeid(Message) ? static_cast<const Message*>(content.get()) : nullptr;
     }
 
+    AnyMessage WithTimestamp(std::int64_t timestamp) const {
+        return {kind, kind->withTimestamp(content.get(), timestamp)};
+    }
     ByteString ToByteString() const { return kind->toByteString(content.get()); }
     std::string ToLogText() const { return kind->toLogText(content.get()); }
 
@@ -30,6 +35,8 @@ private:
     struct Kind {
         std::uint16_t command;
         const std::type_info& type;
+        std::int16_t (*resultStatus)(const void* message);
+        std::shared_ptr<const void> (*withTimestamp)(const void* message, std::int64_t timestamp);
         ByteString (*toByteString)(const void* message);
         std::string (*toLogText)(const void* message);
     };
@@ -37,8 +44,21 @@ private:
     template <MessageType Message>
     static constexpr Kind KIND{
         Message::CmdId, typeid(Message),
+        [](const void* message) -> std::int16_t {
+            if constexpr (ResponseType<Message>)
+                return static_cast<const Message*>(message)->resultStatus;
+            else
+                return 0;
+        },
+        [](const void* message, std::int64_t timestamp) -> std::shared_ptr<const void> {
+            const auto copy = std::make_shared<Message>(*static_cast<const Message*>(message));
+            copy->timestamp = timestamp;
+            return copy;
+        },
         [](const void* message) { return Runtime::ToByteString(*static_cast<const Message*>(message)); },
         [](const void* message) { return Runtime::ToLogText(*static_cast<const Message*>(message)); }};
+
+    AnyMessage(const Kind* kind, std::shared_ptr<const void> content) : kind(kind), content(std::move(content)) {}
 
     const Kind* kind;
     std::shared_ptr<const void> content;

@@ -8,14 +8,19 @@
 namespace Quillet::Runtime::IO {
 
 void TlsClientAdapter::Tell(ActorPtr, std::any message) {
-    const std::lock_guard lock(mutex);
-    Match(message)
-        .Case<SocketMessage>([this](SocketMessage report) { OnReport(report); })
-        .Case<ByteString>([this](const ByteString& records) { OnRecords(records); })
-        .Case<ForwardedBytes>([this](const ForwardedBytes& plain) { Send(plain.Bytes); });
+    std::vector<std::any> reports;
+    {
+        const std::lock_guard lock(mutex);
+        Match(message)
+            .Case<SocketMessage>([&](SocketMessage report) { OnReport(report, reports); })
+            .Case<ByteString>([&](const ByteString& records) { OnRecords(records, reports); })
+            .Case<ForwardedBytes>([this](const ForwardedBytes& plain) { Send(plain.Bytes); });
+    }
+    for (std::any& report : reports)
+        handler->Tell(nullptr, std::move(report)); // without the lock: it may send something in return
 }
 
-void TlsClientAdapter::OnReport(SocketMessage report) {
+void TlsClientAdapter::OnReport(SocketMessage report, std::vector<std::any>& reports) {
     if (report == SocketMessage::Connected) {
         session.emplace(
             [this](const std::vector<Certificate>& chain) { return validator->Validate(chain, serverName); });
@@ -24,10 +29,10 @@ void TlsClientAdapter::OnReport(SocketMessage report) {
     }
     if (report == SocketMessage::Disconnected)
         session.reset();
-    handler->Tell(nullptr, report);
+    reports.emplace_back(report);
 }
 
-void TlsClientAdapter::OnRecords(const ByteString& records) {
+void TlsClientAdapter::OnRecords(const ByteString& records, std::vector<std::any>& reports) {
     if (!session)
         return;
     const bool wasComplete = session->IsHandshakeComplete();
@@ -35,10 +40,10 @@ void TlsClientAdapter::OnRecords(const ByteString& records) {
     if (!wasComplete && session->IsHandshakeComplete()) {
         Logger::Info("TLS Handshake Complete");
         TellSocket(SocketMessage::Connected);
-        handler->Tell(nullptr, SocketMessage::Connected);
+        reports.emplace_back(SocketMessage::Connected);
     }
     if (!plain.empty())
-        handler->Tell(nullptr, ByteString(std::move(plain)));
+        reports.emplace_back(ByteString(std::move(plain)));
     Flush();
 }
 

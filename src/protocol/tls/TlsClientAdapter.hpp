@@ -23,8 +23,9 @@ public:
     void Tell(ActorPtr sender, std::any message) override;
 
 private:
-    void OnReport(SocketMessage report);
-    void OnRecords(const ByteString& records);
+    // What the handler has to be told is added to the reports.
+    void OnReport(SocketMessage report, std::vector<std::any>& reports);
+    void OnRecords(const ByteString& records, std::vector<std::any>& reports);
     void Send(const ByteString& plain);
     void Flush();
     void TellSocket(std::any message);

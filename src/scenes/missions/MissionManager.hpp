@@ -5,6 +5,9 @@
 /// Knows the player's missions, and tells of those that are complete.
 class MissionManager : public Component {
 public:
+    /// Something has changed that may complete missions: the server is asked before the next screen.
+    bool isMissionCompleteCheckDirty = false;
+
     /// Shows the notices that wait.
     void ShowCompleteNotice([[maybe_unused]] bool isForce) { noticeCount++; }
 

@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -283,5 +284,5 @@ bool SceneBase::MayReconnect() const {
                         GeneralRoot::Instance()->GetUILoading()->isRferring() ||
                         GeneralRoot::Instance()->UiTutorial()->IsShow();
     return isMenu && sceneState == SceneState::Wait && isCheckReturnTitle && !isTutorial && !isBusy &&
-           !ClientRequest::Instance()->ServerConnection();
+           !ClientRequest::Instance()->IsServerConnected();
 }

@@ -72,6 +72,8 @@ public:
     void ForceHomeBack(const std::string& homeTag = "Home");
     /// The same to the title, with nothing kept.
     void ForceTitleBack(Callback onFinish, bool isCacheClear, const std::string& sceneTag);
+    /// Closes an error dialog that is still open, since there is never more than one.
+    Routine CommonErrorDialogCheckProc();
     /// Greets the server again after the app was in the background.
     void SuspensionConnect();
     Routine CompleteMiissionCheckProc(bool isForce);

@@ -213,6 +213,7 @@ Routine SceneRoot::HomeBackProc(std::string homeTag) {
 void SceneRoot::ForceTitleBack(Callback onFinish, [[maybe_unused]] bool isCacheClear,
                                [[maybe_unused]] const std::string& sceneTag) {
     StopAllCoroutines();
+    ClientRequest::Instance()->OnForceTitleBack();
     StartCoroutine(TitleBackProc(std::move(onFinish)));
 }
 
@@ -231,6 +232,14 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     co_yield AssetHolderRoot::Instance()->UnloadAsset();
     while (!ChangeInstantScene(InitialLoad::TAG, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;
+}
+
+Routine SceneRoot::CommonErrorDialogCheckProc() {
+    while (IsOpenErrorDialog()) {
+        if (!openingSceneTags.contains(CommonDialog::ERROR_TAG))
+            CloseScene(loadSceneList.at(CommonDialog::ERROR_TAG));
+        co_yield NextFrame;
+    }
 }
 
 void SceneRoot::SuspensionConnect() {

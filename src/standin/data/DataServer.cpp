@@ -1,7 +1,7 @@
 #include "standin/data/DataServer.hpp"
 
 #include "engine/records/Json.hpp"
-#include "engine/records/Md5.hpp"
+#include "engine/records/Digest.hpp"
 #include "engine/records/Tables.hpp"
 
 #include <algorithm>

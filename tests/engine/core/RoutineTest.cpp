@@ -82,6 +82,11 @@ TEST_F(RoutineTest, WhoWaitsForAFailedOneGoesOnAndCanAsk) {
               std::vector<std::string>{"routine of (anonymous namespace)::Runner: std::runtime_error: broken"});
 }
 
+TEST_F(RoutineTest, AnEmptyHandleIsNothingToWaitFor) {
+    runner.StartCoroutine(runner.WaitFor(RoutineHandle()));
+    EXPECT_EQ(runner.story, "went on ended");
+}
+
 TEST_F(RoutineTest, SleepsInGameTime) {
     runner.StartCoroutine(runner.Sleep(1));
     engine.GetApplication().Clock().timeScale = 0;

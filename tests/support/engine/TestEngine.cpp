@@ -65,6 +65,10 @@ bool TestEngine::Shows(const std::string& text) {
     return std::ranges::count(ShownTexts(), text) > 0;
 }
 
+bool TestEngine::ShowsPart(const std::string& part) {
+    return std::ranges::any_of(ShownTexts(), [&part](const std::string& text) { return text.find(part) != text.npos; });
+}
+
 void TestEngine::Run(int frames) {
     for (int frame = 0; frame < frames; frame++)
         application.Step(1.0 / FRAMES_A_SECOND);
@@ -75,10 +79,12 @@ void TestEngine::RunSeconds(double seconds) {
 }
 
 bool TestEngine::RunUntil(const std::function<bool()>& isReached) {
-    constexpr int LONGEST = 2000; // frames
+    constexpr int LONGEST = 2000, PATIENCE = 5000; // frames, and milliseconds for each
     for (int frame = 0; frame < LONGEST && !isReached(); frame++) {
         Run(1);
-        Pending::WaitForAll(std::chrono::seconds(5));
+        for (int waited = 0; waited < PATIENCE && !Pending::WaitForAll(std::chrono::milliseconds(1)); waited++)
+            if (isReached())
+                return true; // a server may owe its reply for ever
     }
     return isReached();
 }

@@ -25,6 +25,8 @@ public:
     /// What a player can read on the screen, from the back to the front, without its tags.
     std::vector<std::string> ShownTexts();
     bool Shows(const std::string& text);
+    /// Within one of the texts.
+    bool ShowsPart(const std::string& part);
 
     void Run(int frames);
     void RunSeconds(double seconds);

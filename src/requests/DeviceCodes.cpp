@@ -1,0 +1,47 @@
+#include "requests/DeviceCodes.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+
+#include <algorithm>
+#include <charconv>
+
+std::string DeviceCodes::GetPlatformUserId() {
+    return Application::Current().GetDevice().id;
+}
+
+std::string DeviceCodes::GetCountryCode() {
+    const std::string& culture = Application::Current().GetDevice().culture;
+    const std::size_t hyphen = culture.find('-');
+    return hyphen == culture.npos ? "" : culture.substr(hyphen + 1);
+}
+
+std::string DeviceCodes::GetCurrencyCode() {
+    return Application::Current().GetDevice().currency;
+}
+
+std::string DeviceCodes::GetAdvertisingId() {
+    return Application::Current().GetDevice().advertisingId;
+}
+
+std::string DeviceCodes::GetRegionCode() {
+    const std::string& region = UserDataRoot::Instance()->localSaveData->userData.Region();
+    return region.empty() ? "JP" : region;
+}
+
+std::optional<std::array<std::uint8_t, 16>> DeviceCodes::GuidBytes(const std::string& text) {
+    std::string digits = text;
+    std::erase(digits, '-');
+    std::array<std::uint8_t, 16> bytes{};
+    if (digits.size() != 2 * bytes.size())
+        return std::nullopt;
+    for (std::size_t i = 0; i < bytes.size(); i++) {
+        const char* const pair = digits.data() + 2 * i;
+        if (std::from_chars(pair, pair + 2, bytes[i], 16).ptr != pair + 2)
+            return std::nullopt;
+    }
+    std::reverse(bytes.begin(), bytes.begin() + 4);
+    std::reverse(bytes.begin() + 4, bytes.begin() + 6);
+    std::reverse(bytes.begin() + 6, bytes.begin() + 8);
+    return bytes;
+}

@@ -1,0 +1,34 @@
+#include "data/ItemCategory.hpp"
+#include "data/player/UserData.hpp"
+#include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "requests/SaveSteps.hpp"
+
+using namespace Zephyk::Api;
+using master::ItemCategory;
+
+void AddEquipmentSteps(SaveSteps& steps) {
+    steps.On([](UserData& player, const UnlockEquipmentResponse& reply) {
+        CheckMissions();
+        player.item.UpdateZeny(reply.currentZeny);
+        player.item.UpdateStones(reply.currentStone);
+        for (const UserItem& item : reply.items)
+            player.item.UpdateOtherItem(ItemCategory::GENERIC_MATERIAL, item.itemId, item.itemNum);
+    });
+    steps.On([](UserData& player, const CreateEquipmentResponse& reply) {
+        CheckMissions();
+        player.item.unknownEquipItemIds.clear();
+        player.item.equipItems.emplace_back(reply.equipmentInfo);
+        player.item.UpdateZeny(reply.currentZeny);
+        for (const UserItemWT& item : reply.items)
+            player.item.UpdateOtherItem(item.itemType, item.itemId, item.itemNum);
+    });
+    steps.On([](UserData& player, const SellEquipmentResponse& reply) {
+        CheckMissions();
+        player.item.UpdateZeny(reply.currentZeny); // whoever sells takes the pieces off the list
+    });
+    steps.On([](UserData& player, const DisassembleEquipmentResponse& reply) {
+        for (const RewardResult& reward : reply.items)
+            for (const ItemIns& item : reward.itemInsList)
+                player.item.UpdateOtherItem(item.itemType, item.itemId, item.itemNum);
+    });
+}

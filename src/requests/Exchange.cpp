@@ -1,0 +1,24 @@
+#include "requests/Exchange.hpp"
+
+#include "engine/Application.hpp"
+
+using Quillet::Runtime::ServerCommon::SocketState;
+
+Exchange::Exchange(ServerConnection& connection, const AnyMessage& request)
+    : connection(connection), start(Application::Current().Clock().UnscaledTime()) {
+    connection.Send(request, [box = box](const AnyMessage& reply) {
+        const std::lock_guard lock(box->mutex);
+        box->reply = reply;
+    });
+}
+
+bool Exchange::KeepWaiting() const {
+    const bool isOpen = connection.State() == SocketState::Connected; // asked first: a reply comes before the end
+    const bool isInTime = Application::Current().Clock().UnscaledTime() - start <= kNetworkTimeout;
+    return isOpen && isInTime && !Reply();
+}
+
+std::optional<Exchange::AnyMessage> Exchange::Reply() const {
+    const std::lock_guard lock(box->mutex);
+    return box->reply;
+}

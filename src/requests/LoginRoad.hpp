@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/Routine.hpp"
+#include "protocol/connection/ServerConnection.hpp"
+#include "protocol/login/LoginMessages.hpp"
+
+/// The way to the agent server: the login server knows the account and names the agent server, which is greeted with a
+/// token from there and learns of the device. At its end the player is logged in on `API`, or that connection is
+/// closed.
+class LoginRoad : public std::enable_shared_from_this<LoginRoad> {
+public:
+    /// Where the road ended, as the player is told. Those with room get the server's status added.
+    enum Failure : std::int32_t {
+        PreconditionFailed = 990412, // the login server's host is unknown
+        GatewayTimeout = 990504,     // the login server can't be reached
+        BadRequest = 990400,         // there is no account on this device
+        ServiceUnavailable = 990503, // the login server didn't answer
+        ErrorResponse = 900000,
+        GatewayTimeoutAtAppServer = 980504, // the agent server can't be reached
+        HelloNoneResponse = 890001,
+        HelloErrorResponse = 800000,
+        LoginUserNoneResponse = 790001,
+        LoginUserErrorResponse = 700000
+    };
+
+    Routine Walk();
+
+    /// 0 when the player is logged in.
+    std::int32_t Error() const { return error; }
+    std::int64_t Uid() const { return uid; }
+
+private:
+    using ServerConnection = Quillet::Runtime::ServerCommon::ServerConnection;
+
+    Routine LookUpHost();
+    Routine LogIn();
+    Routine ConnectToAgent();
+    Routine SayHello();
+    Routine TellOfDevice();
+    Routine Open(ServerConnection& connection, std::string host, int port, std::string serverName);
+
+    bool usesV6 = false;
+    Zephyk::Login::Api::RequestLoginResponse session;
+    std::int64_t uid = 0;
+    std::int32_t error = 0;
+};

@@ -1,0 +1,138 @@
+#include "requests/NetworkConfig.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "assets/NvAssetBundleManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/records/Digest.hpp"
+#include "engine/records/Records.hpp"
+#include "requests/ReviewFile.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/util/Define.hpp"
+
+#include <charconv>
+#include <regex>
+
+namespace {
+
+constexpr std::size_t ASSET_VERSION = 0, MASTER_VERSION = 8, ROM_VERSION = 16, INDEX_LENGTH = 24;
+constexpr int UNKNOWN_CODE = 9999;
+
+struct ServiceStatusResponse {
+    std::int32_t status = 0;
+    FIELDS(status)
+};
+
+/// The first three digits that stand alone; 0 when there are none.
+int CodeIn(const std::string& text) {
+    static const std::regex CODE(R"(\d{3}(?!\d))");
+    std::smatch found;
+    return std::regex_search(text, found, CODE) ? std::stoi(found.str()) : 0;
+}
+
+int HttpCodeOf(const HttpDownload& download) {
+    const auto status = download.Headers().find("STATUS");
+    return status == download.Headers().end() ? 0 : CodeIn(status->second);
+}
+
+/// A code that only the error tells is told from a server's own.
+int IndexCodeOf(const HttpDownload& index) {
+    if (index.Error().empty())
+        return UNKNOWN_CODE;
+    if (const int code = HttpCodeOf(index); code > 0)
+        return code;
+    const int code = CodeIn(index.Error());
+    return code > 0 ? 1000 + code : UNKNOWN_CODE;
+}
+
+/// One button; the player can only go on.
+Routine TellOfError(std::string code, std::string buttonId) {
+    co_yield ShowDialog<CommonDialog>(
+        [=](CommonDialog& dialog) {
+            dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0301", {code}));
+            dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText(buttonId), {});
+        },
+        CommonDialog::ERROR_TAG);
+}
+
+/// A page of some other server is no index, though it comes with success.
+bool IsIndex(const std::string& text) {
+    return text.size() >= INDEX_LENGTH && text.find_first_not_of("0123456789abcdefABCDEF") >= INDEX_LENGTH;
+}
+
+}
+
+std::string NetworkConfig::InfomationServer() const {
+    const std::string language = languageISO639Codes[std::size_t(LanguageMasterData::ViewLanguage())];
+    return InfomationAddress() + "/" + language + "/information_" + language + ".json";
+}
+
+Routine NetworkConfig::Initialize() {
+    const Ref<UserData> player = UserDataRoot::Instance()->userData;
+    const Mirror::VersionData& required = player->version;
+    if (required.assetBundleRequireVersion != 0 && required.masterDataRequireVersion != 0) {
+        SetDirectories(std::uint32_t(required.assetBundleRequireVersion),
+                       std::uint32_t(required.masterDataRequireVersion));
+        co_return;
+    }
+    for (;;) {
+        const auto index = NvAssetBundleManager::Instance()->DownloadData(DataServer() + "index");
+        while (!index->IsDone())
+            co_yield NextFrame;
+        if (index->Error().empty() && IsIndex(index->Body())) {
+            SetDirectories(GetVersionValue(index->Body(), ASSET_VERSION),
+                           GetVersionValue(index->Body(), MASTER_VERSION));
+            player->version.UpdateRomRequireVersion(std::int32_t(GetVersionValue(index->Body(), ROM_VERSION)));
+            co_return;
+        }
+        co_yield TellOfError(Format("NC00{0:0000}", {std::int64_t(IndexCodeOf(*index))}), "GEN_1001");
+    }
+}
+
+Routine NetworkConfig::GetServiceStatus() {
+    const auto file = NvAssetBundleManager::Instance()->DownloadData(serviceStatusURL);
+    while (!file->IsDone())
+        co_yield NextFrame;
+    const bool isRead = file->Error().empty() && Guard("service status", [&] {
+                            serviceStatus = ServiceStatusType(FromJsonText<ServiceStatusResponse>(file->Body()).status);
+                        });
+    if (isRead)
+        co_return;
+    co_yield TellOfError(Format("SS{0:D6}", {std::int64_t(HttpCodeOf(*file))}), "GEN_1000");
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+}
+
+Routine NetworkConfig::CheckReview() {
+    const auto file = NvAssetBundleManager::Instance()->DownloadData(examinationURL);
+    while (!file->IsDone())
+        co_yield NextFrame;
+    review.reset();
+    if (file->Error().empty())
+        Guard("review file", [&] { review = ReadReviewFile(file->Body(), examinationKey, appVersion); });
+}
+
+void NetworkConfig::SetDirectories(std::uint32_t assetVersion, std::uint32_t masterVersion) {
+    assetBundleURL = DataServer() + GetDirectoryName(assetVersion, "asset") + "/a/";
+    masterDataURL = DataServer() + GetDirectoryName(masterVersion, "master") + "/m/";
+}
+
+std::string NetworkConfig::GetDirectoryName(std::uint32_t value, const std::string& name) {
+    std::string hashed;
+    for (int shift = 0; shift < 32; shift += 8)
+        hashed += static_cast<char>(value >> shift);
+    return Sha1Text(hashed + name);
+}
+
+std::uint32_t NetworkConfig::GetVersionValue(const std::string& text, std::size_t start) {
+    std::uint32_t value = 0;
+    for (std::size_t i = 0; i < 4; i++) {
+        const std::size_t place = start + 2 * i;
+        std::uint32_t byte = 0;
+        if (place + 2 > text.size() ||
+            std::from_chars(&text[place], &text[place] + 2, byte, 16).ptr != &text[place] + 2)
+            return 0;
+        value |= byte << (8 * i);
+    }
+    return value;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/Routine.hpp"
+#include "requests/ApiCall.hpp"
+
+/// On the game's ClientRequest, so that it ends with the requests when the player returns to the title.
+void StartWithRequests(Routine routine);
+
+/// A list that is too long for one reply, fetched page by page. `onSucceeded` runs for each of them. When a page can't
+/// be had, the handle is aborted, and what came before it stays.
+template <class Request, class Reply>
+struct PagedApiCall {
+    ICommand operator()(OnSucceeded<Reply> onSucceeded = {}, OnFailure<Reply> onFailure = {}) const {
+        const auto all = std::make_shared<Command>();
+        StartWithRequests(Fetch(all, std::move(onSucceeded), std::move(onFailure)));
+        return all;
+    }
+
+private:
+    static Routine Fetch(std::shared_ptr<Command> all, OnSucceeded<Reply> onSucceeded, OnFailure<Reply> onFailure) {
+        const Finally ended([all] { all->Abort(); });
+        const auto lastPage = std::make_shared<int>(1);
+        for (int page = 1; page <= *lastPage; page++) {
+            const auto hasCome = std::make_shared<bool>(false);
+            const auto take = [=](const Reply& reply) {
+                *hasCome = true;
+                *lastPage = reply.lastPage;
+                onSucceeded(reply);
+            };
+            Request request;
+            request.page = static_cast<std::uint8_t>(page);
+            co_yield ApiCall<Request, Reply>()(request, Free(take), onFailure);
+            if (!*hasCome)
+                co_return;
+        }
+        all->End();
+    }
+};

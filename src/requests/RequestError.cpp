@@ -1,0 +1,87 @@
+#include "requests/RequestError.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/util/Define.hpp"
+
+#include <map>
+
+namespace {
+
+constexpr std::int32_t NONE_RESPONSE = 190001;
+constexpr const char *kErrorCodeFormat = "CR{0:000000}", *kErrorCodeWithSubCodeFormat = "CR{0:000000}-{1:0000}";
+constexpr const char* kAPIVersionUnmatchedErrorCode = "CR900501";
+
+std::string CodeOf(std::int64_t number, std::uint16_t command) {
+    return Format(kErrorCodeWithSubCodeFormat, {number, std::int64_t(static_cast<std::int16_t>(command))});
+}
+
+std::string TextOf(const char* id) {
+    return LanguageMasterData::GetLocalizeText(id);
+}
+
+/// The only way on is the store, so there is none back.
+void AskForUpdate(CommonDialog& dialog) {
+    dialog.SettingDirect("", TextOf("TIT_0200"));
+    dialog.noneBackKey = true;
+    dialog.SetupCenterButton(
+        TextOf("GEN_1002"),
+        Free([] { Application::Current().GetDevice().browserAddress = NetworkConfig::Instance()->StoreURL(); }));
+}
+
+}
+
+RequestError RequestError::NoReply(std::uint16_t command) {
+    return {CodeOf(NONE_RESPONSE, command), {}};
+}
+
+RequestError RequestError::Refused(const Quillet::Runtime::AnyMessage& reply) {
+    return {CodeOf(reply.ResultStatus(), reply.CmdId()), reply.ResultStatus()};
+}
+
+RequestError RequestError::NoLogin(std::int32_t number) {
+    return {Format(kErrorCodeFormat, {std::int64_t(number)}), {}};
+}
+
+bool RequestError::IsUpdateRequired() const {
+    return code == kAPIVersionUnmatchedErrorCode;
+}
+
+/// Some errors have a text of their own.
+std::string RequestError::Message() const {
+    static const std::map<std::string, const char*> kSpecialErrorCodeDictionary{{"CR900903", "TIT_1300"},
+                                                                                {"CR701003", "TIT_1301"}};
+    if (status) {
+        const std::string id = Format("ERR_{0:D4}", {std::int64_t(*status)});
+        if (LanguageMasterData::IsLocalizeText(id))
+            return LanguageMasterData::GetLocalizeText(id, {code});
+    }
+    const auto special = kSpecialErrorCodeDictionary.find(code);
+    return LanguageMasterData::GetLocalizeText(
+        special == kSpecialErrorCodeDictionary.end() ? "GEN_0301" : special->second, {code});
+}
+
+Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, std::shared_ptr<bool> isRetry) {
+    const auto isTitleBack = std::make_shared<bool>(false);
+    const auto setUp = [=](CommonDialog& dialog) {
+        if (error.IsUpdateRequired())
+            return AskForUpdate(dialog);
+        const Callback onTitle = Free([=] { *isTitleBack = true; });
+        dialog.SettingDirect("", error.Message());
+        if (isRetryable) {
+            dialog.SetupLeftButton(TextOf("GEN_1000"), onTitle);
+            dialog.SetupRightButton(TextOf("GEN_1001"), {});
+        } else {
+            dialog.SetupCenterButton(TextOf("GEN_1000"), onTitle);
+        }
+    };
+    GeneralRoot::Instance()->GetMissionManager()->isMissionCompleteCheckDirty = false;
+    co_yield SceneRoot::Instance()->CommonErrorDialogCheckProc();
+    co_yield ShowDialog<CommonDialog>(setUp, CommonDialog::ERROR_TAG);
+    *isRetry = isRetryable && !*isTitleBack;
+    if (*isTitleBack)
+        SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+}

@@ -1,0 +1,87 @@
+#include "requests/RequestRun.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "protocol/api/API.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/Exchange.hpp"
+#include "requests/LoginRoad.hpp"
+#include "requests/SaveSteps.hpp"
+#include "shell/framework/Claim.hpp"
+
+using namespace Zephyk::Api;
+
+RequestRun::RequestRun(ClientRequest& client, RequestPlan plan) : client(client), plan(std::move(plan)) {}
+
+Routine RequestRun::RequestApi() {
+    const Finally ended([this] {
+        command->End();
+        client.Leave(*this);
+    });
+    while (!client.IsTurnOf(*this))
+        co_yield NextFrame;
+    for (int retries = 0; retries == 0 || isRetry; retries++) {
+        const bool isOk = co_yield Attempt();
+        if (!isOk)
+            error = RequestError::Unknown();
+        isRetry = false;
+        if (error)
+            co_yield AskPlayer(!error->status && retries < kRetryLimit);
+    }
+    if (plan.flags.RescanVersion && !client.IsCheckingVersion())
+        client.StartCheckVersion();
+}
+
+Routine RequestRun::AskPlayer(bool isRetryable) {
+    const auto answer = std::make_shared<bool>(false);
+    isAsking = true;
+    client.UpdateView();
+    co_yield ShowDefaultErrorDialog(*error, isRetryable, answer);
+    isAsking = false;
+    client.UpdateView();
+    isRetry = *answer;
+}
+
+Routine RequestRun::Attempt() {
+    error.reset();
+    if (!client.IsServerConnected()) {
+        const auto road = std::make_shared<LoginRoad>();
+        co_yield client.Connect(road);
+        if (road->Error() != 0) {
+            error = RequestError::NoLogin(road->Error());
+            co_return;
+        }
+    }
+    if (!plan.request) {
+        HelloResponse greeting;
+        greeting.uid = client.UserId();
+        Take(greeting);
+        co_return;
+    }
+    Claim requesting(client.requests);
+    const auto exchange = std::make_shared<Exchange>(API::Connection(), *plan.request);
+    co_yield exchange;
+    requesting.Drop();
+    if (const std::optional<AnyMessage> reply = exchange->Reply()) {
+        Take(*reply);
+        co_return;
+    }
+    API::Disconnect(); // a connection that owes a reply is of no more use
+    error = RequestError::NoReply(plan.request->CmdId());
+}
+
+void RequestRun::Take(const AnyMessage& reply) {
+    if (reply.ResultStatus() != 0) {
+        if (plan.onFailure(reply))
+            error = RequestError::Refused(reply);
+        return;
+    }
+    UserData& player = *UserDataRoot::Instance()->userData;
+    if (const std::int64_t serverTime = plan.serverTime(reply); serverTime > 0) {
+        player.login.UpdateLastResponseReceiveTime(serverTime);
+        player.UpdateApiRequest(reply.CmdId(), serverTime);
+    }
+    if (plan.request)
+        Guard("save step", [&] { SaveSteps::All().Run(player, *plan.request, reply); });
+    plan.onSucceeded(reply);
+}

@@ -1,0 +1,300 @@
+// Asks the server for one thing after the other while everything goes wrong. Afterwards the client must know what the
+// server knows, and nobody may still wait.
+
+#include "data/ItemCategory.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/core/Pending.hpp"
+#include "protocol/login/LoginMessages.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
+#include "protocol/messages/growth/CharacterMessages.hpp"
+#include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "protocol/messages/growth/PartyMessages.hpp"
+#include "protocol/messages/online/PeerMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Define.hpp"
+#include "standin/agent/Equipment.hpp"
+#include "standin/agent/Items.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+#include "support/protocol/LogLines.hpp"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <random>
+
+namespace {
+
+using namespace Zephyk::Api;
+using Mirror::OwnItemInfo;
+
+class RandomRequests {
+public:
+    explicit RandomRequests(int seed);
+
+    void Play(int steps);
+    /// Waits for all that runs. What the player can't know is fetched again, as after every start.
+    void ComeToRest();
+    std::string Faults();
+
+    int Asked() const { return static_cast<int>(handles.size()); }
+    int Answered() const { return answered; }
+    const std::vector<std::string>& ErrorLog() const { return game.Log(); }
+
+private:
+    int Below(int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); }
+    static ClientRequest& Client() { return *ClientRequest::Instance(); }
+    static OwnItemInfo& Owned() { return UserDataRoot::Instance()->userData->item; }
+
+    template <class Request, class Reply>
+    void Ask(const ApiCall<Request, Reply>& call, std::type_identity_t<Request> request,
+             std::function<void(const Reply&)> book = {});
+    void AskForSomething();
+    void Lock(std::int64_t piece, bool isLocked);
+    std::int64_t OnePiece();
+    static void Remove(std::int64_t piece);
+
+    template <class Request>
+    void Disturb();
+    StandIn::Order Trouble();
+    void Step();
+    void AnswerDialog();
+    void Download();
+
+    std::mt19937 random;
+    SmallGame game;
+    std::vector<ICommand> handles;
+    std::vector<std::weak_ptr<int>> callbacks;
+    std::function<bool()> abortLast;
+    std::int64_t nonce = 1;
+    int answered = 0;
+    bool isUncertain = true; // the server may have done something that the client didn't hear of
+};
+
+RandomRequests::RandomRequests(int seed) : random(static_cast<unsigned>(seed)) {
+    game.GoTo("Home");
+    const auto lock = game.world.servers.world.Lock();
+    auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
+    items.counts[{StandIn::ItemCategory::Exp, 1}] = 1'000'000;
+}
+
+void RandomRequests::Play(int steps) {
+    for (int step = 0; step < steps; step++) {
+        const int choice = Below(300);
+        if (choice < 150)
+            AskForSomething();
+        else if (choice < 155 && abortLast && abortLast())
+            isUncertain = true;
+        else if (choice < 158)
+            game.world.servers.agent.DropAll();
+        else if (choice < 159) {
+            SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+            isUncertain = true;
+        }
+        for (int frames = Below(12); frames > 0; frames--)
+            Step();
+    }
+}
+
+template <class Request, class Reply>
+void RandomRequests::Ask(const ApiCall<Request, Reply>& call, std::type_identity_t<Request> request,
+                         std::function<void(const Reply&)> book) {
+    if constexpr (requires { request.nonce; })
+        request.nonce = nonce++;
+    if (Below(15) == 0)
+        Disturb<Request>();
+    const auto callback = std::make_shared<int>();
+    callbacks.push_back(callback);
+    const bool isTold = Below(100) == 0;
+    handles.push_back(call(request, Free([this, callback, book](const Reply& reply) {
+                               answered++;
+                               if (book)
+                                   book(reply);
+                           }),
+                           Free([callback, isTold](const Reply&) { return isTold; })));
+    abortLast = [] { return Client().AbortRequest<Reply>(); };
+}
+
+/// As the screens do it, which also book what only they know.
+void RandomRequests::AskForSomething() {
+    const std::int64_t piece = OnePiece();
+    const auto character = std::int32_t(1 + Below(6));
+    switch (Below(9)) {
+    case 0:
+        return Ask(Client().SellEquipment, {.equipmentInsIds = {piece}}, {[=](const auto&) { Remove(piece); }});
+    case 1:
+        return Ask(Client().DisassembleEquipment, {.equipmentInsIds = {piece}}, {[=](const auto&) { Remove(piece); }});
+    case 2:
+    case 3:
+        return Ask(Client().CreateEquipment, {.equipmentId = character});
+    case 4:
+        return Lock(piece, Below(4) == 0);
+    case 5:
+        return Ask(Client().UnlockEquipment, {.equipmentInsId = piece}, {[=](const UnlockEquipmentResponse& reply) {
+                       Owned().UpdateEquip(piece, {reply.abilityId,
+                                                   {reply.effect1Param, reply.effect2Param, reply.effect3Param,
+                                                    reply.effect4Param, reply.effect5Param}});
+                   }});
+    case 6:
+        return Ask(Client().UpgradeSkillLevel, {.characterId = character, .skillId = 1});
+    case 7:
+        return Ask(Client().UnlockBoostPanel, {.characterId = character, .classId = 1, .panelIdList = {Below(20)}});
+    default:
+        return Ask(Client().IncreaseCharaexp,
+                   {.characterId = character, .consumingCharaexpMaterials = {{1, 1 + Below(3)}}});
+    }
+}
+
+void RandomRequests::Lock(std::int64_t piece, bool isLocked) {
+    Ask(Client().SetEquipmentLockFlag, {.equipmentInsId = piece, .lockFlag = isLocked}, {[=](const auto&) {
+            for (OwnItemInfo::EquipItem& item : Owned().equipItems)
+                if (item.id == piece)
+                    item.favorite = isLocked;
+        }});
+}
+
+std::int64_t RandomRequests::OnePiece() {
+    const std::vector<OwnItemInfo::EquipItem>& pieces = Owned().equipItems;
+    return pieces.empty() ? 1 : pieces[std::size_t(Below(int(pieces.size())))].id;
+}
+
+void RandomRequests::Remove(std::int64_t piece) {
+    std::erase_if(Owned().equipItems, [=](const OwnItemInfo::EquipItem& item) { return item.id == piece; });
+}
+
+/// The next reply to this command, or the next login, doesn't come as it should.
+template <class Request>
+void RandomRequests::Disturb() {
+    if (Below(6) == 0)
+        game.world.servers.login.SetOrder(Zephyk::Login::Api::RequestLoginRequest::CmdId, Trouble());
+    else if (Below(6) == 0)
+        game.world.servers.agent.SetOrder(HelloRequest::CmdId, Trouble());
+    else
+        game.world.servers.agent.SetOrder(Request::CmdId, Trouble());
+}
+
+StandIn::Order RandomRequests::Trouble() {
+    using Reply = StandIn::Order::Reply;
+    switch (Below(8)) {
+    case 0:
+        return {.status = 1004};
+    case 1:
+    case 2:
+        return {.delay = std::chrono::milliseconds(1 + Below(3))};
+    case 3:
+        return {.delay = std::chrono::milliseconds(Below(2)), .drop = true};
+    case 4:
+        return {.reply = Reply::None, .drop = true};
+    case 5:
+        return {.reply = Reply::None, .times = 1 + Below(7)};
+    case 6:
+        return {.reply = Reply::Half, .drop = true};
+    default:
+        return {.reply = Below(2) == 0 ? Reply::Damaged : Reply::Nonsense};
+    }
+}
+
+/// While the server owes a reply, time flies.
+void RandomRequests::Step() {
+    const bool isMute = !Pending::WaitForAll(std::chrono::milliseconds(5));
+    game.GetApplication().Step(isMute ? 1 : 1.0 / 60);
+    if (SceneRoot::Instance()->IsOpenErrorDialog())
+        AnswerDialog();
+}
+
+void RandomRequests::AnswerDialog() {
+    auto* const dialog = dynamic_cast<CommonDialog*>(SceneRoot::Instance()->PiledScene().Get());
+    if (!dialog || !dialog->MayClose() || GeneralRoot::Instance()->GetUIFade()->Display())
+        return;
+    const bool isRetry = dialog->buttonRight->GetGameObject().ActiveInHierarchy() && Below(4) != 0;
+    const GameObject& title = dialog->buttonCenter->GetGameObject().ActiveInHierarchy()
+                                  ? dialog->buttonCenter->GetGameObject()
+                                  : dialog->buttonLeft->GetGameObject();
+    Finger(game).Tap(isRetry ? dialog->buttonRight->GetGameObject() : title);
+    isUncertain = isUncertain || !isRetry;
+}
+
+void RandomRequests::ComeToRest() {
+    const auto isAtRest = [this] {
+        const SceneRoot& root = *SceneRoot::Instance();
+        const bool isAnswered = std::ranges::none_of(handles, [](const auto& handle) { return handle->KeepWaiting(); });
+        return isAnswered && Client().IsIdle() && !root.IsForceTitleBack() && !root.IsChange() && !root.PiledScene();
+    };
+    for (int frames = 0; frames < 20'000 && !isAtRest(); frames++)
+        Step();
+    if (std::exchange(isUncertain, false)) {
+        Download();
+        return ComeToRest();
+    }
+    game.RunSeconds(1);
+}
+
+void RandomRequests::Download() {
+    handles.push_back(Client().GetUserItemAndPoint());
+    handles.push_back(Client().GetUserCharaexpMaterial());
+    handles.push_back(Client().GetUserGenericMaterial());
+    handles.push_back(Client().GetUserEquipment());
+}
+
+std::string RandomRequests::Faults() {
+    std::string faults;
+    const auto expect = [&faults](bool isRight, const char* fault) {
+        if (!isRight)
+            faults += std::string(" ") + fault;
+    };
+    expect(Client().IsIdle(), "queue");
+    expect(std::ranges::none_of(handles, [](const ICommand& handle) { return handle->KeepWaiting(); }), "handle-waits");
+    expect(std::ranges::all_of(callbacks, &std::weak_ptr<int>::expired), "callback-left");
+    expect(!GeneralRoot::Instance()->GetUIRay()->IsBlocking(), "input-blocked");
+    expect(!GeneralRoot::Instance()->GetUILoading()->isRferring(), "overlay");
+
+    const auto items = game.world.Get<StandIn::Items>();
+    expect(Owned().Zeny() == items.zeny, "zeny");
+    expect(Owned().Vzpt() == items.vzpt, "vzpt");
+    for (const auto& [key, count] : items.counts)
+        if (key.first == StandIn::ItemCategory::Exp || key.first == StandIn::ItemCategory::GenericMaterial)
+            expect(Owned().GetOtherItemNum(std::int32_t(key.first), key.second) == count, "material");
+
+    const auto equipment = game.world.Get<StandIn::Equipment>();
+    expect(std::ranges::equal(equipment.owned, Owned().equipItems,
+                              [](const EquipmentInfo& server, const OwnItemInfo::EquipItem& mirror) {
+                                  const OwnItemInfo::EquipItem piece(server);
+                                  return piece.id == mirror.id && piece.equipId == mirror.equipId &&
+                                         piece.favorite == mirror.favorite &&
+                                         piece.ability.size() == mirror.ability.size();
+                              }),
+           "equipment");
+    return faults;
+}
+
+}
+
+int main(int argc, char** argv) {
+    if (argc != 4) {
+        std::puts("usage: random-requests <first seed> <number of seeds> <steps>");
+        return EXIT_FAILURE;
+    }
+    const int first = std::atoi(argv[1]), count = std::atoi(argv[2]), steps = std::atoi(argv[3]);
+    int wrong = 0, asked = 0, answered = 0;
+    LogLines::Listen(); // connections end all the time
+    for (int seed = first; seed < first + count; seed++) {
+        RandomRequests requests(seed);
+        requests.ComeToRest();
+        requests.Play(steps);
+        requests.ComeToRest();
+        asked += requests.Asked();
+        answered += requests.Answered();
+        if (const std::string faults = requests.Faults(); !faults.empty()) {
+            wrong++;
+            std::printf("seed %d:%s\n", seed, faults.c_str());
+            for (const std::string& error : requests.ErrorLog())
+                std::printf("  log: %s\n", error.c_str());
+        }
+    }
+    std::printf("%d of %d runs end wrong; %d requests, %d answered\n", wrong, count, asked, answered);
+    return wrong > 0 ? EXIT_FAILURE : EXIT_SUCCESS;
+}
