@@ -4,6 +4,7 @@
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 

@@ -5,6 +5,7 @@
 #include "engine/drawing/DrawnScene.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <benchmark/benchmark.h>
 

@@ -5,6 +5,7 @@
 #include "data/records/LocalSave.hpp"
 #include "engine/records/Json.hpp"
 #include "engine/records/Tables.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <benchmark/benchmark.h>
 #include <malloc.h>

@@ -9,6 +9,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/client/TestGame.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 

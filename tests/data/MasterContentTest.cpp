@@ -5,6 +5,7 @@
 #include "engine/records/Records.hpp"
 #include "engine/records/Tables.hpp"
 #include "support/client/DataBase.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 

@@ -12,6 +12,7 @@
 #include "standin/data/DataServer.hpp"
 #include "support/client/StandInWorld.hpp"
 #include "support/client/TestGame.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 

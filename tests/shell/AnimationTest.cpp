@@ -5,6 +5,7 @@
 #include "shell/widgets/AnimatorWaiter.hpp"
 #include "support/client/SystemSounds.hpp"
 #include "support/client/TestGame.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 

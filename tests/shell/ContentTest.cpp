@@ -1,4 +1,5 @@
 #include "support/client/TestGame.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 

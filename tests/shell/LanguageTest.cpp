@@ -1,6 +1,7 @@
 #include "assets/LanguageMasterData.hpp"
 #include "engine/records/Records.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 

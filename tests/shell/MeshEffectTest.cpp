@@ -7,6 +7,7 @@
 #include "shell/widgets/ImageMask.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
 #include "shell/widgets/UIMaterial.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>

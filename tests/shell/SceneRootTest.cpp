@@ -7,6 +7,7 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "support/client/StandInWorld.hpp"
 #include "support/client/TestGame.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>

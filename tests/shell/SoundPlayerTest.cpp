@@ -2,6 +2,7 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/MoviePlayerWrapper.hpp"
 #include "engine/records/Records.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 #include "support/engine/WaveFile.hpp"
 

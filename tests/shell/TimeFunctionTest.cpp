@@ -1,6 +1,7 @@
 #include "shell/platform/TimeFunction.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 #include "support/client/DataBase.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Raycast.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,6 @@
 #include "protocol/tls/CertStore.hpp"
 #include "standin/server/TestAuthority.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 #include <openssl/x509.h>

@@ -5,6 +5,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "support/client/TimedActions.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <algorithm>
 

@@ -1,6 +1,7 @@
 #include "support/client/DataBase.hpp"
 
 #include "engine/records/Tables.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 void LoadWrittenTables(MasterDataManager& manager) {
     static const OriginalMasterData tables = [] {

@@ -3,6 +3,7 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/SmallScreen.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "scenes/GameTypes.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
 /// The client before its first screen.

@@ -1,0 +1,23 @@
+#include "scenes/tour/TourTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/tour/TourBattle.hpp"
+#include "scenes/tour/TourButtons.hpp"
+#include "scenes/tour/TourDialogs.hpp"
+#include "scenes/tour/TourMenu.hpp"
+#include "scenes/tour/TourScreen.hpp"
+#include "scenes/tour/TourSounds.hpp"
+#include "scenes/tour/TourTexts.hpp"
+#include "scenes/tour/TourTouch.hpp"
+
+void AddTourTypes(TypeTable& types) {
+    types.Add<TourBattle>("TourBattle");
+    types.Add<TourButtons>("TourButtons");
+    types.Add<TourDialogs>("TourDialogs");
+    types.Add<TourMenu>("TourMenu");
+    types.Add<TourNameDialog>("TourNameDialog");
+    types.Add<TourScreen>("TourScreen");
+    types.Add<TourSounds>("TourSounds");
+    types.Add<TourTexts>("TourTexts");
+    types.Add<TourTouch>("TourTouch");
+}
