@@ -5,7 +5,7 @@
 #include "engine/core/Routine.hpp"
 #include "scenes/events/RankEventPointInfo.hpp"
 
-class BattleManager;
+struct FoughtBattle;
 namespace Zephyk::Api {
 struct RankingEventInfo;
 }
@@ -22,7 +22,7 @@ enum class RankEventStatus {
 /// The rules of ranking events.
 struct RankEventFunction {
     // What the last battle was worth. Every battle's end notes its result, which stays until the next one.
-    static void SetupBattleResult(const BattleManager& battleManager);
+    static void SetupBattleResult(const FoughtBattle& battle);
     static void SetupBattleResultBySkip(std::int32_t modeParam, std::int32_t activePartyIndex);
     static RankEventPointInfo GetPointInfo(const ranking_event_stages* stage);
     /// The rate of special characters is in percent: 100 without any.

@@ -3,12 +3,12 @@
 #include "data/ItemParamData.hpp"
 #include "engine/core/GameObject.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
+#include "scenes/missions/MissionNotice.hpp"
 
 #include <map>
 #include <memory>
 #include <optional>
 
-class MissionNotice;
 struct FoughtBattle;
 struct sparking_point_master;
 
@@ -30,6 +30,9 @@ struct MissionInfoData {
 class MissionManager : public Component {
 public:
     static constexpr std::size_t MAX_REQUEST_MISSIONPROGRESS_LIMIT_ = 30; // entries in one page of progress
+
+    Maybe<MissionNotice> CompleteNotice;
+    FIELDS(CompleteNotice)
 
     static Ref<MissionManager> Instance();
 
@@ -64,16 +67,13 @@ public:
     /// For screens that show missions. The callback gets nothing when the server didn't answer.
     Routine CompleteSetIdRequest(CallbackOf<const std::optional<std::vector<std::int32_t>>&> finished);
     /// An occasion for the banner; nothing happens without `active`.
-    void ShowCompleteNotice([[maybe_unused]] bool active) {}
+    void ShowCompleteNotice(bool active);
     void ForceNoticeStop();
 
     // All points that the player ever got, which raise his level
     std::int64_t TotalUserExp() const { return userExp; }
     std::int32_t UserLevel() const { return userLevel; }
-    void UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level) {
-        userExp = totalUserExp;
-        userLevel = level;
-    }
+    void UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level);
     // The rewards of this level, of the next, and of the next that is worth showing. Nothing when there is none.
     using LevelReward = std::shared_ptr<const sparking_point_master>;
     LevelReward SpCurrentRewardItem() const;

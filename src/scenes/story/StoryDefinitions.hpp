@@ -15,19 +15,23 @@ using DifficultyType = Saved::DifficultyType;
 enum class StoryType { Episode, Sub, Event, Train, RankEvent, Instruction };
 
 /// Entries of the top screen. Smaller ids are parts of the main story, those from 60 on events.
-enum StoryTopId : std::int32_t { Gold = 10, Train = 50, Event = 60, Instruction = 80, RankEvent = 5000 };
+struct StoryTopId {
+    enum Id : std::int32_t { Gold = 10, Train = 50, Event = 60, Instruction = 80, RankEvent = 5000 };
+};
 
 /// Battles that the game itself knows.
-enum StoryMasterId : std::int32_t {
-    Tutorial1 = 100,
-    Instruction_01 = 1010,
-    Instruction_02 = 1020,
-    Instruction_03 = 1030,
-    Instruction_04 = 1040,
-    Instruction_05 = 1050,
-    Instruction_06 = 1060,
-    Instruction_07 = 1070,
-    Tutorial2 = 10100400
+struct StoryMasterId {
+    enum Id : std::int32_t {
+        Tutorial1 = 100,
+        Instruction_01 = 1010,
+        Instruction_02 = 1020,
+        Instruction_03 = 1030,
+        Instruction_04 = 1040,
+        Instruction_05 = 1050,
+        Instruction_06 = 1060,
+        Instruction_07 = 1070,
+        Tutorial2 = 10100400
+    };
 };
 
 enum class TrainCategoryStatus { NotDisplay, NotOpen, LimitlessOpen, NormalOpen, SpecialOpen };

@@ -7,9 +7,9 @@
 
 #include <optional>
 
-class BattleManager;
 class CharacterMasterProxy;
 struct BattleSetting;
+struct FoughtBattle;
 struct item_event_special;
 
 /// The rules of the story mode. They hold nothing: each call reads the design tables, the clock and the player's state
@@ -156,9 +156,9 @@ struct StoryFunction {
     /// With the reward for all three at the end.
     static std::array<StoryChallengeInfo, 4> GetChallengeInfos(std::int32_t storyMasterId);
     static std::string GetChallengeName(std::int32_t challengeId, std::int32_t param1, std::int32_t param2);
-    /// What the battle that has just ended achieved. It needs the battle's record, which is cleared later.
-    static std::array<bool, 3> GetChallengeResult(const BattleManager* battleManager);
-    static bool GetChallengeResult(const BattleManager* battleManager, const Saved::Story::ResumeBattleInfo& battle,
+    /// What the battle achieved that has just ended. It asks for the battle's record, which is cleared later.
+    static std::array<bool, 3> GetChallengeResult(const FoughtBattle& battle);
+    static bool GetChallengeResult(const FoughtBattle& battle, const Saved::Story::ResumeBattleInfo& record,
                                    std::int32_t condition, std::int32_t p1, std::int32_t p2);
 
     // Badges: something can be played there that the player hasn't looked at.
