@@ -5,6 +5,7 @@
 #include "data/player/UserData.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 std::shared_ptr<const item_equipment> EquipFunction::GetEquipData(std::int32_t equipMasterId) {
     return ExpectRow<item_equipment>(equipMasterId, "想定外の装備ID:{0}");
@@ -27,6 +28,12 @@ std::int32_t EquipFunction::GetBaseStatus(int statusIndex, std::size_t abilityCo
     if (abilityCount == 3)
         status += column(&Row::effect1_enhance2_param, &Row::effect2_enhance2_param, &Row::effect3_enhance2_param);
     return status;
+}
+
+float EquipFunction::GetEquipAbilityParam(std::int32_t abilityId, float param, float effectBase) {
+    constexpr std::int32_t FIRST_FRACTION = 200000;
+    const float product = param * effectBase;
+    return abilityId < FIRST_FRACTION ? std::floor(product * 0.01f) : std::floor(product) * 0.01f;
 }
 
 const Mirror::OwnItemInfo::EquipItem& EquipFunction::GetEquipItem(std::int64_t id) {

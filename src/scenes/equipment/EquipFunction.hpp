@@ -12,6 +12,9 @@ struct EquipFunction {
     static std::int32_t GetBaseStatus(int statusIndex, std::size_t abilityCount,
                                       const item_equipment_base_status& baseStatus);
 
+    /// What an ability is worth whose piece has this percentage of it. Those from 200000 on count in hundredths.
+    static float GetEquipAbilityParam(std::int32_t abilityId, float param, float effectBase);
+
     /// A piece that the player owns; an empty one for an id below 0.
     static const Mirror::OwnItemInfo::EquipItem& GetEquipItem(std::int64_t id);
 };
