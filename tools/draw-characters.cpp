@@ -1,7 +1,7 @@
 // Draws the pictures of all characters from their sheets into content/pictures and content/sprites, one picture a kind.
 // Run it from the top folder when a look has changed, and commit what it writes:
 //
-//     draw-characters [characters|faces|cards|cut-ins]
+//     draw-characters [characters|faces|cards|cut-ins|check]
 
 #include "engine/core/Content.hpp"
 #include "graphics/figure/FigurePicture.hpp"
@@ -76,10 +76,10 @@ void PaintPortrait(Picture& picture, const Look& look) {
         return cut;
     };
     Sketch corners;
-    corners.Erase(corner({0, 0}, {1, 1}, 52));
-    corners.Erase(corner({width, height}, {-1, -1}, 52));
-    corners.Erase(corner({width, 0}, {-1, 1}, 16));
-    corners.Erase(corner({0, height}, {1, -1}, 16));
+    corners.Erase(corner({0, 0}, {1, 1}, 65));
+    corners.Erase(corner({width, height}, {-1, -1}, 65));
+    corners.Erase(corner({width, 0}, {-1, 1}, 20));
+    corners.Erase(corner({0, height}, {1, -1}, 20));
     picture.Paint(corners, [](Vector2 point) { return point; });
 }
 
@@ -120,52 +120,91 @@ void PaintCutIn(Picture& picture, const Look& look) {
     PaintFigure(picture, look, pose, Framed({60, 606 - height / 2 / scale + 12}, scale));
 }
 
-const std::vector<Kind> KINDS{{"characters", 232, 280, PaintPortrait},
+const std::vector<Kind> KINDS{{"characters", 290, 350, PaintPortrait},
                               {"faces", 160, 160, PaintFace},
                               {"cards", 320, 480, PaintCard},
                               {"cut-ins", 540, 200, PaintCutIn}};
 
-void Draw(const Kind& kind, const std::vector<Portrayed>& cast) {
-    const int columns = std::min(COLUMNS, 2048 / (kind.width + GAP)),
-              rows = (static_cast<int>(cast.size()) + columns - 1) / columns;
-    const int width = columns * (kind.width + GAP), height = rows * (kind.height + GAP);
-    std::vector<std::uint8_t> bytes(static_cast<std::size_t>(width * height * 4));
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+struct Sheet {
+    int width, height;
+    std::vector<std::uint8_t> bytes;
+};
+
+int ColumnsOf(const Kind& kind) {
+    return std::min(COLUMNS, 2048 / (kind.width + GAP));
+}
+
+Sheet Paint(const Kind& kind, const std::vector<Portrayed>& cast) {
+    const int columns = ColumnsOf(kind), rows = (static_cast<int>(cast.size()) + columns - 1) / columns;
+    Sheet sheet{columns * (kind.width + GAP), rows * (kind.height + GAP), {}};
+    sheet.bytes.resize(static_cast<std::size_t>(sheet.width * sheet.height * 4));
+    for (int i = 0; i < static_cast<int>(cast.size()); i++) {
+        Picture picture(kind.width, kind.height);
+        kind.paint(picture, cast[static_cast<std::size_t>(i)].look);
+        picture.CopyTo(sheet.bytes, sheet.width, i % columns * (kind.width + GAP), i / columns * (kind.height + GAP));
+    }
+    for (std::uint8_t& byte : sheet.bytes)
+        byte = static_cast<std::uint8_t>((byte & 0xfc) | byte >> 6); // nobody sees it, and the file is a fifth smaller
+    return sheet;
+}
+
+std::string FileOf(const Kind& kind) {
+    return "content/pictures/" + kind.name + ".png";
+}
+
+void Write(const Kind& kind, const std::vector<Portrayed>& cast) {
+    Sheet sheet = Paint(kind, cast);
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(sheet.bytes.data(), sheet.width, sheet.height, 32,
+                                                             sheet.width * 4, SDL_PIXELFORMAT_RGBA32),
+                          &SDL_FreeSurface);
+    if (!surface || IMG_SavePNG(surface.get(), FileOf(kind).c_str()) != 0)
+        throw std::runtime_error("can't write " + FileOf(kind) + ": " + SDL_GetError());
     std::filesystem::create_directories("content/sprites/" + kind.name);
     for (int i = 0; i < static_cast<int>(cast.size()); i++) {
-        const Portrayed& shown = cast[static_cast<std::size_t>(i)];
-        const int x = i % columns * (kind.width + GAP), y = i / columns * (kind.height + GAP);
-        Picture picture(kind.width, kind.height);
-        kind.paint(picture, shown.look);
-        picture.CopyTo(bytes, width, x, y);
+        const int columns = ColumnsOf(kind), x = i % columns * (kind.width + GAP),
+                  y = i / columns * (kind.height + GAP);
         const auto part = [](int pixels, int whole) { return static_cast<double>(pixels) / whole; };
-        std::ofstream("content/sprites/" + kind.name + "/" + shown.asset + ".json")
+        std::ofstream("content/sprites/" + kind.name + "/" + cast[static_cast<std::size_t>(i)].asset + ".json")
             << "{\"picture\": \"" << kind.name << ".png\", \"size\": [" << kind.width << ", " << kind.height
-            << "], \"uv\": {\"min\": [" << part(x, width) << ", " << 1 - part(y + kind.height, height)
-            << "], \"size\": [" << part(kind.width, width) << ", " << part(kind.height, height) << "]}}\n";
+            << "], \"uv\": {\"min\": [" << part(x, sheet.width) << ", " << 1 - part(y + kind.height, sheet.height)
+            << "], \"size\": [" << part(kind.width, sheet.width) << ", " << part(kind.height, sheet.height) << "]}}\n";
     }
-    for (std::uint8_t& byte : bytes)
-        byte = static_cast<std::uint8_t>((byte & 0xfc) | byte >> 6); // nobody sees it, and the file is a fifth smaller
-    const std::string file = "content/pictures/" + kind.name + ".png";
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-        SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
-        &SDL_FreeSurface);
-    if (!surface || IMG_SavePNG(surface.get(), file.c_str()) != 0)
-        throw std::runtime_error("can't write " + file + ": " + SDL_GetError());
-    std::cout << file << ": " << std::filesystem::file_size(file) / 1000 << " kB\n";
+}
+
+/// Throws when the written picture isn't what the sheets of the characters say.
+void Check(const Kind& kind, const std::vector<Portrayed>& cast) {
+    const Sheet sheet = Paint(kind, cast);
+    const Surface loaded(IMG_Load(FileOf(kind).c_str()), &SDL_FreeSurface);
+    const Surface written(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
+                          &SDL_FreeSurface);
+    bool isSame = written && written->w == sheet.width && written->h == sheet.height;
+    int different = 0; // another processor may round otherwise
+    for (int y = 0; isSame && y < sheet.height; y++)
+        for (int x = 0; x < sheet.width * 4; x++) {
+            const int byte = static_cast<const std::uint8_t*>(written->pixels)[y * written->pitch + x];
+            different += std::abs(byte - sheet.bytes[static_cast<std::size_t>(y * sheet.width * 4 + x)]) > 16;
+        }
+    if (!isSame || different > sheet.width * sheet.height / 1000)
+        throw std::runtime_error(FileOf(kind) + " is old: run draw-characters, and commit what it writes");
 }
 
 }
 
 int main(int count, char** arguments) {
+    const std::string wanted = count > 1 ? arguments[1] : "";
     try {
         const Content content("content");
         std::vector<Portrayed> cast;
-        for (const auto& file : std::filesystem::directory_iterator("content/characters"))
-            cast.push_back({file.path().stem(), Look::Read(content, file.path().stem())});
-        std::ranges::sort(cast, {}, &Portrayed::asset);
-        for (const Kind& kind : KINDS)
-            if (count < 2 || kind.name == arguments[1])
-                Draw(kind, cast);
+        for (const std::string& asset : content.NamesIn("characters"))
+            cast.push_back({asset, Look::Read(content, asset)});
+        if (wanted == "check")
+            Check(KINDS[1], cast); // the smallest
+        else
+            for (const Kind& kind : KINDS)
+                if (wanted.empty() || kind.name == wanted)
+                    Write(kind, cast);
         return 0;
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

@@ -45,10 +45,10 @@ Path Curve(Vector2 from, Vector2 pullFrom, Vector2 pullTo, Vector2 to) {
 }
 
 Path Ellipse(Vector2 center, Vector2 radii, float turn) {
-    constexpr int PIECES = 40;
+    const int pieces = std::clamp(static_cast<int>(std::max(radii.x, radii.y)), 16, 160);
     Path path;
-    for (int i = 0; i < PIECES; i++) {
-        const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / PIECES;
+    for (int i = 0; i < pieces; i++) {
+        const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(pieces);
         const Vector2 at{std::cos(angle) * radii.x, std::sin(angle) * radii.y};
         path.push_back(center + Vector2{at.x * std::cos(turn) - at.y * std::sin(turn),
                                         at.x * std::sin(turn) + at.y * std::cos(turn)});
@@ -57,10 +57,10 @@ Path Ellipse(Vector2 center, Vector2 radii, float turn) {
 }
 
 Path Ribbon(const Path& way, const std::function<float(float part)>& halfWidth) {
-    constexpr int PIECES = 28;
+    const int pieces = std::max(28, static_cast<int>(way.size()));
     Path left, right;
-    for (int i = 0; i <= PIECES; i++) {
-        const float part = static_cast<float>(i) / PIECES;
+    for (int i = 0; i <= pieces; i++) {
+        const float part = static_cast<float>(i) / static_cast<float>(pieces);
         const Vector2 aside = Across(DirectionOf(way, part)) * halfWidth(part), at = PointOf(way, part);
         left.push_back(at + aside), right.push_back(at - aside);
     }

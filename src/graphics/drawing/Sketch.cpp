@@ -16,16 +16,25 @@ float SignedArea(const Path& path) {
 }
 
 /// What a round pen covers that goes around a shape.
-std::vector<Path> LineAround(const Path& path, float halfWidth) {
+std::vector<Path> LineAround(Path path, float halfWidth) {
+    path.erase(std::unique(path.begin(), path.end()), path.end());
+    while (path.size() > 1 && path.front() == path.back())
+        path.pop_back();
+    const std::size_t count = path.size();
     std::vector<Path> covered;
-    for (std::size_t i = 0; i < path.size(); i++) {
-        const Vector2 a = path[i], b = path[(i + 1) % path.size()], c = path[(i + 2) % path.size()];
-        if (a == b)
-            continue;
-        const Vector2 aside = Across(Unit(b - a)) * halfWidth;
-        covered.push_back({a + aside, b + aside, b - aside, a - aside});
-        const Vector2 before = Unit(b - a), after = Unit(c - b);
-        if (before.x * after.x + before.y * after.y < 0.97f)
+    const auto direction = [&](std::size_t index) { return Unit(path[(index + 1) % count] - path[index % count]); };
+    /// Where the line bends a little, neighbours share their edge; round a corner goes the pen's own shape.
+    const auto edge = [&](std::size_t side, std::size_t point) {
+        const Vector2 own = direction(side), other = direction(side == point ? point + count - 1 : point);
+        const bool isCorner = own.x * other.x + own.y * other.y < 0.9f;
+        return Across(isCorner ? own : Unit(own + other)) * halfWidth;
+    };
+    for (std::size_t i = 0; i < count; i++) {
+        const std::size_t next = (i + 1) % count;
+        const Vector2 a = path[i], b = path[next], start = edge(i, i), end = edge(i, i + 1);
+        covered.push_back({a + start, b + end, b - end, a - start});
+        const Vector2 own = direction(i), after = direction(next);
+        if (own.x * after.x + own.y * after.y < 0.9f)
             covered.push_back(Ellipse(b, {halfWidth, halfWidth}));
     }
     return covered;
@@ -189,6 +198,14 @@ void Picture::Paint(const Sketch& sketch, const std::function<Vector2(Vector2)>&
         }
         Blend(Cover(shape.paths, place), shape.within >= 0 ? &*form : nullptr, shape);
     }
+}
+
+bool Picture::HasPaint(int left, int top, int right, int bottom) const {
+    for (int y = std::max(0, top); y < std::min(height, bottom); y++)
+        for (int x = std::max(0, left); x < std::min(width, right); x++)
+            if (pixels[static_cast<std::size_t>(y * width + x)].a > 0.004f)
+                return true;
+    return false;
 }
 
 void Picture::Add(const Picture& upper, float alpha) {

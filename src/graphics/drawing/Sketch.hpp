@@ -63,7 +63,8 @@ public:
 
     int Width() const { return width; }
     int Height() const { return height; }
-    bool HasPaint(int x, int y) const { return pixels[static_cast<std::size_t>(y * width + x)].a > 0.004f; }
+    /// Anywhere in a rectangle, which may reach over the edges.
+    bool HasPaint(int left, int top, int right, int bottom) const;
 
     /// `place` leads from the sketch's points to pixels.
     void Paint(const Sketch& sketch, const std::function<Vector2(Vector2)>& place);

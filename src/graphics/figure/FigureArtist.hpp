@@ -32,6 +32,7 @@ private:
     Path Opening(float side) const;
 
     Sketch DrawBackHair() const;
+    Path FringeOutline() const;
     Sketch DrawFringe() const;
     Sketch DrawSideHair(float side) const;
     Path Lock(Vector2 root, Vector2 pullRoot, Vector2 pullTip, Vector2 tip, float halfWidth) const;

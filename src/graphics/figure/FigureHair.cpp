@@ -121,7 +121,7 @@ Sketch FigureArtist::DrawSideHair(float side) const {
     return locks;
 }
 
-Sketch FigureArtist::DrawFringe() const {
+Path FigureArtist::FringeOutline() const {
     const std::string& style = look.hairStyle;
     std::vector<Knot> around;
     // Over the head from the left to the right
@@ -145,9 +145,7 @@ Sketch FigureArtist::DrawFringe() const {
     }
     // Back along the forehead, lock by lock
     const float lean = look.fringe == "swept" ? -12.0f : look.fringe == "parted" ? 0.0f : 7.0f;
-    std::vector<Tip> tips = TipsOf(look.fringe);
-    if (style == "crest")
-        tips = TipsOf("up");
+    const std::vector<Tip> tips = TipsOf(look.fringe);
     Knot last = around.back();
     for (const Tip& tip : tips) {
         around.push_back({(last.x + tip.x) / 2 + lean, (last.y + tip.y) / 2});
@@ -157,10 +155,14 @@ Sketch FigureArtist::DrawFringe() const {
         last = around.back();
     }
     around.push_back({-150, tips.front().y, true});
+    return Knots(around);
+}
+
+Sketch FigureArtist::DrawFringe() const {
     Sketch fringe;
-    fringe.Form(Knots(around), hair, Sketch::LINE, {13, 10});
+    fringe.Form(FringeOutline(), hair, Sketch::LINE, {13, 10});
     const float part = look.fringe == "parted" ? 14.0f : look.fringe == "swept" ? 70.0f : 12.0f;
-    if (style != "crest" && look.fringe != "up") {
+    if (look.fringe != "up") {
         // A band of light goes round the head, torn at its lower edge
         std::vector<Knot> band;
         for (int i = 0; i <= 8; i++) {
@@ -174,7 +176,7 @@ Sketch FigureArtist::DrawFringe() const {
         }
         fringe.Within(Knots(band), HairLight());
     }
-    for (const Tip& tip : tips)
+    for (const Tip& tip : TipsOf(look.fringe))
         fringe.LineWithin(Curve(At(part + (tip.gapX - part) * 0.25f, CROWN + 40),
                                 At(part + (tip.gapX - part) * 0.7f, CROWN + 60),
                                 At(tip.gapX * 1.06f, Mix(CROWN, tip.gapY, 0.7f)), At(tip.gapX, tip.gapY + 6)),

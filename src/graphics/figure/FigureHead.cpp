@@ -95,22 +95,7 @@ Sketch FigureArtist::DrawFace() const {
                     {form.chin, form.low - 4},
                     {0, form.low}}),
               skin, Sketch::LINE, {15, 7});
-    // What the hair throws on the forehead
-    if (look.fringe != "up")
-        face.Within(Knots({{-170, 380, true},
-                           {170, 380, true},
-                           {150, 650, true},
-                           {128, 588},
-                           {100, 572},
-                           {56, 590},
-                           {26, 572},
-                           {0, 602},
-                           {-26, 574},
-                           {-60, 592},
-                           {-104, 570},
-                           {-130, 594},
-                           {-150, 650, true}}),
-                    skin.shade);
+    face.Within(Moved(FringeOutline(), {5, 17}), skin.shade); // what the hair throws on it
     const Color blush = Mix(skin.color, Color{0.95f, 0.30f, 0.32f, 1}, 0.26f);
     for (const float side : {-1.0f, 1.0f})
         face.Within(Ellipse(At(side * 96, 668), {25, 12}), blush);
@@ -184,11 +169,10 @@ Sketch FigureArtist::DrawLash(float side) const {
                          return 2 + 5 * Ramp(0, 0.35f, part) + 1.5f * Ramp(0.5f, 0.85f, part) - 6 * Ramp(0.9f, 1, part);
                      }),
               INK);
-    const float length = isLong ? 1.0f : 0.45f;
-    for (const auto& [part, reach, up] : {std::array{0.94f, 25.0f, -0.30f}, {0.80f, 18.0f, -0.80f}}) {
-        const Vector2 out = Unit({side, up}) * (reach * length), root = PointOf(way, part);
-        lash.Fill({PointOf(way, part - 0.10f), root + out, PointOf(way, part + 0.04f)}, INK);
-    }
+    const float length = isLong ? 1.0f : 0.5f;
+    lash.Fill({PointOf(way, 0.82f), PointOf(way, 0.97f) + Vector2{side * 20, -13} * length, PointOf(way, 1)}, INK);
+    if (isLong)
+        lash.Fill({PointOf(way, 0.68f), PointOf(way, 0.80f) + Vector2{side * 15, -15}, PointOf(way, 0.86f)}, INK);
     return lash;
 }
 
@@ -203,7 +187,7 @@ Sketch FigureArtist::DrawBrow(float side) const {
     const float light = look.hair.r * 0.3f + look.hair.g * 0.59f + look.hair.b * 0.11f;
     brow.Fill(Ribbon(way,
                      [=](float part) {
-                         return thick * (0.75f + 0.25f * Ramp(0, 0.2f, part)) * (1 - part * part * part) + 0.5f;
+                         return thick * (0.2f + 0.8f * Ramp(-0.02f, 0.12f, part)) * (1 - part * part * part) + 0.5f;
                      }),
               Mix(hair.shade, INK, light > 0.75f ? 0.35f : 0.6f));
     return brow;
@@ -247,14 +231,13 @@ void FigureArtist::DrawHead(std::vector<FigurePiece>& pieces) {
         add(FigurePart::Ear, side, DrawEar(side));
     for (const float side : SIDES) {
         Sketch white;
-        white.Fill(Ellipse(At(side * 70, EYE), {56, 54}), WHITE);
-        white.Fill(
-            Both({{0, EYE - 90, true}, {140, EYE - 90, true}, {140, EYE - 22}, {70, EYE - 24}, {0, EYE - 10, true}}),
-            {0.80f, 0.78f, 0.90f, 1});
+        white.Form(Ellipse(At(side * 70, EYE), {56, 54}), Tone(WHITE, WHITE), 0);
+        white.Within(Ellipse(At(side * 70, EYE - 60), {80, 38}), {0.80f, 0.78f, 0.90f, 1}); // below the lashes
         add(FigurePart::White, side, std::move(white));
         add(FigurePart::Iris, side, DrawIris(side));
         Sketch lid; // pulled down as far as the eye is shut
-        lid.Fill(Ribbon({At(side * 70 - 50, EYE), At(side * 70 + 50, EYE)}, [](float) { return 50.0f; }), skin.shade);
+        lid.Fill(Ribbon({At(side * 70 - 50, EYE), At(side * 70 + 50, EYE)}, [](float) { return 50.0f; }),
+                 Mix(skin.color, skin.shade, 0.6f));
         add(FigurePart::Lid, side, std::move(lid));
     }
     add(FigurePart::Face, 0, DrawFace());

@@ -57,11 +57,13 @@ void Scenery::DrawCloud(Sketch& sketch, Vector2 at, float size) const {
 
 Sketch Scenery::Sky() const {
     Sketch sky;
-    constexpr int BANDS = 44;
+    constexpr int BANDS = 128; // too fine to be seen
+    constexpr float HEIGHT = (BOTTOM - TOP) / BANDS;
     for (int i = 0; i < BANDS; i++) {
-        const float part = static_cast<float>(i) / BANDS, from = Mix(TOP, BOTTOM, part);
-        sky.Fill({{LEFT, from}, {RIGHT, from}, {RIGHT, BOTTOM}, {LEFT, BOTTOM}},
-                 Mix(hour.top, hour.low, Ramp(0, 0.62f, part)));
+        const auto band = static_cast<float>(i);
+        const float from = TOP + HEIGHT * band, to = from + HEIGHT * 1.5f; // the next one covers its edge
+        sky.Fill({{LEFT, from}, {RIGHT, from}, {RIGHT, to}, {LEFT, to}},
+                 Mix(hour.top, hour.low, Ramp(0, 0.62f, band / BANDS)));
     }
     const Vector2 sun{640, 560};
     for (const auto& [size, alpha] : {std::array{620.0f, 0.16f}, {500.0f, 0.20f}, {372.0f, 0.92f}})
