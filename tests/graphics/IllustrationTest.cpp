@@ -76,6 +76,24 @@ TEST_F(IllustrationTest, TapsAndHoldsDiffer) {
     EXPECT_NEAR(figure.joy, 0, 0.01f);
 }
 
+TEST_F(IllustrationTest, TheMouthMovesWithTheVoice) {
+    finger.Press(MIDDLE);
+    finger.Release();
+    float widest = 0;
+    int closures = 0;
+    bool isOpen = false;
+    for (int i = 0; i < 120; i++) {
+        game.Run(1);
+        const float mouth = figure.Pose().mouth;
+        widest = std::max(widest, mouth);
+        closures += isOpen && mouth < 0.1f;
+        isOpen = mouth > 0.1f;
+    }
+    EXPECT_GT(widest, 0.3f);
+    EXPECT_GT(closures, 0);
+    EXPECT_NEAR(figure.Pose().mouth, 0, 0.01f);
+}
+
 TEST_F(IllustrationTest, AFlickWhirlsAndSettles) {
     Flick();
     game.RunSeconds(0.4);

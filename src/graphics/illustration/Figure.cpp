@@ -45,6 +45,15 @@ void Figure::Blow(float seconds) {
     pose.waves += seconds * (1 + pose.gust * 4);
 }
 
+float Figure::Speech() const {
+    constexpr float WIDE_OPEN = 0.4f;
+    float peak = 0;
+    for (const SoundingCue& cue : Application::Current().GetSound().Sounding())
+        if (cue.cueSheetName == voice)
+            peak = std::max(peak, cue.peak);
+    return std::min(peak / WIDE_OPEN, 1.0f);
+}
+
 void Figure::LateUpdate() {
     if (!sheet)
         return;
@@ -54,7 +63,7 @@ void Figure::LateUpdate() {
     pose.time += seconds;
     pose.look = Mix(pose.look, Vector2{lookX, lookY}, Approach(11, seconds));
     pose.joy = Mix(pose.joy, joy, Approach(11, seconds));
-    spoken = Mix(spoken, speech, Approach(30, seconds));
+    spoken = Mix(spoken, Speech(), Approach(30, seconds));
     pose.mouth = std::max(mouth, spoken);
     Blow(seconds);
 

@@ -17,15 +17,17 @@ public:
           brows = 0;
     // For those that follow the player
     float lookX = 0, lookY = 0, joy = 0;
-    float wind = 0;   // runs on with time; the faster it runs, the harder it blows
-    float speech = 0; // how loud the character speaks
+    float wind = 0; // runs on with time; the faster it runs, the harder it blows
     float zoom = 1.24f;
+    std::string voice; // the cue sheet that the mouth follows
     FIELDS_OF(Image, breath, sway, turn, nod, tilt, lids, gazeX, gazeY, mouth, arm, brows, lookX, lookY, joy, wind,
-              speech, zoom)
+              zoom, voice)
 
     void Update() override;
     void LateUpdate() override;
     bool IsPainted() const { return sheet != nullptr; }
+    /// As it is seen, with all that follows by itself.
+    const FigurePose& Pose() const { return pose; }
 
 protected:
     void FillMesh(Mesh& mesh) const override;
@@ -37,6 +39,7 @@ private:
     };
 
     void Blow(float seconds);
+    float Speech() const;
 
     std::string paintedName;
     Making<FigureSheet> making;

@@ -23,6 +23,10 @@ void ReplaceAll(std::string& text, std::string_view word, std::string_view by) {
 
 }
 
+std::string VoiceSheetOf(const std::string& assetName) {
+    return "vo" + assetName.substr(assetName.find('_'));
+}
+
 void AddIllustrationTypes(TypeTable& types) {
     types.Add<CharDetailsAnimation>("CharDetailsAnimation");
     types.Add<CharDetailsAnimationEvent>("CharDetailsAnimationEvent");
@@ -40,6 +44,7 @@ void AddIllustrations(Content& content) {
             continue;
         std::string text = shared;
         ReplaceAll(text, "CHARACTER", asset);
+        ReplaceAll(text, "VOICE", VoiceSheetOf(asset));
         const auto sheet = FromJsonText<LivelySheet>(content.Read("characters/" + asset + ".json"));
         if (!sheet.clips.empty()) {
             Json json = Json::Parse(text);

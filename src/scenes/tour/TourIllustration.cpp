@@ -3,13 +3,16 @@
 #include "data/master/CharacterGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/loading/Template.hpp"
-#include "graphics/illustration/CharDetailsAnimation.hpp"
+#include "graphics/illustration/Illustrations.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>
 #include <vector>
 
 void TourIllustration::SetUpScene() {
     TourPage::SetUpScene();
+    GameObject& plate = *said->GetGameObject().Parent();
+    plate.SetSiblingIndex(plate.Parent()->Children().size() - 1); // before the illustration
     OnStep(0);
 }
 
@@ -23,8 +26,18 @@ void TourIllustration::OnStep(int by) {
     illustration = &Instantiate(Template<CharDetailsAnimation>{"illustration_" + asset}, *stage);
     illustration->UpdateIphoneXScale();
     illustration->SetLoopFlag(true);
+    const std::string voice = VoiceSheetOf(asset);
+    Application::Current().GetSound().AddCueSheet(voice, voice + ".acb", "");
+    illustration->flickInput->AddOnClickEvent(Bound(this, [this, voice] { OnTapped(voice); }));
     const auto& characters = character_property_master::data();
     const auto row = std::ranges::find(characters, asset, &character_property_master::character_asset_name);
     if (row != characters.end())
         Say(row->character_standard_name_id);
+}
+
+/// Characters greet whoever taps them. The end of a swipe is a click too, but no tap.
+void TourIllustration::OnTapped(const std::string& voice) {
+    constexpr int GREETING = 0;
+    if (illustration->IsTapImage())
+        GeneralRoot::Instance()->GetSoundPlayer()->PlaySound(voice, GREETING, true);
 }

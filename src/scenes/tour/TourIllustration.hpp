@@ -17,6 +17,8 @@ public:
     CharDetailsAnimation& Illustration() { return *illustration; }
 
 private:
+    void OnTapped(const std::string& voice);
+
     int shown = 0; // by the order of the sheets
     Ref<CharDetailsAnimation> illustration;
 };
