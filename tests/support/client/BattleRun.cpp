@@ -8,6 +8,7 @@
 #include "support/engine/ContentFolder.hpp"
 
 #include <algorithm>
+#include <chrono>
 
 namespace {
 
@@ -189,16 +190,22 @@ BattleRun::Outcome BattleRun::Play() const {
         enemy.AddAbilities(*battle.enemyTeam);
     }));
 
+    using Watch = std::chrono::steady_clock;
+    std::optional<Watch::time_point> start;
     constexpr double LONGEST = 3000; // seconds
     for (double time = 0; time < LONGEST && !outcome.hasEnded;) {
         const double seconds = frameTime();
         time += seconds;
+        if (!start && battle.isBattleStart)
+            start = Watch::now();
         engine.GetApplication().Step(seconds);
         if (battle.currentFlowRole() != FlowRole::CommandPhase)
             continue;
         player.Choose(*battle.playerTeam, battle.currentTurn);
         enemy.Choose(*battle.enemyTeam, battle.currentTurn);
     }
+    if (start)
+        outcome.fightSeconds = std::chrono::duration<double>(Watch::now() - *start).count();
     outcome.digest = battle.turnDigest.Lines();
     outcome.log = engine.Log();
     return outcome;
