@@ -1,10 +1,11 @@
-#include "data/ItemParameter.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "support/client/SmallGame.hpp"
 

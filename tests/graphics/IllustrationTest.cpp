@@ -1,3 +1,5 @@
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "graphics/illustration/CharacterAnimationLoopButton.hpp"
 #include "graphics/illustration/Figure.hpp"
 #include "scenes/tour/TourIllustration.hpp"

@@ -1,4 +1,5 @@
 #include "assets/LanguageMasterData.hpp"
+#include "engine/device/Device.hpp"
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"

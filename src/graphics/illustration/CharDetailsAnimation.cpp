@@ -1,6 +1,8 @@
 #include "graphics/illustration/CharDetailsAnimation.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/animation/Animators.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/ui/Image.hpp"
 #include "shell/chrome/GeneralRoot.hpp"

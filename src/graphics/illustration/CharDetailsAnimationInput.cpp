@@ -1,5 +1,6 @@
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/device/Device.hpp"
 #include "graphics/illustration/CharDetailsAnimation.hpp"
 
 #include <algorithm>

@@ -1,6 +1,10 @@
 #include "graphics/illustration/Figure.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "engine/sound/Sound.hpp"
 #include "engine/ui/Mesh.hpp"
 #include "graphics/figure/FigureSheet.hpp"
 

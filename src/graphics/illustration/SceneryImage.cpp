@@ -1,6 +1,8 @@
 #include "graphics/illustration/SceneryImage.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/drawing/Texture.hpp"
 #include "engine/ui/Mesh.hpp"
 #include "graphics/figure/Scenery.hpp"

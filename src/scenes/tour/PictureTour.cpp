@@ -1,6 +1,8 @@
 #include "scenes/tour/PictureTour.hpp"
 
 #include "engine/core/Pending.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"

@@ -2,6 +2,8 @@
 
 #include "data/master/CharacterGroup.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
