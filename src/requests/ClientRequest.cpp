@@ -64,7 +64,7 @@ bool ClientRequest::AbortRequest(std::type_index key) {
     return true;
 }
 
-void ClientRequest::OnForceTitleBack() {
+void ClientRequest::GiveUpAll() {
     for (const Entry& entry : queue)
         entry.run->GetCommand()->Abort();
     StopAllCoroutines();

@@ -39,7 +39,7 @@ public:
     bool AbortRequest(std::type_index key);
 
     /// Gives up all requests, and with them the routines that wait for one.
-    void OnForceTitleBack();
+    void GiveUpAll();
 
     bool IsIdle() const { return queue.empty(); }
     void OnDestroy() override { Disconnect(); }

@@ -7,8 +7,7 @@
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
 #include "requests/ReviewFile.hpp"
-#include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/util/Define.hpp"
 
 #include <charconv>
@@ -48,7 +47,7 @@ int IndexCodeOf(const HttpDownload& index) {
 
 /// One button; the player can only go on.
 Routine TellOfError(std::string code, std::string buttonId) {
-    co_yield ShowDialog<CommonDialog>(
+    co_yield Question::In(
         [=](CommonDialog& dialog) {
             dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0301", {code}));
             dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText(buttonId), {});

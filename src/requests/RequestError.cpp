@@ -5,8 +5,7 @@
 #include "engine/device/Device.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/util/Define.hpp"
 
 #include <map>
@@ -82,7 +81,7 @@ Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, std::shared
     };
     GeneralRoot::Instance()->GetMissionManager()->isMissionCompleteCheckDirty = false;
     co_yield SceneRoot::Instance()->CommonErrorDialogCheckProc();
-    co_yield ShowDialog<CommonDialog>(setUp, CommonDialog::ERROR_TAG);
+    co_yield Question::In(setUp, CommonDialog::ERROR_TAG);
     *isRetry = isRetryable && !*isTitleBack;
     if (*isTitleBack)
         SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);

@@ -72,6 +72,7 @@ private:
     void VisitTour();
     void LeaveTour();
     void TouchWidgets();
+    void Run(int frames);
     std::string LoadingFaults();
 
     std::mt19937 random;
@@ -84,6 +85,7 @@ private:
     std::vector<Answer> closeAnswers; // one for each scene that was opened
     bool wasSceneForcedOut = false;   // with its close callbacks
     bool wasCoveredSceneTapped = false;
+    bool wasInputFreeInChange = false;
     bool isComingToRest = false;
 };
 
@@ -106,7 +108,14 @@ void RandomGame::Play(int steps) {
         const bool isPatient = Below(3) == 0;
         const int frames = Below(isPatient ? 80 : 12);
         story += " +" + std::to_string(frames);
-        game.Run(frames);
+        Run(frames);
+    }
+}
+
+void RandomGame::Run(int frames) {
+    for (int frame = 0; frame < frames; frame++) {
+        game.Run(1);
+        wasInputFreeInChange |= Root().IsChange() && !GeneralRoot::Instance()->GetUIRay()->IsBlocking();
     }
 }
 
@@ -239,7 +248,7 @@ void RandomGame::VisitTour() {
 void RandomGame::LeaveTour() {
     if (Root().CurrentSceneTag().starts_with("Tour"))
         Root().ChangeInstantScene("Home");
-    game.Run(300);
+    Run(300);
 }
 
 void RandomGame::TouchWidgets() {
@@ -251,12 +260,12 @@ void RandomGame::ComeToRest() {
     constexpr int MAX_SCENES = 40;
     isComingToRest = true;
     fingers.LetGo();
-    game.Run(300);
+    Run(300);
     for (int i = 0; i < MAX_SCENES && (Root().PiledScene() || Root().IsOpenSceneNow()); i++) {
         LeaveTopScene();
-        game.Run(60);
+        Run(60);
     }
-    game.Run(300);
+    Run(300);
     widgetFaults = fingers.Faults();
     LeaveTour();
 }
@@ -286,6 +295,7 @@ std::string RandomGame::Faults() {
     expect(game.GetApplication().GetRoutines().Count() == lastingRoutines, "routines");
     expect(Root().ActiveScene() && Root().ActiveScene()->IsUsable(), "no-usable-scene");
     expect(!wasCoveredSceneTapped, "covered-scene-tapped");
+    expect(!wasInputFreeInChange, "input-free-in-a-change");
     for (const Answer& answer : closeAnswers) {
         expect(!answer.KeepWaiting(), "opener-waits");
         expect(answer.HasCome() || wasSceneForcedOut, "close-callback-lost");

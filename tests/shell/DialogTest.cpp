@@ -11,7 +11,7 @@
 #include "shell/dialogs/CommonRewardDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/DialogParts.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -252,6 +252,84 @@ TEST_F(DialogTest, CacheClearForgetsWhatTheServerCanTellAgain) {
     EXPECT_FALSE(saved.message.IsContain(1));
     EXPECT_EQ(saved.common.GetScreen()._charaIllustQuarity_clear_, 0);
     EXPECT_TRUE(saved.common.IsDirty());
+}
+
+TEST_F(DialogTest, ScreenMayAskWhenItIsClosed) {
+    Root().OpenScene("Asking");
+    game.RunSeconds(1);
+    for (const bool isYes : {false, true}) {
+        Root().CloseScene();
+        game.RunSeconds(1);
+        ASSERT_EQ(Root().CurrentSceneTag(), CommonDialog::TAG);
+        finger.Tap((isYes ? game.TopDialog().buttonRight : game.TopDialog().buttonLeft)->GetGameObject());
+        game.RunSeconds(1);
+        EXPECT_EQ(Root().CurrentSceneTag(), isYes ? "Home" : "Asking");
+    }
+}
+
+/// One after the other, as they were asked for, and each with its own buttons only.
+TEST_F(DialogTest, DialogsOfOneTagWaitTheirTurn) {
+    const auto notice = [this](const std::string& text) {
+        EXPECT_TRUE(
+            OpenDialog<CommonDialog>([=, this](CommonDialog& dialog) { dialog.SetupNotice(text, Tell(text + " ")); }));
+    };
+    Open<CommonDialog>(CommonDialog::TAG, [&](CommonDialog& dialog) {
+        dialog.SetupYesNo("Sell?", Free([this, notice] {
+                              story += "sold ";
+                              notice("Level up!");
+                          }),
+                          {});
+    });
+    notice("News");
+    {
+        const Ref<GameObject> gone = &game.AddObject("gone");
+        OpenDialog<CommonDialog>(Bound(gone.Get(), [](CommonDialog&) {}));
+        game.GetApplication().GetObjects().Destroy(*gone);
+    }
+    game.RunSeconds(1);
+    EXPECT_TRUE(game.Shows("Sell?"));
+    finger.Tap(game.TopDialog().buttonRight->GetGameObject());
+    for (int dialog = 0; dialog < 2; dialog++) {
+        game.RunSeconds(1);
+        finger.Tap(game.TopDialog().buttonCenter->GetGameObject());
+    }
+    game.RunSeconds(1);
+    EXPECT_EQ(story, "sold News Level up! ");
+    EXPECT_FALSE(Root().PiledScene());
+}
+
+TEST_F(DialogTest, QuestionWaitsUntilItCanBeAskedAndKnowsTheAnswer) {
+    const auto ask = [](std::string* answers) -> Routine {
+        const Question question = Question::YesNo("Sure?");
+        co_yield question;
+        *answers += question.IsYes() ? "yes " : "no ";
+    };
+    for (const bool isYes : {true, false}) {
+        Root().ChangeInstantScene("Slow");
+        while (!Root().IsChange())
+            game.Run(1);
+        EXPECT_FALSE(OpenDialog<CommonDialog>([](CommonDialog&) {}));
+        Root().StartCoroutine(ask(&story));
+        game.RunSeconds(2);
+        finger.Tap((isYes ? game.TopDialog().buttonRight : game.TopDialog().buttonLeft)->GetGameObject());
+        game.RunSeconds(1);
+    }
+    const RoutineHandle given = Root().StartCoroutine(ask(&story));
+    Root().StopCoroutine(given);
+    EXPECT_EQ(story, "yes no ");
+}
+
+TEST_F(DialogTest, AnnouncementOutlastsAnErrorOverIt) {
+    Open<CommonRewardDialog>(CommonRewardDialog::TAG,
+                             [](CommonRewardDialog& dialog) { dialog.Setting("Great", "You won", -1, -1); });
+    Open<CommonDialog>(CommonDialog::ERROR_TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Lost", {}); });
+    finger.Tap(game.TopDialog().buttonCenter->GetGameObject());
+    game.RunSeconds(1);
+    EXPECT_EQ(Root().CurrentSceneTag(), CommonRewardDialog::TAG);
+    finger.Press({540, 200});
+    finger.Release();
+    game.RunSeconds(1);
+    EXPECT_FALSE(Root().PiledScene());
 }
 
 }

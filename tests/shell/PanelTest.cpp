@@ -18,19 +18,6 @@ protected:
     TestGame engine;
 };
 
-TEST_F(PanelTest, BlockerCountsItsHolders) {
-    UIRay& ray = *general().GetUIRay();
-    ray.Active();
-    ray.Active();
-    ray.Disable();
-    EXPECT_TRUE(ray.Display());
-    ray.Disable();
-    EXPECT_FALSE(ray.Display());
-    ray.Disable();
-    EXPECT_EQ(ray.ReferringCount(), 0);
-    EXPECT_EQ(engine.Log().size(), 1U);
-}
-
 TEST_F(PanelTest, LoadingOverlayDoesNotFlickerBetweenTwoHolds) {
     UILoading& loading = *general().GetUILoading();
     loading.Active(false);

@@ -341,4 +341,49 @@ TEST_F(SceneRootTest, DialogRunsItsButtonWhileItIsStillOnTop) {
     EXPECT_EQ(Story(), "yes on CommonDialog closeReady closeFinish ");
 }
 
+TEST_F(SceneRootTest, ForcedReturnHoldsTheInputWhereverItBegins) {
+    root().OpenScene("Flow", {}, {}, Free([] { root().ForceHomeBack("Menu"); }));
+    engine.RunSeconds(1);
+    root().CloseScene();
+    int changing = 0;
+    for (int frame = 0; frame < 120; frame++) {
+        engine.Run(1);
+        changing += root().IsChange();
+        EXPECT_TRUE(general().GetUIRay()->IsBlocking() || !root().IsChange()) << frame;
+    }
+    EXPECT_GT(changing, 0);
+    EXPECT_FALSE(general().GetUIRay()->IsBlocking());
+}
+
+TEST_F(SceneRootTest, OlderHoldLeavesANewerOneOverItsDialog) {
+    root().OpenScene("Flow"); // holds the input until a moment after it is shown
+    while (!root().PiledScene() || !root().PiledScene()->IsUsable())
+        engine.Run(1);
+    const InputHold request;
+    engine.RunSeconds(0.5);
+    EXPECT_GT(general().GetUIRay()->Order(), root().PiledScene()->CanvasOrder());
+}
+
+TEST_F(SceneRootTest, ChangeAskedForWhileASceneClosesWaitsForItsLeave) {
+    root().OpenScene("Flow");
+    engine.RunSeconds(1);
+    root().CloseScene();
+    EXPECT_TRUE(root().ChangeInstantScene("Other"));
+    engine.RunSeconds(1);
+    EXPECT_EQ(root().CurrentSceneTag(), "Other");
+}
+
+TEST_F(SceneRootTest, OnlyTheActiveSceneIsNeverClosed) {
+    root().OpenScene("Flow");
+    engine.RunSeconds(1);
+    for (int time = 0; time < 2; time++) {
+        root().CloseScene();
+        engine.RunSeconds(1);
+    }
+    root().CloseScene(root().ActiveScene());
+    engine.RunSeconds(1);
+    EXPECT_TRUE(root().ActiveScene()->IsUsable());
+    EXPECT_EQ(engine.Log().size(), 2U);
+}
+
 }

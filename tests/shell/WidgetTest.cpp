@@ -171,6 +171,20 @@ TEST_F(WidgetTest, GesturesTellHowTheFingerMoved) {
     EXPECT_EQ(area.story, "start swipe end flick release ");
 }
 
+TEST_F(WidgetTest, PinchThatIsSwitchedOffUnderTheFingersFreesItsList) {
+    auto& pinch = canvas.AddChild("pinch").Add<PinchControll>();
+    pinch.target = &canvas.AddChild("target").GetTransform();
+    pinch.Scroll = &canvas.AddChild("list").Add<ScrollRect>();
+    pinch.SetActive(true);
+    Touches& touches = game.GetApplication().GetDevice().touches;
+    for (int finger = 0; finger < 2; finger++)
+        touches.Press(finger, {400 + 100.0f * static_cast<float>(finger), 900});
+    game.Run(2);
+    EXPECT_FALSE(pinch.Scroll->Enabled());
+    pinch.SetActive(false);
+    EXPECT_TRUE(pinch.Scroll->Enabled());
+}
+
 TEST_F(WidgetTest, PinchBeginsWhereTheFingersAre) {
     auto& pinch = canvas.AddChild("pinch").Add<PinchControll>();
     pinch.target = &canvas.AddChild("map").GetTransform();

@@ -11,8 +11,7 @@
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/ConnectingView.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
 
@@ -276,7 +275,7 @@ Routine MasterDataLoader::OpenErrorDialog() {
         dialog.SetupLeftButton(LanguageMasterData::GetLocalizeText("GEN_1000"), Free([=] { *isTitleBack = true; }));
         dialog.SetupRightButton(LanguageMasterData::GetLocalizeText("GEN_1001"), {});
     };
-    co_yield ShowDialog<CommonDialog>(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
+    co_yield Question::In(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
     if (*isTitleBack)
         ForceTitleBack();
 }

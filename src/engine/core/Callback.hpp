@@ -17,13 +17,14 @@ public:
         : owner(std::move(owner)), run(std::move(run)) {}
 
     void operator()(Arguments... arguments) const {
-        const bool isSilent = owner && owner->isOver;
-        if (!run || isSilent)
+        if (!run || IsOrphaned())
             return;
         const auto kept = run; // the call may empty the field that holds this callback
         Guard("callback", [&] { kept(arguments...); });
     }
     explicit operator bool() const { return static_cast<bool>(run); }
+    /// Its owner is gone: it does nothing any more.
+    bool IsOrphaned() const { return owner && owner->isOver; }
 
 private:
     std::shared_ptr<const Object::Life> owner;
@@ -39,10 +40,8 @@ struct CallbackMaker {
     Run run;
 
     template <class... Arguments>
-        requires std::invocable<Run&, Arguments...>
-    operator CallbackOf<Arguments...>() const {
-        return {owner, run};
-    }
+    requires std::invocable<Run&, Arguments...>
+    operator CallbackOf<Arguments...>() const { return {owner, run}; }
 };
 
 /// Silent once the owner is gone, so it may capture `this`.

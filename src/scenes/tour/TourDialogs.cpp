@@ -89,12 +89,12 @@ void TourDialogs::OnBroken() {
 }
 
 void TourDialogs::OnName() {
-    OpenDialog<TourNameDialog>([this](TourNameDialog& dialog) {
+    OpenDialog<TourNameDialog>(Bound(this, [this](TourNameDialog& dialog) {
         dialog.Setting("TOU_0148", "TOU_0158");
         const auto name = std::make_shared<std::string>();
         dialog.name->Setup("", Free([name](const std::string& written) { *name = written; }));
         const Callback fillIn = Bound(&dialog, [&dialog] { dialog.name->inputField->SetText("Zephyr"); });
         dialog.random->Setup(Localized("TOU_0159"), fillIn, false);
         dialog.SetButtonEvent(Bound(this, [this, name] { Say("TOU_0163", {*name}); }));
-    });
+    }));
 }

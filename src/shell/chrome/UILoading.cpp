@@ -24,16 +24,9 @@ void UILoading::Active(bool isConnect) {
         Show(ViewType::Load);
 }
 
-void UILoading::Disable(bool isForce) {
-    if (isForce) {
-        referringCount = 0;
-        SetDisplay(false);
-        if (isDownload)
-            LoadEnd();
-        return;
-    }
+void UILoading::Disable() {
     if (referringCount == 0)
-        return Log("loading overlay", "不正な無効命令"); // after a release by force
+        return Log("loading overlay", "不正な無効命令");
     if (--referringCount > 0)
         return;
     StopCoroutine(disableWaitProc);

@@ -32,8 +32,7 @@ public:
     /// Connecting, or loading.
     void Active(bool isConnect);
 
-    /// Gives back one hold, or all of them.
-    void Disable(bool isForce = false);
+    void Disable();
     bool isRferring() const { return referringCount > 0; }
 
     void SetLoadingView();

@@ -4,30 +4,9 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
-#include <algorithm>
-
 void UIRay::MadeUp() {
     UIPanel::MadeUp();
     panelObject->Add<Image>().color.a = 0;
-}
-
-void UIRay::Active() {
-    holds.push_back(SceneRoot::Instance()->TopOrder() + CanvasOrder::INPUT_BLOCKER);
-    Place();
-}
-
-void UIRay::Disable(bool isForce) {
-    if (isForce)
-        holds.clear();
-    else if (holds.empty())
-        Log("input blocker", "不正な無効命令"); // after a release by force
-    else
-        holds.pop_back();
-    Place();
-}
-
-int UIRay::Order() const {
-    return holds.empty() ? 0 : std::ranges::max(holds);
 }
 
 void UIRay::Place() {
@@ -35,10 +14,28 @@ void UIRay::Place() {
     SetCanvasOrder(Order());
 }
 
-InputHold::InputHold() {
-    GeneralRoot::Instance()->GetUIRay()->Active();
+InputHold::InputHold() : ray(GeneralRoot::Instance()->GetUIRay()), place(ray->holds.end()) {
+    CoverAll();
+}
+
+void InputHold::CoverUpTo(const SceneBase& scene) {
+    Place(scene.CanvasOrder());
+}
+
+void InputHold::CoverAll() {
+    Place(SceneRoot::Instance()->TopOrder());
+}
+
+void InputHold::Place(int order) {
+    if (place != ray->holds.end())
+        ray->holds.erase(place);
+    place = ray->holds.insert(order + CanvasOrder::INPUT_BLOCKER);
+    ray->Place();
 }
 
 InputHold::~InputHold() {
-    Guard("input hold", [] { GeneralRoot::Instance()->GetUIRay()->Disable(); });
+    if (!ray)
+        return; // the game ends
+    ray->holds.erase(place);
+    Guard("input hold", [this] { ray->Place(); });
 }

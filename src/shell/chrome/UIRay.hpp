@@ -2,9 +2,12 @@
 
 #include "shell/chrome/UIPanel.hpp"
 
-#include <vector>
+#include <set>
 
-/// The counted input blocker. A hold covers what is open when it is taken; dialogs opened later lie over the blocker.
+class SceneBase;
+
+/// The input blocker, up while at least one InputHold lives. A hold covers what is open when it is taken; dialogs
+/// opened later lie over the blocker.
 class UIRay : public UIPanel {
 public:
     FIELDS_OF(UIPanel)
@@ -12,20 +15,17 @@ public:
     void MadeUp();
     void Start() override { Place(); }
 
-    void Active();
-
-    /// Takes off the newest hold, or all of them.
-    void Disable(bool isForce = false);
-    int ReferringCount() const { return static_cast<int>(holds.size()); }
     bool IsBlocking() const { return !holds.empty(); }
 
     /// What lies below this canvas order takes no touch.
-    int Order() const;
+    int Order() const { return holds.empty() ? 0 : *holds.rbegin(); }
 
 private:
+    friend class InputHold;
+
     void Place();
 
-    std::vector<int> holds; // the canvas order of each
+    std::multiset<int> holds; // the canvas order of each
 };
 
 /// Blocks input as long as it lives.
@@ -35,4 +35,14 @@ public:
     InputHold(const InputHold&) = delete;
     InputHold& operator=(const InputHold&) = delete;
     ~InputHold();
+
+    /// Leaves free what lies over the scene, so that the player can answer there.
+    void CoverUpTo(const SceneBase& scene);
+    void CoverAll();
+
+private:
+    void Place(int order);
+
+    const Ref<UIRay> ray;
+    std::multiset<int>::iterator place;
 };

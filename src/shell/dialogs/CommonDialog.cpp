@@ -20,21 +20,18 @@ void CommonDialog::SetupYesNo(const std::string& title, const std::string& messa
 }
 
 void CommonDialog::SetupLeftButton(const std::string& buttonText, Callback callback) {
-    isSetupLeft = true;
     leftButtonText->SetText(buttonText);
-    leftButtonCallback = std::move(callback);
+    left = {true, std::move(callback)};
 }
 
 void CommonDialog::SetupCenterButton(const std::string& buttonText, Callback callback) {
-    isSetupCeneter = true;
     centerButtonText->SetText(buttonText);
-    centerButtonCallback = std::move(callback);
+    center = {true, std::move(callback)};
 }
 
 void CommonDialog::SetupRightButton(const std::string& buttonText, Callback callback) {
-    isSetupRight = true;
     rightButtonText->SetText(buttonText);
-    rightButtonCallback = std::move(callback);
+    right = {true, std::move(callback)};
 }
 
 void CommonDialog::SetupLeftButton(Callback callback) {
@@ -61,9 +58,9 @@ void CommonDialog::SetSystemText() {
 }
 
 void CommonDialog::Initialize() {
-    buttonLeft->GetGameObject().SetActive(isSetupLeft);
-    buttonCenter->GetGameObject().SetActive(isSetupCeneter);
-    buttonRight->GetGameObject().SetActive(isSetupRight);
+    buttonLeft->GetGameObject().SetActive(left.isSetup);
+    buttonCenter->GetGameObject().SetActive(center.isSetup);
+    buttonRight->GetGameObject().SetActive(right.isSetup);
 }
 
 void CommonDialog::BeforeLoad(Callback loadEvent) {
@@ -85,17 +82,19 @@ void CommonDialog::FadeoutStart() {
     DialogBase::FadeoutStart();
 }
 
-void CommonDialog::Choose(const Callback& callback) {
-    if (callback)
-        onButtonFinish = callback;
+void CommonDialog::Choose(const Choice& choice) {
+    if (choice.isSetup)
+        chosen = &choice;
+    if (choice.callback)
+        onButtonFinish = choice.callback;
 }
 
 /// The back key answers "No", or "OK" where there is nothing else.
 void CommonDialog::SceneCloseAction([[maybe_unused]] Callback customAction) {
     if (!MayBeClosed())
         return;
-    Choose(centerButtonCallback);
-    Choose(leftButtonCallback);
+    Choose(center);
+    Choose(left);
     SceneRoot::Instance()->CloseScene(this);
 }
 
@@ -109,8 +108,9 @@ Routine CommonDialog::TutorialProc() {
 void CommonDialog::Dispose() {
     if (std::exchange(noneBackKey, false))
         GeneralRoot::Instance()->GetAndroidBackButton()->RemoveDialogCloseAction();
-    isSetupLeft = isSetupCeneter = isSetupRight = isWarning = false;
-    leftButtonCallback = centerButtonCallback = rightButtonCallback = {};
+    left = center = right = {};
+    chosen = nullptr;
+    isWarning = false;
     if (wariningObj)
         wariningObj->SetActive(false);
     DialogBase::Dispose();
@@ -129,7 +129,7 @@ void CommonErrorDialog::FadeoutStart() {
 void CommonErrorDialog::SceneCloseAction([[maybe_unused]] Callback customAction) {
     if (!MayBeClosed())
         return;
-    Choose(centerButtonCallback);
-    Choose(rightButtonCallback);
+    Choose(center);
+    Choose(right);
     SceneRoot::Instance()->CloseScene(this);
 }

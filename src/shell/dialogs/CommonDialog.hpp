@@ -34,26 +34,34 @@ public:
     void SetWarining() { isWarning = true; }
     /// In the system's font, whatever the language.
     void SetSystemText();
+    /// The player has chosen the right button.
+    bool IsYes() const { return chosen == &right; }
 
     void BeforeLoad(Callback loadEvent) override;
     void SceneCloseAction(Callback customAction = {}) override;
     Routine TutorialProc() override;
     void Dispose() override;
 
-    void OnLeftButtonPressed() { Choose(leftButtonCallback); }
-    void OnCenterButtonPressed() { Choose(centerButtonCallback); }
-    void OnRightButtonPressed() { Choose(rightButtonCallback); }
+    void OnLeftButtonPressed() { Choose(left); }
+    void OnCenterButtonPressed() { Choose(center); }
+    void OnRightButtonPressed() { Choose(right); }
 
 protected:
+    /// What a button stands for, where it is there.
+    struct Choice {
+        bool isSetup = false;
+        Callback callback;
+    };
+
     virtual void Initialize();
     void FadeoutStart() override;
     void DoneStart() override;
-    void Choose(const Callback& callback);
+    void Choose(const Choice& choice);
 
-    Callback leftButtonCallback, centerButtonCallback, rightButtonCallback;
+    Choice left, center, right;
 
 private:
-    bool isSetupLeft = false, isSetupCeneter = false, isSetupRight = false;
+    const Choice* chosen = nullptr;
     bool isWarning = false;
 };
 

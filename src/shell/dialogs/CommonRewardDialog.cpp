@@ -43,12 +43,19 @@ void CommonRewardDialog::DoneStart() {
     effectParent->SetActive(true);
     GeneralRoot::Instance()->PlaySe(SystemSound::sys_Other_RatingMuch_SeasonStart);
     if (!IsDirectOpen())
-        SetupCloseEvent();
+        StartCoroutine(CloseWithTapProc());
     DialogBase::DoneStart();
 }
 
-void CommonRewardDialog::SetupCloseEvent() {
-    StartCoroutine(Utility::WaitForTap(Free([] { SceneRoot::Instance()->CloseScene(); })));
+/// A tap on an error dialog that lies over it doesn't count.
+Routine CommonRewardDialog::CloseWithTapProc() {
+    do {
+        while (!MayBeClosed())
+            co_yield NextFrame;
+        co_yield Utility::WaitForTapOrBackKey();
+    } while (!MayBeClosed());
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xs);
+    SceneRoot::Instance()->CloseScene(this);
 }
 
 void CommonRewardDialog::FadeoutStart() {

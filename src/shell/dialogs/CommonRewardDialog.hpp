@@ -28,7 +28,7 @@ protected:
     void DoneStart() override;
 
 private:
-    void SetupCloseEvent();
+    Routine CloseWithTapProc();
 
     std::string mTitle, mDetail;
     int mSubSe = NO_SOUND;

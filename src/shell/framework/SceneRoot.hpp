@@ -3,6 +3,7 @@
 #include "shell/framework/SceneBase.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
+#include <list>
 #include <map>
 #include <set>
 #include <string>
@@ -42,16 +43,19 @@ public:
     std::vector<std::string> MenuPoolSceneTags; // always loaded as pooled: only hidden when they are left
     FIELDS(WithOutHeaderSceneTags, InitialPoolSceneTags, MenuPoolSceneTags)
 
-    // Changes and opens return false when they refuse: then nothing was touched, and the caller can ask again.
+    // Changes and opens return false when they refuse: then nothing was touched, and the caller can ask again. A change
+    // that is asked for while a scene closes waits until that one may be left.
     bool ChangeScene(const ChangeRequest& request);
     bool ChangeInstantScene(const std::string& sceneTag, Callback onLoad = {}, Callback onFinish = {},
                             SceneChangeProductionType type = SceneChangeProductionType::None);
 
-    /// Puts a scene on the pile. In onLoad it is the PiledScene, so that its opener can hand it its data.
+    /// Puts a scene on the pile. In onLoad it is the PiledScene, so that its opener can hand it its data. A dialog that
+    /// is open already comes again once it is closed, unless the owner of onLoad has gone by then.
     bool OpenScene(const std::string& sceneTag, Callback onLoad = {}, Callback closeReady = {},
                    Callback closeFinish = {}, SceneChangeProductionType type = SceneChangeProductionType::None);
 
-    /// The scene on top when none is given. Ignored while another scene closes.
+    /// The top of the pile when none is given. Ignored while another scene closes, and for the active scene, which only
+    /// another one can follow.
     void CloseScene(Ref<SceneBase> target = {});
     void AddAdditubeSceneEvent(const std::string& sceneTag, Callback ready, Callback finish);
 
@@ -94,7 +98,8 @@ public:
 
     bool IsChange() const { return changes > 0; }
     bool IsOpenSceneNow() const { return !openingSceneTags.empty(); }
-    bool IsCloseSceneNow() const { return !closingSceneTag.empty(); }
+    /// Not while the scene that closes asks the player: its question opens and closes meanwhile.
+    bool IsCloseSceneNow() const { return closes > 0; }
     bool IsOpenErrorDialog() const;
     bool IsForceTitleBack() const { return isForceTitleBack; }
     bool IsSuspensionConnecting() const { return isSuspensionConnecting; }
@@ -120,6 +125,7 @@ private:
     // The road of every change and open
     bool MayStart(const ChangeRequest& request) const;
     Routine ChangeProc(ChangeRequest request);
+    Routine StopInputProc(Ref<SceneBase> scene);
     Routine LeaveCheckProc(Ref<SceneBase> scene);
     Routine EndSceneProc(Ref<SceneBase> scene);
     Routine CoverProc(ChangeRequest request);
@@ -139,6 +145,7 @@ private:
     // The pile
     Routine OpenProc(ChangeRequest request);
     Routine CloseProc(Ref<SceneBase> target);
+    Routine LeavePileProc(Ref<SceneBase> target);
     Routine HoldInputInTutorial();
     void TakeOffPile(const Ref<SceneBase>& scene);
     Routine TakeDownProc();
@@ -148,6 +155,7 @@ private:
     void ShowPile();
     bool IsActive(const std::string& sceneTag) const { return activeScene && activeScene->SceneTag() == sceneTag; }
     bool IsPiled(const std::string& sceneTag) const;
+    bool IsDialogOpen(const std::string& sceneTag) const;
     bool IsShown(const Ref<SceneBase>& scene) const;
 
     // Loading and unloading
@@ -167,10 +175,14 @@ private:
     std::map<std::string, std::vector<std::string>> deleteReservationSceneTagList;
     std::vector<std::string> unloadSceneTags;
     std::set<std::string> loadingSceneTags;
+    std::list<std::string> openRequests; // in their order; some still wait for the dialog that they want
     std::multiset<std::string> openingSceneTags;
-    std::string closingSceneTag, nextSceneTag, beforeSceneTag;
-    int changes = 0;
-    int leaveChecks = 0;
+    std::set<std::string> closingSceneTags;
+    std::string nextSceneTag, beforeSceneTag;
+    int changes = 0;        // that run
+    int pendingChanges = 0; // that wait for the player's leave
+    int closes = 0;
+    int closeChecks = 0;
     bool isUnloadAsset = false;
     bool isViewFooter = false;
     bool isForceTitleBack = false;

@@ -33,13 +33,13 @@ bool SceneRoot::MayStart(const ChangeRequest& request) const {
         Log("scene", request.sceneTag + " can't lie over itself");
         return false;
     }
-    // A leave check may open dialogs, but a second change would run beside the one that asks.
-    return !IsChange() && (request.isAdditive || leaveChecks == 0);
+    // A change that waits for the player's leave lets dialogs open, but no second change beside it.
+    return !IsChange() && (request.isAdditive || pendingChanges == 0);
 }
 
 Routine SceneRoot::ChangeProc(ChangeRequest request) {
     constexpr Seconds INPUT_PAUSE{0.1f};
-    const InputHold hold;
+    InputHold hold;
     Claim change(changes);
     const bool isReentry = !request.isAdditive && activeScene && activeScene->SceneTag() == request.sceneTag;
     if (!request.isAdditive) {
@@ -50,9 +50,14 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
     if (activeScene && !request.isAdditive) {
         const Ref<SceneBase> asked = activeScene;
         if (request.sceneTag != EmptyScene::TAG) {
-            const Claim nextChange(leaveChecks); // no other one may slip in before this one goes on
+            const Claim pending(pendingChanges);
             change.Drop();
+            while (closeChecks > 0)
+                co_yield NextFrame;
+            co_yield StopInputProc(asked);
+            hold.CoverUpTo(*asked);
             co_yield LeaveCheckProc(asked);
+            hold.CoverAll();
             if (asked && !asked->IsChangeSceneEnable())
                 co_return;
             while (IsChange())
@@ -88,12 +93,14 @@ Routine SceneRoot::ReturnProc(ChangeRequest request) {
     co_yield started;
 }
 
-Routine SceneRoot::LeaveCheckProc(Ref<SceneBase> scene) {
-    const Claim leaveCheck(leaveChecks);
+Routine SceneRoot::StopInputProc(Ref<SceneBase> scene) {
     scene->ViewActive(false, true);
     do
         co_yield NextFrame;
     while (piledSceneList.empty() && GeneralRoot::Instance()->UIFooter()->IsOpenSubView());
+}
+
+Routine SceneRoot::LeaveCheckProc(Ref<SceneBase> scene) {
     co_yield scene->ChangeSceneCheckProc();
     if (scene && !scene->IsChangeSceneEnable())
         scene->ViewActive(true, true);
@@ -152,7 +159,7 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
     co_yield SaveProc();
     co_yield UnloadSceneProc();
 
-    while (closingSceneTag == request.sceneTag)
+    while (IsCloseSceneNow() && closingSceneTags.contains(request.sceneTag))
         co_yield NextFrame;
     co_yield LoadSceneProc(request.sceneTag, false); // again, for it may have been closed or disposed meanwhile
 

@@ -6,6 +6,7 @@
 #include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/Claim.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
@@ -60,6 +61,11 @@ bool SceneRoot::IsPiled(const std::string& sceneTag) const {
     return std::ranges::any_of(piledSceneList, [&](const auto& scene) { return scene->SceneTag() == sceneTag; });
 }
 
+/// The second use of a dialog would overwrite the question that the player still has to answer.
+bool SceneRoot::IsDialogOpen(const std::string& sceneTag) const {
+    return IsPiled(sceneTag) && FindLoaded(sceneTag)->sceneType == SceneType::Dialog;
+}
+
 bool SceneRoot::IsShown(const Ref<SceneBase>& scene) const {
     return scene && (scene == activeScene || std::ranges::count(piledSceneList, scene) > 0);
 }
@@ -82,10 +88,17 @@ bool SceneRoot::OpenScene(const std::string& sceneTag, Callback onLoad, Callback
 }
 
 Routine SceneRoot::OpenProc(ChangeRequest request) {
+    const auto place = openRequests.insert(openRequests.end(), request.sceneTag);
+    const Finally served([this, place] { openRequests.erase(place); });
+    while (std::ranges::find(openRequests, request.sceneTag) != place || IsDialogOpen(request.sceneTag))
+        co_yield NextFrame;
+    if (request.onLoad.IsOrphaned())
+        co_return; // nobody is left who would fill it in
+
     const auto opening = openingSceneTags.insert(request.sceneTag);
     const Finally opened([this, opening] { openingSceneTags.erase(opening); });
     const bool isErrorDialog = request.sceneTag == CommonDialog::ERROR_TAG;
-    while (closingSceneTag == request.sceneTag || (IsChange() && !isErrorDialog)) // the close may lead to a change
+    while (closingSceneTags.contains(request.sceneTag) || (IsChange() && !isErrorDialog)) // the close may lead to one
         co_yield NextFrame;
     if (!IsActive(request.sceneTag)) // a change may have made it that
         co_yield ChangeProc(request);
@@ -96,23 +109,42 @@ void SceneRoot::AddAdditubeSceneEvent(const std::string& sceneTag, Callback read
 }
 
 void SceneRoot::CloseScene(Ref<SceneBase> target) {
-    const Ref<SceneBase> closed = target ? target : CurrentScene();
-    if (closed && !IsCloseSceneNow())
+    const Ref<SceneBase> closed = target ? target : PiledScene();
+    if (!closed || closed == activeScene)
+        Log("scene", "nothing lies over " + (activeScene ? activeScene->SceneTag() : "nothing") + " that could close");
+    else if (!IsCloseSceneNow() && !closingSceneTags.contains(closed->SceneTag()))
         StartCoroutine(CloseProc(closed));
 }
 
 Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
-    closingSceneTag = target->SceneTag();
-    const Finally closed([this] { closingSceneTag.clear(); });
-    const InputHold hold;
     StartCoroutine(HoldInputInTutorial());
+    co_yield LeavePileProc(target);
+    const InputHold hold; // until whatever waited for this close has taken the input over
+    co_yield NextFrame;
+}
+
+Routine SceneRoot::LeavePileProc(Ref<SceneBase> target) {
+    const std::string sceneTag = target->SceneTag();
+    const Finally closed([this, sceneTag] { closingSceneTags.erase(sceneTag); });
+    closingSceneTags.insert(sceneTag);
+    InputHold hold;
+    Claim close(closes);
+    Claim check(closeChecks);
+    co_yield StopInputProc(target);
+    close.Drop();
+    hold.CoverUpTo(*target);
     co_yield LeaveCheckProc(target);
-    if (!target || !target->IsChangeSceneEnable())
+    while (IsCloseSceneNow())
+        co_yield NextFrame; // its question still does
+    hold.CoverAll();
+    close.Take();
+    check.Drop();
+    if (!IsShown(target) || !target->IsChangeSceneEnable())
         co_return;
 
     co_yield EndSceneProc(target);
     // Every opener of this tag gets its answer, not only the first.
-    const auto events = additiveSceneEventList.extract(closingSceneTag);
+    const auto events = additiveSceneEventList.extract(sceneTag);
     if (events)
         for (const AdditiveSceneEvent& event : events.mapped())
             event.closeReady();
@@ -176,13 +208,13 @@ void SceneRoot::ShowPile() {
 
 void SceneRoot::ForceHomeBack(const std::string& homeTag) {
     StopAllCoroutines();
+    ClientRequest::Instance()->GiveUpAll();
     StartCoroutine(HomeBackProc(homeTag));
 }
 
 /// Ends all that runs or is shown, whatever state it is in. The empty scene is left.
 Routine SceneRoot::TakeDownProc() {
-    GeneralRoot::Instance()->GetUILoading()->Disable(true);
-    GeneralRoot::Instance()->GetUIRay()->Disable(true);
+    GeneralRoot::Instance()->UiTutorial()->Hide();
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
     GeneralRoot::Instance()->GetFinalCamera()->ForceHide();
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose();
@@ -205,6 +237,7 @@ Routine SceneRoot::TakeDownProc() {
 }
 
 Routine SceneRoot::HomeBackProc(std::string homeTag) {
+    const InputHold hold;
     co_yield TakeDownProc();
     while (!ChangeInstantScene(homeTag, {}, {}, SceneChangeProductionType::Fade))
         co_yield NextFrame;
@@ -213,16 +246,16 @@ Routine SceneRoot::HomeBackProc(std::string homeTag) {
 void SceneRoot::ForceTitleBack(Callback onFinish, [[maybe_unused]] bool isCacheClear,
                                [[maybe_unused]] const std::string& sceneTag) {
     StopAllCoroutines();
-    ClientRequest::Instance()->OnForceTitleBack();
+    ClientRequest::Instance()->GiveUpAll();
     StartCoroutine(TitleBackProc(std::move(onFinish)));
 }
 
 /// The game begins anew, and the start leads to the title.
 Routine SceneRoot::TitleBackProc(Callback onFinish) {
+    const InputHold hold;
     isForceTitleBack = true;
     const Finally arrived([this] { isForceTitleBack = false; });
     const Ref<GeneralRoot> general = GeneralRoot::Instance();
-    general->UiTutorial()->Hide();
     general->SetForcePowerSetting(false);
     general->ResetPowerSavingAsUserSetting();
     co_yield TakeDownProc();

@@ -46,6 +46,12 @@ void PinchControll::Update() {
         End();
 }
 
+/// Even under the fingers.
+void PinchControll::OnDisable() {
+    if (isPinching)
+        End();
+}
+
 void PinchControll::Begin() {
     isPinching = true;
     oldDistance = Distance();

@@ -14,6 +14,7 @@ public:
 
     void Start() override { Default(); }
     void Update() override;
+    void OnDisable() override;
     void Default();
     void SetActive(bool isActive);
     float Zoom() const { return zoom; }

@@ -17,6 +17,8 @@ public:
 
     /// Ends when a finger has come and gone, or with the back key.
     static Routine WaitForTap(Callback onFinish);
+    /// The same without a sound.
+    static Routine WaitForTapOrBackKey();
 
     static void SetLayer(const Ref<GameObject>& object, int layerNo, bool needSetChildrens);
     static void CopyBuffer(const std::string& text);
@@ -25,7 +27,4 @@ public:
 
     /// A whole number with the separators that the player is used to.
     static std::string NumberText(std::int64_t number);
-
-private:
-    static Routine WaitForTapOrBackKey();
 };

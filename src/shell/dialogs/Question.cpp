@@ -1,0 +1,31 @@
+#include "shell/dialogs/Question.hpp"
+
+Question::Question(Callback fill, const std::string& tag) {
+    state->fill = std::move(fill);
+    state->tag = tag;
+}
+
+Question Question::YesNo(const std::string& text) {
+    return In([text](CommonDialog& dialog) { dialog.SetupYesNo(text, {}, {}); });
+}
+
+Question Question::Notice(const std::string& text) {
+    return In([text](CommonDialog& dialog) { dialog.SetupNotice(text, {}); });
+}
+
+bool Question::KeepWaiting() const {
+    if (state->isAsked)
+        return state->closed.KeepWaiting();
+    State* const asked = state.get();
+    const auto dialog = std::make_shared<Ref<SceneBase>>();
+    const Callback onLoad = Bound(asked, [asked, dialog] {
+        *dialog = SceneRoot::Instance()->PiledScene();
+        asked->fill();
+    });
+    const Callback onAnswer = Bound(asked, [asked, dialog] {
+        const auto* const common = dynamic_cast<const CommonDialog*>(dialog->Get());
+        asked->isYes = common && common->IsYes();
+    });
+    state->isAsked = SceneRoot::Instance()->OpenScene(state->tag, onLoad, onAnswer, state->closed.Hand());
+    return true;
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+/// A dialog that a routine waits for, and whose answer it then knows:
+///
+///     const Question sure = Question::YesNo(text);
+///     co_yield sure;
+///     if (!sure.IsYes())
+///         co_return;
+///
+/// It opens as soon as nothing refuses it. When the routine ends before that, it never comes.
+class Question {
+public:
+    /// Ready texts.
+    static Question YesNo(const std::string& text);
+    /// Only to be read.
+    static Question Notice(const std::string& text);
+
+    /// Any other dialog, set up by `fill`.
+    template <class T = CommonDialog, class Fill>
+    static Question In(Fill fill, const std::string& tag = T::TAG) {
+        return {FillScene<T>(std::move(fill), &SceneRoot::PiledScene), tag};
+    }
+
+    /// Until it is closed.
+    bool KeepWaiting() const;
+    /// The right button of a CommonDialog.
+    bool IsYes() const { return state->isYes; }
+
+private:
+    struct State : Object {
+        Callback fill;
+        std::string tag;
+        Answer closed;
+        bool isAsked = false;
+        bool isYes = false;
+    };
+
+    Question(Callback fill, const std::string& tag);
+
+    std::shared_ptr<State> state = std::make_shared<State>();
+};
