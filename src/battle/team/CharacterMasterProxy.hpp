@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/CharacterParameterGenerator.hpp"
-#include "battle/CosmoType.hpp"
+#include "data/CharacterParameterGenerator.hpp"
+#include "data/CosmoType.hpp"
 #include "data/master/StoryGroup.hpp"
 
 /// A character as parties and battles use it. One of a story has a row of its own, which decides what it is worth and

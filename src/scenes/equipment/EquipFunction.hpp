@@ -12,6 +12,6 @@ struct EquipFunction {
     static std::int32_t GetBaseStatus(int statusIndex, std::size_t abilityCount,
                                       const item_equipment_base_status& baseStatus);
 
-    /// A piece that the player owns; an empty one for an id below 0.
+    /// A piece that the player owns; an empty one for an id below 0. Whoever keeps it asks `OwnItemInfo::GetEquip`.
     static const Mirror::OwnItemInfo::EquipItem& GetEquipItem(std::int64_t id);
 };
