@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/BattleSystemParam.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -11,6 +12,8 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
     types.Add<CommandLauncher>("CommandLauncher");
+    types.Add<HudController>("HudController");
+    types.Add<HudControlTop>("HudControlTop");
     types.Add<SequenceManager>("SequenceManager");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");
