@@ -7,6 +7,25 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
 
+namespace {
+
+void AddAbilityAssets(TypeTable& types) {
+    types.AddData<AbilityTriggerCommon>("AbilityTriggerCommon");
+    types.AddData<AbilityTriggerOnEnable>("AbilityTriggerOnEnable");
+    types.AddData<AbilityTriggerChargeSkill>("AbilityTriggerChargeSkill");
+    types.AddData<AbilityTargetExpression_MultiElements>("AbilityTargetExpression_MultiElements");
+    types.AddData<AbilityTargetExpression_PropertyInt>("AbilityTargetExpression_PropertyInt");
+    types.AddData<AbilityEffectAttachCondition>("AbilityEffectAttachCondition");
+    types.AddData<AbilityEffect_AttachClench>("AbilityEffect_AttachClench");
+    types.AddData<AbilityEffectRemoveCondition>("AbilityEffectRemoveCondition");
+    types.AddData<AbilityEffectControlCoolTime>("AbilityEffectControlCoolTime");
+    types.AddData<AbilityEffectInstantCosmo>("AbilityEffectInstantCosmo");
+    types.AddData<AbilityEffect_ForceCharacterChange>("AbilityEffect_ForceCharacterChange");
+    types.AddData<AbilityEffect_Heal>("AbilityEffect_Heal");
+}
+
+}
+
 void AddBattleTypes(TypeTable& types) {
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
@@ -17,4 +36,5 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<SequenceManager>("SequenceManager");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");
+    AddAbilityAssets(types);
 }

@@ -11,11 +11,13 @@ void PlayBareBattles(benchmark::State& state) {
     std::int32_t seed = 0;
     for (auto _ : state) {
         const BattleRun run{.seed = seed++, .isBare = true, .frameTime = [] { return 0.5; }};
-        turns += run.Play().digest.back().turn;
+        const BattleRun::Outcome outcome = run.Play();
+        turns += outcome.digest.back().turn;
+        state.SetIterationTime(outcome.fightSeconds);
     }
     state.counters["turns"] = benchmark::Counter(double(turns), benchmark::Counter::kIsRate);
 }
-BENCHMARK(PlayBareBattles);
+BENCHMARK(PlayBareBattles)->UseManualTime();
 
 }
 

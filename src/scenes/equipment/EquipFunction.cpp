@@ -100,8 +100,8 @@ const EquipItem& EquipFunction::GetEquipItemAt(std::int32_t index) {
 
 std::int32_t EquipFunction::GetEquipItemIndex(std::int64_t instanceId) {
     Expect(instanceId);
-    return std::int32_t(std::ranges::distance(
-        UserEquip().begin(), std::ranges::find(UserEquip(), instanceId, &EquipItem::id)));
+    const auto found = std::ranges::find(UserEquip(), instanceId, &EquipItem::id);
+    return std::int32_t(std::ranges::distance(UserEquip().begin(), found));
 }
 
 bool EquipFunction::CheckCharacterEquip(std::int64_t instanceId) {

@@ -19,6 +19,7 @@ struct BattleRun {
         bool hasEnded = false;
         std::vector<TurnDigest::Line> digest;
         std::vector<std::string> log; // what went wrong
+        double fightSeconds = 0;      // that the machine took, without building the sides
     };
     Outcome Play() const;
 };
