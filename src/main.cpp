@@ -4,7 +4,11 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/drawing/Window.hpp"
+#include "engine/sound/Sound.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/GameTypes.hpp"
 #include "scenes/startup/InitialLoad.hpp"
@@ -69,7 +73,7 @@ int main(int argc, char** argv) {
     }
     try {
         Servers servers;
-        Application application(GameTypes(), Content(argv[1]));
+        Application application(GameTypes(), GameContent(argv[1]));
         std::filesystem::create_directories(argv[2]);
         application.GetDevice().dataFolder = argv[2];
         if (argc == 4)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/CommonHolder.hpp"
+#include "engine/Application.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 /// Holds what screens have loaded, until they let go of it.

@@ -2,6 +2,8 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/records/Records.hpp"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "battle/BattleSystemParam.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "engine/core/FrameClock.hpp"
 
 void BattleManager::Update() {
     systemDeltaTime = Clock().DeltaTime();

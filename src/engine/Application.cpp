@@ -1,19 +1,124 @@
 #include "engine/Application.hpp"
 
+#include "engine/animation/Animators.hpp"
+#include "engine/animation/Tweens.hpp"
+#include "engine/assets/AssetStore.hpp"
+#include "engine/assets/DataAsset.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "engine/files/FileQueue.hpp"
+#include "engine/sound/Sound.hpp"
+#include "engine/ui/EventSystem.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/Sprite.hpp"
+
+#include <mutex>
+
+/// What runs, in the order in which it is made.
+struct Application::Parts {
+    Parts(TypeTable types, Content content)
+        : scenes(std::move(types), std::move(content)), sound(scenes.GetContent()) {}
+
+    void Step(double seconds);
+    void Post(std::function<void()> work);
+    void RunPosted();
+
+    FrameClock clock;
+    Device device;
+    Renderer renderer;
+    EventSystem events;
+    Tweens tweens;
+    Animators animators;
+    Layout layout;
+    AssetStore<Sprite> sprites{Sprite::Load};
+    AssetStore<DataAsset> data{DataAsset::Read};
+    Routines routines;
+    Objects objects;
+    Scenes scenes;
+    Sound sound;
+    std::mutex postedMutex;
+    std::vector<std::function<void()>> posted;
+    FileQueue files{[this](FileQueue::Then then) { Post(std::move(then)); }}; // its workers post until it has gone
+};
+
 Application::Application(TypeTable types, Content content)
-    : scenes(std::move(types), std::move(content)), sound(scenes.GetContent()) {
+    : parts(std::make_unique<Parts>(std::move(types), std::move(content))) {
     current = this;
 }
 
 Application::~Application() {
-    routines.StopIf([](const StartedRoutine&) { return true; }); // while everything that they clean up is still there
-    scenes.UnloadAll(objects);
-    objects.FreeEnded();
-    scenes.FreeUnloaded();
+    // While everything that they clean up is still there.
+    parts->routines.StopIf([](const StartedRoutine&) { return true; });
+    parts->scenes.UnloadAll(parts->objects);
+    parts->objects.FreeEnded();
+    parts->scenes.FreeUnloaded();
     current = nullptr;
 }
 
+FrameClock& Application::Clock() {
+    return parts->clock;
+}
+
+Objects& Application::GetObjects() {
+    return parts->objects;
+}
+
+Routines& Application::GetRoutines() {
+    return parts->routines;
+}
+
+Scenes& Application::GetScenes() {
+    return parts->scenes;
+}
+
+Tweens& Application::GetTweens() {
+    return parts->tweens;
+}
+
+Animators& Application::GetAnimators() {
+    return parts->animators;
+}
+
+Layout& Application::GetLayout() {
+    return parts->layout;
+}
+
+EventSystem& Application::GetEvents() {
+    return parts->events;
+}
+
+AssetStore<Sprite>& Application::GetSprites() {
+    return parts->sprites;
+}
+
+AssetStore<DataAsset>& Application::GetData() {
+    return parts->data;
+}
+
+Device& Application::GetDevice() {
+    return parts->device;
+}
+
+Renderer& Application::GetRenderer() {
+    return parts->renderer;
+}
+
+Sound& Application::GetSound() {
+    return parts->sound;
+}
+
+FileQueue& Application::GetFiles() {
+    return parts->files;
+}
+
 void Application::Step(double seconds) {
+    parts->Step(seconds);
+}
+
+void Application::Parts::Step(double seconds) {
     clock.Advance(seconds);
     routines.BeginFrame(clock.Frame(), clock.Time());
 
@@ -42,17 +147,21 @@ void Application::Step(double seconds) {
 }
 
 void Application::FreeUnusedAssets() {
-    data.Sweep(); // first those that hold others
-    sprites.Sweep();
-    renderer.Textures().Sweep();
+    parts->data.Sweep(); // first those that hold others
+    parts->sprites.Sweep();
+    parts->renderer.Textures().Sweep();
 }
 
 void Application::Post(std::function<void()> work) {
+    parts->Post(std::move(work));
+}
+
+void Application::Parts::Post(std::function<void()> work) {
     const std::lock_guard lock(postedMutex);
     posted.push_back(std::move(work));
 }
 
-void Application::RunPosted() {
+void Application::Parts::RunPosted() {
     std::vector<std::function<void()>> toRun;
     {
         const std::lock_guard lock(postedMutex);
@@ -62,8 +171,15 @@ void Application::RunPosted() {
         Guard("posted work", work);
 }
 
+std::vector<GameObject*> Application::Roots() const {
+    std::vector<GameObject*> roots;
+    for (const auto& scene : parts->scenes.Loaded())
+        roots.push_back(&scene->Root());
+    return roots;
+}
+
 void Application::Pause(bool isPaused) {
-    device.touches.CancelAll();
+    GetDevice().touches.CancelAll();
     for (Component* component : FindAll<Component>())
         if (component->Enabled())
             Guard(HookName{component->GetType(), "OnApplicationPause"},

@@ -1,26 +1,31 @@
 #pragma once
 
-#include "engine/animation/Animators.hpp"
-#include "engine/animation/Tweens.hpp"
-#include "engine/assets/AssetStore.hpp"
-#include "engine/assets/DataAsset.hpp"
-#include "engine/core/FrameClock.hpp"
-#include "engine/core/Objects.hpp"
-#include "engine/core/Routines.hpp"
-#include "engine/core/Scenes.hpp"
-#include "engine/device/Device.hpp"
-#include "engine/drawing/Renderer.hpp"
-#include "engine/files/FileQueue.hpp"
-#include "engine/sound/Sound.hpp"
-#include "engine/ui/EventSystem.hpp"
-#include "engine/ui/Layout.hpp"
-#include "engine/ui/Sprite.hpp"
+#include "engine/core/GameObject.hpp"
 
 #include <functional>
-#include <mutex>
+#include <memory>
 #include <vector>
 
-/// The running program. Step is its only loop, and keeps one order in every frame.
+class Animators;
+template <class T>
+class AssetStore;
+class Content;
+class DataAsset;
+struct Device;
+class EventSystem;
+class FileQueue;
+class FrameClock;
+class Layout;
+class Objects;
+class Renderer;
+class Scenes;
+class Sound;
+struct Sprite;
+class Tweens;
+class TypeTable;
+
+/// The running program. Step is its only loop, and keeps one order in every frame. Whoever uses a part includes its
+/// header.
 class Application {
 public:
     static Application& Current() { return *current; }
@@ -32,22 +37,22 @@ public:
 
     void Step(double seconds);
 
-    FrameClock& Clock() { return clock; }
-    Objects& GetObjects() { return objects; }
-    Routines& GetRoutines() { return routines; }
-    Scenes& GetScenes() { return scenes; }
-    Tweens& GetTweens() { return tweens; }
-    Animators& GetAnimators() { return animators; }
-    Layout& GetLayout() { return layout; }
-    EventSystem& GetEvents() { return events; }
-    AssetStore<Sprite>& GetSprites() { return sprites; }
-    AssetStore<DataAsset>& GetData() { return data; }
+    FrameClock& Clock();
+    Objects& GetObjects();
+    Routines& GetRoutines();
+    Scenes& GetScenes();
+    Tweens& GetTweens();
+    Animators& GetAnimators();
+    Layout& GetLayout();
+    EventSystem& GetEvents();
+    AssetStore<Sprite>& GetSprites();
+    AssetStore<DataAsset>& GetData();
     /// Those that nobody holds.
     void FreeUnusedAssets();
-    Device& GetDevice() { return device; }
-    Renderer& GetRenderer() { return renderer; }
-    Sound& GetSound() { return sound; }
-    FileQueue& GetFiles() { return files; }
+    Device& GetDevice();
+    Renderer& GetRenderer();
+    Sound& GetSound();
+    FileQueue& GetFiles();
 
     /// From any thread: runs on the main thread at the start of the next frame.
     void Post(std::function<void()> work);
@@ -60,33 +65,20 @@ public:
     std::vector<T*> FindAll(bool includeInactive = false) const;
 
 private:
-    void RunPosted();
+    struct Parts;
+
+    std::vector<GameObject*> Roots() const;
 
     static inline Application* current = nullptr;
 
-    FrameClock clock;
-    Device device;
-    Renderer renderer;
-    EventSystem events;
-    Tweens tweens;
-    Animators animators;
-    Layout layout;
-    AssetStore<Sprite> sprites{Sprite::Load};
-    AssetStore<DataAsset> data{DataAsset::Read};
-    Routines routines;
-    Objects objects;
-    Scenes scenes;
-    Sound sound;
-    std::mutex postedMutex;
-    std::vector<std::function<void()>> posted;
-    FileQueue files{[this](FileQueue::Then then) { Post(std::move(then)); }}; // its workers post until it has gone
+    const std::unique_ptr<Parts> parts;
 };
 
 template <class T>
 std::vector<T*> Application::FindAll(bool includeInactive) const {
     std::vector<T*> all;
-    for (const auto& scene : scenes.Loaded()) {
-        const std::vector<T*> found = scene->Root().GetInChildren<T>(includeInactive);
+    for (const GameObject* root : Roots()) {
+        const std::vector<T*> found = root->GetInChildren<T>(includeInactive);
         all.insert(all.end(), found.begin(), found.end());
     }
     return all;

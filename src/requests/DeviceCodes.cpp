@@ -2,6 +2,8 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 
 #include <algorithm>
 #include <charconv>

@@ -1,6 +1,7 @@
 #include "requests/Exchange.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
 
 using Quillet::Runtime::ServerCommon::SocketState;
 

@@ -1,6 +1,8 @@
 #include "requests/RequestError.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"

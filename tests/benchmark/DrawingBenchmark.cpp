@@ -2,7 +2,10 @@
 // batches) below 1 ms, and the whole frame below 16 ms on a processor that has to paint the pixels itself.
 
 #include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/drawing/DrawnScene.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/ContentFolder.hpp"

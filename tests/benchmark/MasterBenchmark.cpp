@@ -3,6 +3,7 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/records/LocalSave.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/records/Json.hpp"
 #include "engine/records/Tables.hpp"
 #include "support/engine/ContentFolder.hpp"

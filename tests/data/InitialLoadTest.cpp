@@ -3,6 +3,7 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/dialogs/CommonDialog.hpp"

@@ -4,6 +4,7 @@
 #include "data/master/DemoGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "requests/NetworkConfig.hpp"

@@ -1,3 +1,4 @@
+#include "engine/device/Device.hpp"
 #include "random/RandomFingers.hpp"
 
 #include "shell/widgets/ButtonExpansion.hpp"

@@ -1,5 +1,8 @@
 // Plays at random: changes, opens, closes, taps, back keys, forced returns. Afterwards everything must be at rest.
 
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/sound/Sound.hpp"
 #include "engine/ui/PointerHandlers.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "random/RandomFingers.hpp"

@@ -1,3 +1,5 @@
+#include "engine/core/Objects.hpp"
+#include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"

@@ -1,3 +1,4 @@
+#include "engine/device/Device.hpp"
 #include "shell/widgets/ItemView.hpp"
 
 #include "support/client/SmallGame.hpp"

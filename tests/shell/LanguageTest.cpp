@@ -1,4 +1,5 @@
 #include "assets/LanguageMasterData.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/records/Records.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"

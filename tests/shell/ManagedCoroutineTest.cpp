@@ -1,3 +1,4 @@
+#include "engine/core/Objects.hpp"
 #include "shell/framework/ManagedCoroutine.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 #include "support/engine/TestEngine.hpp"

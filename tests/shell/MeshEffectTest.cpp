@@ -1,3 +1,4 @@
+#include "engine/drawing/Renderer.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/chrome/RuleFade.hpp"

@@ -1,5 +1,8 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "engine/sound/Sound.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "support/client/TestGame.hpp"
 

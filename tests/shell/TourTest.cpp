@@ -1,4 +1,5 @@
 #include "assets/LanguageMasterData.hpp"
+#include "engine/device/Device.hpp"
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
@@ -37,8 +38,8 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
     for (const char* const culture : {"ja-JP", "en-US", "fr-FR", "zh-TW", "pt-BR", "es"}) {
         game.GetApplication().GetDevice().culture = culture;
         GeneralRoot::Instance()->UpdateGeneralLocalizeText();
-        for (const char* const tag :
-             {"Tour", "TourButtons", "TourTexts", "TourTouch", "TourSounds", "TourBattle", "Morning"}) {
+        for (const char* const tag : {"Tour", "TourButtons", "TourTexts", "TourTouch", "TourSounds", "TourBattle",
+                                      "TourIllustration", "Morning"}) {
             game.GoTo(tag);
             CheckTexts();
         }

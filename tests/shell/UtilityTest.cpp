@@ -1,6 +1,6 @@
-#include "shell/util/Utility.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "engine/device/Device.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -11,6 +11,7 @@
 #include "shell/util/GenericUtility.hpp"
 #include "shell/util/Interpolator.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
+#include "shell/util/Utility.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/client/SystemSounds.hpp"
 

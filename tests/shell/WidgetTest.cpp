@@ -1,3 +1,5 @@
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"

@@ -1,6 +1,7 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/sound/Sound.hpp"
 
 void CueSheetWrapper::RegisterCueSheet(const std::string& cueSheetName, const std::string& cueSheetPath,
                                        const std::string& awbPath, bool isStreamingAsset) {

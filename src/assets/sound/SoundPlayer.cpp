@@ -1,6 +1,7 @@
 #include "assets/sound/SoundPlayer.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/sound/Sound.hpp"
 
 #include <algorithm>
 #include <utility>

@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/BoostTables.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/device/Device.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/ConnectingView.hpp"

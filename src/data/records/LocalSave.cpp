@@ -1,6 +1,8 @@
 #include "data/records/LocalSave.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/files/FileQueue.hpp"
 #include "engine/files/SafeFile.hpp"
 
 #include <algorithm>

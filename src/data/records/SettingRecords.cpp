@@ -1,6 +1,7 @@
 #include "data/records/SettingRecords.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 
 namespace Saved {
 

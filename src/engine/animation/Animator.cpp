@@ -1,6 +1,8 @@
 #include "engine/animation/Animator.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/animation/Animators.hpp"
+#include "engine/core/Scenes.hpp"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,8 @@
 #include "engine/assets/DataAsset.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/assets/AssetStore.hpp"
+#include "engine/core/Scenes.hpp"
 
 std::shared_ptr<const DataAsset> DataAsset::Read(const std::string& name) {
     const Scenes& scenes = Application::Current().GetScenes();

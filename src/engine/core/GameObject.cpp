@@ -1,6 +1,8 @@
 #include "engine/core/GameObject.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/core/Scene.hpp"
 
 #include <algorithm>
 #include <stdexcept>

@@ -27,6 +27,9 @@ void RoutineFrame::End() {
         ending.destroy();
 }
 
+Routine::promise_type::promise_type() = default;
+Routine::promise_type::~promise_type() = default;
+
 Routine Routine::promise_type::get_return_object() {
     auto frame = std::make_shared<RoutineFrame>(RoutineFrame::Handle::from_promise(*this));
     if (life) {
@@ -34,4 +37,26 @@ Routine Routine::promise_type::get_return_object() {
         life->routines.push_back(frame);
     }
     return Routine(std::move(frame));
+}
+
+auto Routine::promise_type::yield_value(Yielded value) -> Outcome {
+    yielded = std::move(value);
+    hasNestedSucceeded = true;
+    return {*this};
+}
+
+auto Routine::promise_type::yield_value(NextFrameTag nextFrame) -> Outcome {
+    return yield_value(Yielded(nextFrame));
+}
+
+auto Routine::promise_type::yield_value(Seconds seconds) -> Outcome {
+    return yield_value(Yielded(seconds));
+}
+
+auto Routine::promise_type::yield_value(Routine nested) -> Outcome {
+    return yield_value(Yielded(std::make_unique<Routine>(std::move(nested))));
+}
+
+auto Routine::promise_type::yield_value(Condition condition) -> Outcome {
+    return yield_value(Yielded(std::move(condition)));
 }

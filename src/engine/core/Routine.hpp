@@ -99,11 +99,12 @@ struct Routine::promise_type {
         bool await_resume() const noexcept { return promise.hasNestedSucceeded; }
     };
 
-    promise_type() = default;
+    promise_type();
+    ~promise_type();
 
     /// The compiler passes the routine's `this` here. An object ends its routines; a plain class is kept by them.
     template <class Self, class... Arguments>
-    explicit promise_type(Self& self, Arguments&...) {
+    explicit promise_type(Self& self, Arguments&...) : promise_type() {
         if constexpr (std::derived_from<std::remove_cv_t<Self>, Object>)
             life = self.GetLife();
         else if constexpr (requires { self.shared_from_this(); })
@@ -116,20 +117,17 @@ struct Routine::promise_type {
     void return_void() {}
     void unhandled_exception() { error = std::current_exception(); }
 
-    Outcome yield_value(Yielded value) {
-        yielded = std::move(value);
-        hasNestedSucceeded = true;
-        return {*this};
-    }
-    Outcome yield_value(NextFrameTag nextFrame) { return yield_value(Yielded(nextFrame)); }
-    Outcome yield_value(Seconds seconds) { return yield_value(Yielded(seconds)); }
-    Outcome yield_value(Routine nested) { return yield_value(Yielded(std::make_unique<Routine>(std::move(nested)))); }
+    Outcome yield_value(Yielded value);
+    Outcome yield_value(NextFrameTag nextFrame);
+    Outcome yield_value(Seconds seconds);
+    Outcome yield_value(Routine nested);
+    Outcome yield_value(Condition condition);
     Outcome yield_value(Waitable auto wait) {
-        return yield_value(Yielded(Condition([wait] { return AskWhetherToWait(wait); })));
+        return yield_value(Condition([wait] { return AskWhetherToWait(wait); }));
     }
     /// An empty handle is nothing to wait for.
     Outcome yield_value(WaitableHandle auto handle) {
-        return yield_value(Yielded(Condition([handle] { return handle ? AskWhetherToWait(*handle) : Waiting::Over; })));
+        return yield_value(Condition([handle] { return handle ? AskWhetherToWait(*handle) : Waiting::Over; }));
     }
 
     std::shared_ptr<Object::Life> life;

@@ -1,6 +1,8 @@
 #include "engine/drawing/Renderer.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/drawing/Camera.hpp"
 #include "engine/drawing/DrawnScene.hpp"
 #include "engine/drawing/GraphicsDevice.hpp"

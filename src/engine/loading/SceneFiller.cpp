@@ -3,6 +3,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/core/Scene.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/CanvasGroup.hpp"

@@ -1,7 +1,10 @@
 #include "engine/loading/Template.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/ui/Layout.hpp"
 
 GameObject& InstantiateTemplate(const std::string& name, GameObject& parent, bool (*fits)(const GameObject& made)) {
     const Scenes& scenes = Application::Current().GetScenes();

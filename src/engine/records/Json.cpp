@@ -143,6 +143,24 @@ std::string PlaceOfMistake(const simdjson::padded_string& text) {
 
 }
 
+JsonObject::JsonObject() = default;
+JsonObject::JsonObject(const JsonObject& other) = default;
+JsonObject::JsonObject(JsonObject&& other) noexcept = default;
+JsonObject& JsonObject::operator=(const JsonObject& other) = default;
+JsonObject& JsonObject::operator=(JsonObject&& other) noexcept = default;
+JsonObject::~JsonObject() = default;
+
+bool operator==(const JsonObject& left, const JsonObject& right) = default;
+
+Json::Json() = default;
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json& Json::operator=(const Json& other) = default;
+Json& Json::operator=(Json&& other) noexcept = default;
+Json::~Json() = default;
+
+bool operator==(const Json& left, const Json& right) = default;
+
 void JsonObject::Add(std::string name, Json value) {
     names.push_back(std::move(name));
     values.push_back(std::move(value));

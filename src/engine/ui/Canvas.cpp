@@ -1,6 +1,7 @@
 #include "engine/ui/Canvas.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 
 #include <algorithm>
 

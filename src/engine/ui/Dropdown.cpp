@@ -3,6 +3,7 @@
 #include "engine/Application.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/ContentSizeFitter.hpp"
+#include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/LineLayoutGroup.hpp"
 #include "engine/ui/Surroundings.hpp"

@@ -1,6 +1,7 @@
 #include "engine/ui/EventSystem.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/ui/Raycast.hpp"
 
 #include <algorithm>

@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/core/GameObject.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/ui/Mesh.hpp"
 
 void Graphic::MakeMesh(Mesh& mesh) const {

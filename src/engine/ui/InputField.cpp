@@ -1,7 +1,9 @@
 #include "engine/ui/InputField.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/text/Utf8.hpp"
+#include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Image.hpp"
 
 #include <algorithm>

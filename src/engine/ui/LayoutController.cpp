@@ -1,6 +1,7 @@
 #include "engine/ui/LayoutController.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/ui/Layout.hpp"
 
 void LayoutController::OnEnable() {
     Forget();

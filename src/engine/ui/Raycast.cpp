@@ -1,6 +1,7 @@
 #include "engine/ui/Raycast.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Camera.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Surroundings.hpp"

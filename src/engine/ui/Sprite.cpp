@@ -1,6 +1,9 @@
 #include "engine/ui/Sprite.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/assets/AssetStore.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/records/Records.hpp"
 
 #include <stdexcept>

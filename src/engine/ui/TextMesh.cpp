@@ -1,5 +1,6 @@
 #include "engine/Application.hpp"
 #include "engine/core/GameObject.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/ui/Mesh.hpp"
 #include "engine/ui/Text.hpp"
 

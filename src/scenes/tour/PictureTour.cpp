@@ -1,6 +1,8 @@
 #include "scenes/tour/PictureTour.hpp"
 
 #include "engine/core/Pending.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
@@ -83,6 +85,8 @@ void PictureTour::Run(double seconds) {
 }
 
 void PictureTour::WritePicture() {
+    Pending::WaitForAll(std::chrono::seconds(1)); // such as for what workers paint
+    Run(0.01);
     const std::string number = Format("{0:D2}", {++pictures});
     const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
     application.GetRenderer().WritePicture(path);

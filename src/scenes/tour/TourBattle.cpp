@@ -3,6 +3,7 @@
 #include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "engine/loading/Template.hpp"
 
 #include <algorithm>

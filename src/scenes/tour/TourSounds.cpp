@@ -1,5 +1,7 @@
 #include "scenes/tour/TourSounds.hpp"
 
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 void TourSounds::OnMusic(int state) {

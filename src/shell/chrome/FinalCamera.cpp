@@ -1,5 +1,8 @@
 #include "shell/chrome/FinalCamera.hpp"
 
+#include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 void FinalCamera::MadeUp() {

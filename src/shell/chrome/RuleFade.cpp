@@ -1,6 +1,7 @@
 #include "shell/chrome/RuleFade.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/ui/Image.hpp"
 
 void RuleFade::Initialize() {

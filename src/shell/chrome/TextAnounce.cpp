@@ -1,6 +1,8 @@
 #include "shell/chrome/TextAnounce.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/ui/Layout.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 #include <cmath>

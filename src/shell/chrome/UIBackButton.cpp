@@ -1,6 +1,8 @@
 #include "shell/chrome/UIBackButton.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 void UIBackButton::MadeUp() {

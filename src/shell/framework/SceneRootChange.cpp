@@ -1,5 +1,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/Claim.hpp"

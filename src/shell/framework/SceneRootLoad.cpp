@@ -1,4 +1,6 @@
 #include "assets/AssetHolderRoot.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 

@@ -1,18 +1,24 @@
 #pragma once
 
-#include "engine/Application.hpp"
+#include "engine/core/GameObject.hpp"
+
+/// What all singletons share, so that it isn't compiled for each.
+class SingletonBase : public Component {
+protected:
+    /// The first active component of which the test holds; nothing when there is none.
+    static Component* FindActive(bool (*isWanted)(Component& component));
+    void DestroyObject();
+};
 
 /// A component of which the running program has one, and which others reach by its type. A second one destroys its own
 /// object.
 template <class T>
-class SingletonComponent : public Component {
+class SingletonComponent : public SingletonBase {
 public:
     /// Looks for an active one when none has come forward yet. Absent when there is none.
     static Ref<T> Instance() {
-        if (!instance) {
-            const std::vector<T*> found = Application::Current().FindAll<T>();
-            instance = found.empty() ? nullptr : found.front();
-        }
+        if (!instance)
+            instance = static_cast<T*>(FindActive([](Component& found) { return found.As<T>() != nullptr; }));
         return instance;
     }
 
@@ -21,7 +27,7 @@ public:
 
     void Awake() override {
         if (instance && instance.Get() != this)
-            Application::Current().GetObjects().Destroy(GetGameObject());
+            DestroyObject();
         else
             instance = static_cast<T*>(this);
     }

@@ -1,6 +1,7 @@
 #include "shell/platform/TimeFunction.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 
 namespace {
 

@@ -1,6 +1,9 @@
 #include "shell/touch/ExtraTouchInputModule.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Raycast.hpp"
 
 namespace {

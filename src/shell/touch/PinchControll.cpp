@@ -1,6 +1,7 @@
 #include "shell/touch/PinchControll.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 
 #include <algorithm>
 

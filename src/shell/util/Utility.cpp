@@ -1,6 +1,7 @@
 #include "shell/util/Utility.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/format/Format.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"

@@ -1,5 +1,7 @@
 #include "shell/widgets/AnimationContller.hpp"
 
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>

@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
+#include "engine/core/Objects.hpp"
 
 void AnimatorLayerWeightChanger::Start() {
     Animator* const animator = GetGameObject().Get<Animator>();

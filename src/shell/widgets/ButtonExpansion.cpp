@@ -1,5 +1,6 @@
 #include "shell/widgets/ButtonExpansion.hpp"
 
+#include "engine/core/FrameClock.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include <limits>

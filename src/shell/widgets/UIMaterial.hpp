@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Application.hpp"
+#include "engine/drawing/Renderer.hpp"
 
 /// The materials that screens share.
 class UIMaterial : public Component {

@@ -1,4 +1,5 @@
 #include "data/records/Phone.hpp"
+#include "engine/sound/Sound.hpp"
 
 #include <gtest/gtest.h>
 

@@ -2,6 +2,8 @@
 
 #include "data/records/LocalSave.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/core/Pending.hpp"
+#include "engine/device/Device.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 

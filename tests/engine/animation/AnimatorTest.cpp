@@ -1,3 +1,5 @@
+#include "engine/animation/Animators.hpp"
+#include "engine/core/Objects.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/TestEngine.hpp"
 

@@ -1,3 +1,6 @@
+#include "engine/animation/Tweens.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Objects.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>

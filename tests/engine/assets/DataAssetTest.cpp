@@ -1,3 +1,4 @@
+#include "engine/assets/AssetStore.hpp"
 #include "engine/assets/DataAsset.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "support/engine/TestEngine.hpp"

@@ -1,3 +1,4 @@
+#include "engine/core/Objects.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,6 @@
 #include "engine/core/Callback.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Objects.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>

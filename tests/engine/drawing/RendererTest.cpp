@@ -1,3 +1,4 @@
+#include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 
 #include "engine/ui/Raycast.hpp"

@@ -1,4 +1,5 @@
 #include "engine/sound/CueSource.hpp"
+#include "engine/sound/Sound.hpp"
 #include "support/engine/TestEngine.hpp"
 #include "support/engine/WaveFile.hpp"
 

@@ -1,4 +1,6 @@
+#include "engine/core/Objects.hpp"
 #include "engine/sound/CueSource.hpp"
+#include "engine/sound/Sound.hpp"
 #include "support/engine/TestEngine.hpp"
 #include "support/engine/WaveFile.hpp"
 

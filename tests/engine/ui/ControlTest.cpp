@@ -1,4 +1,6 @@
 #include "TouchFixture.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 

@@ -1,4 +1,8 @@
+#include "engine/core/Objects.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "support/engine/TestEngine.hpp"

@@ -1,3 +1,4 @@
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/TestEngine.hpp"
 

@@ -1,4 +1,6 @@
 #include "TouchFixture.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/device/Device.hpp"
 
 #include <algorithm>
 #include <random>

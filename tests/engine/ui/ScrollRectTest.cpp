@@ -1,4 +1,5 @@
 #include "TouchFixture.hpp"
+#include "engine/core/Objects.hpp"
 #include "engine/ui/RectMask.hpp"
 
 namespace {

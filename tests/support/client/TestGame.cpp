@@ -1,3 +1,4 @@
+#include "engine/device/Device.hpp"
 #include "support/client/TestGame.hpp"
 
 #include "shell/framework/Startup.hpp"

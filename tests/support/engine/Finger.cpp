@@ -1,3 +1,4 @@
+#include "engine/device/Device.hpp"
 #include "support/engine/Finger.hpp"
 
 #include "engine/format/Format.hpp"

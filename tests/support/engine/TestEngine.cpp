@@ -1,3 +1,6 @@
+#include "engine/core/Pending.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include "engine/ui/Surroundings.hpp"
