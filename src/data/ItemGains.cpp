@@ -14,24 +14,28 @@ using Zephyk::Api::ItemIns;
 using Zephyk::Api::RewardResult;
 
 void ItemInsResult::Update(const std::vector<ItemIns>& instances) {
-    UserData& user = *UserDataRoot::Instance()->userData;
     for (const ItemIns& instance : instances)
-        switch (instance.itemType) {
-        case ItemCategory::CREATE_UNIT:
-            user.unit.AddUnit(instance.itemId);
-            break;
-        case ItemCategory::EQUIPMENT:
-            user.item.unknownEquipItemIds.push_back(instance.insId);
-            break;
-        case ItemCategory::ZENY:
-            user.item.UpdateZeny(user.item.Zeny() + instance.realVar);
-            break;
-        case ItemCategory::VZ_Point:
-            user.item.UpdateVzpt(user.item.Vzpt() + instance.realVar);
-            break;
-        default:
-            UpdateCount(instance);
-        }
+        Guard("items", [&] { Update(instance); }); // one that the client doesn't know costs none of the others
+}
+
+void ItemInsResult::Update(const ItemIns& instance) {
+    UserData& user = *UserDataRoot::Instance()->userData;
+    switch (instance.itemType) {
+    case ItemCategory::CREATE_UNIT:
+        user.unit.AddUnit(instance.itemId);
+        break;
+    case ItemCategory::EQUIPMENT:
+        user.item.unknownEquipItemIds.push_back(instance.insId);
+        break;
+    case ItemCategory::ZENY:
+        user.item.UpdateZeny(user.item.Zeny() + instance.realVar);
+        break;
+    case ItemCategory::VZ_Point:
+        user.item.UpdateVzpt(user.item.Vzpt() + instance.realVar);
+        break;
+    default:
+        UpdateCount(instance);
+    }
 }
 
 void ItemInsResult::UpdateCount(const ItemIns& instance) {
@@ -66,7 +70,7 @@ void ItemInsAdd::Update(const std::vector<ItemIns>& instances) {
 }
 
 void ItemInsAdd::Update(const RewardResult& reward, bool isGasha) {
-    NoteResult(reward);
+    Guard("items", [&] { NoteResult(reward); });
     const Zephyk::Api::Item& granted = reward.item;
     bool isCharacterAdded = false;
     // One entry for all the shards of a reward.

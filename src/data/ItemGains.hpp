@@ -27,6 +27,7 @@ struct ItemInsResult {
     void Update(const std::vector<Zephyk::Api::ItemIns>& instances);
 
 private:
+    void Update(const Zephyk::Api::ItemIns& instance);
     void UpdateCount(const Zephyk::Api::ItemIns& instance);
 };
 

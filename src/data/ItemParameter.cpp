@@ -83,7 +83,7 @@ constexpr Place SHARDS{
     .owned = [](auto, std::int32_t id) { return std::int64_t(Owned().ShardCount(id)); },
     .update = [](auto, std::int32_t id, std::int32_t count) { Owned().UpdateCharacterShard(id, count); },
     .clear = [](auto) { Owned().characterShards.clear(); },
-    .counted = [](auto, std::int32_t id) { return std::int64_t(Owned().GetShard(id).count); }};
+    .counted = [](auto, std::int32_t id) { return std::int64_t(Owned().GetShard(id)->count); }};
 constexpr Place OTHERS{.owned = [](auto type, auto id) { return std::int64_t(Owned().GetOtherItemNum(type, id)); },
                        .update = [](auto type, auto id, auto count) { Owned().UpdateOtherItem(type, id, count); },
                        .clear = [](auto type) { Owned().otherItem[type].clear(); }};
@@ -219,19 +219,22 @@ bool ItemParameter::IsAddItemCount(const PresentBox& present) {
 std::vector<std::int64_t> ItemParameter::GetreceiveGroupIds(const std::vector<PresentBox>& presents, std::size_t max) {
     std::map<std::pair<std::int32_t, std::int32_t>, std::int64_t> counts; // with the presents taken so far
     std::vector<std::int64_t> taken;
-    for (const PresentBox& present : presents) {
-        if (taken.size() == max)
-            break;
+    const auto take = [&](const PresentBox& present) {
         const std::int32_t type = present.itemType;
         const std::int32_t id = type == ItemCategory::EQUIPMENT ? 0 : present.itemId; // all equipment shares one limit
+        const std::int64_t limit = GetItemCountLimit(type, id);
         const auto [count, isNew] = counts.try_emplace({type, id});
         if (isNew)
             count->second = ItemCount(type, id);
-        const std::int64_t limit = GetItemCountLimit(type, id);
         if (limit == 0 || limit >= count->second + present.itemNum) {
             count->second += present.itemNum;
             taken.push_back(present.presentBoxId);
         }
+    };
+    for (const PresentBox& present : presents) {
+        if (taken.size() == max)
+            break;
+        Guard("presents", [&] { take(present); }); // what the client doesn't know stays in the box
     }
     return taken;
 }

@@ -1,6 +1,6 @@
 #include "support/client/BattleRun.hpp"
 
-#include "battle/AbilityEffectGroup.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleTypes.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"

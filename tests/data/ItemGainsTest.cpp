@@ -32,7 +32,8 @@ TEST_F(ItemGainsTest, StoryRewardsReachTheHoldings) {
     const Zephyk::Api::GetResultStoryBattleResponse reply{
         .storyBattleFirstReward = {{.item = {SHARD, 3, 3}, .itemInsList = {{0, SHARD, 3, 5, 3, 3}}},
                                    {.item = {GENERIC_MATERIAL, 11, 2},
-                                    .itemInsList = {{0, GENERIC_MATERIAL, 11, 10, 2, 2}}}},
+                                    .itemInsList = {{0, 222, 1, 1, 1, 0}, // of a category that is not known
+                                                    {0, GENERIC_MATERIAL, 11, 10, 2, 2}}}},
         .storyBattleBasicReward = {
             {.item = {GENERIC_MATERIAL, 11, 1}, .itemInsList = {{0, GENERIC_MATERIAL, 11, 9, 1, 1}}},
             {.item = {EQUIPMENT, 4, 1}, .itemInsList = {{77, EQUIPMENT, 4, 1, 1, 1}}},

@@ -182,7 +182,8 @@ TEST_F(ItemParameterTest, EquipmentIsCountedByPieces) {
     EXPECT_EQ(piece.ability[0].ability_effect_param, (std::array{5, 0, 0, 0, 9}));
     EXPECT_EQ(piece.ability[1].ability_id, 100004);
 
-    owned.equipItems = {piece, piece, {}};
+    for (const Mirror::OwnItemInfo::EquipItem& each : {piece, piece, {}})
+        owned.equipItems.emplace_back(each);
     owned.unknownEquipItemIds = {51, 52};
     EXPECT_EQ(items.GetItemNum(EQUIPMENT, 3), 2);
     EXPECT_EQ(items.ItemCount(EQUIPMENT, 3), 5);
@@ -209,14 +210,16 @@ TEST_F(ItemParameterTest, PresentsAreTakenAsLongAsTheyFitTogether) {
     const std::int64_t limit = items.GetItemCountLimit(ZENY, 0);
     owned.UpdateZeny(limit - 100);
     const std::vector<PresentBox> zeny{{.presentBoxId = 1, .itemType = ZENY, .itemNum = 60},
+                                       {.presentBoxId = 9, .itemType = 222, .itemNum = 1}, // is not known
                                        {.presentBoxId = 2, .itemType = ZENY, .itemNum = 60},
                                        {.presentBoxId = 3, .itemType = ZENY, .itemNum = 40},
                                        {.presentBoxId = 4, .itemType = HONOR, .itemId = 1, .itemNum = 1}};
-    EXPECT_TRUE(items.IsAddItemCount(zeny[1])) << "by itself it fits";
+    EXPECT_TRUE(items.IsAddItemCount(zeny[2])) << "by itself it fits";
     EXPECT_EQ(items.GetreceiveGroupIds(zeny, 100), (std::vector<std::int64_t>{1, 3, 4}));
     EXPECT_EQ(items.GetreceiveGroupIds(zeny, 2), (std::vector<std::int64_t>{1, 3}));
 
-    owned.equipItems.resize(std::size_t(items.GetItemCountLimit(EQUIPMENT, 0)) - 1);
+    while (std::int64_t(owned.equipItems.size()) < items.GetItemCountLimit(EQUIPMENT, 0) - 1)
+        owned.equipItems.emplace_back();
     EXPECT_EQ(items.GetreceiveGroupIds({{.presentBoxId = 5, .itemType = EQUIPMENT, .itemId = 1, .itemNum = 1},
                                         {.presentBoxId = 6, .itemType = EQUIPMENT, .itemId = 2, .itemNum = 1}},
                                        100),

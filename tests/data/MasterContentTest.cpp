@@ -1,5 +1,5 @@
 #include "assets/LanguageMasterData.hpp"
-#include "battle/CharacterParameterGenerator.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
 #include "engine/records/Records.hpp"

@@ -158,12 +158,12 @@ void RandomRequests::Lock(std::int64_t piece, bool isLocked) {
 }
 
 std::int64_t RandomRequests::OnePiece() {
-    const std::vector<OwnItemInfo::EquipItem>& pieces = Owned().equipItems;
+    const SharedRows<OwnItemInfo::EquipItem>& pieces = Owned().equipItems;
     return pieces.empty() ? 1 : pieces[std::size_t(Below(int(pieces.size())))].id;
 }
 
 void RandomRequests::Remove(std::int64_t piece) {
-    std::erase_if(Owned().equipItems, [=](const OwnItemInfo::EquipItem& item) { return item.id == piece; });
+    Owned().equipItems.EraseIf([=](const OwnItemInfo::EquipItem& item) { return item.id == piece; });
 }
 
 /// The next reply to this command, or the next login, doesn't come as it should.

@@ -1,6 +1,6 @@
 #include "battle/rules/AbilityBuilder.hpp"
 
-#include "battle/AbilityEffectGroup.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/CharacterMasterProxy.hpp"
 #include "data/master/AbilityGroup.hpp"

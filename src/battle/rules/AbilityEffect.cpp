@@ -1,6 +1,6 @@
 #include "battle/rules/AbilityEffect.hpp"
 
-#include "battle/AbilityEffectGroup.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/CosmoType.hpp"
+#include "data/CosmoType.hpp"
 #include "battle/rules/AbilityEffect.hpp"
 #include "battle/rules/AbilityTarget.hpp"
 #include "battle/rules/AbilityTrigger.hpp"

@@ -1,4 +1,4 @@
-#include "battle/AbilityEffectGroup.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/CosmoType.hpp"
+#include "data/CosmoType.hpp"
 
 #include <cstdint>
 

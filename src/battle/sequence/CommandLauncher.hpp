@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/CosmoType.hpp"
+#include "data/CosmoType.hpp"
 #include "battle/EventDispatcher.hpp"
 #include "battle/sequence/ReservedInfo.hpp"
 #include "engine/core/Component.hpp"

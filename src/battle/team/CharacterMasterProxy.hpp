@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/CharacterParameterGenerator.hpp"
-#include "battle/CosmoType.hpp"
 #include "battle/SEquipmentInfo.hpp"
+#include "data/CharacterParameterGenerator.hpp"
+#include "data/CosmoType.hpp"
 #include "data/master/StoryGroup.hpp"
 
 /// A character as parties and battles use it. One of a story has a row of its own, which decides what it is worth and

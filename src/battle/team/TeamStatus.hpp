@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/EventDispatcher.hpp"
-#include "battle/SCharacterParameter.hpp"
+#include "data/SCharacterParameter.hpp"
 #include "battle/rules/Condition.hpp"
 #include "battle/rules/ConditionFlag.hpp"
 #include "battle/team/RandomGenerator.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/BattleDefinitions.hpp"
-#include "battle/CosmoType.hpp"
+#include "data/CosmoType.hpp"
 #include "battle/sequence/ReservedInfo.hpp"
 
 #include <array>

@@ -1,6 +1,7 @@
 #include "data/master/ItemGroup.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "data/master/ExpectRow.hpp"
 #include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
@@ -23,6 +24,10 @@ std::int32_t item_equipment::GetSlotAbilityTableID(int slotIndex) const {
                           slotIndex + 1, -1);
 }
 
+std::shared_ptr<const item_equipment_base_status> item_equipment::BaseStatus() const {
+    return ExpectRow<item_equipment_base_status>(base_status_id, "想定外のbase_status_id:{0}");
+}
+
 std::vector<std::vector<std::shared_ptr<const item_equipment>>> item_equipment::AllDataByPart() {
     std::vector<std::vector<std::shared_ptr<const item_equipment>>> parts;
     const MasterRows<item_equipment> pieces = data();
@@ -33,6 +38,18 @@ std::vector<std::vector<std::shared_ptr<const item_equipment>>> item_equipment::
         part->push_back(pieces.Hold(&piece));
     }
     return parts;
+}
+
+std::int32_t item_equipment_base_status::Value(int index, std::size_t abilityCount) const {
+    const auto column = [index](const std::int32_t& first, const std::int32_t& second, const std::int32_t& third) {
+        return NumberedColumn(std::array{&first, &second, &third}, index, 0);
+    };
+    std::int32_t value = column(effect1_param, effect2_param, effect3_param);
+    if (abilityCount == 2 || abilityCount == 3)
+        value += column(effect1_enhance1_param, effect2_enhance1_param, effect3_enhance1_param);
+    if (abilityCount == 3)
+        value += column(effect1_enhance2_param, effect2_enhance2_param, effect3_enhance2_param);
+    return value;
 }
 
 bool item_stamina_recover::IsTimeLimited() const {

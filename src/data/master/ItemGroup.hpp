@@ -4,6 +4,7 @@
 #include "engine/core/Fields.hpp"
 
 struct ItemGroup;
+struct item_equipment_base_status;
 
 /// The abilities that a slot of a piece of equipment may carry.
 struct equipment_ability_table : MasterRow<ItemGroup, equipment_ability_table> {
@@ -114,6 +115,7 @@ struct item_equipment : MasterRow<ItemGroup, item_equipment> {
 
     /// Of a slot counted from 0; -1 for no such slot.
     std::int32_t GetSlotAbilityTableID(int slotIndex) const;
+    std::shared_ptr<const item_equipment_base_status> BaseStatus() const;
 
     /// A list for each part, in the order in which the parts first occur.
     static std::vector<std::vector<std::shared_ptr<const item_equipment>>> AllDataByPart();
@@ -218,6 +220,9 @@ struct item_equipment_base_status : MasterRow<ItemGroup, item_equipment_base_sta
     FIELDS(base_status_id, effect1, effect1_param, effect2, effect2_param, effect3, effect3_param,
            effect1_enhance1_param, effect2_enhance1_param, effect3_enhance1_param, effect1_enhance2_param,
            effect2_enhance2_param, effect3_enhance2_param)
+
+    /// One of the three values, from 1 on; 0 for any other. It grows with the second and the third ability.
+    std::int32_t Value(int index, std::size_t abilityCount) const;
 };
 
 /// A material.

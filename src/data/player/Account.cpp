@@ -5,7 +5,6 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
@@ -108,7 +107,7 @@ bool VersionData::IsDataUpdateRequired() const {
 void NotificationData::UpdateData(const Zephyk::Api::NotificationStatus& status) {
     notificationStatus = status;
     presentReceived = limitedPresentReceived = 0;
-    GeneralRoot::Instance()->UIFooter()->FooterUpdate();
+    changed();
 }
 
 void NotificationData::UpdateData(const Zephyk::Api::NotificationStatus& status,
@@ -119,12 +118,12 @@ void NotificationData::UpdateData(const Zephyk::Api::NotificationStatus& status,
 
 void NotificationData::AddPresentReceivedCount(std::int32_t add) {
     presentReceived += add;
-    GeneralRoot::Instance()->UIFooter()->FooterUpdate();
+    changed();
 }
 
 void NotificationData::AddLimitedPresentReceiveCount(std::int32_t add) {
     limitedPresentReceived += add;
-    GeneralRoot::Instance()->UIFooter()->FooterUpdate();
+    changed();
 }
 
 void InformationData::AddListData(std::vector<Data> listData) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/LanguageMasterData.hpp"
+#include "engine/core/Event.hpp"
 #include "engine/format/DateTime.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
@@ -89,7 +90,7 @@ struct VersionData {
     bool IsDataUpdateRequired() const;
 };
 
-/// What the badges count. The footer follows every change.
+/// What the badges count.
 class NotificationData {
 public:
     void UpdateData(const Zephyk::Api::NotificationStatus& status);
@@ -103,6 +104,8 @@ public:
     std::int32_t LimitedPresentBadge() const { return notificationStatus.limitedPresentCount - limitedPresentReceived; }
     const Zephyk::Api::NotificationStatus& GetNotificationStatus() const { return notificationStatus; }
     const std::vector<Zephyk::Api::EventBanner>& EventBannerList() const { return eventBannerList; }
+
+    Event changed;
 
 private:
     Zephyk::Api::NotificationStatus notificationStatus;

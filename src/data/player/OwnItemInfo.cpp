@@ -3,7 +3,6 @@
 #include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>
 
@@ -38,9 +37,19 @@ OwnItemInfo::EquipItem::EquipItem(const Zephyk::Api::EquipmentInfo& owned)
 OwnItemInfo::EquipItem::EquipItem(const Zephyk::Api::BattleCharacterEquipmentInfo& worn)
     : equipId(worn.equipmentId), ability(AbilitiesOf(worn)) {}
 
+void OwnItemInfo::UpdateZeny(std::int64_t value) {
+    zeny = value;
+    changed();
+}
+
+void OwnItemInfo::UpdateVzpt(std::int64_t value) {
+    vzpt = value;
+    changed();
+}
+
 void OwnItemInfo::UpdateStones(std::int32_t value) {
     stones = value;
-    GeneralRoot::Instance()->UIHeader()->UpdateView(stones);
+    changed();
 }
 
 void OwnItemInfo::UpdateStoneStatus(const Zephyk::Api::StoneStatus& status) {
@@ -48,14 +57,21 @@ void OwnItemInfo::UpdateStoneStatus(const Zephyk::Api::StoneStatus& status) {
     UpdateStones(status.freeStone + status.paidStone);
 }
 
-OwnItemInfo::CharacterShard& OwnItemInfo::GetShard(std::int32_t characterId) {
-    const auto found = std::ranges::find(characterShards, characterId, &CharacterShard::id);
-    return found == characterShards.end() ? characterShards.emplace_back(characterId) : *found;
+std::shared_ptr<OwnItemInfo::CharacterShard> OwnItemInfo::GetShard(std::int32_t characterId) {
+    if (auto known = characterShards.Find(&CharacterShard::id, characterId))
+        return known;
+    characterShards.emplace_back(characterId);
+    return characterShards.Hold(characterShards.size() - 1);
 }
 
 std::int32_t OwnItemInfo::ShardCount(std::int32_t characterId) const {
-    const auto found = std::ranges::find(characterShards, characterId, &CharacterShard::id);
-    return found == characterShards.end() ? 0 : found->count;
+    const auto known = characterShards.Find(&CharacterShard::id, characterId);
+    return known ? known->count : 0;
+}
+
+void OwnItemInfo::UpdateCharacterShard(std::int32_t characterId, std::int32_t count) {
+    GetShard(characterId)->count = count;
+    changed();
 }
 
 std::int32_t OwnItemInfo::GetOtherItemNum(std::int32_t itemType, std::int32_t id) const {
@@ -75,11 +91,12 @@ void OwnItemInfo::UpdateOtherItem(std::int32_t itemType, std::int32_t id, std::i
         items.push_back({id, num});
     else
         item->num = num;
+    changed();
 }
 
 void OwnItemInfo::UpdateEquip(std::int64_t id, const EquipItem::Ability& ability) {
-    const auto piece = std::ranges::find(equipItems, id, &EquipItem::id);
-    if (piece == equipItems.end())
+    const std::shared_ptr<EquipItem> piece = GetEquip(id);
+    if (!piece)
         throw std::out_of_range("no owned equipment " + std::to_string(id));
     piece->ability.push_back(ability);
 }

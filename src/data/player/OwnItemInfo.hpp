@@ -1,5 +1,7 @@
 #pragma once
 
+#include "data/player/SharedRows.hpp"
+#include "engine/core/Event.hpp"
 #include "protocol/api/Equipment.hpp"
 #include "protocol/api/Users.hpp"
 
@@ -44,26 +46,30 @@ public:
     std::int64_t Vzpt() const { return vzpt; }
     std::int32_t Stones() const { return stones; } // free and paid ones
     const Zephyk::Api::StoneStatus& GetStoneStatus() const { return stoneStatus; }
-    void UpdateZeny(std::int64_t value) { zeny = value; }
-    void UpdateVzpt(std::int64_t value) { vzpt = value; }
-    /// Shown in the header at once.
+    void UpdateZeny(std::int64_t value);
+    void UpdateVzpt(std::int64_t value);
     void UpdateStones(std::int32_t value);
     void UpdateStoneStatus(const Zephyk::Api::StoneStatus& status);
 
     /// Adds an entry of 0 for a character without one.
-    CharacterShard& GetShard(std::int32_t characterId);
+    std::shared_ptr<CharacterShard> GetShard(std::int32_t characterId);
     /// 0 for a character without an entry, which stays without.
     std::int32_t ShardCount(std::int32_t characterId) const;
-    void UpdateCharacterShard(std::int32_t characterId, std::int32_t count) { GetShard(characterId).count = count; }
+    void UpdateCharacterShard(std::int32_t characterId, std::int32_t count);
 
     std::int32_t GetOtherItemNum(std::int32_t itemType, std::int32_t id) const;
     void UpdateOtherItem(std::int32_t itemType, std::int32_t id, std::int32_t num);
 
+    /// Nothing when the player doesn't own the piece.
+    std::shared_ptr<EquipItem> GetEquip(std::int64_t id) const { return equipItems.Find(&EquipItem::id, id); }
     /// Adds an ability to the owned piece of this id. Throws when there is none.
     void UpdateEquip(std::int64_t id, const EquipItem::Ability& ability);
 
-    std::vector<CharacterShard> characterShards;
-    std::vector<EquipItem> equipItems;
+    /// Amounts have changed.
+    Event changed;
+
+    SharedRows<CharacterShard> characterShards;
+    SharedRows<EquipItem> equipItems;
     std::vector<std::int64_t> unknownEquipItemIds; // pieces that came after the last download of equipment
 
     /// Items of all other categories, each category in the order in which its items came.

@@ -1,6 +1,6 @@
 #include "data/player/Party.hpp"
 
-#include "battle/CharacterParameterGenerator.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ArtsGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -30,7 +30,7 @@ void PartyInfo::PartyCharacter::Initialize(std::int32_t partyIndex) {
         if (const auto cosmo = id < 0 ? nullptr : cosmo_master::GetData(id))
             if (std::size_t(cosmo->cosmo_category) < cosmoCount.size())
                 cosmoCount[std::size_t(cosmo->cosmo_category)]++;
-    if (UserUnit::UnitInfo* const unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
         power = CharacterParameterGenerator::Parameter(*unit, partyIndex).total_power;
 }
 

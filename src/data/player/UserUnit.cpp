@@ -1,6 +1,6 @@
 #include "data/player/UserUnit.hpp"
 
-#include "battle/CharacterParameterGenerator.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -108,11 +108,6 @@ std::int32_t UserUnit::AvatarInfo::GetSkillLearnExp(std::int32_t skillId) const 
     return found == skillLearns.end() ? 0 : found->learn;
 }
 
-UnitInfo* UserUnit::GetUnit(std::int32_t id) {
-    const auto found = std::ranges::find(unitInfo, id, &UnitInfo::id);
-    return found == unitInfo.end() ? nullptr : &*found;
-}
-
 void UserUnit::AddUnits(const std::vector<Api::CharacterInfo>& characterInfos) {
     for (const Api::CharacterInfo& info : characterInfos)
         Guard("UserUnit", [&] { unitInfo.emplace_back(info); });
@@ -123,7 +118,7 @@ void UserUnit::AddUnit(std::int32_t id) {
         return;
     const auto exp = ParseNumber<std::int64_t>(MasterDataManager::CommonSetting("default_chara_exp"));
     if (UnitInfo unit(id, exp, TimeFunction::NowUnixTime()); unit.id == id)
-        unitInfo.push_back(std::move(unit));
+        unitInfo.emplace_back(std::move(unit));
 }
 
 void UserUnit::SettingSkills(const std::vector<Api::CharacterSkillInfo>& skillLv) {
@@ -136,15 +131,15 @@ void UserUnit::SettingSkills(const std::vector<Api::CharacterSkillInfo>& skillLv
 
 void UserUnit::UpdateUnitExp(const std::vector<Api::ExperienceInfo>& expList) {
     for (const Api::ExperienceInfo& gain : expList)
-        if (UnitInfo* const unit = GetUnit(gain.id)) {
+        if (const auto unit = GetUnit(gain.id)) {
             unit->exp = gain.experience + gain.experienceReal;
-            unit->level = CharacterParameterGenerator::GetLevel(unit);
+            unit->level = CharacterParameterGenerator::GetLevel(unit.get());
         }
 }
 
 void UserUnit::UpdateUnitFriendshipPoint(const std::vector<Api::FriendshipPointStatus>& list) {
     for (const Api::FriendshipPointStatus& status : list)
-        if (UnitInfo* const unit = GetUnit(status.characterId)) {
+        if (const auto unit = GetUnit(status.characterId)) {
             unit->friendshipPoint = status.point;
             unit->friendshipLevel = status.level;
             unit->friendshipLap = status.lapNum;

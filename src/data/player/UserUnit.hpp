@@ -1,6 +1,7 @@
 #pragma once
 
-#include "battle/SCharacterParameter.hpp"
+#include "data/SCharacterParameter.hpp"
+#include "data/player/SharedRows.hpp"
 #include "engine/format/DateTime.hpp"
 #include "protocol/api/Characters.hpp"
 
@@ -93,11 +94,11 @@ struct UserUnit {
         std::int32_t teamSkillLv = 1;
     };
 
-    std::vector<UnitInfo> unitInfo; // in the order of the download
+    SharedRows<UnitInfo> unitInfo; // in the order of the download
     AvatarInfo avatarInfo;
 
     /// Nothing when the player doesn't own the character.
-    UnitInfo* GetUnit(std::int32_t id);
+    std::shared_ptr<UnitInfo> GetUnit(std::int32_t id) const { return unitInfo.Find(&UnitInfo::id, id); }
 
     /// A page of the download. Characters that the tables don't know are left out.
     void AddUnits(const std::vector<Zephyk::Api::CharacterInfo>& characterInfos);

@@ -1,7 +1,7 @@
 #include "scenes/characters/CharacterFunction.hpp"
 
 #include "assets/NumberedText.hpp"
-#include "battle/CharacterParameterGenerator.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "battle/rules/SkillStatus.hpp"
 #include "battle/team/CharacterMasterProxy.hpp"
 #include "data/master/ExpectRow.hpp"

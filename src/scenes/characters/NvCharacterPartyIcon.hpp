@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/CosmoType.hpp"
+#include "data/CosmoType.hpp"
 #include "scenes/characters/NvCharacterTapIcon.hpp"
 
 /// A member of a party, with the skill that it lends the others.

@@ -18,15 +18,14 @@ namespace {
 
 using EquipItem = EquipFunction::EquipItem;
 
-std::vector<EquipItem>& Owned() {
-    return UserDataRoot::Instance()->userData->item.equipItems;
+Mirror::OwnItemInfo& Owned() {
+    return UserDataRoot::Instance()->userData->item;
 }
 
-EquipItem& Expect(std::int64_t instanceId) {
-    const auto found = std::ranges::find(Owned(), instanceId, &EquipItem::id);
-    if (found == Owned().end())
-        throw std::runtime_error(Format("想定外の装備ID {0}", {instanceId}));
-    return *found;
+std::shared_ptr<EquipItem> Expect(std::int64_t instanceId) {
+    if (auto owned = Owned().GetEquip(instanceId))
+        return owned;
+    throw std::runtime_error(Format("想定外の装備ID {0}", {instanceId}));
 }
 
 std::shared_ptr<const ability_master> Ability(std::int32_t abilityId) {
@@ -71,22 +70,12 @@ std::shared_ptr<const item_equipment> EquipFunction::GetEquipData(std::int32_t e
 }
 
 std::shared_ptr<const item_equipment_base_status> EquipFunction::GetBaseStatusData(std::int32_t equipMasterId) {
-    return ExpectRow<item_equipment_base_status>(GetEquipData(equipMasterId)->base_status_id,
-                                                 "想定外のbase_status_id:{0}");
+    return GetEquipData(equipMasterId)->BaseStatus();
 }
 
 std::int32_t EquipFunction::GetBaseStatus(int statusIndex, std::size_t abilityCount,
                                           const item_equipment_base_status& row) {
-    const auto column = [&](auto first, auto second, auto third) {
-        return NumberedColumn(std::array{&(row.*first), &(row.*second), &(row.*third)}, statusIndex, 0);
-    };
-    using Row = item_equipment_base_status;
-    std::int32_t status = column(&Row::effect1_param, &Row::effect2_param, &Row::effect3_param);
-    if (abilityCount == 2 || abilityCount == 3)
-        status += column(&Row::effect1_enhance1_param, &Row::effect2_enhance1_param, &Row::effect3_enhance1_param);
-    if (abilityCount == 3)
-        status += column(&Row::effect1_enhance2_param, &Row::effect2_enhance2_param, &Row::effect3_enhance2_param);
-    return status;
+    return row.Value(statusIndex, abilityCount);
 }
 
 std::string EquipFunction::GetBaseStatusName(std::int32_t statusId) {
@@ -95,22 +84,24 @@ std::string EquipFunction::GetBaseStatusName(std::int32_t statusId) {
     return NumberedText("PRM_{0:D4}", statusId + 1);
 }
 
-const std::vector<EquipItem>& EquipFunction::UserEquip() {
-    return Owned();
+const SharedRows<EquipItem>& EquipFunction::UserEquip() {
+    return Owned().equipItems;
 }
 
 const EquipItem& EquipFunction::GetEquipItem(std::int64_t instanceId) {
     static const EquipItem NONE;
-    return instanceId < 0 ? NONE : Expect(instanceId);
+    return instanceId < 0 ? NONE : *Expect(instanceId);
 }
 
 const EquipItem& EquipFunction::GetEquipItemAt(std::int32_t index) {
     static const EquipItem NONE;
-    return index < 0 ? NONE : Owned().at(std::size_t(index));
+    return index < 0 ? NONE : *Owned().equipItems.Hold(std::size_t(index));
 }
 
 std::int32_t EquipFunction::GetEquipItemIndex(std::int64_t instanceId) {
-    return std::int32_t(&Expect(instanceId) - Owned().data());
+    Expect(instanceId);
+    const auto found = std::ranges::find(UserEquip(), instanceId, &EquipItem::id);
+    return std::int32_t(std::ranges::distance(UserEquip().begin(), found));
 }
 
 bool EquipFunction::CheckCharacterEquip(std::int64_t instanceId) {
@@ -208,7 +199,7 @@ std::vector<ItemParamData> EquipFunction::GetCostData(std::int32_t equipMasterId
 
 bool EquipFunction::IsCheckCost(const std::vector<ItemParamData>& cost) {
     using master::ItemCategory;
-    const Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
+    const Mirror::OwnItemInfo& owned = Owned();
     return !cost.empty() && std::ranges::all_of(cost, [&](const ItemParamData& item) {
         return item.itemType == ItemCategory::ZENY ||
                owned.GetOtherItemNum(ItemCategory::GENERIC_MATERIAL, item.itemId) >= item.count;
@@ -216,24 +207,21 @@ bool EquipFunction::IsCheckCost(const std::vector<ItemParamData>& cost) {
 }
 
 const EquipItem& EquipFunction::UpdateFavorite(std::int64_t instanceId) {
-    EquipItem& item = Expect(instanceId);
-    item.favorite = !item.favorite;
-    const bool isLocked = item.favorite;
+    const std::shared_ptr<EquipItem> item = Expect(instanceId);
+    const bool isLocked = item->favorite = !item->favorite;
     ClientRequest::Instance()->SetEquipmentLockFlag(
         {.equipmentInsId = instanceId, .lockFlag = isLocked}, {}, Free([=](const auto&) {
-            const auto found = std::ranges::find(Owned(), instanceId, &EquipItem::id);
-            if (found != Owned().end())
-                found->favorite = !isLocked;
+            item->favorite = !isLocked;
             return true;
         }));
-    return item;
+    return *item;
 }
 
 Routine EquipFunction::SaveViewIconList() {
     const InputHold hold;
     Saved::UserData& save = UserDataRoot::Instance()->localSaveData->userData;
     std::vector<std::int64_t> seen;
-    for (const EquipItem& item : Owned())
+    for (const EquipItem& item : UserEquip())
         seen.push_back(item.id);
     save.UpdateViewUniEquipeIdList(seen);
     save.SetDirty();

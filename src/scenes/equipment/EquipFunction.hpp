@@ -22,7 +22,8 @@ struct EquipFunction {
     static std::string GetBaseStatusName(std::int32_t statusId); // 1 to 7; empty for any other
 
     // What the player owns. Nobody has a piece with an id or a place below 0: then it is an empty one.
-    static const std::vector<EquipItem>& UserEquip();
+    // Whoever keeps one while time passes asks `OwnItemInfo::GetEquip`.
+    static const SharedRows<EquipItem>& UserEquip();
     static const EquipItem& GetEquipItem(std::int64_t instanceId);
     static const EquipItem& GetEquipItemAt(std::int32_t index);
     static std::int32_t GetEquipItemIndex(std::int64_t instanceId);

@@ -1,7 +1,7 @@
 #include "scenes/story/StoryFunction.hpp"
 
 #include "assets/NumberedText.hpp"
-#include "battle/CharacterParameterGenerator.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/SettingGroup.hpp"

@@ -3,10 +3,21 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 
+void Header::Start() {
+    UIPanel::Start();
+    Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
+    owned.changed.Add(Bound(this, [this, &owned] { UpdateView(owned.Stones()); }));
+}
+
 void Header::Dispose(bool isAdditube) {
     isActive = false;
     if (isAdditube || Display())
         SetDisplay(false);
+}
+
+void Footer::Start() {
+    UIPanel::Start();
+    UserDataRoot::Instance()->userData->notification.changed.Add(Bound(this, [this] { FooterUpdate(); }));
 }
 
 void Footer::FooterActive(const std::string& value) {

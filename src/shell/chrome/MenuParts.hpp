@@ -13,6 +13,8 @@ public:
     Ref<StoneView> stoneView;
     FIELDS_OF(UIPanel, stoneView)
 
+    void Start() override;
+
     void Active() { isActive = true; }
     void Enable() { SetDisplay(true); }
     void Disable() { SetDisplay(false); }
@@ -31,6 +33,8 @@ class Footer : public UIPanel {
 public:
     Ref<GameObject> menuBadge; // the mark on the menu button
     FIELDS_OF(UIPanel, menuBadge)
+
+    void Start() override;
 
     void FooterActive(const std::string& value);
     void Hide() { SetDisplay(false); }

@@ -1,4 +1,4 @@
-#include "battle/CharacterParameterGenerator.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "battle/SEquipmentInfo.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
@@ -236,12 +236,32 @@ TEST_F(CharacterTest, WithoutBoardsGetsTheFirstOneOnce) {
     }
 }
 
+TEST_F(CharacterTest, KeepsOnlyTheBoardsThatTheTablesKnow) {
+    CharacterInfo info = AtLevel50(1);
+    for (std::uint8_t board = 11; board < 31; board++)
+        info.boostList.push_back({board, 1});
+    Player().unit.AddUnits({info});
+    ASSERT_TRUE(Player().unit.GetUnit(1));
+    EXPECT_EQ(Player().unit.GetUnit(1)->boost.size(), 2U);
+}
+
+TEST_F(CharacterTest, StaysWithWhoeverHoldsIt) {
+    Player().unit.AddUnits({AtLevel50(1)});
+    const auto unit = Player().unit.GetUnit(1);
+    for (int others = 0; others < 100; others++) // rewards that come while a screen waits
+        Player().unit.AddUnits({AtLevel50(2)});
+    Player().unit.UpdateUnitExp({{.id = 1, .experience = 5000}});
+    EXPECT_EQ(unit->level, 51);
+    Player().unit.unitInfo.clear();
+    EXPECT_EQ(unit->level, 51);
+}
+
 TEST_F(CharacterTest, IsAcquiredOnce) {
     Player().unit.AddUnit(1);
     Player().unit.AddUnit(1);
     Player().unit.AddUnit(99);
     ASSERT_EQ(Player().unit.unitInfo.size(), 1U);
-    const Mirror::UserUnit::UnitInfo& unit = Player().unit.unitInfo.front();
+    const Mirror::UserUnit::UnitInfo& unit = Player().unit.unitInfo[0];
     EXPECT_EQ(unit.level, 5) << "with the experience of a new character";
     EXPECT_EQ(unit.UnitMaxBoradId(), 1);
     EXPECT_EQ(unit.passiveLevel, (SkillLevels{1, 0, 0}));
@@ -295,7 +315,7 @@ TEST_F(CharacterTest, PartyOfAShortReplyHasSixSlots) {
 
 TEST_F(CharacterTest, PartySumsUpItsSlots) {
     Player().unit.AddUnits({AtLevel50(1), AtLevel50(2)});
-    Player().item.equipItems.resize(1);
+    Player().item.equipItems.emplace_back();
     Player().item.equipItems[0].id = 900;
     Player().item.equipItems[0].equipId = 30;
     Player().item.equipItems[0].ability.resize(3);

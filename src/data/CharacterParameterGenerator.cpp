@@ -1,13 +1,12 @@
-#include "battle/CharacterParameterGenerator.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
+#include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/math/Exact.hpp"
-#include "scenes/equipment/BoostFunction.hpp"
-#include "scenes/equipment/EquipFunction.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -52,15 +51,21 @@ void SoulBoost(std::vector<CharacterParameterGenerator::BoostInfo>& boostList, c
         &SCharacterParameter::strike_def, &SCharacterParameter::shot_def,   &SCharacterParameter::dodge};
 
     param.attribute = -1;
-    const auto classes = BoostFunction::GetClassupData(spec.boost_class_up_master_id);
-    if (boostList.empty())
-        boostList.push_back({.boardId = BoostFunction::GetClassupTable(1, *classes, true)->boost_panel_master_id});
-    const auto panels =
-        spec.boost_param_master_id < 0 ? nullptr : BoostFunction::GetParamData(spec.boost_param_master_id);
+    const auto classes = ExpectRow<boost_class_up_master>(spec.boost_class_up_master_id, "想定外のクラスID:{0}");
+    if (const auto* const first = boostList.empty() ? classes->GetTable(1) : nullptr)
+        boostList.push_back({.boardId = first->boost_panel_master_id});
+    const auto panels = spec.boost_param_master_id < 0
+                            ? nullptr
+                            : ExpectRow<boost_param_master>(spec.boost_param_master_id, "想定外のパラメーターID:{0}");
     for (std::size_t i = 0; i < boostList.size(); i++) {
         const int classId = int(i) + 1;
-        CharacterParameterGenerator::ConvertClassUpTable(*BoostFunction::GetClassupTable(classId, *classes, true),
-                                                         param);
+        const boost_class_up_master::Table* const reached = classes->GetTable(classId);
+        if (!reached) { // the server's tables are newer
+            Log("boost", Format("想定外のクラス:{0}", {classId}));
+            boostList.resize(i);
+            break;
+        }
+        CharacterParameterGenerator::ConvertClassUpTable(*reached, param);
         if (!panels)
             continue;
         for (const boost_param_master::Table& panel : panels->table)
@@ -155,7 +160,7 @@ SCharacterParameter CharacterParameterGenerator::Parameter(UnitInfo& unit, std::
 }
 
 SCharacterParameter CharacterParameterGenerator::Parameter(std::int32_t characterId, std::int32_t partyIndex) {
-    if (UnitInfo* const unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
         return Parameter(*unit, partyIndex);
     throw std::runtime_error(
         Format("キャラクターデータが指定されていない. unitInfo : , spec : , characterId : {0}", {characterId}));
@@ -286,18 +291,20 @@ void CharacterParameterGenerator::ConvertClassUpTable(const boost_class_up_maste
 }
 
 SCharacterParameter CharacterParameterGenerator::GetEquipStatusUp(std::int32_t equipId, std::size_t abilityCount) {
-    const auto row = EquipFunction::GetBaseStatusData(equipId);
+    const auto row = ExpectRow<item_equipment>(equipId, "想定外の装備ID:{0}")->BaseStatus();
     SCharacterParameter up;
     for (const int index : {1, 2, 3}) {
         const std::int32_t status = NumberedColumn(std::array{&row->effect1, &row->effect2, &row->effect3}, index, -1);
-        AddStatusParam(up, BASIC_STATUS, status - 1, EquipFunction::GetBaseStatus(index, abilityCount, *row));
+        AddStatusParam(up, BASIC_STATUS, status - 1, row->Value(index, abilityCount));
     }
     return up;
 }
 
 SCharacterParameter CharacterParameterGenerator::GetEquipStatusUp(std::int64_t id) {
-    const Mirror::OwnItemInfo::EquipItem& item = EquipFunction::GetEquipItem(id);
-    return GetEquipStatusUp(item.equipId, item.ability.size());
+    const auto piece = UserDataRoot::Instance()->userData->item.GetEquip(id);
+    if (!piece)
+        throw std::runtime_error(Format("想定外の装備ID {0}", {id}));
+    return GetEquipStatusUp(piece->equipId, piece->ability.size());
 }
 
 std::int32_t CharacterParameterGenerator::GetTotalSkillScore(const Spec& spec, const SkillLevels& chargeLevel,

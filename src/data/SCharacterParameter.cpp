@@ -1,4 +1,4 @@
-#include "battle/SCharacterParameter.hpp"
+#include "data/SCharacterParameter.hpp"
 
 #include "engine/format/Format.hpp"
 
