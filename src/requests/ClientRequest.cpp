@@ -81,6 +81,12 @@ Routine ClientRequest::Connect(std::shared_ptr<LoginRoad> road) {
         userId = road->Uid();
 }
 
+/// What follows a reply waits until that one has been taken: only then somebody listens to it.
+void ClientRequest::LateUpdate() {
+    if (requests == 0)
+        pushes.Deliver();
+}
+
 ICommand ClientRequest::Hello(OnSucceeded<HelloResponse> onSucceeded, bool isRequestRescanVersion) {
     return Request({.request = {},
                     .key = typeid(HelloResponse),
@@ -101,5 +107,5 @@ Routine ClientRequest::CheckVersion() {
         UserDataRoot::Instance()->userData->version.Update(reply);
         return false;
     };
-    co_yield GetVersion({}, Free([take](const GetVersionResponse& reply) { take(reply); }), Free(take));
+    co_yield GetVersion(Free([take](const GetVersionResponse& reply) { take(reply); }), Free(take));
 }

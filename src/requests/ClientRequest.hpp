@@ -1,6 +1,7 @@
 #pragma once
 
 #include "requests/ApiCalls.hpp"
+#include "requests/Pushes.hpp"
 #include "shell/chrome/ConnectingView.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
@@ -42,6 +43,9 @@ public:
     void GiveUpAll();
 
     bool IsIdle() const { return queue.empty(); }
+    Pushes& GetPushes() { return pushes; }
+
+    void LateUpdate() override;
     void OnDestroy() override { Disconnect(); }
 
 private:
@@ -61,6 +65,7 @@ private:
     };
     std::deque<Entry> queue; // the first one is being served
     ConnectingView view;
+    Pushes pushes;
     bool isLoggedIn = false; // on the connection that there is, or was last
     int connects = 0, requests = 0, versionChecks = 0;
     std::int64_t userId = 0;

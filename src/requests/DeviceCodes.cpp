@@ -4,9 +4,13 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/format/Format.hpp"
+
+#include <openssl/rand.h>
 
 #include <algorithm>
 #include <charconv>
+#include <stdexcept>
 
 std::string DeviceCodes::GetPlatformUserId() {
     return Application::Current().GetDevice().id;
@@ -31,6 +35,18 @@ std::string DeviceCodes::GetRegionCode() {
     return region.empty() ? "JP" : region;
 }
 
+namespace {
+
+/// Between the order of the text and that of messages.
+std::array<std::uint8_t, 16> Reordered(std::array<std::uint8_t, 16> bytes) {
+    std::reverse(bytes.begin(), bytes.begin() + 4);
+    std::reverse(bytes.begin() + 4, bytes.begin() + 6);
+    std::reverse(bytes.begin() + 6, bytes.begin() + 8);
+    return bytes;
+}
+
+}
+
 std::optional<std::array<std::uint8_t, 16>> DeviceCodes::GuidBytes(const std::string& text) {
     std::string digits = text;
     std::erase(digits, '-');
@@ -42,8 +58,21 @@ std::optional<std::array<std::uint8_t, 16>> DeviceCodes::GuidBytes(const std::st
         if (std::from_chars(pair, pair + 2, bytes[i], 16).ptr != pair + 2)
             return std::nullopt;
     }
-    std::reverse(bytes.begin(), bytes.begin() + 4);
-    std::reverse(bytes.begin() + 4, bytes.begin() + 6);
-    std::reverse(bytes.begin() + 6, bytes.begin() + 8);
+    return Reordered(bytes);
+}
+
+std::string DeviceCodes::GuidText(const std::array<std::uint8_t, 16>& bytes) {
+    std::string text;
+    for (const std::uint8_t byte : Reordered(bytes)) {
+        const bool beginsGroup = text.size() == 8 || text.size() == 13 || text.size() == 18 || text.size() == 23;
+        text += (beginsGroup ? "-" : "") + Format("{0:x2}", {std::int64_t(byte)});
+    }
+    return text;
+}
+
+std::array<std::uint8_t, 16> DeviceCodes::NewGuid() {
+    std::array<std::uint8_t, 16> bytes{};
+    if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)
+        throw std::runtime_error("there are no random numbers");
     return bytes;
 }

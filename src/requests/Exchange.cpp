@@ -5,12 +5,13 @@
 
 using Quillet::Runtime::ServerCommon::SocketState;
 
-Exchange::Exchange(ServerConnection& connection, const AnyMessage& request)
+Exchange::Exchange(ServerConnection& connection, const AnyMessage& request, std::uint16_t replyId)
     : connection(connection), start(Application::Current().Clock().UnscaledTime()) {
-    connection.Send(request, [box = box](const AnyMessage& reply) {
+    const auto store = [box = box](const AnyMessage& reply) {
         const std::lock_guard lock(box->mutex);
         box->reply = reply;
-    });
+    };
+    connection.Send(request, store, replyId);
 }
 
 bool Exchange::KeepWaiting() const {

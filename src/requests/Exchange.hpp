@@ -11,7 +11,10 @@ public:
 
     static constexpr double kNetworkTimeout = 15; // seconds, also while the game stands still
 
-    Exchange(ServerConnection& connection, const AnyMessage& request);
+    /// The reply comes as the same command, unless another is named.
+    Exchange(ServerConnection& connection, const AnyMessage& request)
+        : Exchange(connection, request, request.CmdId()) {}
+    Exchange(ServerConnection& connection, const AnyMessage& request, std::uint16_t replyId);
 
     bool KeepWaiting() const;
 

@@ -2,48 +2,18 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/core/Pending.hpp"
 #include "protocol/api/API.hpp"
 #include "protocol/login/LoginAPI.hpp"
-#include "protocol/net/Udp.hpp"
 #include "requests/DeviceCodes.hpp"
 #include "requests/Exchange.hpp"
 #include "requests/NetworkConfig.hpp"
-
-#include <thread>
+#include "requests/ServerAccess.hpp"
 
 using namespace Zephyk::Login::Api;
-using Quillet::Runtime::IO::Udp;
 using Quillet::Runtime::ServerCommon::SocketState;
 using Zephyk::Api::API;
 
 namespace {
-
-constexpr std::int16_t API_VERSION = 19;
-
-/// Asks the name service on a thread of its own: it may take its time.
-class HostQuestion {
-public:
-    HostQuestion(const std::string& host, int port) {
-        std::thread([state = state, host, port] {
-            const Pending pending;
-            const Udp::Lookup found = Udp::GetHostAddressV6(host, port);
-            state->isKnown = found.IsRight();
-            state->hasV6 = found.IsRight() && !found.GetRight().IsEmpty();
-            state->isAnswered = true;
-        }).detach();
-    }
-
-    bool KeepWaiting() const { return !state->isAnswered; }
-    bool IsKnown() const { return state->isKnown; }
-    bool HasV6() const { return state->hasV6; }
-
-private:
-    struct State {
-        std::atomic<bool> isAnswered = false, isKnown = false, hasV6 = false;
-    };
-    std::shared_ptr<State> state = std::make_shared<State>();
-};
 
 /// "10.20.30.40", or with hyphens.
 std::string HostOf(const Zephyk::Api::EndPoint& endPoint, char separator) {
@@ -53,6 +23,17 @@ std::string HostOf(const Zephyk::Api::EndPoint& endPoint, char separator) {
     return host;
 }
 
+}
+
+RequestLoginRequest LoginRequest(const Guid& guid, const Guid& key) {
+    constexpr std::int16_t API_VERSION = 19;
+    RequestLoginRequest request;
+    request.Guid = guid;
+    request.Key = key;
+    request.ApiVersion = API_VERSION;
+    request.RegionId = DeviceCodes::GetRegionCode();
+    request.LanguageId = UserDataRoot::Instance()->localSaveData->userData.LoginLanguage();
+    return request;
 }
 
 Routine LoginRoad::Walk() {
@@ -86,18 +67,14 @@ Routine LoginRoad::LogIn() {
         co_return;
     }
     const NetworkConfig& config = *NetworkConfig::Instance();
-    co_yield Open(LoginAPI::Connection(), config.ApiServer(), config.ApiPort(), "");
+    co_yield OpenConnection(LoginAPI::Connection(),
+                            {.host = config.ApiServer(), .port = config.ApiPort(), .usesV6 = usesV6});
     if (LoginAPI::State() != SocketState::Connected) {
         error = GatewayTimeout;
         co_return;
     }
 
-    RequestLoginRequest request;
-    request.Guid = *guid;
-    request.Key = DeviceCodes::GuidBytes(account.Key()).value_or(Guid());
-    request.ApiVersion = API_VERSION;
-    request.RegionId = DeviceCodes::GetRegionCode();
-    request.LanguageId = account.LoginLanguage();
+    const RequestLoginRequest request = LoginRequest(*guid, DeviceCodes::GuidBytes(account.Key()).value_or(Guid()));
     const auto login = std::make_shared<Exchange>(LoginAPI::Connection(), request);
     co_yield login;
     LoginAPI::Disconnect();
@@ -114,8 +91,10 @@ Routine LoginRoad::LogIn() {
 Routine LoginRoad::ConnectToAgent() {
     const std::string& domain = NetworkConfig::Instance()->V6ApiDomain();
     const std::string name = HostOf(session.AgentEndPoint, '-') + domain;
-    co_yield Open(API::Connection(), usesV6 ? name : HostOf(session.AgentEndPoint, '.'), session.AgentEndPoint.port,
-                  domain.empty() ? "" : name);
+    co_yield OpenConnection(API::Connection(), {.host = usesV6 ? name : HostOf(session.AgentEndPoint, '.'),
+                                                .port = session.AgentEndPoint.port,
+                                                .usesV6 = usesV6,
+                                                .name = domain.empty() ? "" : name});
     if (API::State() != SocketState::Connected)
         error = GatewayTimeoutAtAppServer;
 }
@@ -135,13 +114,7 @@ Routine LoginRoad::SayHello() {
 }
 
 Routine LoginRoad::TellOfDevice() {
-    Zephyk::Api::LoginUserRequest request;
-    request.romType = DeviceCodes::kRomType;
-    request.platformId = DeviceCodes::kPlatformCode;
-    request.platformUserId = DeviceCodes::GetPlatformUserId();
-    request.countryCode = DeviceCodes::GetCountryCode();
-    request.currencyCode = DeviceCodes::GetCurrencyCode();
-    request.adId = DeviceCodes::GetAdvertisingId();
+    const auto request = DeviceCodes::Describe<Zephyk::Api::LoginUserRequest>();
     const auto login = std::make_shared<Exchange>(API::Connection(), request);
     co_yield login;
     const auto reply = login->Reply();
@@ -149,18 +122,4 @@ Routine LoginRoad::TellOfDevice() {
         error = LoginUserNoneResponse;
     else if (reply->ResultStatus() > 0) // a negative one is no refusal
         error = LoginUserErrorResponse + reply->ResultStatus();
-}
-
-/// In place of what is left of an earlier connection.
-Routine LoginRoad::Open(ServerConnection& connection, std::string host, int port, std::string serverName) {
-    for (; connection.State() != SocketState::Disconnected; co_yield NextFrame)
-        connection.Disconnect();
-    ServerConnection::Settings settings = connection.GetSettings();
-    settings.UseSSL = NetworkConfig::Instance()->useSSL;
-    settings.UseV6 = usesV6;
-    settings.ServerName = serverName;
-    connection.SetSettings(settings);
-    connection.Connect(host, port, {}, {});
-    while (connection.State() == SocketState::Connecting)
-        co_yield NextFrame;
 }

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/core/Routine.hpp"
-#include "protocol/connection/ServerConnection.hpp"
 #include "protocol/login/LoginMessages.hpp"
+
+/// Logs in with these credentials, as the player of this device.
+Zephyk::Login::Api::RequestLoginRequest LoginRequest(const Zephyk::Login::Api::Guid& guid,
+                                                     const Zephyk::Login::Api::Guid& key);
 
 /// The way to the agent server: the login server knows the account and names the agent server, which is greeted with a
 /// token from there and learns of the device. At its end the player is logged in on `API`, or that connection is
@@ -30,14 +33,11 @@ public:
     std::int64_t Uid() const { return uid; }
 
 private:
-    using ServerConnection = Quillet::Runtime::ServerCommon::ServerConnection;
-
     Routine LookUpHost();
     Routine LogIn();
     Routine ConnectToAgent();
     Routine SayHello();
     Routine TellOfDevice();
-    Routine Open(ServerConnection& connection, std::string host, int port, std::string serverName);
 
     bool usesV6 = false;
     Zephyk::Login::Api::RequestLoginResponse session;

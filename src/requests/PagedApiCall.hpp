@@ -24,11 +24,14 @@ private:
             const auto hasCome = std::make_shared<bool>(false);
             const auto take = [=](const Reply& reply) {
                 *hasCome = true;
-                *lastPage = reply.lastPage;
+                if constexpr (requires { reply.lastPage; })
+                    *lastPage = reply.lastPage;
+                else
+                    *lastPage = reply.totalPage;
                 onSucceeded(reply);
             };
             Request request;
-            request.page = static_cast<std::uint8_t>(page);
+            request.page = decltype(request.page)(page);
             co_yield ApiCall<Request, Reply>()(request, Free(take), onFailure);
             if (!*hasCome)
                 co_return;

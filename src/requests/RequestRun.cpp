@@ -8,6 +8,7 @@
 #include "requests/LoginRoad.hpp"
 #include "requests/SaveSteps.hpp"
 #include "shell/framework/Claim.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 using namespace Zephyk::Api;
 
@@ -20,14 +21,18 @@ Routine RequestRun::RequestApi() {
     });
     while (!client.IsTurnOf(*this))
         co_yield NextFrame;
-    for (int retries = 0; retries == 0 || isRetry; retries++) {
+    int retries = 0;
+    do {
         const bool isOk = co_yield Attempt();
         if (!isOk)
             error = RequestError::Unknown();
         isRetry = false;
         if (error)
             co_yield AskPlayer(!error->status && retries < kRetryLimit);
-    }
+        if (isLoginLost && plan.onReconnect)
+            retries = plan.onReconnect();
+        retries++;
+    } while (isRetry);
     if (plan.flags.RescanVersion && !client.IsCheckingVersion())
         client.StartCheckVersion();
 }
@@ -44,11 +49,13 @@ Routine RequestRun::AskPlayer(bool isRetryable) {
 
 Routine RequestRun::Attempt() {
     error.reset();
+    isLoginLost = false;
     if (!client.IsServerConnected()) {
         const auto road = std::make_shared<LoginRoad>();
         co_yield client.Connect(road);
         if (road->Error() != 0) {
             error = RequestError::NoLogin(road->Error());
+            isLoginLost = true;
             co_return;
         }
     }
@@ -59,7 +66,8 @@ Routine RequestRun::Attempt() {
         co_return;
     }
     Claim requesting(client.requests);
-    const auto exchange = std::make_shared<Exchange>(API::Connection(), *plan.request);
+    const AnyMessage request = plan.renew ? plan.renew() : *plan.request;
+    const auto exchange = std::make_shared<Exchange>(API::Connection(), request, plan.replyId);
     co_yield exchange;
     requesting.Drop();
     if (const std::optional<AnyMessage> reply = exchange->Reply()) {
@@ -71,11 +79,8 @@ Routine RequestRun::Attempt() {
 }
 
 void RequestRun::Take(const AnyMessage& reply) {
-    if (reply.ResultStatus() != 0) {
-        if (plan.onFailure(reply))
-            error = RequestError::Refused(reply);
-        return;
-    }
+    if (reply.ResultStatus() != 0)
+        return Refuse(reply);
     UserData& player = *UserDataRoot::Instance()->userData;
     if (const std::int64_t serverTime = plan.serverTime(reply); serverTime > 0) {
         player.login.UpdateLastResponseReceiveTime(serverTime);
@@ -84,4 +89,17 @@ void RequestRun::Take(const AnyMessage& reply) {
     if (plan.request)
         Guard("save step", [&] { SaveSteps::All().Run(player, *plan.request, reply); });
     plan.onSucceeded(reply);
+}
+
+/// The caller may know what to do. Where a part of the game is closed, only the shops ask him before they tell so.
+void RequestRun::Refuse(const AnyMessage& refusal) {
+    const Closable part = plan.flags.part;
+    const bool isClosed = IsClosed(part, refusal.ResultStatus());
+    const bool mayDecide = !isClosed || part == Closable::Shop || part == Closable::Trading;
+    if (mayDecide && !plan.onFailure(refusal))
+        return;
+    if (isClosed)
+        SceneRoot::Instance()->OpenSceneMaintenanceError(refusal.ResultStatus());
+    else
+        error = RequestError::Refused(refusal);
 }

@@ -28,10 +28,11 @@ private:
     Routine Attempt();
     Routine AskPlayer(bool isRetryable);
     void Take(const AnyMessage& reply);
+    void Refuse(const AnyMessage& refusal);
 
     ClientRequest& client;
     const RequestPlan plan;
     const std::shared_ptr<Command> command = std::make_shared<Command>();
     std::optional<RequestError> error; // of the last attempt
-    bool isAsking = false, isRetry = false;
+    bool isAsking = false, isRetry = false, isLoginLost = false;
 };

@@ -1,14 +1,17 @@
 #include "requests/SaveSteps.hpp"
 
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveBase.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 const SaveSteps& SaveSteps::All() {
     static const SaveSteps all = [] {
         SaveSteps steps;
-        AddCharacterSteps(steps);
-        AddEquipmentSteps(steps);
-        AddPartySteps(steps);
-        AddPossessionSteps(steps);
+        for (const auto add : {AddAccountSteps, AddCharacterSteps, AddEquipmentSteps, AddGashaSteps, AddMatchSteps,
+                               AddMissionSteps, AddPartySteps, AddPossessionSteps, AddProfileSteps,
+                               AddRankingEventSteps, AddRatingSteps, AddShopSteps, AddStorySteps})
+            add(steps);
         return steps;
     }();
     return all;
@@ -21,4 +24,16 @@ void SaveSteps::Run(UserData& player, const AnyMessage& request, const AnyMessag
 
 void CheckMissions() {
     GeneralRoot::Instance()->GetMissionManager()->isMissionCompleteCheckDirty = true;
+}
+
+void NoteGains(const char* source, const std::vector<Zephyk::Api::RewardResult>& rewards) {
+    ItemParameter& items = *UserDataRoot::Instance()->itemParameter;
+    items.ResetItemInsList(source);
+    for (const Zephyk::Api::RewardResult& reward : rewards)
+        items.UpdateItemInsList(source, reward);
+}
+
+void Write(LocalSaveBase& record) {
+    record.SetDirty();
+    record.Save({});
 }

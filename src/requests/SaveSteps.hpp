@@ -5,8 +5,14 @@
 #include <functional>
 #include <map>
 #include <typeindex>
+#include <vector>
 
+class LocalSaveBase;
 class UserData;
+
+namespace Zephyk::Api {
+struct RewardResult;
+}
 
 /// What replies change in the player's data. Each family of commands adds its steps in a file of its own:
 ///
@@ -52,10 +58,25 @@ private:
 };
 
 // One function for each family.
+void AddAccountSteps(SaveSteps& steps);
 void AddCharacterSteps(SaveSteps& steps);
 void AddEquipmentSteps(SaveSteps& steps);
+void AddGashaSteps(SaveSteps& steps);
+void AddMatchSteps(SaveSteps& steps);
+void AddMissionSteps(SaveSteps& steps);
 void AddPartySteps(SaveSteps& steps);
 void AddPossessionSteps(SaveSteps& steps);
+void AddProfileSteps(SaveSteps& steps);
+void AddRankingEventSteps(SaveSteps& steps);
+void AddRatingSteps(SaveSteps& steps);
+void AddShopSteps(SaveSteps& steps);
+void AddStorySteps(SaveSteps& steps);
+
+// What several steps do
 
 /// What the reply told may complete missions: they are looked at before the next screen.
 void CheckMissions();
+/// Books what came from the source, one of ItemParameter's, and forgets what it brought before.
+void NoteGains(const char* source, const std::vector<Zephyk::Api::RewardResult>& rewards);
+/// A record of the device has changed. Nobody waits for the file.
+void Write(LocalSaveBase& record);

@@ -67,11 +67,11 @@ TEST_F(RequestTest, RequestsOfOneFrameAreAnsweredInTheirOrder) {
     std::string story;
     client().CreateEquipment({.equipmentId = 2}, Free([&](const CreateEquipmentResponse& reply) {
                                  EXPECT_EQ(player().item.equipItems.back().id, reply.equipmentInfo.equipmentInsId);
-                                 client().GetVersion({}, Free([&](const GetVersionResponse&) { story += "4"; }));
+                                 client().GetVersion(Free([&](const GetVersionResponse&) { story += "4"; }));
                                  story += "1";
                              }));
-    client().GetUserItemAndPoint({}, Free([&](const GetUserItemAndPointResponse&) { story += "2"; }));
-    const ICommand last = client().GetRankBonus({}, Free([&](const GetRankBonusResponse&) { story += "3"; }));
+    client().GetUserItemAndPoint(Free([&](const GetUserItemAndPointResponse&) { story += "2"; }));
+    const ICommand last = client().GetRankBonus(Free([&](const GetRankBonusResponse&) { story += "3"; }));
     EXPECT_TRUE(GeneralRoot::Instance()->GetUILoading()->Display());
     EXPECT_EQ(client().ServerConnection(), ClientRequest::ConnectionStatus::Connecting);
     ASSERT_TRUE(Finishes(last));

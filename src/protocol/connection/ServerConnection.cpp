@@ -8,6 +8,7 @@
 
 #include <openssl/ssl.h>
 
+#include <algorithm>
 #include <deque>
 #include <utility>
 
@@ -17,6 +18,7 @@ namespace Quillet::Runtime::ServerCommon {
 struct ServerConnection::Line {
     /// A request without its reply yet.
     struct Waiting {
+        std::int64_t number;
         ReplyHandler onReply;
         Pending pending;
     };
@@ -25,8 +27,11 @@ struct ServerConnection::Line {
     std::shared_ptr<Actors::ContextActorRef> polled; // what waits for the next `Polling`, where that is used
     std::shared_ptr<IO::Tcp> socket;
     Notice onConnected, onDisconnected;
-    std::map<std::uint16_t, std::deque<Waiting>> waiting; // by command, whose replies come in the order of the requests
+    std::map<std::uint16_t, std::deque<Waiting>> waiting; // by the command that the reply comes as, in their order
     std::optional<Pending> beginning{std::in_place}, end;
+
+    /// Those that the reply leaves without a further one, the answered one last. None for a push.
+    std::deque<Waiting> TakeAsked(const AnyMessage& reply);
 };
 
 /// OpenSSL must be there before this, so that it cleans up after the process's connections.
@@ -121,7 +126,7 @@ void ServerConnection::Polling() {
         Dispatch(next->Message);
 }
 
-bool ServerConnection::Send(const AnyMessage& request, ReplyHandler onReply) {
+bool ServerConnection::Send(const AnyMessage& request, ReplyHandler onReply, std::uint16_t replyId) {
     std::shared_ptr<MessageHandler> handler;
     std::int64_t number = 0;
     {
@@ -131,7 +136,7 @@ bool ServerConnection::Send(const AnyMessage& request, ReplyHandler onReply) {
         number = timestamp++;
         handler = line->handler;
         if (onReply)
-            line->waiting[request.CmdId()].push_back({std::move(onReply), {}});
+            line->waiting[replyId].push_back({number, std::move(onReply), {}});
     }
     handler->Send(request.WithTimestamp(number));
     return true;
@@ -170,21 +175,30 @@ void ServerConnection::Report(IO::SocketMessage report) {
         Guard("connection callback", notice);
 }
 
+/// Servers answer in order, and most also repeat the request's number: that tells when a reply was lost on the way.
+std::deque<ServerConnection::Line::Waiting> ServerConnection::Line::TakeAsked(const AnyMessage& reply) {
+    std::deque<Waiting>& all = waiting[reply.CmdId()];
+    const auto numbered = std::ranges::find(all, reply.Timestamp(), &Waiting::number);
+    const auto asked = numbered == all.end() ? all.begin() : numbered;
+    std::deque<Waiting> answered;
+    if (asked != all.end())
+        answered.assign(std::make_move_iterator(all.begin()), std::make_move_iterator(asked + 1));
+    all.erase(all.begin(), all.begin() + std::ptrdiff_t(answered.size()));
+    return answered;
+}
+
 void ServerConnection::Answer(const AnyMessage& reply) {
-    std::optional<Line::Waiting> asked; // ends after the callback
+    std::deque<Line::Waiting> asked; // the last one is answered; they end after its callback
     ReplyHandler handler;
     {
         const std::lock_guard lock(mutex);
         if (isClosing)
             return;
-        if (const auto waiting = line->waiting.find(reply.CmdId());
-            waiting != line->waiting.end() && !waiting->second.empty()) {
-            asked = std::move(waiting->second.front());
-            waiting->second.pop_front();
-            handler = asked->onReply;
-        } else if (const auto push = pushHandlers.find(reply.Type()); push != pushHandlers.end()) {
+        asked = line->TakeAsked(reply);
+        if (!asked.empty())
+            handler = asked.back().onReply;
+        else if (const auto push = pushHandlers.find(reply.Type()); push != pushHandlers.end())
             handler = push->second;
-        }
     }
     if (handler)
         Guard("reply callback", [&] { handler(reply); });

@@ -73,7 +73,11 @@ public:
     /// Gets the reply to one request, of whatever class, and then goes; without a reply it goes with the connection.
     using ReplyHandler = std::function<void(const AnyMessage& reply)>;
     /// False when nothing was sent, since there is no connection. Commands without a reply take no handler.
-    bool Send(const AnyMessage& request, ReplyHandler onReply = {});
+    bool Send(const AnyMessage& request, ReplyHandler onReply = {}) {
+        return Send(request, std::move(onReply), request.CmdId());
+    }
+    /// For a request whose reply comes as another command.
+    bool Send(const AnyMessage& request, ReplyHandler onReply, std::uint16_t replyId);
 
     /// Takes the fields of the request in their order, then a callback for each class of reply.
     template <class Request, class... Replies, class... Arguments>

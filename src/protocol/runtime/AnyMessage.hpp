@@ -25,6 +25,7 @@ public:
         return kind->type == typeid(Message) ? static_cast<const Message*>(content.get()) : nullptr;
     }
 
+    std::int64_t Timestamp() const { return kind->timestamp(content.get()); }
     AnyMessage WithTimestamp(std::int64_t timestamp) const {
         return {kind, kind->withTimestamp(content.get(), timestamp)};
     }
@@ -36,6 +37,7 @@ private:
         std::uint16_t command;
         const std::type_info& type;
         std::int16_t (*resultStatus)(const void* message);
+        std::int64_t (*timestamp)(const void* message);
         std::shared_ptr<const void> (*withTimestamp)(const void* message, std::int64_t timestamp);
         ByteString (*toByteString)(const void* message);
         std::string (*toLogText)(const void* message);
@@ -43,13 +45,15 @@ private:
 
     template <MessageType Message>
     static constexpr Kind KIND{
-        Message::CmdId, typeid(Message),
+        Message::CmdId,
+        typeid(Message),
         [](const void* message) -> std::int16_t {
             if constexpr (ResponseType<Message>)
                 return static_cast<const Message*>(message)->resultStatus;
             else
                 return 0;
         },
+        [](const void* message) { return static_cast<const Message*>(message)->timestamp; },
         [](const void* message, std::int64_t timestamp) -> std::shared_ptr<const void> {
             const auto copy = std::make_shared<Message>(*static_cast<const Message*>(message));
             copy->timestamp = timestamp;

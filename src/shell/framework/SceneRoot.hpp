@@ -76,6 +76,8 @@ public:
     void ForceHomeBack(const std::string& homeTag = "Home");
     /// The same to the title, with nothing kept.
     void ForceTitleBack(Callback onFinish, bool isCacheClear, const std::string& sceneTag);
+    /// Tells that the server has closed a part of the game, with the text that it has for this status, and leaves.
+    void OpenSceneMaintenanceError(std::int32_t errorCode);
     /// Closes an error dialog that is still open, since there is never more than one.
     Routine CommonErrorDialogCheckProc();
     /// Greets the server again after the app was in the background.
@@ -141,6 +143,8 @@ private:
     void ChangeBg(const SceneBase& scene);
     void SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube);
     void SetTitleAndFooter(SceneBase& scene, bool isAdditube);
+
+    Routine SceneMaintenanceErrorProc(std::int32_t errorCode);
 
     // The pile
     Routine OpenProc(ChangeRequest request);

@@ -2,11 +2,15 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
+#include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/Claim.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
@@ -265,6 +269,34 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     co_yield AssetHolderRoot::Instance()->UnloadAsset();
     while (!ChangeInstantScene(InitialLoad::TAG, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;
+}
+
+void SceneRoot::OpenSceneMaintenanceError(std::int32_t errorCode) {
+    StopAllCoroutines();
+    StartCoroutine(SceneMaintenanceErrorProc(errorCode));
+}
+
+/// Whoever comes back asks the server again. The player who can't go on with the tutorial goes to the title.
+Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
+    const auto text = std::make_shared<std::string>();
+    co_yield ClientRequest::Instance()->GetCustomMessage(
+        {.customMessageId = errorCode},
+        Free([text](const Zephyk::Api::GetCustomMessageResponse& reply) { *text = reply.message.Text(); }),
+        Free([](const Zephyk::Api::GetCustomMessageResponse&) { return false; }));
+    GeneralRoot::Instance()->GetUILoading()->Disable(true);
+    co_yield ShowDialog<CommonDialog>([text](CommonDialog& dialog) { dialog.SetupNotice(*text, {}); },
+                                      CommonDialog::ERROR_TAG);
+
+    UserData& player = *UserDataRoot::Instance()->userData;
+    if (errorCode == MaintenanceStatus::RATINGBATTLE)
+        player.RemoveApiRequest(Zephyk::Api::RatingTopInfoRequest::CmdId);
+    else if (IsClosed(Closable::Story, std::int16_t(errorCode)))
+        player.RemoveApiRequest(Zephyk::Api::GetStoryTopInfoRequest::CmdId);
+    const bool isInTutorial = player.tutorialData.state != Mirror::Tutorial::State::FinishedAll;
+    if (isInTutorial && errorCode == MaintenanceStatus::MAINSTORY)
+        ForceTitleBack({}, false, Define::titleSceneTag);
+    else
+        ForceHomeBack();
 }
 
 Routine SceneRoot::CommonErrorDialogCheckProc() {

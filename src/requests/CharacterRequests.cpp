@@ -1,5 +1,6 @@
 #include "data/ItemCategory.hpp"
 #include "data/player/UserData.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/SaveSteps.hpp"
@@ -18,6 +19,14 @@ void SaveMaterials(UserData& player, const std::vector<UserItemWT>& items) {
 }
 
 void AddCharacterSteps(SaveSteps& steps) {
+    steps.On([](UserData& player, const GetUserCharacterRequest& request, const GetUserCharacterResponse& reply) {
+        if (request.page == 1)
+            player.unit.unitInfo.clear();
+        player.unit.AddUnits(reply.items);
+    });
+    steps.On(
+        [](UserData& player, const GetUserCharacterSkillResponse& reply) { player.unit.SettingSkills(reply.items); });
+
     steps.On([](UserData& player, const UnlockBoostPanelResponse& reply) {
         CheckMissions();
         player.item.UpdateZeny(reply.currentZeny);

@@ -1,0 +1,68 @@
+#include "assets/LanguageMasterData.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/player/UserData.hpp"
+#include "protocol/messages/shop/GashaMessages.hpp"
+#include "requests/ApiCalls.hpp"
+#include "requests/SaveSteps.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+using namespace Zephyk::Api;
+using master::ItemCategory;
+
+namespace {
+
+constexpr std::int16_t ERROR_INVALID_TERM_GASHA_PACK = 18002;
+
+Routine TellThatItIsOver() {
+    co_yield ShowDialog<CommonDialog>([](CommonDialog& dialog) {
+        dialog.SetWarining();
+        dialog.SetupNotice(LanguageMasterData::GetLocalizeText("GSH_0702"), {});
+    });
+}
+
+}
+
+ICommand ApiCalls::GetGashaInfo(OnSucceeded<GetGashaInfoResponse> onSucceeded,
+                                OnFailure<GetGashaInfoResponse> onFailure) {
+    return ApiCall<GetGashaInfoRequest, GetGashaInfoResponse, GASHA>()(std::move(onSucceeded), std::move(onFailure));
+}
+
+ICommand ApiCalls::ExecuteGasha(const ExecuteGashaRequest& request, OnSucceeded<ExecuteGashaResponse> onSucceeded,
+                                OnFailure<ExecuteGashaResponse> onFailure) {
+    return ApiCall<ExecuteGashaRequest, ExecuteGashaResponse, GASHA>()(request, std::move(onSucceeded),
+                                                                       std::move(onFailure));
+}
+
+Routine ApiCalls::GetGashaInfo(CallbackOf<const std::vector<GashaInfo>&> callback) {
+    co_yield GetGashaInfo(Free([=](const GetGashaInfoResponse& reply) { callback(reply.gashaInfoList); }));
+}
+
+Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGashaResponse&> callback) {
+    const auto refusal = std::make_shared<std::optional<ExecuteGashaResponse>>();
+    co_yield ExecuteGasha({.gashaId = id, .nonce = TimeFunction::NowUnixTime()},
+                          Free([=](const ExecuteGashaResponse& reply) { callback(true, reply); }),
+                          Free([=](const ExecuteGashaResponse& reply) {
+                              if (reply.resultStatus == ERROR_INVALID_TERM_GASHA_PACK)
+                                  *refusal = reply;
+                              return !refusal->has_value();
+                          }));
+    if (!*refusal)
+        co_return;
+    co_yield TellThatItIsOver();
+    callback(false, **refusal);
+}
+
+void AddGashaSteps(SaveSteps& steps) {
+    steps.On([](UserData& player, const ExecuteGashaResponse& reply) {
+        CheckMissions();
+        NoteGains(ItemParameter::TAG_GASHA_REWARD, reply.gashaRewardList);
+        const ItemIns& paid = reply.consumeItem;
+        if (paid.itemType == ItemCategory::GASHA_TICKET)
+            player.item.UpdateOtherItem(ItemCategory::GASHA_TICKET, paid.itemId, paid.itemNum);
+        else if (paid.itemType == ItemCategory::STONE)
+            player.item.UpdateStones(paid.itemNum);
+    });
+}

@@ -1,0 +1,38 @@
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "protocol/messages/growth/MissionMessages.hpp"
+#include "requests/ApiCalls.hpp"
+#include "requests/SaveSteps.hpp"
+
+using namespace Zephyk::Api;
+using master::ItemCategory;
+
+ICommand ApiCalls::UploadMissionProgressBulk(std::function<UploadMissionProgressBulkRequest()> request,
+                                             OnSucceeded<UploadMissionProgressBulkResponse> onSucceeded,
+                                             OnFailure<UploadMissionProgressBulkResponse> onFailure,
+                                             std::function<int()> bulkReConnect) {
+    RequestPlan plan = ApiCall<UploadMissionProgressBulkRequest, UploadMissionProgressBulkResponse>::Plan(
+        request(), std::move(onSucceeded), std::move(onFailure));
+    plan.renew = std::move(request);
+    plan.onReconnect = std::move(bulkReConnect);
+    return StartRequest(std::move(plan));
+}
+
+void AddMissionSteps(SaveSteps& steps) {
+    steps.On([](UserData&, const UpdateMissionProgressResponse&) { CheckMissions(); });
+    steps.On([](UserData& player, const GetMissionRewardResponse& reply) {
+        CheckMissions();
+        ItemParameter& items = *UserDataRoot::Instance()->itemParameter;
+        items.ResetItemInsList(ItemParameter::TAG_MISSION_REWARD);
+        const auto points = std::int32_t(reply.gainedSp);
+        if (points > 0)
+            items.UpdateItemInsList(ItemParameter::TAG_MISSION_REWARD,
+                                    std::vector{ItemIns{.itemType = ItemCategory::MISSION_POINT, .realVar = points}});
+        for (const RewardResult& reward : reply.gainedMissionRewardItemList)
+            items.UpdateItemInsList(ItemParameter::TAG_MISSION_REWARD, reward);
+        NoteGains(ItemParameter::TAG_MISSION_SP_REWARD, reply.gainedSpRewardItemList);
+        player.common.staminaTmp.UpdateStamina(reply.staminaInfo);
+    });
+}

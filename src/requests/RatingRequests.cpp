@@ -1,0 +1,90 @@
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "requests/ApiCalls.hpp"
+#include "requests/SaveSteps.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+
+using namespace Zephyk::Api;
+
+/// A caller that checks no missions here also takes back what was to be checked.
+ICommand ApiCalls::RatingTopInfo(bool isMissionCompleteCheckDirty, OnSucceeded<RatingTopInfoResponse> onSucceeded,
+                                 OnFailure<RatingTopInfoResponse> onFailure) {
+    const auto mark = [=](const RatingTopInfoResponse&) {
+        GeneralRoot::Instance()->GetMissionManager()->isMissionCompleteCheckDirty = isMissionCompleteCheckDirty;
+    };
+    return ApiCall<RatingTopInfoRequest, RatingTopInfoResponse, RATING>()(SaveFirst(mark, std::move(onSucceeded)),
+                                                                          std::move(onFailure));
+}
+
+ICommand ApiCalls::PlayFriendBattle(const PlayFriendBattleRequest& request, Mirror::FriendBattleType friendBattleType,
+                                    OnSucceeded<PlayFriendBattleResponse> onSucceeded,
+                                    OnFailure<PlayFriendBattleResponse> onFailure) {
+    const auto remember = [=](const PlayFriendBattleResponse&) {
+        UserDataRoot::Instance()->userData->onlineData.SetBattleInfoUser(request, friendBattleType);
+    };
+    return ApiCall<PlayFriendBattleRequest, PlayFriendBattleResponse>()(
+        request, SaveFirst(remember, std::move(onSucceeded)), std::move(onFailure));
+}
+
+namespace {
+
+/// An empty key: no battle is being fought.
+void SaveFriendBattle(const std::string& sessionKey) {
+    Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
+    record.SetSessionKey(sessionKey);
+    Write(record);
+}
+
+void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& request,
+                      const GetResultRatingBattleResponse& reply) {
+    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+    record.AddResult(std::uint8_t(request.battleResult));
+    record.ClearSession();
+    Write(record);
+    CheckMissions();
+    NoteGains(ItemParameter::TAG_RATING_BATTLE_REWARD, reply.ratingBattleBasicReward);
+    player.item.UpdateZeny(reply.zenyGainInfo.zeny + reply.zenyGainInfo.zenyEffect);
+    player.RemoveApiRequest(GetOnlineBattleHistoryRequest::CmdId);
+    player.common.UpdateRatingParam(reply);
+    player.unit.UpdateUnitFriendshipPoint(reply.friendshipPoint);
+}
+
+}
+
+/// The device remembers a battle that was begun until its result is told.
+void AddRatingSteps(SaveSteps& steps) {
+    steps.On([](UserData& player, const RatingTopInfoResponse& reply) {
+        player.common.UpdateRatingParam(reply);
+        player.onlineData.topInfo = reply;
+        player.onlineData.UpdateOnlineStaminaInfo(reply.onlineStaminaInfo);
+    });
+    steps.On([](UserData& player, const RecoverOnlineStaminaResponse& reply) {
+        player.onlineData.UpdateOnlineStaminaInfo(reply.onlineStaminaInfo);
+    });
+    steps.On([](UserData& player, const GetOnlineBattleHistoryResponse& reply) {
+        player.history.battleHistories = reply.OnlineBattleHistoryList;
+    });
+
+    steps.On([](UserData&, const GetRatingBattleInfoResponse& reply) {
+        UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
+    });
+    steps.On([](UserData& player, const PlayRatingBattleRequest& request, const PlayRatingBattleResponse& reply) {
+        Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+        record.SetSession(UserDataRoot::Instance()->sessionInfo);
+        Write(record);
+        player.onlineData.SetBattleInfoUser(request);
+        player.onlineData.UpdateOnlineStaminaInfo(reply.onlineStaminaInfo);
+    });
+    steps.On(SaveRatingResult);
+
+    steps.On([](UserData&, const PlayFriendBattleResponse& reply) {
+        SaveFriendBattle(reply.sessionInfo.sessionKey.value.Text());
+        UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
+    });
+    steps.On([](UserData& player, const GetResultFriendBattleResponse&) {
+        SaveFriendBattle("");
+        player.RemoveApiRequest(GetOnlineBattleHistoryRequest::CmdId);
+    });
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Routine.hpp"
+#include "protocol/connection/ServerConnection.hpp"
+
+/// Asks the name service for a host, on a thread of its own: it may take its time.
+class HostQuestion {
+public:
+    HostQuestion(const std::string& host, int port);
+
+    bool KeepWaiting() const { return !state->isAnswered; }
+    bool IsKnown() const { return state->isKnown; }
+    bool HasV6() const { return state->hasV6; }
+
+private:
+    struct State {
+        std::atomic<bool> isAnswered = false, isKnown = false, hasV6 = false;
+    };
+    std::shared_ptr<State> state = std::make_shared<State>();
+};
+
+/// How the client reaches a server.
+struct ServerAddress {
+    std::string host;
+    int port = 0;
+    bool usesV6 = false;
+    std::string name{}; // that its certificate must bear, when that isn't the host's
+};
+
+/// Connects anew, in place of what is left of an earlier connection. Ends when the connection stands or has failed.
+Routine OpenConnection(Quillet::Runtime::ServerCommon::ServerConnection& connection, ServerAddress address);
+/// Ends when it is closed.
+Routine CloseConnection(Quillet::Runtime::ServerCommon::ServerConnection& connection);

@@ -1,0 +1,183 @@
+#include "requests/TakeOver.hpp"
+
+#include "protocol/api/API.hpp"
+#include "protocol/login/LoginAPI.hpp"
+#include "requests/ApiCalls.hpp"
+#include "requests/DeviceCodes.hpp"
+#include "requests/Exchange.hpp"
+#include "requests/LoginRoad.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "requests/ServerAccess.hpp"
+#include "shell/chrome/ConnectingView.hpp"
+
+using namespace Zephyk::Api;
+using namespace Zephyk::Login::Api;
+using Quillet::Runtime::AnyMessage;
+using Quillet::Runtime::ServerCommon::ServerConnection;
+using Quillet::Runtime::ServerCommon::SocketState;
+
+namespace {
+
+constexpr std::uint8_t kLoginAPISnsIdLoginRomRegion = 1;
+
+ServerConnection& LoginServer() {
+    return Zephyk::Login::Api::LoginAPI::Connection();
+}
+
+/// Where names have addresses of both kinds, one of them may lead nowhere.
+Routine ReachLoginServer(std::shared_ptr<bool> isHostKnown) {
+    const std::string host = NetworkConfig::Instance()->ApiServer();
+    const int port = NetworkConfig::Instance()->ApiPort();
+    const HostQuestion question(host, port);
+    co_yield question;
+    *isHostKnown = question.IsKnown();
+    if (!question.IsKnown())
+        co_return;
+    for (const bool usesV6 : {question.HasV6(), !question.HasV6()}) {
+        co_yield OpenConnection(LoginServer(), {.host = host, .port = port, .usesV6 = usesV6});
+        if (LoginServer().State() == SocketState::Connected)
+            co_return;
+    }
+}
+
+AnyMessage WhoIs(const PreviewTakeOverUserStatusRequest& account) {
+    if (!account.IsGameCenter()) {
+        RequestUserInfoWithSnsIdRequest request;
+        request.RomRegion = kLoginAPISnsIdLoginRomRegion;
+        request.SnsT = Zephyk::Login::Api::SnsType(account.snsT);
+        request.Token = account.token;
+        request.TokenSecret = account.tokenSecret;
+        return request;
+    }
+    RequestUserInfoWithGameCenterIdRequest request;
+    request.RomRegion = kLoginAPISnsIdLoginRomRegion;
+    request.GameCenterId = account.token;
+    request.BundleId = account.tokenSecret;
+    request.PublicKeyUrl = account.publicKeyUrl;
+    request.Signature = account.signature;
+    request.Salt = account.salt;
+    request.SignTimestamp = account.signTimestamp;
+    return request;
+}
+
+template <class Found>
+void Take(PreviewTakeOverUserStatusResponse& result, const Found& found) {
+    result = {
+        .PlayerID = found.PlayerId.Text(), .PlayerName = found.PlayerName.Text(), .RemainingTime = found.RemainingTime};
+}
+
+/// The connection to the login server stays open when an account was found: the next step needs it.
+Routine Preview(PreviewTakeOverUserStatusRequest account, std::shared_ptr<PreviewTakeOverUserStatusResponse> result) {
+    using Result = PreviewTakeOverUserStatusResponse;
+    co_yield CloseConnection(API::Connection());
+    const auto isHostKnown = std::make_shared<bool>(false);
+    co_yield ReachLoginServer(isHostKnown);
+    if (LoginServer().State() != SocketState::Connected) {
+        result->resultStatus = *isHostKnown ? Result::kResultStatusLoginErrorCodeGatewayTimeout
+                                            : Result::kResultStatusLoginErrorCodePreconditionFailed;
+        co_return;
+    }
+    const AnyMessage question = WhoIs(account);
+    const auto exchange = std::make_shared<Exchange>(LoginServer(), question);
+    co_yield exchange;
+    const std::optional<AnyMessage> reply = exchange->Reply();
+    if (reply && reply->As<RequestUserInfoWithSnsIdResponse>())
+        Take(*result, *reply->As<RequestUserInfoWithSnsIdResponse>());
+    else if (reply && reply->As<RequestUserInfoWithGameCenterIdResponse>())
+        Take(*result, *reply->As<RequestUserInfoWithGameCenterIdResponse>());
+    else if (reply)
+        *result = {.cmdId = std::int16_t(reply->CmdId()), .resultStatus = reply->ResultStatus()};
+    else
+        *result = {.cmdId = Result::kCmdIdInnerAPINoneResponse, .resultStatus = std::int16_t(question.CmdId())};
+    if (result->resultStatus != 0)
+        LoginServer().Disconnect();
+}
+
+/// When only the reply was lost, the server knows the new credentials, and the old device's no longer. Nobody but the
+/// player could have made them.
+Routine TryNewCredentials(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
+    co_yield ReachLoginServer(std::make_shared<bool>());
+    const RequestLoginRequest request = LoginRequest(result->LoginGuid, result->LoginKey);
+    const auto login = std::make_shared<Exchange>(LoginServer(), request);
+    co_yield login;
+    const std::optional<AnyMessage> reply = login->Reply();
+    if (const auto* const welcome = reply ? reply->As<RequestLoginResponse>() : nullptr) {
+        result->UserId = welcome->Uid;
+        result->RegionId = request.RegionId.Text();
+        result->LanguageId = request.LanguageId.Text();
+        result->resultStatus = 0;
+        result->cmdId = GetTakeOverUserStatusResponse::kCmdId;
+    }
+}
+
+Routine TakeOver(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
+    using Result = GetTakeOverUserStatusResponse;
+    if (LoginServer().State() != SocketState::Connected) {
+        result->resultStatus = Result::kResultStatusLoginErrorCodeServiceUnavailable;
+        co_return;
+    }
+    RequestLoginIdRequest request;
+    request.NewGuid = result->LoginGuid = DeviceCodes::NewGuid();
+    request.NewKey = result->LoginKey = DeviceCodes::NewGuid();
+    const auto exchange = std::make_shared<Exchange>(LoginServer(), request);
+    co_yield exchange;
+    const std::optional<AnyMessage> reply = exchange->Reply();
+    if (const auto* const account = reply ? reply->As<RequestLoginIdResponse>() : nullptr) {
+        result->UserId = account->Uid;
+        result->RegionId = account->RegionId.Text();
+        result->LanguageId = account->LanguageId.Text();
+    } else if (reply) {
+        *result = {.cmdId = std::int16_t(reply->CmdId()), .resultStatus = reply->ResultStatus()};
+    } else {
+        result->cmdId = Result::kCmdIdInnerAPINoneResponse;
+        result->resultStatus = std::int16_t(request.CmdId);
+        co_yield TryNewCredentials(result);
+    }
+    co_yield CloseConnection(LoginServer());
+}
+
+/// Shows that a server is asked, and tells the outcome.
+template <class Result>
+Routine Run(std::shared_ptr<Command> command, std::shared_ptr<Result> result, Routine work,
+            CallbackOf<const Result&> onSucceeded, CallbackOf<const Result&> onFailure) {
+    const Finally ended([command] { command->Abort(); });
+    ConnectingView view;
+    view.Show();
+    co_yield std::move(work);
+    view.Hide();
+    (result->resultStatus == 0 ? onSucceeded : onFailure)(*result);
+    command->End();
+}
+
+Routine Cancel(std::shared_ptr<Command> command, Callback onSucceeded) {
+    while (LoginServer().State() == SocketState::Connecting)
+        co_yield NextFrame;
+    co_yield CloseConnection(LoginServer());
+    onSucceeded();
+    command->End();
+}
+
+}
+
+ICommand ApiCalls::PreviewTakeOverUserStatus(PreviewTakeOverUserStatusRequest request,
+                                             CallbackOf<const PreviewTakeOverUserStatusResponse&> onSucceeded,
+                                             CallbackOf<const PreviewTakeOverUserStatusResponse&> onFailure) {
+    const auto command = std::make_shared<Command>();
+    const auto result = std::make_shared<PreviewTakeOverUserStatusResponse>();
+    StartWithRequests(Run(command, result, Preview(std::move(request), result), onSucceeded, onFailure));
+    return command;
+}
+
+ICommand ApiCalls::GetTakeOverUserStatus(CallbackOf<const GetTakeOverUserStatusResponse&> onSucceeded,
+                                         CallbackOf<const GetTakeOverUserStatusResponse&> onFailure) {
+    const auto command = std::make_shared<Command>();
+    const auto result = std::make_shared<GetTakeOverUserStatusResponse>();
+    StartWithRequests(Run(command, result, TakeOver(result), onSucceeded, onFailure));
+    return command;
+}
+
+ICommand ApiCalls::CancelPreviewTakeOverUserStatus(Callback onSucceeded) {
+    const auto command = std::make_shared<Command>();
+    StartWithRequests(Cancel(command, std::move(onSucceeded)));
+    return command;
+}
