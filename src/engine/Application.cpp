@@ -1,5 +1,7 @@
 #include "engine/Application.hpp"
 
+#include <stdexcept>
+
 Application::Application(TypeTable types, Content content)
     : scenes(std::move(types), std::move(content)), sound(scenes.GetContent()) {
     current = this;
@@ -14,6 +16,11 @@ Application::~Application() {
 }
 
 void Application::Step(double seconds) {
+    if (isStepping) // it would free what the outer frame still speaks of
+        throw std::logic_error("a frame can't be stepped inside another one");
+    isStepping = true;
+    const Finally step([this] { isStepping = false; });
+
     clock.Advance(seconds);
     routines.BeginFrame(clock.Frame(), clock.Time());
 

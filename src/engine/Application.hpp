@@ -30,6 +30,7 @@ public:
     Application& operator=(const Application&) = delete;
     ~Application();
 
+    /// Throws inside another step.
     void Step(double seconds);
 
     FrameClock& Clock() { return clock; }
@@ -64,6 +65,7 @@ private:
 
     static inline Application* current = nullptr;
 
+    bool isStepping = false;
     FrameClock clock;
     Device device;
     Renderer renderer;

@@ -133,10 +133,12 @@ void Animator::Enter(Layer& layer, const AnimatorState& state, float normalizedT
 void Animator::Advance(float seconds) {
     FollowName();
     for (Layer& layer : layers) {
-        Move(layer.current, seconds * speed);
+        if (layer.current.isEntered) { // a new state is seen once as it was played
+            Move(layer.current, seconds * speed);
+            layer.mixTime += seconds * speed;
+        }
         if (layer.isArriving)
             Move(layer.previous, seconds * speed);
-        layer.mixTime += seconds * speed;
         FollowTransitions(layer);
     }
     // Hooks and events may play other states, exchange the controller or end the animator, so each starts from scratch.
