@@ -156,7 +156,7 @@ TEST_F(AnimatorTest, CallsEventsOnceInEveryRoundAndLeavesAtItsExitTime) {
     EXPECT_EQ(TakeStory(), "-Idle up top ");
     animator.Play("Run");
     engine.Run(2);
-    EXPECT_EQ(TakeStory(), "+Run step ") << "however many rounds it takes in a frame";
+    EXPECT_EQ(TakeStory(), "+Run step -Run +Idle ") << "however many rounds it takes in its last frame";
 }
 
 TEST_F(AnimatorTest, FollowsATriggerOnce) {
