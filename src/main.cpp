@@ -69,7 +69,7 @@ int main(int argc, char** argv) {
     }
     try {
         Servers servers;
-        Application application(GameTypes(), Content(argv[1]));
+        Application application(GameTypes(), GameContent(argv[1]));
         std::filesystem::create_directories(argv[2]);
         application.GetDevice().dataFolder = argv[2];
         if (argc == 4)

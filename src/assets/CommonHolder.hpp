@@ -2,6 +2,7 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "assets/LocalizeFontData.hpp"
+#include "engine/assets/DataAsset.hpp"
 #include "engine/core/Callback.hpp"
 #include "engine/core/Component.hpp"
 #include "engine/ui/Sprite.hpp"
@@ -23,9 +24,15 @@ public:
     std::string GetPopupBannerAsset(const std::string& name) const;
     void DisposeHolder(AssetTags tag);
 
+    /// Whether a category of items has an icon table of its own.
+    static bool HasItemIcons(std::int32_t category);
+    /// That table, read when it is first asked for. Absent for other categories.
+    std::shared_ptr<const DataAsset> GetItemIconAsset(std::int32_t category);
+
 private:
     Language textLanguage = Language::None, fontLanguage = Language::None;
     std::map<std::string, LanguageMasterData::Texts> texts; // by prefix
     Asset<LocalizeFontData> fontData;
     Asset<Sprite> popupBanner;
+    std::map<std::int32_t, Asset<DataAsset>> itemIcons; // by category
 };

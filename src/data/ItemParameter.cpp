@@ -40,7 +40,7 @@ Subject CountedFromOne(std::int32_t id) {
 
 constexpr const char* UNKNOWN_ITEM = "想定外のitem_id:{0}";
 
-template <std::int32_t item_shard::* COLUMN>
+template <std::int32_t item_shard::*COLUMN>
 Subject Shard(std::int32_t id) {
     return {ExpectRow<item_shard>(id, UNKNOWN_ITEM).get()->*COLUMN,
             {ExpectRow<character_property_master>(id, UNKNOWN_ITEM)->character_card_number}};
@@ -179,6 +179,16 @@ std::string ItemParameter::GetItemInfo(std::int32_t type, std::int32_t id) {
     if (!rule.id)
         throw std::invalid_argument(unknown + ItemCategory::NameOf(type));
     return TextOf(rule, type, id);
+}
+
+std::string ItemParameter::GetItemSprite(std::int32_t type, std::int32_t id, bool isSmall) {
+    if (type == ItemCategory::SHARD)
+        return "";
+    const std::shared_ptr<const GeneralData> icons = GeneralRoot::Instance()->GetUIParameter()->generalData.Get();
+    if (!icons)
+        return "";
+    const std::int32_t number = type == ItemCategory::EQUIPMENT ? 0 : id; // all equipment has the same
+    return isSmall ? icons->GetItemSmallSprite(type, number) : icons->GetItemSprite(type, number);
 }
 
 std::int64_t ItemParameter::GetItemNum(std::int32_t type, std::int32_t id) {

@@ -17,6 +17,8 @@ public:
 
     static std::string GetItemName(std::int32_t type, std::int32_t id);
     static std::string GetItemInfo(std::int32_t type, std::int32_t id);
+    /// The name of its icon; empty when it has none, as shards here.
+    static std::string GetItemSprite(std::int32_t type, std::int32_t id, bool isSmall);
 
     /// As shown to the player.
     static std::int64_t GetItemNum(std::int32_t type, std::int32_t id);

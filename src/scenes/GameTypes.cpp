@@ -3,6 +3,7 @@
 #include "battle/BattleTypes.hpp"
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "graphics/illustration/Illustrations.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
 #include "shell/ShellTypes.hpp"
@@ -13,7 +14,14 @@ TypeTable GameTypes() {
     AddDataTypes(types);
     AddBattleTypes(types);
     AddShellTypes(types);
+    AddIllustrationTypes(types);
     AddStartupTypes(types);
     AddTourTypes(types);
     return types;
+}
+
+Content GameContent(const std::filesystem::path& folder) {
+    Content content(folder);
+    AddIllustrations(content);
+    return content;
 }

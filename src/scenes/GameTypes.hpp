@@ -1,6 +1,10 @@
 #pragma once
 
+#include "engine/core/Content.hpp"
 #include "engine/loading/TypeTable.hpp"
 
 /// Every component that a scene file may name.
 TypeTable GameTypes();
+
+/// The files of a folder, and all that is made from them at the start.
+Content GameContent(const std::filesystem::path& folder);

@@ -62,7 +62,10 @@ void AddShellTypes(TypeTable& types) {
     types.Add<TextExpansion>("TextExpansion");
     types.Add<TextExpansionOption>("TextExpansionOption");
 
+    types.AddData<GeneralData>("GeneralData");
+    types.AddData<ItemSpriteData>("ItemSpriteData");
     types.AddData<LocalizeFontData>("LocalizeFontData");
+    types.AddData<SpriteData>("SpriteData");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");
     types.AddBehaviour<AutoDisableAnimator>("AutoDisableAnimator");

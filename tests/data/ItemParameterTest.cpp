@@ -26,7 +26,8 @@ protected:
     Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
 };
 
-TEST_F(ItemParameterTest, EveryItemHasANameAndADescriptionInEveryLanguage) {
+/// Of every table, by category and id.
+std::vector<std::pair<std::int32_t, std::int32_t>> AllItems() {
     std::vector<std::pair<std::int32_t, std::int32_t>> all{
         {STONE, 0}, {ZENY, 0}, {VZ_Point, 0}, {MISSION_POINT, 0}, {ONLINESTAMINA_RECOVER, 1}};
     const auto add = [&all](std::int32_t type, const auto& rows) {
@@ -47,6 +48,26 @@ TEST_F(ItemParameterTest, EveryItemHasANameAndADescriptionInEveryLanguage) {
     add(EVENT_POINT, item_event_point::data());
     add(HONOR, item_honor::data());
     add(EVENT_SPECIAL_ITEM, item_event_special::data());
+    return all;
+}
+
+TEST_F(ItemParameterTest, EveryItemHasAnIcon) {
+    for (const auto& [type, id] : AllItems())
+        for (const bool isSmall : {false, true}) {
+            const std::string icon = items.GetItemSprite(type, id, isSmall);
+            const bool hasNone =
+                type == SHARD ||
+                (isSmall && (type == EQUIPMENT || type == EXP || type == EQUIP_STONE || type == STAMINA_RECOVER ||
+                             type == EVENT_SPECIAL_ITEM || ((type == ASSIST_PHRASE || type == HONOR) && id != 0)));
+            EXPECT_EQ(icon.empty(), hasNone) << type << " " << id;
+            if (!icon.empty())
+                EXPECT_NO_THROW(Sprite::Load(icon));
+        }
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+TEST_F(ItemParameterTest, EveryItemHasANameAndADescriptionInEveryLanguage) {
+    const auto all = AllItems();
     ASSERT_GT(all.size(), 80U);
 
     const std::regex unfinished("|[A-Z]{3}_\\d+|.*[{}].*"); // empty, a missing text's id, or a placeholder

@@ -37,8 +37,8 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
     for (const char* const culture : {"ja-JP", "en-US", "fr-FR", "zh-TW", "pt-BR", "es"}) {
         game.GetApplication().GetDevice().culture = culture;
         GeneralRoot::Instance()->UpdateGeneralLocalizeText();
-        for (const char* const tag :
-             {"Tour", "TourButtons", "TourTexts", "TourTouch", "TourSounds", "TourBattle", "Morning"}) {
+        for (const char* const tag : {"Tour", "TourButtons", "TourTexts", "TourTouch", "TourSounds", "TourBattle",
+                                      "TourIllustration", "Morning"}) {
             game.GoTo(tag);
             CheckTexts();
         }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fstream>
 #include <iterator>
+#include <set>
 #include <stdexcept>
 
 std::optional<std::filesystem::path> Content::FileOf(std::string_view path) const {
@@ -15,6 +16,17 @@ std::optional<std::filesystem::path> Content::FileOf(std::string_view path) cons
 
 bool Content::Has(std::string_view path) const {
     return added.contains(path) || FileOf(path);
+}
+
+std::vector<std::string> Content::NamesIn(std::string_view folderName) const {
+    std::set<std::string> names;
+    if (folder && std::filesystem::is_directory(*folder / folderName))
+        for (const auto& file : std::filesystem::directory_iterator(*folder / folderName))
+            names.insert(file.path().stem());
+    for (const auto& [path, text] : added)
+        if (const std::filesystem::path file(path); file.parent_path() == folderName)
+            names.insert(file.stem());
+    return {names.begin(), names.end()};
 }
 
 std::string Content::Read(std::string_view path) const {

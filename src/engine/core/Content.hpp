@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// The files that the game shows, by path: "scenes/Home.json".
 class Content {
@@ -16,6 +17,8 @@ public:
     void Add(const std::string& path, std::string text) { added[path] = std::move(text); }
 
     bool Has(std::string_view path) const;
+    /// What lies in a folder such as "characters", sorted and without endings.
+    std::vector<std::string> NamesIn(std::string_view folderName) const;
 
     /// Throws when there is no such file.
     std::string Read(std::string_view path) const;

@@ -3,6 +3,7 @@
 #include "engine/device/BackKey.hpp"
 #include "engine/device/DeviceClock.hpp"
 #include "engine/device/KeyStore.hpp"
+#include "engine/device/Gyroscope.hpp"
 #include "engine/device/Keyboard.hpp"
 #include "engine/device/Screen.hpp"
 #include "engine/device/Touches.hpp"
@@ -16,6 +17,7 @@ struct Device {
     Touches touches;
     BackKey backKey;
     Keyboard keyboard;
+    Gyroscope gyroscope;
     DeviceClock clock;
     std::filesystem::path dataFolder; // where the app keeps its files; without one, nothing can be saved
     std::string culture = "ja-JP";

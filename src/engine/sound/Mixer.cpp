@@ -12,6 +12,13 @@ void Add(std::span<const StereoSample> in, float share, std::span<StereoSample> 
     }
 }
 
+float PeakOf(std::span<const StereoSample> samples) {
+    float peak = 0;
+    for (const StereoSample& sample : samples)
+        peak = std::max({peak, std::abs(sample.left), std::abs(sample.right)});
+    return peak;
+}
+
 /// Many sounds at once would be cut off at full loudness, which crackles. So the loudest part is bent instead.
 float Limit(float sample) {
     constexpr float LOUD = 0.8f, REST = 1 - LOUD;
@@ -44,12 +51,15 @@ void Mixer::MixSlice(std::span<StereoSample> out) {
     std::ranges::fill(out, StereoSample());
     const auto samples = std::span(rendered).first(out.size());
     bool isHeard = false;
-    for (auto& [id, voice] : voices)
-        if (!voice.IsSilent() && voice.Render(samples)) {
-            isHeard = true;
-            Add(samples, 1, out);
-            Send(samples, voice.level);
-        }
+    for (auto& [id, voice] : voices) {
+        const bool sounds = !voice.IsSilent() && voice.Render(samples);
+        voice.peak = sounds ? PeakOf(samples) : 0;
+        if (!sounds)
+            continue;
+        isHeard = true;
+        Add(samples, 1, out);
+        Send(samples, voice.level);
+    }
     for (Bus& bus : buses)
         if (bus.isFed || (bus.echo && bus.echo->IsRinging())) {
             isHeard = true;
@@ -77,7 +87,7 @@ std::optional<Mixer::State> Mixer::Find(PlaybackId id) const {
     if (found == voices.end() || found->second.IsOver())
         return std::nullopt;
     const Voice& voice = found->second;
-    return State{voice.Position(), voice.Block(), voice.Loudness(), voice.isPaused};
+    return State{voice.Position(), voice.Block(), voice.Loudness(), voice.peak, voice.isPaused};
 }
 
 void Mixer::FreeSilent() {

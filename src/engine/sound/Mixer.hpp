@@ -17,7 +17,7 @@ public:
     struct State {
         std::int64_t position; // in moments
         int block;
-        float loudness;
+        float loudness, peak;
         bool isPaused;
     };
 

@@ -134,7 +134,7 @@ std::vector<SoundingCue> Sound::Sounding() const {
     for (const auto& [id, playback] : playbacks)
         if (const auto state = mixer.Find(id))
             sounding.push_back({id, playback.cueSheetName, playback.cue->id, state->position / MOMENTS_A_MILLISECOND,
-                                state->block, state->loudness, state->isPaused});
+                                state->block, state->loudness, state->peak, state->isPaused});
     return sounding;
 }
 

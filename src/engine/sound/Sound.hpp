@@ -19,6 +19,7 @@ struct SoundingCue {
     std::int64_t position; // in milliseconds, as `Sound::Position`
     int block;
     float loudness; // with curves, category and fades; 1 is the wave as it is
+    float peak;     // of what was heard last: it follows the wave, as a mouth does
     bool isPaused;
 };
 

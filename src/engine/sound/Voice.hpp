@@ -36,6 +36,7 @@ public:
 
     VoiceLevel level;
     bool isPaused = false;
+    float peak = 0; // of what was heard last
 
     /// In place of what the samples hold. Changes of loudness are spread over them, so that they make no click. False
     /// when there is nothing to hear. A voice that is turned off reads its waves all the same: once turned on, it would

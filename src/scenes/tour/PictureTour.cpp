@@ -83,6 +83,8 @@ void PictureTour::Run(double seconds) {
 }
 
 void PictureTour::WritePicture() {
+    Pending::WaitForAll(std::chrono::seconds(1)); // such as for what workers paint
+    Run(0.01);
     const std::string number = Format("{0:D2}", {++pictures});
     const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
     application.GetRenderer().WritePicture(path);

@@ -4,6 +4,7 @@
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
+#include "scenes/tour/TourIllustration.hpp"
 #include "scenes/tour/TourMenu.hpp"
 #include "scenes/tour/TourScreen.hpp"
 #include "scenes/tour/TourSounds.hpp"
@@ -14,6 +15,7 @@ void AddTourTypes(TypeTable& types) {
     types.Add<TourBattle>("TourBattle");
     types.Add<TourButtons>("TourButtons");
     types.Add<TourDialogs>("TourDialogs");
+    types.Add<TourIllustration>("TourIllustration");
     types.Add<TourMenu>("TourMenu");
     types.Add<TourNameDialog>("TourNameDialog");
     types.Add<TourScreen>("TourScreen");

@@ -96,6 +96,7 @@ public:
     /// 9:16, or 3:4 for wider screens.
     float ScreenWidthRate() const;
     bool IsIphoneX() const;
+    Vector2 BaseScreenSize() const { return baseScreenSize; }
     bool isPowerfullMemory() const;
     /// Without force it waits until the lock is off.
     void SetPowerSaving(PowerSaving saving, bool isForce);

@@ -14,7 +14,7 @@ TypeTable Types() {
 }
 
 Content SceneFiles() {
-    Content content(CONTENT_FOLDER);
+    Content content = GameContent(CONTENT_FOLDER);
     const auto addScreen = [&content](const std::string& tag, const std::string& values) {
         content.Add("scenes/" + tag + ".json", R"({
             "component": "SmallScreen",

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/math/Matrix.hpp"
+
+/// Tells how the device is held.
+struct Gyroscope {
+    bool isThere = true;
+    Quaternion attitude;
+};

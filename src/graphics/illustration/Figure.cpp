@@ -1,0 +1,114 @@
+#include "graphics/illustration/Figure.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/ui/Mesh.hpp"
+#include "graphics/figure/FigureSheet.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr Vector2 MIDDLE{540, 960}, FACE{540, 600};
+constexpr float LONGEST_STEP = 0.05f; // springs would overshoot
+
+/// The part of the way to a goal that is gone in a time, whatever the frame rate.
+float Approach(float speed, float seconds) {
+    return 1 - std::exp(-seconds * speed);
+}
+
+}
+
+void Figure::Spring::Follow(Vector2 target, float pull, float brake, float seconds) {
+    speed += ((target - at) * pull - speed * brake) * seconds;
+    at += speed * seconds;
+}
+
+void Figure::Update() {
+    if (sprite != paintedName) {
+        paintedName = sprite;
+        const Look look =
+            Look::Read(Application::Current().GetScenes().GetContent(), sprite.substr(sprite.rfind('/') + 1));
+        const float scale = Application::Current().GetRenderer().resolution.y / 1920 * zoom;
+        making.Begin([look, scale] { return std::make_shared<const FigureSheet>(look, scale); });
+    }
+    sheet = making.Get();
+}
+
+void Figure::Blow(float seconds) {
+    float ran = wind - lastWind;
+    lastWind = wind;
+    if (ran < 0)
+        ran = seconds; // its clip began a new round
+    const float strength = seconds > 0 ? std::clamp((ran / seconds - 1) / 12, 0.0f, 1.0f) : 0.0f;
+    pose.gust = Mix(pose.gust, strength, Approach(6, seconds));
+    pose.waves += seconds * (1 + pose.gust * 4);
+}
+
+float Figure::Speech() const {
+    constexpr float WIDE_OPEN = 0.4f;
+    float peak = 0;
+    for (const SoundingCue& cue : Application::Current().GetSound().Sounding())
+        if (cue.cueSheetName == voice)
+            peak = std::max(peak, cue.peak);
+    return std::min(peak / WIDE_OPEN, 1.0f);
+}
+
+void Figure::LateUpdate() {
+    if (!sheet)
+        return;
+    const float seconds = std::min(Clock().DeltaTime(), LONGEST_STEP);
+    pose.breath = breath, pose.sway = sway, pose.turn = turn, pose.nod = nod, pose.tilt = tilt, pose.lids = lids;
+    pose.gazeX = gazeX, pose.gazeY = gazeY, pose.arm = arm, pose.brows = brows;
+    pose.time += seconds;
+    pose.look = Mix(pose.look, Vector2{lookX, lookY}, Approach(11, seconds));
+    pose.joy = Mix(pose.joy, joy, Approach(11, seconds));
+    spoken = Mix(spoken, Speech(), Approach(30, seconds));
+    pose.mouth = std::max(mouth, spoken);
+    Blow(seconds);
+
+    pose.hairLag = pose.tailLag = pose.skirtLag = {};
+    const FigureBend bend(sheet->build, pose);
+    const Vector2 head = bend.Place(FigurePart::Ear, 0, {540, 560}),
+                  body = bend.Place(FigurePart::Legs, 0, {540, 1300});
+    if (!isSettled)
+        hair.at = tail.at = head, skirt.at = body, isSettled = true;
+    constexpr int STEPS = 4;
+    for (int i = 0; i < STEPS; i++) {
+        hair.Follow(head, 210, 15, seconds / STEPS);
+        tail.Follow(head, 62, 6.5f, seconds / STEPS);
+        skirt.Follow(body, 90, 8, seconds / STEPS);
+    }
+    pose.hairLag = hair.at - head, pose.tailLag = tail.at - head, pose.skirtLag = skirt.at - body;
+}
+
+void Figure::FillMesh(Mesh& mesh) const {
+    if (!sheet)
+        return;
+    mesh.texture = sheet->texture;
+    const FigureBend bend(sheet->build, pose);
+    std::vector<Vertex> corners;
+    for (const FigureSheet::Piece& piece : sheet->pieces) {
+        const float visible = bend.Visible(piece.part);
+        if (visible <= 0)
+            continue;
+        corners.clear();
+        for (int row = 0; row <= piece.rows; row++)
+            for (int column = 0; column <= piece.columns; column++) {
+                const Vector2 part{static_cast<float>(column) / static_cast<float>(piece.columns),
+                                   static_cast<float>(row) / static_cast<float>(piece.rows)};
+                const Vector2 drawn = bend.Place(piece.part, piece.side, piece.place.min + piece.place.size * part);
+                const Vector2 at = (drawn - FACE) * zoom + FACE + Vector2{26, 10} - MIDDLE;
+                corners.push_back(
+                    {{at.x, -at.y}, piece.uv.min + piece.uv.size * part, color * Color{1, 1, 1, visible}});
+            }
+        const auto width = static_cast<std::size_t>(piece.columns + 1);
+        for (std::size_t cell = 0; cell < piece.isShown.size(); cell++) {
+            if (!piece.isShown[cell])
+                continue;
+            const Vertex* const upper = &corners[cell + cell / (width - 1)];
+            const Vertex* const lower = upper + width;
+            mesh.vertices.insert(mesh.vertices.end(), {lower[0], upper[0], upper[1], upper[1], lower[1], lower[0]});
+        }
+    }
+}

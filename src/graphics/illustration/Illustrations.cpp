@@ -1,0 +1,56 @@
+#include "graphics/illustration/Illustrations.hpp"
+
+#include "engine/core/Content.hpp"
+#include "engine/loading/SceneFiller.hpp"
+#include "engine/records/Records.hpp"
+#include "graphics/illustration/CharDetailsAnimation.hpp"
+#include "graphics/illustration/CharacterAnimationLoopButton.hpp"
+#include "graphics/illustration/Figure.hpp"
+#include "graphics/illustration/SceneryImage.hpp"
+
+namespace {
+
+/// What of a sheet is read here.
+struct LivelySheet {
+    std::vector<std::string> clips; // in the place of the shared ones of the lowest layer
+    FIELDS(clips)
+};
+
+void ReplaceAll(std::string& text, std::string_view word, std::string_view by) {
+    for (std::size_t at = 0; (at = text.find(word, at)) != std::string::npos; at += by.size())
+        text.replace(at, word.size(), by);
+}
+
+}
+
+std::string VoiceSheetOf(const std::string& assetName) {
+    return "vo" + assetName.substr(assetName.find('_'));
+}
+
+void AddIllustrationTypes(TypeTable& types) {
+    types.Add<CharDetailsAnimation>("CharDetailsAnimation");
+    types.Add<CharDetailsAnimationEvent>("CharDetailsAnimationEvent");
+    types.Add<CharacterAnimationLoopButton>("CharacterAnimationLoopButton");
+    types.Add<Figure>("Figure");
+    types.Add<Petals>("Petals");
+    types.Add<SceneryImage>("SceneryImage");
+}
+
+void AddIllustrations(Content& content) {
+    const std::string shared = content.Read("templates/illustration.json");
+    for (const std::string& asset : content.NamesIn("characters")) {
+        const std::string path = "templates/illustration_" + asset + ".json";
+        if (content.Has(path))
+            continue;
+        std::string text = shared;
+        ReplaceAll(text, "CHARACTER", asset);
+        ReplaceAll(text, "VOICE", VoiceSheetOf(asset));
+        const auto sheet = FromJsonText<LivelySheet>(content.Read("characters/" + asset + ".json"));
+        if (!sheet.clips.empty()) {
+            Json json = Json::Parse(text);
+            json.As<JsonObject>()->Add("AllAnimationClip", JsonArray(sheet.clips.begin(), sheet.clips.end()));
+            text = json.ToString();
+        }
+        content.Add(path, std::move(text));
+    }
+}

@@ -1,0 +1,213 @@
+// Draws the pictures of all characters from their sheets into content/pictures and content/sprites, one picture a kind.
+// Run it from the top folder when a look has changed, and commit what it writes:
+//
+//     draw-characters [characters|faces|cards|cut-ins|check]
+
+#include "engine/core/Content.hpp"
+#include "graphics/figure/FigurePicture.hpp"
+#include "graphics/figure/Scenery.hpp"
+
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <memory>
+
+namespace {
+
+struct Portrayed {
+    std::string asset;
+    Look look;
+};
+
+/// A kind of picture, and how it shows a character.
+struct Kind {
+    std::string name; // of the picture, and of the folder of its sprites
+    int width, height;
+    void (*paint)(Picture& picture, const Look& look);
+};
+
+constexpr int COLUMNS = 8, GAP = 2;
+
+/// How high hair and what is worn on it reach.
+float TopOf(const Look& look) {
+    float top = 300;
+    for (const FigurePiece& piece : DrawFigure(look))
+        if (piece.part == FigurePart::Fringe || piece.part == FigurePart::Extra || piece.part == FigurePart::BackHair)
+            top = std::min(top, piece.sketch.Bounds().min.y);
+    return top;
+}
+
+auto Framed(Vector2 corner, float scale) {
+    return [=](Vector2 point) { return (point - corner) * scale; };
+}
+
+/// Head and shoulders. What rises very high is cut, so that all faces are about as large.
+auto Bust(const Picture& picture, const Look& look, float low) {
+    const float top = std::max(TopOf(look) - 24, 184.0f), scale = static_cast<float>(picture.Height()) / (low - top);
+    return Framed({FigureBuild::MIDDLE - static_cast<float>(picture.Width()) / 2 / scale, top}, scale);
+}
+
+FigurePose Resting() {
+    FigurePose pose;
+    pose.sway = -0.3f, pose.turn = -0.5f, pose.nod = 0.08f, pose.tilt = 0.3f;
+    return pose;
+}
+
+/// Small pictures would only show an end of it.
+Look WithoutWeapon(Look look) {
+    look.weapon.clear();
+    return look;
+}
+
+/// In the corners that the frames of portraits have.
+void PaintPortrait(Picture& picture, const Look& look) {
+    PaintFigure(picture, WithoutWeapon(look), Resting(), Bust(picture, look, 850));
+    const auto width = static_cast<float>(picture.Width()), height = static_cast<float>(picture.Height());
+    const auto corner = [&](Vector2 at, Vector2 inwards, float radius) {
+        Path cut{at, at + Vector2{inwards.x * radius, 0}};
+        for (int i = 0; i <= 12; i++) {
+            const float angle = 1.5708f * static_cast<float>(i) / 12;
+            cut.push_back(at + inwards * radius -
+                          Vector2{inwards.x * std::sin(angle), inwards.y * std::cos(angle)} * radius);
+        }
+        return cut;
+    };
+    Sketch corners;
+    corners.Erase(corner({0, 0}, {1, 1}, 65));
+    corners.Erase(corner({width, height}, {-1, -1}, 65));
+    corners.Erase(corner({width, 0}, {-1, 1}, 20));
+    corners.Erase(corner({0, height}, {1, -1}, 20));
+    picture.Paint(corners, [](Vector2 point) { return point; });
+}
+
+void PaintFace(Picture& picture, const Look& look) {
+    const float scale = static_cast<float>(picture.Height()) / 470;
+    PaintFigure(picture, WithoutWeapon(look), Resting(), Framed({FigureBuild::MIDDLE - 235, 330}, scale));
+}
+
+void PaintBehind(Picture& picture, const std::function<Vector2(Vector2)>& place, const Look& look) {
+    const Scenery scenery(look);
+    picture.Paint(scenery.Sky(), place);
+    Picture dial(picture.Width(), picture.Height());
+    dial.Paint(scenery.Dial(), place);
+    picture.Add(dial, 0.5f);
+    picture.Paint(scenery.Land(), place);
+}
+
+void PaintCard(Picture& picture, const Look& look) {
+    const float scale = static_cast<float>(picture.Width()) / 880;
+    PaintBehind(picture, Framed({60, 60}, static_cast<float>(picture.Width()) / 960), look);
+    PaintFigure(picture, look, Resting(), Framed({50, std::min(TopOf(look) - 60, 170.0f)}, scale));
+}
+
+/// The eyes as it strikes, on streaks of its colours.
+void PaintCutIn(Picture& picture, const Look& look) {
+    const auto width = static_cast<float>(picture.Width()), height = static_cast<float>(picture.Height());
+    Sketch streaks;
+    streaks.Fill({{0, 0}, {width, 0}, {width, height}, {0, height}}, look.cloth);
+    for (int i = 0; i < 9; i++) {
+        const float x = static_cast<float>(i) * width / 8, wide = i % 3 == 0 ? 34.0f : 14.0f;
+        streaks.Fill({{x - 90, height}, {x + 90, 0}, {x + 90 + wide, 0}, {x - 90 + wide, height}},
+                     i % 2 ? Tone(look.cloth).shade : Color(look.second));
+    }
+    picture.Paint(streaks, [](Vector2 point) { return point; });
+    FigurePose pose;
+    pose.turn = -0.7f, pose.nod = 0.25f, pose.tilt = 0.9f, pose.mouth = 0.8f, pose.brows = -0.7f;
+    const float scale = width / 860;
+    PaintFigure(picture, look, pose, Framed({60, 606 - height / 2 / scale + 12}, scale));
+}
+
+const std::vector<Kind> KINDS{{"characters", 290, 350, PaintPortrait},
+                              {"faces", 160, 160, PaintFace},
+                              {"cards", 320, 480, PaintCard},
+                              {"cut-ins", 540, 200, PaintCutIn}};
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+struct Sheet {
+    int width, height;
+    std::vector<std::uint8_t> bytes;
+};
+
+int ColumnsOf(const Kind& kind) {
+    return std::min(COLUMNS, 2048 / (kind.width + GAP));
+}
+
+Sheet Paint(const Kind& kind, const std::vector<Portrayed>& cast) {
+    const int columns = ColumnsOf(kind), rows = (static_cast<int>(cast.size()) + columns - 1) / columns;
+    Sheet sheet{columns * (kind.width + GAP), rows * (kind.height + GAP), {}};
+    sheet.bytes.resize(static_cast<std::size_t>(sheet.width * sheet.height * 4));
+    for (int i = 0; i < static_cast<int>(cast.size()); i++) {
+        Picture picture(kind.width, kind.height);
+        kind.paint(picture, cast[static_cast<std::size_t>(i)].look);
+        picture.CopyTo(sheet.bytes, sheet.width, i % columns * (kind.width + GAP), i / columns * (kind.height + GAP));
+    }
+    for (std::uint8_t& byte : sheet.bytes)
+        byte = static_cast<std::uint8_t>((byte & 0xfc) | byte >> 6); // nobody sees it, and the file is a fifth smaller
+    return sheet;
+}
+
+std::string FileOf(const Kind& kind) {
+    return "content/pictures/" + kind.name + ".png";
+}
+
+void Write(const Kind& kind, const std::vector<Portrayed>& cast) {
+    Sheet sheet = Paint(kind, cast);
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(sheet.bytes.data(), sheet.width, sheet.height, 32,
+                                                             sheet.width * 4, SDL_PIXELFORMAT_RGBA32),
+                          &SDL_FreeSurface);
+    if (!surface || IMG_SavePNG(surface.get(), FileOf(kind).c_str()) != 0)
+        throw std::runtime_error("can't write " + FileOf(kind) + ": " + SDL_GetError());
+    std::filesystem::create_directories("content/sprites/" + kind.name);
+    for (int i = 0; i < static_cast<int>(cast.size()); i++) {
+        const int columns = ColumnsOf(kind), x = i % columns * (kind.width + GAP),
+                  y = i / columns * (kind.height + GAP);
+        const auto part = [](int pixels, int whole) { return static_cast<double>(pixels) / whole; };
+        std::ofstream("content/sprites/" + kind.name + "/" + cast[static_cast<std::size_t>(i)].asset + ".json")
+            << "{\"picture\": \"" << kind.name << ".png\", \"size\": [" << kind.width << ", " << kind.height
+            << "], \"uv\": {\"min\": [" << part(x, sheet.width) << ", " << 1 - part(y + kind.height, sheet.height)
+            << "], \"size\": [" << part(kind.width, sheet.width) << ", " << part(kind.height, sheet.height) << "]}}\n";
+    }
+}
+
+/// Throws when the written picture isn't what the sheets of the characters say.
+void Check(const Kind& kind, const std::vector<Portrayed>& cast) {
+    const Sheet sheet = Paint(kind, cast);
+    const Surface loaded(IMG_Load(FileOf(kind).c_str()), &SDL_FreeSurface);
+    const Surface written(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
+                          &SDL_FreeSurface);
+    bool isSame = written && written->w == sheet.width && written->h == sheet.height;
+    int different = 0; // another processor may round otherwise
+    for (int y = 0; isSame && y < sheet.height; y++)
+        for (int x = 0; x < sheet.width * 4; x++) {
+            const int byte = static_cast<const std::uint8_t*>(written->pixels)[y * written->pitch + x];
+            different += std::abs(byte - sheet.bytes[static_cast<std::size_t>(y * sheet.width * 4 + x)]) > 16;
+        }
+    if (!isSame || different > sheet.width * sheet.height / 1000)
+        throw std::runtime_error(FileOf(kind) + " is old: run draw-characters, and commit what it writes");
+}
+
+}
+
+int main(int count, char** arguments) {
+    const std::string wanted = count > 1 ? arguments[1] : "";
+    try {
+        const Content content("content");
+        std::vector<Portrayed> cast;
+        for (const std::string& asset : content.NamesIn("characters"))
+            cast.push_back({asset, Look::Read(content, asset)});
+        if (wanted == "check")
+            Check(KINDS[1], cast); // the smallest
+        else
+            for (const Kind& kind : KINDS)
+                if (wanted.empty() || kind.name == wanted)
+                    Write(kind, cast);
+        return 0;
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return 1;
+    }
+}
