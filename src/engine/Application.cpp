@@ -16,6 +16,7 @@
 #include "engine/ui/Sprite.hpp"
 
 #include <mutex>
+#include <stdexcept>
 
 /// What runs, in the order in which it is made.
 struct Application::Parts {
@@ -39,6 +40,7 @@ struct Application::Parts {
     Objects objects;
     Scenes scenes;
     Sound sound;
+    bool isStepping = false;
     std::mutex postedMutex;
     std::vector<std::function<void()>> posted;
     FileQueue files{[this](FileQueue::Then then) { Post(std::move(then)); }}; // its workers post until it has gone
@@ -119,6 +121,11 @@ void Application::Step(double seconds) {
 }
 
 void Application::Parts::Step(double seconds) {
+    if (isStepping) // it would free what the outer frame still speaks of
+        throw std::logic_error("a frame can't be stepped inside another one");
+    isStepping = true;
+    const Finally step([this] { isStepping = false; });
+
     clock.Advance(seconds);
     routines.BeginFrame(clock.Frame(), clock.Time());
 

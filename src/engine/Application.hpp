@@ -35,6 +35,7 @@ public:
     Application& operator=(const Application&) = delete;
     ~Application();
 
+    /// Throws inside another step.
     void Step(double seconds);
 
     FrameClock& Clock();

@@ -6,6 +6,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+
+namespace {
+
+constexpr double NO_MORE_EVENTS = std::numeric_limits<double>::infinity();
+
+}
 
 void Animator::OnEnable() {
     Application::Current().GetAnimators().Add(*this);
@@ -68,6 +75,7 @@ void Animator::Play(const std::string& stateName, int layer, float normalizedTim
         return;
     Layer& played = layers[static_cast<std::size_t>(layer)];
     Enter(played, *std::ranges::find(played.description->states, stateName, &AnimatorState::name), normalizedTime, 0);
+    played.previous.eventsUntil = NO_MORE_EVENTS;
 }
 
 bool Animator::HasState(const std::string& stateName, int layer) {
@@ -135,20 +143,24 @@ void Animator::Enter(Layer& layer, const AnimatorState& state, float normalizedT
 void Animator::Advance(float seconds) {
     FollowName();
     for (Layer& layer : layers) {
-        Move(layer.current, seconds * speed);
+        if (layer.current.isEntered) { // a new state is seen once as it was played
+            Move(layer.current, seconds * speed);
+            layer.mixTime += seconds * speed;
+        }
         if (layer.isArriving)
             Move(layer.previous, seconds * speed);
-        layer.mixTime += seconds * speed;
         FollowTransitions(layer);
     }
     // Hooks and events may play other states, exchange the controller or end the animator, so each starts from scratch.
+    for (int layer = 0; layer < LayerCount(); layer++)
+        CallEvents(layer, &Layer::previous); // those it passed on its last way
     for (int layer = 0; layer < LayerCount(); layer++)
         CallHooks(layer);
     for (Layer& layer : layers)
         Pose(layer, &layer == &layers.front() ? 1 : layer.weight);
     WritePose();
     for (int layer = 0; layer < LayerCount(); layer++)
-        CallEvents(layer);
+        CallEvents(layer, &Layer::current);
 }
 
 void Animator::Move(Playing& playing, float seconds) const {
@@ -232,13 +244,14 @@ const Animator::Behaviours& Animator::BehavioursOf(const AnimatorState* state) {
 }
 
 /// Those that the time has passed, also when it has gone round; each once at most, however fast the state runs.
-void Animator::CallEvents(int index) {
-    Playing& playing = layers[static_cast<std::size_t>(index)].current;
+void Animator::CallEvents(int index, Playing Layer::*member) {
+    Playing& playing = layers[static_cast<std::size_t>(index)].*member;
+    const bool isLeft = member == &Layer::previous;
     if (!playing.isEntered || !playing.clip || playing.clip->events.empty())
         return;
     const std::shared_ptr<const AnimationClip> clip = playing.clip; // a call may play another
     const double until = clip->isLooping ? playing.time : std::min(playing.time, 1.0);
-    double from = std::exchange(playing.eventsUntil, until);
+    double from = std::exchange(playing.eventsUntil, isLeft ? NO_MORE_EVENTS : until);
     if (clip->isLooping)
         from = std::max(from, until - 1);
     for (double round = std::max(std::floor(from), 0.0); round <= until; round++)

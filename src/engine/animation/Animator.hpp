@@ -99,7 +99,7 @@ private:
 
     void CallHooks(int layer);
     const Behaviours& BehavioursOf(const AnimatorState* state);
-    void CallEvents(int layer);
+    void CallEvents(int layer, Playing Layer::*playing);
     void Call(const ClipEvent& event);
 
     const TargetIndices& TargetsOf(const std::shared_ptr<const AnimationClip>& clip);

@@ -16,7 +16,7 @@ public:
     FIELDS()
     OPERATIONS()
 
-    /// When the component is created, on an inactive object at its first activation.
+    /// When the component is created, on an inactive object at its first activation. An exception disables it.
     virtual void Awake() {}
     virtual void OnEnable() {}
     /// When it first becomes active, before its first Update.

@@ -108,7 +108,8 @@ void GameObject::Refresh(Component& component) {
     if (!isShown)
         component.StopAllCoroutines();
     if (isShown && !std::exchange(component.isAwake, true))
-        Guard(HookName{component.GetType(), "Awake"}, [&] { component.Awake(); });
+        if (!Guard(HookName{component.GetType(), "Awake"}, [&] { component.Awake(); }))
+            component.isEnabled = false; // half set up, it must not run
     const bool shouldRun = isShown && component.isEnabled;
     if (component.isRunning == shouldRun)
         return;

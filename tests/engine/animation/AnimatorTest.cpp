@@ -107,7 +107,7 @@ TEST_F(AnimatorTest, ReportsAPlayedStateAtOnceAndPosesInTheSameFrame) {
     EXPECT_EQ(animator.NormalizedTime(), 0.25f);
     EXPECT_EQ(TakeStory(), "");
     engine.Run(1);
-    EXPECT_NEAR(place.x, 126.7f, 0.1f);
+    EXPECT_FLOAT_EQ(place.x, 125) << "exactly as it was played";
     EXPECT_EQ(TakeStory(), "-Idle +Run ");
     animator.Play("Nothing");
     EXPECT_EQ(animator.CurrentState(), "Run");
@@ -157,8 +157,8 @@ TEST_F(AnimatorTest, CallsEventsOnceInEveryRoundAndLeavesAtItsExitTime) {
     engine.Run(3);
     EXPECT_EQ(TakeStory(), "-Idle up top ");
     animator.Play("Run");
-    engine.Run(1);
-    EXPECT_EQ(TakeStory(), "+Run step ") << "however many rounds it takes in a frame";
+    engine.Run(2);
+    EXPECT_EQ(TakeStory(), "+Run step -Run +Idle ") << "however many rounds it takes in its last frame";
 }
 
 TEST_F(AnimatorTest, FollowsATriggerOnce) {
@@ -255,12 +255,12 @@ TEST_F(AnimatorTest, PlaysOtherClipsInTheirPlace) {
     animator.SetController(overrides);
     animator.Play("Run");
     engine.Run(2);
-    EXPECT_EQ(place.x, 7);
+    EXPECT_FLOAT_EQ(place.x, 7);
     overrides->Override("run", nullptr);
     engine.Run(2);
-    EXPECT_EQ(place.x, 7) << "until it is entered once more";
+    EXPECT_FLOAT_EQ(place.x, 7) << "until it is entered once more";
     animator.Play("Run");
-    engine.Run(1);
+    engine.Run(2);
     EXPECT_GT(place.x, 100);
 }
 

@@ -10,10 +10,12 @@ class Witness : public Component {
 public:
     std::string calls;
 
-    void Awake() override { calls += "Awake "; }
+    std::function<void()> awake = [] {}, update = [] {};
+
+    void Awake() override { calls += "Awake ", awake(); }
     void OnEnable() override { calls += "OnEnable "; }
     void Start() override { calls += "Start "; }
-    void Update() override { calls += "Update "; }
+    void Update() override { calls += "Update ", update(); }
     void LateUpdate() override { calls += "LateUpdate "; }
     void OnDisable() override { calls += "OnDisable "; }
 };
@@ -37,6 +39,27 @@ TEST(GameObject, HooksFollowTheActivityOfObjectAndParents) {
     witness.SetEnabled(true);
     parent.SetActive(true);
     EXPECT_EQ(witness.calls, "OnDisable OnEnable ");
+}
+
+TEST(GameObject, WhatCouldNotWakeDoesNotRun) {
+    TestEngine engine;
+    GameObject& object = engine.AddObject("object");
+    object.SetActive(false);
+    Witness& witness = object.Add<Witness>();
+    witness.awake = [] { throw std::runtime_error("no such file"); };
+    object.SetActive(true);
+    engine.Run(2);
+    EXPECT_EQ(witness.calls, "Awake ");
+    EXPECT_FALSE(witness.Enabled());
+}
+
+TEST(GameObject, AFrameCannotBeSteppedInsideAnother) {
+    TestEngine engine;
+    Witness& witness = engine.AddObject("object").Add<Witness>();
+    witness.update = [&engine] { engine.Run(1); };
+    engine.Run(2);
+    EXPECT_EQ(witness.calls, "Awake OnEnable Start Update LateUpdate Update LateUpdate ");
+    EXPECT_EQ(engine.Log().size(), 2U) << "each attempt is told";
 }
 
 TEST(GameObject, DestroyTakesEffectAtTheEndOfTheFrame) {
