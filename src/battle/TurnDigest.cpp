@@ -59,6 +59,9 @@ void AddSide(Fingerprint& print, const TeamManager& team, const ConditionManager
     for (int index = 0; std::size_t(index) < team.charaList.size(); index++)
         AddConditions(print, conditions.GetTargetConditions(team.isLocalTeam, index), team.isLocalTeam);
     AddConditions(print, conditions.GetTargetConditions(team.isLocalTeam), team.isLocalTeam);
+    for (const AbilityHolder& ability : team.abilityManager.abilities)
+        for (const AbilityEffectHolder& holder : ability.effectHolders)
+            print.Add(holder.invocationCount, holder.triggerState.hasTriggered);
 }
 
 /// Won or lost by the side that comes first for both clients.

@@ -3,16 +3,35 @@
 #include "protocol/api/Users.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
+#include <array>
 #include <string>
+#include <vector>
 
 class ItemParameter;
 class LocalSaveData;
 class UserData;
 
+/// What the last battle was worth in a ranking event.
+struct RankEventBattleResultInfo {
+    bool isSkip = false, isWin = false;
+    /// What scores can read: the stage, the turns that were left, the characters who still stood, the most damage that
+    /// was taken at once, and that was dealt.
+    std::array<std::int32_t, 5> elements{};
+    std::vector<std::int32_t> partyCharaIds;
+};
+
+/// The campaigns that are shown one after the other, and where.
+struct CampaignDisplay {
+    Ref<Component> component;
+    RoutineHandle routine;
+};
+
 /// What screens leave behind for each other, as long as the program runs.
 struct RunState {
     bool isCommonAssetsReady = false;
     std::string storyDemoWaitsForScene; // empty when no story demo waits
+    RankEventBattleResultInfo rankEventBattle;
+    std::array<CampaignDisplay, 2> campaignDisplays; // by CampaignCategory
 };
 
 /// Holds the data of the player who plays now.

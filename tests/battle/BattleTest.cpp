@@ -1,5 +1,6 @@
 #include "support/client/BattleRun.hpp"
 
+#include "battle/AbilityEffectGroup.hpp"
 #include "battle/BattleTypes.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -149,6 +150,87 @@ TEST_F(BattleTest, ConditionsChangeWhatCharactersDo) {
     EXPECT_FALSE(battle.conditionManager->CanMove(true, 0)) << "on the bench no time passes for it";
     battle.conditionManager->UpdateLife(0, 0);
     EXPECT_TRUE(battle.conditionManager->CanMove(true, 0));
+}
+
+/// An effect that its owner has on itself at this moment.
+AbilityHolder Ability(AbilityTrigger moment, std::shared_ptr<const AbilityEffectBase> effect, float param) {
+    auto trigger = std::make_shared<AbilityTriggerCommon>();
+    trigger->trigger = moment;
+    AbilityEffectHolder holder{.trigger = trigger, .effect = std::move(effect)};
+    holder.attribute = AbilityEffectGroup::Positive | AbilityEffectGroup::Condition;
+    holder.paramsByCosmo.fill(param);
+    holder.durationByCosmo.fill(-1);
+    return {.effectHolders = {std::move(holder)}, .ownerIndex = 0};
+}
+
+TEST_F(BattleTest, WhoClenchesIsHealedAndFightsOn) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    auto clench = std::make_shared<AbilityEffect_AttachClench>();
+    clench->attachConditionInfo = {{Btl::Condition::Clench}};
+    clench->healByRate = true;
+    battle.enemyTeam->abilityManager.abilities = {Ability(AbilityTrigger::Commanded, clench, 50)};
+    battle.enemyTeam->UpdateHealthAndHud(0, 1, VariableCharacterStatus::HealthUpdateReason::Attacked);
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 7);
+    ASSERT_TRUE(Player().ReserveCommand_ChargeSkill(CosmoType::A));
+    Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+    Run(1);
+    RunTo(FlowRole::TurnEnd);
+    const VariableCharacterStatus& held = battle.enemyTeam->activeChara().variableStatus();
+    EXPECT_EQ(held.Health(), held.maxHealth / 2);
+    EXPECT_FALSE(held.IsDeadCause());
+    EXPECT_FALSE(battle.enemyTeam->IsClench(0)) << "only once";
+    EXPECT_EQ(battle.battleResult, BattleManager::Result::Undecided);
+}
+
+TEST_F(BattleTest, AbilitiesAskForMomentPlaceAndNumberAndCountTheirUses) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    auto cosmo = std::make_shared<AbilityEffectInstantCosmo>();
+    cosmo->controlCosmoKind = AbilityEffectInstantCosmo::upB;
+    const AbilityHolder ability = Ability(AbilityTrigger::PlayerHealthRate, cosmo, 1);
+    TeamManager& team = *battle.playerTeam;
+    VariableTeamStatus& status = team.status->variableTeamStatus;
+    const auto count = [&](auto change, std::initializer_list<int> healthRates) {
+        team.abilityManager.abilities = {ability};
+        AbilityEffectHolder& holder = team.abilityManager.abilities[0].effectHolders[0];
+        auto trigger = std::make_shared<AbilityTriggerOnEnable>();
+        trigger->trigger = AbilityTrigger::PlayerHealthRate;
+        trigger->useParameter = true;
+        trigger->parameter = 50;
+        trigger->method = AbilityTriggerCommon::ComparisonMethod::AtMost;
+        holder.trigger = trigger;
+        change(holder);
+        status.SetCosmo(CosmoType::B, 0);
+        for (const int rate : healthRates) {
+            team.activeChara().variableStatus().maxHealth = 100;
+            team.UpdateHealthAndHud(0, rate, VariableCharacterStatus::HealthUpdateReason::Attacked);
+            team.abilityManager.TriggerAbilitiesOf(AbilityManager::BattleMembers, AbilityTrigger::Standby);
+            team.abilityManager.TriggerAbilitiesOf(AbilityManager::BattleMembers, AbilityTrigger::PlayerHealthRate);
+        }
+        return status.CosmoByType(CosmoType::B);
+    };
+    const auto nothing = [](AbilityEffectHolder&) {};
+    EXPECT_EQ(count(nothing, {51, 50, 20, 60, 30}), 2) << "again only after it was above";
+    EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.invokableCount = 1; }, {50, 60, 50}), 1);
+    EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.triggerPosition = TriggerPosition::Inactive; }, {50}), 0);
+    EXPECT_EQ(count([](AbilityEffectHolder& holder) { holder.target.side = TargetSide::Another; }, {50}), 1)
+        << "an effect on its owner stays there";
+    battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Stun}}}, 0, true, 0,
+                                               {true, 0});
+    EXPECT_EQ(count(nothing, {50}), 0) << "it can't act";
+}
+
+TEST_F(BattleTest, AChargeBringsCosmos) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    VariableTeamStatus& status = battle.playerTeam->status->variableTeamStatus;
+    status.SetCosmo(CosmoType::C, 0);
+    ASSERT_TRUE(Player().ReserveCommand_Charge());
+    Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+    Run(1);
+    RunTo(FlowRole::TurnEnd);
+    EXPECT_GT(status.CosmoByType(CosmoType::C), 0);
 }
 
 TEST_F(BattleTest, WhoDoesNotChooseInTimePasses) {

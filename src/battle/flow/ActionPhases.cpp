@@ -19,6 +19,8 @@ Routine Flow_ActionsBegin::OnUpdate(Ref<BattleManager> mgr) {
 void Flow_ActionsEnd::OnStart(BattleManager& mgr) {
     SequenceManager& sequence = *mgr.sequenceManager;
     sequence.ProcessLastHit();
+    for (const Ref<TeamManager>& team : mgr.TeamsInOrder())
+        team->SettleClench();
     const bool isPlayer = sequence.IsCurrentActionPlayerTeam();
     isCurrentActionAttackType = sequence.IsCurrentActionAttackType();
     sequence.CancelDecideCommandCurrentTeam();

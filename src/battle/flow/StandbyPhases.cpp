@@ -106,6 +106,7 @@ Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
             continue;
         if (team->IsClench(team->activeCharaIndex)) {
             team->DeadCharaClench(false);
+            team->SettleClench();
             continue;
         }
         team->activeChara().variableStatus().deathCause = DeathCause::SlipDamage;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "battle/CosmoType.hpp"
+
 #include <cstdint>
 
 /// What kind of action a side performs, and how it turned out.
@@ -38,6 +40,12 @@ public:
         while (cosmo < 8 && !(flagValue & (std::uint64_t(ChargeSkillLv1) << (cosmo - 1))))
             cosmo++;
         return cosmo;
+    }
+    CosmoType ToChargeSkill() const {
+        return Has(ChargeSkillA)   ? CosmoType::A
+               : Has(ChargeSkillB) ? CosmoType::B
+               : Has(ChargeSkillC) ? CosmoType::C
+                                   : CosmoType::None;
     }
     static ConditionFlag OfCosmo(int cosmo) {
         return cosmo >= 1 && cosmo <= 7 ? std::uint64_t(ChargeSkillLv1) << (cosmo - 1) : 0;

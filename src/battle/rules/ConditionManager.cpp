@@ -27,6 +27,36 @@ std::vector<Kind> KindsOf(const ConditionManager::Conditions& conditions, Matche
     return kinds;
 }
 
+Stats::Counter CounterOf(Kind kind) {
+    switch (kind) {
+    case Kind::Poison:
+        return Stats::Counter::AddPoison;
+    case Kind::Bleed:
+        return Stats::Counter::AddBleed;
+    case Kind::Burn:
+        return Stats::Counter::AddBurn;
+    case Kind::Stun:
+        return Stats::Counter::AddStun;
+    case Kind::Freeze:
+        return Stats::Counter::AddFreeze;
+    case Kind::Stone:
+        return Stats::Counter::AddStone;
+    case Kind::BlockChange:
+        return Stats::Counter::AddBlockChange;
+    case Kind::Hellfire:
+        return Stats::Counter::AddHellfire;
+    default:
+        return Stats::Counter::_Invalid;
+    }
+}
+
+void Count(const ConditionManager::AttachEffect& effect, ConditionManager::Owner owner) {
+    Stats::Manager& stats = BattleManager::Instance()->GetTeam(owner.isLocal).statsMgr;
+    for (const auto& line : effect.attachConditionInfo)
+        if (line.subType == ConditionSubType::Effect)
+            stats.AddPhaseLog(CounterOf(line.kind));
+}
+
 }
 
 bool ConditionManager::ConditionBasicInfo::IsInExclusiveGroup() const {
@@ -65,6 +95,7 @@ bool ConditionManager::TryAttachToCharacter(const AttachEffect& effect, float pa
 
 void ConditionManager::AttachToCharacter(const AttachEffect& effect, float parameter, bool isTargetLocal,
                                          int targetIndex, Owner owner) {
+    Count(effect, owner);
     Attach(ConditionsOf(isTargetLocal, targetIndex), effect, parameter, owner);
 }
 
@@ -72,6 +103,7 @@ bool ConditionManager::TryAttachToTeam(const AttachEffect& effect, float paramet
     for (int index = 0; index < CHARACTERS; index++)
         if (!PassImmuneAndResist(effect, parameter, isTargetLocal, index, owner))
             return false;
+    Count(effect, owner);
     Attach(teamConditions[RowOf(isTargetLocal)], effect, parameter, owner);
     return true;
 }
@@ -105,7 +137,7 @@ bool ConditionManager::AnyResist(const AttachEffect& effect, float parameter, bo
     });
 }
 
-void ConditionManager::Attach(Conditions& conditions, const AttachEffect& effect, float parameter, Owner owner) {
+void ConditionManager::Attach(Conditions& conditions, const AttachEffect& effect, float parameter, Owner owner) const {
     const auto gives = [&](const ConditionBasicInfo& old) {
         return std::ranges::any_of(effect.attachConditionInfo, [&](const ConditionBasicInfo& line) {
             return (line.IsOverwritten() && line.IsOf(old.kind, old.subType)) ||
@@ -124,8 +156,64 @@ void ConditionManager::Attach(Conditions& conditions, const AttachEffect& effect
                           .consumptionTiming = effect.consumptionTiming,
                           .consumableCount = effect.consumableCount,
                           .removeByChanging = effect.removeByChanging,
+                          .icon = areIconsHidden ? -1 : effect.icon,
                           .isOwnerLocal = owner.isLocal,
                           .ownerIndex = owner.index});
+}
+
+int ConditionManager::Remove(const std::vector<std::uint32_t>& attributes, int count, bool isTargetLocal,
+                             std::optional<int> targetIndex) {
+    Conditions& conditions =
+        targetIndex ? ConditionsOf(isTargetLocal, *targetIndex) : teamConditions[RowOf(isTargetLocal)];
+    int removed = 0;
+    for (AttachedCondition& condition : conditions) {
+        if (!condition.IsAffecting())
+            continue;
+        if (std::ranges::find(attributes, condition.attribute) != attributes.end()) {
+            condition.affectingStatus = AffectingStatus::RemovedByAbility;
+            removed++;
+            if (condition.attribute & AbilityEffectGroup::GameLogicChanges)
+                for (const ConditionBasicInfo& line : condition.info)
+                    if (line.subType == ConditionSubType::Effect &&
+                        std::ranges::find(removeGameLogicCondition, line.kind) == removeGameLogicCondition.end())
+                        removeGameLogicCondition.push_back(line.kind);
+        }
+        if (removed >= count)
+            break;
+    }
+    return removed;
+}
+
+void ConditionManager::RemoveGameLogic(const std::vector<std::uint32_t>& attributes, bool removesTeamConditions) {
+    if (RemoveInGameLogicChanges(attributes, gameLogicConditions) == 0)
+        return;
+    for (std::size_t side = 0; side < teamConditions.size(); side++)
+        if (removesTeamConditions)
+            RemoveInGameLogicChanges(attributes, teamConditions[side]);
+        else
+            for (Conditions& conditions : characterConditions[side])
+                RemoveInGameLogicChanges(attributes, conditions);
+}
+
+int ConditionManager::RemoveInGameLogicChanges(const std::vector<std::uint32_t>& attributes,
+                                               Conditions& conditions) const {
+    const auto isPending = [&](Kind kind) {
+        return std::ranges::find(removeGameLogicCondition, kind) != removeGameLogicCondition.end();
+    };
+    int removed = 0;
+    for (AttachedCondition& condition : conditions) {
+        const bool isMeant = condition.IsAffecting() && (condition.attribute & AbilityEffectGroup::GameLogicChanges) &&
+                             std::ranges::find(attributes, condition.attribute) != attributes.end() &&
+                             std::ranges::any_of(condition.info, [&](const ConditionBasicInfo& line) {
+                                 return line.subType == ConditionSubType::Effect && isPending(line.kind);
+                             });
+        if (!isMeant)
+            continue;
+        condition.affectingStatus = AffectingStatus::RemovedByAbility;
+        if (++removed >= int(removeGameLogicCondition.size()))
+            break;
+    }
+    return removed;
 }
 
 const ConditionManager::Conditions& ConditionManager::GetTargetConditions(bool isLocal, int characterIndex) const {

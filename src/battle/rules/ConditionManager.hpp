@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/rules/Condition.hpp"
+#include "engine/core/Fields.hpp"
 
 #include <array>
 #include <limits>
@@ -13,9 +14,10 @@ class ConditionManager {
 public:
     /// One line of what a condition does.
     struct ConditionBasicInfo {
-        Btl::Condition kind;
+        Btl::Condition kind = Btl::Condition::Attack;
         ConditionSubType subType = ConditionSubType::Effect;
         std::int32_t sign = 1; // of the condition's argument
+        FIELDS(kind, subType, sign)
 
         bool IsOf(Btl::Condition otherKind, ConditionSubType otherType) const {
             return kind == otherKind && subType == otherType;
@@ -35,6 +37,7 @@ public:
         ConsumptionTiming consumptionTiming = ConsumptionTiming::Never;
         std::int32_t consumableCount = 0;
         bool removeByChanging = false;
+        std::int32_t icon = -1; // below 0: none
     };
 
     enum class AffectingStatus {
@@ -57,6 +60,7 @@ public:
         ConsumptionTiming consumptionTiming;
         std::int32_t consumableCount;
         bool removeByChanging;
+        std::int32_t icon;
         bool isOwnerLocal;
         std::int32_t ownerIndex; // -1 when no character attached it
 
@@ -72,13 +76,27 @@ public:
         std::int32_t index; // -1: not a character
     };
 
-    /// False when the target is immune, or resists by the owner's luck.
+    // Attaching is refused as PassImmuneAndResist says. No icon shows what the battle begins with.
+    bool areIconsHidden = false;
     bool TryAttachToCharacter(const AttachEffect& effect, float parameter, bool isTargetLocal, int targetIndex,
                               Owner owner);
     void AttachToCharacter(const AttachEffect& effect, float parameter, bool isTargetLocal, int targetIndex,
                            Owner owner);
     bool TryAttachToTeam(const AttachEffect& effect, float parameter, bool isTargetLocal, Owner owner);
     void AttachToGameLogic(const AttachEffect& effect, float parameter, Owner owner);
+
+    /// False when the target is immune, or resists by the owner's luck. Good effects always pass.
+    bool PassImmuneAndResist(const AttachEffect& effect, float parameter, bool isTargetLocal, int targetIndex,
+                             Owner owner) const;
+
+    /// Removes the oldest conditions with one of these attributes, from the character or from its team. Returns how
+    /// many.
+    int Remove(const std::vector<std::uint32_t>& attributes, int count, bool isTargetLocal,
+               std::optional<int> targetIndex);
+    // An effect that removes conditions which had changed the rules also undoes that, for everyone.
+    void InitRemoveGameLogicCondition() { removeGameLogicCondition.clear(); }
+    bool HasRemoveGameLogicCondition() const { return !removeGameLogicCondition.empty(); }
+    void RemoveGameLogic(const std::vector<std::uint32_t>& attributes, bool removesTeamConditions);
 
     const Conditions& GetTargetConditions(bool isLocal, int characterIndex) const;
     const Conditions& GetTargetConditions(bool isLocal) const { return teamConditions[RowOf(isLocal)]; }
@@ -115,11 +133,10 @@ private:
         return characterConditions[RowOf(isLocal)].at(std::size_t(characterIndex));
     }
 
-    bool PassImmuneAndResist(const AttachEffect& effect, float parameter, bool isTargetLocal, int targetIndex,
-                             Owner owner) const;
     bool AnyImmune(const AttachEffect& effect, bool isTargetLocal, int targetIndex) const;
     bool AnyResist(const AttachEffect& effect, float parameter, bool isTargetLocal, int targetIndex, Owner owner) const;
-    static void Attach(Conditions& conditions, const AttachEffect& effect, float parameter, Owner owner);
+    void Attach(Conditions& conditions, const AttachEffect& effect, float parameter, Owner owner) const;
+    int RemoveInGameLogicChanges(const std::vector<std::uint32_t>& attributes, Conditions& conditions) const;
 
     template <class Matches>
     void Expire(bool isLocal, int characterIndex, Matches&& matches);
@@ -127,4 +144,5 @@ private:
     std::array<std::array<Conditions, CHARACTERS>, 2> characterConditions; // the player's side first
     std::array<Conditions, 2> teamConditions;
     Conditions gameLogicConditions;
+    std::vector<Btl::Condition> removeGameLogicCondition; // kinds, each once
 };

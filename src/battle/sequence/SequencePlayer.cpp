@@ -49,8 +49,10 @@ void SequencePlayer::Start(const Sequence::Result& result) {
 void SequencePlayer::ProcAbilities() {
     AbilityManager& abilities = attackerTeam->abilityManager;
     abilities.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::ProcChargeSkill);
-    if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::Charge))
-        abilities.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::UseCharge);
+    if (!attackerTeam->status->currentConditionFlag.Has(ConditionFlag::Charge))
+        return;
+    abilities.TriggerRuleAbilitiesOf(AbilityManager::Active, AbilityManager::Charge);
+    abilities.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::UseCharge);
 }
 
 void SequencePlayer::ReserveAction(CharacterBase& chara, const Sequence::ResultAction& action) {

@@ -112,6 +112,14 @@ void TeamManager::DeadCharaClench(bool isSSA) {
     character.isForceChanged = false;
 }
 
+void TeamManager::SettleClench() {
+    VariableCharacterStatus& character = activeChara().variableStatus();
+    if (!character.IsDead() || character.clenchHeal <= 0 || !IsClench(activeCharaIndex))
+        return;
+    UpdateHealthAndHudByDiff(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
+    BattleManager::Instance()->conditionManager->ExpireConditionsByClench(isLocalTeam, activeCharaIndex);
+}
+
 void TeamManager::EndChargeSkillIn() {
     activeChara().PlayAction("ChangeIn_SupportSkill", 0, true);
 }

@@ -1,7 +1,11 @@
 #include "battle/team/CharacterMasterProxy.hpp"
 
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/AbilityGroup.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/format/ParseNumber.hpp"
 
@@ -13,14 +17,20 @@ using Spec = character_spec_master_novir;
 using Story = story_character_master;
 
 /// A column of the story's row, unless it holds -1, else one of the base character's.
-template <class StoryColumn, class SpecColumn>
-std::int32_t Column(const Story* story, StoryColumn Story::*ofStory, const Spec& spec, SpecColumn Spec::*ofSpec) {
-    return story && story->*ofStory != -1 ? story->*ofStory : spec.*ofSpec;
+template <class StoryColumn, class Base, class BaseColumn>
+std::int32_t Column(const Story* story, StoryColumn Story::*ofStory, const Base& base, BaseColumn Base::*ofBase) {
+    return story && story->*ofStory != -1 ? story->*ofStory : base.*ofBase;
 }
 
 template <class Value>
 const Value& OfSkill(const std::array<Value, 3>& values, CosmoType type) {
     return values[type == CosmoType::B ? 1 : type == CosmoType::C ? 2 : 0];
+}
+
+const CharacterMasterProxy::UnitInfo& OwnedUnit(std::int32_t characterId) {
+    if (const auto* const unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+        return *unit;
+    throw std::runtime_error("想定外のキャラID:" + std::to_string(characterId));
 }
 
 }
@@ -38,29 +48,65 @@ std::shared_ptr<const character_skill_level_table::Table> GetSkillLevelTable(std
 CharacterMasterProxy::CharacterMasterProxy(std::int32_t id, std::int32_t storyCharacterId, Growth initialGrowth,
                                            bool ignoreCharacterBonus)
     : growth(std::move(initialGrowth)) {
-    growth.level = std::clamp(growth.level, 1, CharacterParameterGenerator::LEVEL_MAX);
     if (storyCharacterId >= 0 && !(sc = Story::GetData(storyCharacterId)))
         Log("character " + std::to_string(id), "StoryCharaMaster not found.");
     if (sc)
         id = sc->base_character_id;
     p = CharacterParameterGenerator::Property(id);
     c = ExpectRow<Spec>(id, "想定外のキャラクターID:{0}");
-    if (sc) {
-        InitStoryParameter();
-        return;
-    }
+    Initialize(ignoreCharacterBonus);
+}
+
+CharacterMasterProxy::CharacterMasterProxy(const UnitInfo& unit, std::int32_t partyIndex)
+    : CharacterMasterProxy(unit.id, -1,
+                           {.level = unit.level,
+                            .rank = CharacterParameterGenerator::GetRank(&unit),
+                            .boostSkills = unit.boost,
+                            .chargeLevel = unit.chargeLevel,
+                            .passiveLevel = unit.passiveLevel,
+                            .teamSkillLevel = unit.teamSkillLevel,
+                            .partyIndex = partyIndex}) {}
+
+CharacterMasterProxy CharacterMasterProxy::OfStory(std::int32_t storyCharacterId) {
+    const auto row = ExpectRow<Story>(storyCharacterId, "StoryCharaMaster not found. {0}");
+    return {row->base_character_id, storyCharacterId, {}};
+}
+
+void CharacterMasterProxy::Initialize(bool ignoreCharacterBonus) {
+    if (sc)
+        return InitStoryParameter();
+    growth.level = std::clamp(growth.level, 1, CharacterParameterGenerator::LEVEL_MAX);
     unitParameter = CharacterParameterGenerator::Parameter({.level = growth.level,
                                                             .rank = growth.rank,
                                                             .chargeLevel = growth.chargeLevel,
                                                             .passiveLevel = growth.passiveLevel,
                                                             .teamSkillLevel = growth.teamSkillLevel,
                                                             .boostList = &growth.boostSkills},
-                                                           id, growth.partyIndex, ignoreCharacterBonus);
+                                                           character_id(), growth.partyIndex, ignoreCharacterBonus);
+    if (growth.partyIndex < 0)
+        return;
+    const auto& members =
+        UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(growth.partyIndex)).characters;
+    const auto member =
+        std::ranges::find(members, character_id(), &Mirror::Party::PartyInfo::PartyCharacter::characterId);
+    if (member != members.end())
+        growth.supportSkill = member->supportSkill;
 }
 
-CharacterMasterProxy CharacterMasterProxy::OfStory(std::int32_t storyCharacterId) {
-    const auto row = ExpectRow<Story>(storyCharacterId, "StoryCharaMaster not found. {0}");
-    return {row->base_character_id, storyCharacterId, {}};
+void CharacterMasterProxy::Update() {
+    const UnitInfo& unit = OwnedUnit(character_id());
+    growth.level = unit.level;
+    growth.rank = CharacterParameterGenerator::GetRank(&unit);
+    growth.boostSkills = unit.boost;
+    UpdateSkillLv();
+    Initialize(false);
+}
+
+void CharacterMasterProxy::UpdateSkillLv() {
+    const UnitInfo& unit = OwnedUnit(character_id());
+    growth.chargeLevel = unitParameter.chargeLevel = unit.chargeLevel;
+    growth.passiveLevel = unitParameter.passiveLevel = unit.passiveLevel;
+    growth.teamSkillLevel = unitParameter.teamSkillLevel = unit.teamSkillLevel;
 }
 
 void CharacterMasterProxy::InitStoryParameter() {
@@ -110,17 +156,24 @@ std::int32_t CharacterMasterProxy::ToPlusAttribute(std::int32_t attribute) {
     }
 }
 
-std::int32_t CharacterMasterProxy::ChangeAttribute(std::int32_t attribute, const char* settingOfRank) const {
+bool CharacterMasterProxy::IsUnlocked(std::int32_t ownRank, const char* settingOfRank) const {
     const auto setting = common_setting::GetData(settingOfRank);
-    const bool isReached = setting && growth.rank >= ParseNumber<std::int32_t>(setting->value);
-    return isReached ? ToPlusAttribute(attribute) : attribute;
+    return setting && ownRank >= ParseNumber<std::int32_t>(setting->value);
+}
+
+std::int32_t CharacterMasterProxy::character_rarity() const {
+    return Column(sc.get(), &Story::rarity, *p, &character_property_master::character_rarity);
+}
+
+std::int32_t CharacterMasterProxy::character_battlestyle() const {
+    return Column(sc.get(), &Story::battlestyle, *p, &character_property_master::character_battlestyle);
 }
 
 std::int32_t CharacterMasterProxy::character_attribute_id() const {
     if (sc && sc->attribute_id != -1)
         return sc->attribute_id;
     const std::int32_t own = unitParameter.attribute >= 0 ? unitParameter.attribute : p->character_attribute_id;
-    return ChangeAttribute(own, "chararank_unlock_chara_attributeS");
+    return IsUnlocked(growth.rank, "chararank_unlock_chara_attributeS") ? ToPlusAttribute(own) : own;
 }
 
 std::array<std::int32_t, 5> CharacterMasterProxy::CosmoIds() const {
@@ -150,16 +203,76 @@ std::int32_t CharacterMasterProxy::GetChargeSkillAttributeId(CosmoType type) con
         if (ofStory != -1)
             return ofStory;
     }
-    return ChangeAttribute(OfSkill(std::array{c->charge_skill_a_attribute_id, c->charge_skill_b_attribute_id,
-                                              c->charge_skill_c_attribute_id},
-                                   type),
-                           "chararank_unlock_cskill_attributeS");
+    const std::int32_t own = OfSkill(
+        std::array{c->charge_skill_a_attribute_id, c->charge_skill_b_attribute_id, c->charge_skill_c_attribute_id},
+        type);
+    return IsUnlocked(growth.rank, "chararank_unlock_cskill_attributeS") ? ToPlusAttribute(own) : own;
+}
+
+std::int32_t CharacterMasterProxy::GetChargeSkillCoolTime(CosmoType type) const {
+    return OfSkill(std::array{Column(sc.get(), &Story::charge_skill_a_cool_time, *c, &Spec::charge_skill_a_cool_time),
+                              Column(sc.get(), &Story::charge_skill_b_cool_time, *c, &Spec::charge_skill_b_cool_time),
+                              Column(sc.get(), &Story::charge_skill_c_cool_time, *c, &Spec::charge_skill_c_cool_time)},
+                   type);
 }
 
 std::int32_t CharacterMasterProxy::GetChargeSkillCoolTimeBySkillLevel(CosmoType type) const {
-    const std::array coolTimes{Column(sc.get(), &Story::charge_skill_a_cool_time, *c, &Spec::charge_skill_a_cool_time),
-                               Column(sc.get(), &Story::charge_skill_b_cool_time, *c, &Spec::charge_skill_b_cool_time),
-                               Column(sc.get(), &Story::charge_skill_c_cool_time, *c, &Spec::charge_skill_c_cool_time)};
     const auto level = GetSkillLevelTable(GetChargeSkillId(type), GetChargeSkillLevel(type));
-    return std::max(OfSkill(coolTimes, type) - (level ? level->Cost() : 0), 0);
+    return std::max(GetChargeSkillCoolTime(type) - (level ? level->Cost() : 0), 0);
+}
+
+std::string CharacterMasterProxy::GetChargeSkillString(CosmoType type, bool isText) const {
+    const std::int32_t id = OfSkill(std::array{c->charge_skill_a_id, c->charge_skill_b_id, c->charge_skill_c_id}, type);
+    const auto skill = character_skill_spec_master::GetData(id);
+    const auto ability = skill ? ability_master::GetData(skill->skill_ability_id) : nullptr;
+    std::string text = ability ? ability->LocalizedAbilityName() : std::string();
+    if (!isText)
+        std::erase_if(text, [](char character) { return character == '\n' || character == '\r'; });
+    return text;
+}
+
+std::int32_t CharacterMasterProxy::passive_skill_id(int number) const {
+    if (sc)
+        return NumberedColumn(std::array{&sc->passive_skill_id1, &sc->passive_skill_id2, &sc->passive_skill_id3,
+                                         &sc->passive_skill_id4, &sc->passive_skill_id5, &sc->passive_skill_id6,
+                                         &sc->passive_skill_id7, &sc->passive_skill_id8, &sc->passive_skill_id9,
+                                         &sc->passive_skill_id10, &sc->passive_skill_id11},
+                              number, -1);
+    const bool isReady = number == 2   ? IsUnlocked(rank(), "chararank_unlock_pskill2")
+                         : number == 3 ? IsUnlocked(rank(), "chararank_unlock_pskill3")
+                                       : true;
+    return isReady ? NumberedColumn(std::array{&c->passive_skill_id1, &c->passive_skill_id2, &c->passive_skill_id3},
+                                    number, -1)
+                   : -1;
+}
+
+std::int32_t CharacterMasterProxy::passive_skill_level(int number) const {
+    if (sc)
+        return NumberedColumn(
+            std::array{&sc->passive_skill1_level, &sc->passive_skill2_level, &sc->passive_skill3_level,
+                       &sc->passive_skill4_level, &sc->passive_skill5_level, &sc->passive_skill6_level,
+                       &sc->passive_skill7_level, &sc->passive_skill8_level, &sc->passive_skill9_level,
+                       &sc->passive_skill10_level, &sc->passive_skill11_level},
+            number, 1);
+    return number >= 1 && number <= 3 ? unitParameter.passiveLevel[std::size_t(number - 1)] : 1;
+}
+
+std::vector<std::int32_t> CharacterMasterProxy::GetAdditionalAbilityIDs(std::int32_t eventGroupId) const {
+    std::vector<std::int32_t> ids;
+    for (const character_ability_correlation_master& row : character_ability_correlation_master::data())
+        if (row.character_id == character_id() && row.event_group_id == eventGroupId)
+            ids.push_back(row.ability_id);
+    return ids;
+}
+
+std::string CharacterMasterProxy::character_name() const {
+    return LanguageMasterData::GetLocalizeText(Format("CHA_{0:D4}", {std::int64_t(p->character_group_id)}));
+}
+
+std::string CharacterMasterProxy::card_name() const {
+    return LanguageMasterData::GetLocalizeText("MDL_" + model_id_name());
+}
+
+std::string CharacterMasterProxy::boss_status_name() const {
+    return LanguageMasterData::GetLocalizeText("BSN_" + model_id_name());
 }

@@ -2,6 +2,7 @@
 
 #include "battle/rules/AbilityManager.hpp"
 #include "battle/sequence/CommandLauncher.hpp"
+#include "battle/statistics/Stats.hpp"
 #include "battle/team/CharacterBase.hpp"
 #include "battle/team/TeamInfo.hpp"
 #include "battle/team/TeamStatus.hpp"
@@ -57,12 +58,15 @@ public:
     /// The next one who can takes the place of the active character, which died or was driven off.
     void DeadCharaChange(bool byDieing, bool entryAction);
     void DeadCharaClench(bool isSSA);
+    /// The active character gets back the health for which it clenched. One that gets none clenches on.
+    void SettleClench();
     /// The active character comes back from its charge skill.
     void EndChargeSkillIn();
 
     TeamInfo teamInfo;
     RandomGenerator syncRandom{0};
     AbilityManager abilityManager{*this};
+    Stats::Manager statsMgr;
     bool isLocalTeam = false; // the player's, on this device
     std::vector<Ref<CharacterBase>> charaList;
     std::vector<int> teamCharaIndexQueue;
@@ -72,6 +76,7 @@ public:
 
 private:
     std::vector<CosmoType> MakeCosmoLibrary() const;
+    void MakeAbilities();
     void TriggerAfterHit(bool isCritical, bool isTargetDown);
 
     void SetActiveChara(int charaIndex);

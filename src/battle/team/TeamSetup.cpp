@@ -1,6 +1,7 @@
 // How a side is made from its TeamInfo.
 
 #include "battle/BattleManager.hpp"
+#include "battle/rules/AbilityBuilder.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/ArtsGroup.hpp"
 #include "data/master/SettingGroup.hpp"
@@ -39,8 +40,21 @@ Routine TeamManager::InstantiateChara() {
         status->variableCharaStatus.emplace_back(info);
         co_yield NextFrame;
     }
+    MakeAbilities();
     status->variableTeamStatus =
         VariableTeamStatus(MakeCosmoLibrary(), BattleManager::Instance()->battleSetting.spec.supplyCosmo);
+}
+
+void TeamManager::MakeAbilities() {
+    const auto add = [this](std::vector<AbilityHolder> abilities) {
+        std::ranges::move(abilities, std::back_inserter(abilityManager.abilities));
+    };
+    for (std::size_t i = 0; i < teamInfo.battleCharacters.size(); i++)
+        add(AbilityBuilder::OfBattleCharacter(teamInfo.battleCharacters[i], std::int32_t(i)));
+    for (std::size_t i = 0; i < teamInfo.backupCharacters.size(); i++)
+        add(AbilityBuilder::OfBackupCharacter(teamInfo.backupCharacters[i], std::int32_t(i)));
+    if (std::optional<AbilityHolder> charge = AbilityBuilder::OfAbilityId(AbilityManager::Charge, 0))
+        abilityManager.ruleAbilities.push_back(std::move(*charge));
 }
 
 std::vector<CosmoType> TeamManager::MakeCosmoLibrary() const {

@@ -14,7 +14,10 @@ void TeamStatus::OnReceiveEvent(const EventParam& param) {
 }
 
 void TeamStatus::Init() {
+    bool& areIconsHidden = BattleManager::Instance()->conditionManager->areIconsHidden;
+    areIconsHidden = true;
     teamManager->abilityManager.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::Init);
+    areIconsHidden = false;
     reservedForceChange = false;
     for (std::size_t i = 0; i < variableCharaStatus.size(); i++)
         variableCharaStatus[i].Reset(*this, int(i));

@@ -14,7 +14,7 @@ SkillStatus CreateSkillStatusFromMaster(const CharacterMasterProxy& info, CosmoT
     const auto level = GetSkillLevelTable(id, info.GetChargeSkillLevel(type));
     if (!skill || !level)
         return {};
-    SkillStatus status{.abilityId = id,
+    SkillStatus status{.abilityId = skill->skill_ability_id,
                        .skillAttribute = info.GetChargeSkillAttributeId(type),
                        .attackType = AttackParameterType(skill->attack_type),
                        .speed = skill->arts_ability_type};

@@ -48,6 +48,7 @@ public:
     DeathCause deathCause = DeathCause::Undecided;
     bool isForceChanged = false; // it must leave the field this turn
     bool isClenched = false;     // it holds on although it has no health left
+    std::int32_t clenchHeal = 0; // what it gets back then
 
 private:
     std::int32_t health = 0;

@@ -185,6 +185,12 @@ struct story_first_drop : MasterRow<StoryGroup, story_first_drop> {
            story_first_drop_item7_item_num, story_first_drop_item8_item_category, story_first_drop_item8_id,
            story_first_drop_item8_item_num, story_first_drop_item9_item_category, story_first_drop_item9_id,
            story_first_drop_item9_item_num)
+
+    /// A category below 0 is an empty slot.
+    struct Item {
+        std::int32_t category, id, num;
+    };
+    std::array<Item, 9> Items() const;
 };
 
 /// What a victory may bring.
@@ -213,6 +219,12 @@ struct story_item_drop : MasterRow<StoryGroup, story_item_drop> {
            story_drop_item4_id, story_drop_item5_item_category, story_drop_item5_id, story_drop_item6_item_category,
            story_drop_item6_id, story_drop_item7_item_category, story_drop_item7_id, story_drop_item8_item_category,
            story_drop_item8_id, story_drop_item9_item_category, story_drop_item9_id)
+
+    /// A category below 0 is an empty slot.
+    struct Item {
+        std::int32_t category, id;
+    };
+    std::array<Item, 9> Items() const;
 };
 
 /// An episode of the main story, with a battle for each difficulty.

@@ -1,29 +1,91 @@
 #pragma once
 
+#include "data/ItemParamData.hpp"
 #include "engine/core/GameObject.hpp"
+#include "protocol/messages/growth/MissionMessages.hpp"
+#include "scenes/missions/MissionNotice.hpp"
 
-/// Knows the player's missions, and tells of those that are complete.
+#include <map>
+#include <memory>
+#include <optional>
+
+struct FoughtBattle;
+struct sparking_point_master;
+
+enum class MissionType { Beginner, Normal, Event, Daily, RankEvDaily, RankEvChallenge };
+
+/// A mission that the player has.
+struct MissionInfoData {
+    std::int32_t missionId = -1, setId = -1, sortId = -1, conditionId = -1;
+    MissionType type = MissionType::Normal;
+    bool isComplete = false; // its reward waits
+    std::int64_t missionEndTime = -1, rewardEndTime = -1;
+    std::vector<ItemParamData> rewardItems;
+    std::int64_t rewardSp = 0;
+    std::int32_t clearNeed = 0, clearCurrent = 0;
+};
+
+/// Knows the player's missions, and tells of those that are complete. Lives for the whole run. What takes time is a
+/// routine, for whoever asks to start and wait for.
 class MissionManager : public Component {
 public:
+    static constexpr std::size_t MAX_REQUEST_MISSIONPROGRESS_LIMIT_ = 30; // entries in one page of progress
+
+    Maybe<MissionNotice> CompleteNotice;
+    FIELDS(CompleteNotice)
+
+    static Ref<MissionManager> Instance();
+
+    // The missions: complete ones first, then those that are nearly done
+    const std::vector<MissionInfoData>& MissionInfoList() const { return missions; }
+    const std::map<std::int32_t, Zephyk::Api::MissionTypeInfo>& MissionSets() const { return sets; }
+    static bool IsRankEventMission(MissionType type) { return type >= MissionType::RankEvDaily; }
+
+    // Learn them anew. The callbacks hear whether it worked.
+    Routine Init() { return UpdateMissionData({}); }
+    Routine UpdateMissionData(CallbackOf<bool> finished);
+    Routine MissionInfoRequest(std::vector<std::int32_t> missionSetIds, CallbackOf<bool> finished);
+
+    // Tell the server what the player did
+    Routine RequestSNS() { return RequestMissionProgress(1, 1); } // linked the account
+    Routine RequestInfomation() { return RequestMissionProgress(174, 1); }
+    Routine RequestCharacterBonus(std::int32_t count) { return RequestMissionProgress(1008, count); }
+    /// The counts are taken within the call, while the battle still stands. The callback hears whether it worked, and
+    /// how many pages went up: the request for the battle's result must name them.
+    Routine BattleRequest(const FoughtBattle& battle, CallbackOf<bool, std::int32_t> finished);
+
+    /// The callback gets nothing when there was no reward.
+    using Reward = std::optional<Zephyk::Api::GetMissionRewardResponse>;
+    Routine MissionRewardRequest(std::vector<std::int32_t> missionIds, CallbackOf<const Reward&> finished,
+                                 bool isMissionSelect);
+
+    // Which missions have been completed
     /// Something has changed that may complete missions: the server is asked before the next screen.
     bool isMissionCompleteCheckDirty = false;
+    /// For the banner, which waits for an occasion.
+    Routine CompleteRequest();
+    /// For screens that show missions. The callback gets nothing when the server didn't answer.
+    Routine CompleteSetIdRequest(CallbackOf<const std::optional<std::vector<std::int32_t>>&> finished);
+    /// An occasion for the banner; nothing happens without `active`.
+    void ShowCompleteNotice(bool active);
+    void ForceNoticeStop();
 
-    /// Shows the notices that wait.
-    void ShowCompleteNotice([[maybe_unused]] bool isForce) { noticeCount++; }
-
-    /// How often a screen gave the occasion.
-    int NoticeCount() const { return noticeCount; }
-
-    /// All points that the player ever got, which raise his level.
+    // All points that the player ever got, which raise his level
     std::int64_t TotalUserExp() const { return userExp; }
     std::int32_t UserLevel() const { return userLevel; }
-    void UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level) {
-        userExp = totalUserExp;
-        userLevel = level;
-    }
+    void UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level);
+    // The rewards of this level, of the next, and of the next that is worth showing. Nothing when there is none.
+    using LevelReward = std::shared_ptr<const sparking_point_master>;
+    LevelReward SpCurrentRewardItem() const;
+    LevelReward SpNextRewardItem() const;
+    LevelReward SpNextMileStone() const;
 
 private:
-    int noticeCount = 0;
+    Routine MissionTypeRequest(CallbackOf<bool> finished);
+    Routine RequestMissionProgress(std::int32_t conditionId, std::int32_t count);
+
+    std::map<std::int32_t, Zephyk::Api::MissionTypeInfo> sets; // by their ids
+    std::vector<MissionInfoData> missions;
     std::int64_t userExp = 0;
     std::int32_t userLevel = 0; // until it is known
 };

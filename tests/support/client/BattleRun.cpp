@@ -39,6 +39,7 @@ public:
 
     TeamInfo MakeTeam();
     void AddAbilities(TeamManager& team);
+    std::shared_ptr<const AbilityEffectBase> MakeEffect();
     /// Once a turn, like a player who taps a button. Sometimes nobody does.
     void Choose(TeamManager& team, std::int32_t turn);
 
@@ -53,51 +54,89 @@ TeamInfo Fighter::MakeTeam() {
     const MasterRows<character_spec_master_novir> specs = character_spec_master_novir::data();
     TeamInfo info{.randomSeed = std::int32_t(random())};
     const int level = 1 + Below(random, 100), size = 1 + Below(random, 3);
-    for (int i = 0; i < size; i++)
-        info.battleCharacters.emplace_back(
-            specs[std::size_t(Below(random, int(specs.size())))].character_id, -1,
-            CharacterMasterProxy::Growth{.level = level, .supportSkill = CosmoType(Below(random, 3))}, true);
+    const auto add = [&](std::vector<CharacterMasterProxy>& characters, int count) {
+        for (int i = 0; i < count; i++)
+            characters.emplace_back(
+                specs[std::size_t(Below(random, int(specs.size())))].character_id, -1,
+                CharacterMasterProxy::Growth{.level = level, .supportSkill = CosmoType(Below(random, 3))}, true);
+    };
+    add(info.battleCharacters, size);
+    add(info.backupCharacters, Below(random, 4));
     return info;
 }
 
+/// A random ability for each character, beside those of the tables.
 void Fighter::AddAbilities(TeamManager& team) {
     using enum AbilityTrigger;
-    using Kind = Btl::Condition;
-    constexpr std::array TRIGGERS{Init, Standby, Commanded, ProcChargeSkill, Hit, ChangeIn, PlayerDead, TurnEnd, Dodge};
-    constexpr std::array KINDS{Kind::Poison,
-                               Kind::Hellfire,
-                               Kind::Stun,
-                               Kind::Freeze,
-                               Kind::HealthRegeneration,
-                               Kind::SpeedChargeSkillReverse,
-                               Kind::BlockChange,
-                               Kind::AttackRate,
-                               Kind::Dodge,
-                               Kind::ForceChange,
-                               Kind::Clench};
+    constexpr std::array TRIGGERS{
+        Init, Standby,  AnyCosmo, PlayerHealthRate, EnemyHealthRate, Commanded, Marrowfall, UseCharge, ProcChargeSkill,
+        Hit,  Critical, ChangeIn, ChangeOut,        PlayerDead,      EnemyDead, PlayerDown, TurnEnd,   Dodge};
     for (int index = 0; std::size_t(index) < team.charaList.size(); index++) {
-        const AbilityTrigger trigger = TRIGGERS[std::size_t(Below(random, int(TRIGGERS.size())))];
+        auto trigger = std::make_shared<AbilityTriggerOnEnable>();
+        trigger->trigger = TRIGGERS[std::size_t(Below(random, int(TRIGGERS.size())))];
+        trigger->useParameter = Below(random, 2);
+        trigger->method = AbilityTriggerCommon::ComparisonMethod::AtLeast;
+        trigger->parameter = Below(random, 50);
+        AbilityEffectHolder holder{
+            .trigger = trigger,
+            .triggerPosition = TriggerPosition(Below(random, 3)),
+            .effect = MakeEffect(),
+            .target = {.side = TargetSide(Below(random, 3)), .character = TargetCharacter(Below(random, 4))},
+            .invokableCount = Below(random, 4)};
+        holder.attribute = (Below(random, 3) ? AbilityEffectGroup::Negative : AbilityEffectGroup::Positive) |
+                           AbilityEffectGroup::Condition | holder.effect->OwnAttribute();
+        holder.paramsByCosmo.fill(float(1 + Below(random, 50)));
+        holder.durationByCosmo.fill(Below(random, 4) - 1);
+        team.abilityManager.abilities.push_back({.effectHolders = {std::move(holder)}, .ownerIndex = index});
+    }
+}
+
+std::shared_ptr<const AbilityEffectBase> Fighter::MakeEffect() {
+    using Kind = Btl::Condition;
+    switch (Below(random, 10)) {
+    case 0:
+        return std::make_shared<AbilityEffect_ForceCharacterChange>();
+    case 1: {
+        auto clench = std::make_shared<AbilityEffect_AttachClench>();
+        clench->attachConditionInfo = {{Kind::Clench}};
+        clench->healByRate = Below(random, 2);
+        return clench;
+    }
+    case 2: {
+        auto removal = std::make_shared<AbilityEffectRemoveCondition>();
+        for (const std::uint32_t side : {AbilityEffectGroup::Positive, AbilityEffectGroup::Negative})
+            for (const std::uint32_t logic :
+                 {0U, AbilityEffectGroup::GameLogicChanges | AbilityEffectGroup::PassTheTurn})
+                removal->removeTargetAttributes.push_back(side | AbilityEffectGroup::Condition | logic);
+        return removal;
+    }
+    case 3: {
+        auto coolTime = std::make_shared<AbilityEffectControlCoolTime>();
+        coolTime->isReduction = Below(random, 2);
+        return coolTime;
+    }
+    case 4: {
+        auto cosmo = std::make_shared<AbilityEffectInstantCosmo>();
+        cosmo->controlCosmoKind = std::uint32_t(Below(random, 64));
+        return cosmo;
+    }
+    case 5: {
+        auto heal = std::make_shared<AbilityEffect_Heal>();
+        heal->healByRate = true;
+        return heal;
+    }
+    default: {
+        constexpr std::array KINDS{Kind::Poison,      Kind::Hellfire,           Kind::Stun,
+                                   Kind::Freeze,      Kind::HealthRegeneration, Kind::SpeedChargeSkillReverse,
+                                   Kind::BlockChange, Kind::AttackRate,         Kind::Dodge,
+                                   Kind::ArgumentRate};
+        auto attach = std::make_shared<AbilityEffectAttachCondition>();
         const Kind kind = KINDS[std::size_t(Below(random, int(KINDS.size())))];
-        const bool isOnOwnSide = Below(random, 3) == 0;
-        const auto argument = float(10 + Below(random, 40));
-        const ConditionManager::AttachEffect effect{
-            .attribute = AbilityEffectGroup::Negative | AbilityEffectGroup::Condition,
-            .attachConditionInfo = {{kind == Kind::ForceChange ? Kind::DisableByForceChange : kind}},
-            .testEffectKinds = {kind},
-            .baseDuration = Below(random, 3)};
-        team.abilityManager.abilities.push_back(
-            {index, trigger, [=](CharacterBase& owner) {
-                 TeamManager& target = isOnOwnSide ? *owner.teamManager : *owner.teamManager->OpponentTeam;
-                 ConditionManager& conditions = *BattleManager::Instance()->conditionManager;
-                 if (kind == Kind::SpeedChargeSkillReverse)
-                     return conditions.AttachToGameLogic(effect, argument,
-                                                         {owner.teamManager->isLocalTeam, owner.charaIndex});
-                 const bool isAttached =
-                     conditions.TryAttachToCharacter(effect, argument, target.isLocalTeam, target.activeCharaIndex,
-                                                     {owner.teamManager->isLocalTeam, owner.charaIndex});
-                 if (isAttached && kind == Kind::ForceChange)
-                     target.status->reservedForceChange = true;
-             }});
+        attach->attachConditionInfo = {{kind, ConditionSubType(Below(random, 4) ? 0 : Below(random, 5))}};
+        attach->asTeamCondition = kind == Kind::BlockChange;
+        attach->asGameLogicCondition = kind == Kind::SpeedChargeSkillReverse;
+        return attach;
+    }
     }
 }
 

@@ -1,0 +1,9 @@
+#include "battle/BattleSetting.hpp"
+
+#include <algorithm>
+
+std::int32_t BattleSetting::GetEventGroupID() const {
+    const MasterRows<story_event_group> rows = story_event_group::data();
+    const auto found = std::ranges::find(rows, spec.storyId, &story_event_group::story_event_story_master_normal_id);
+    return found == rows.end() ? -1 : found->story_event_group_id;
+}

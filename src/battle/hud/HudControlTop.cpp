@@ -1,0 +1,45 @@
+#include "battle/hud/HudControlTop.hpp"
+
+#include "engine/core/Log.hpp"
+
+void HudControlTop::MadeUp() {
+    GameObject& object = GetGameObject();
+    if (!canvasGroup)
+        canvasGroup = &object.Add<CanvasGroup>();
+    if (animationController)
+        return;
+    Animator& animator = object.Add<Animator>();
+    animator.controllerName = "HudView";
+    animationController = &object.Add<AnimationContller>();
+    animationController->animator = &animator;
+}
+
+void HudControlTop::Play(PlayType play, const std::string& stateName, Callback onFinish) {
+    const bool isIn = play == PlayType::In;
+    if (state == (isIn ? State::Played_In : State::Played_Out))
+        return;
+    StopAllCoroutines();
+    state = isIn ? State::Playing_In : State::Playing_Out;
+    if (!GetGameObject().ActiveInHierarchy())
+        return End(play, onFinish); // nothing moves there
+    if (!animationController->HasState(stateName))
+        Log("hud", GetGameObject().Name() + " has no state " + stateName);
+    animationController->Clear();
+    animationController->Play(stateName);
+    StartCoroutine(WaitForEnd(play, std::move(onFinish)));
+}
+
+Routine HudControlTop::WaitForEnd(PlayType play, Callback onFinish) {
+    if (play == PlayType::Out)
+        canvasGroup->blocksRaycasts = false;
+    while (animationController->AnimatorIsPlaying())
+        co_yield NextFrame;
+    End(play, onFinish);
+}
+
+void HudControlTop::End(PlayType play, const Callback& onFinish) {
+    canvasGroup->blocksRaycasts = play == PlayType::In;
+    state = play == PlayType::In ? State::Played_In : State::Played_Out;
+    if (onFinish)
+        onFinish();
+}

@@ -1,0 +1,66 @@
+#include "battle/hud/HudController.hpp"
+
+#include "battle/BattleManager.hpp"
+
+#include <algorithm>
+
+void HudController::Awake() {
+    SingletonComponent::Awake();
+    for (const Template<HudControlTop>& group : groups)
+        Guard("hud group " + group.name, [&] {
+            HudControlTop& top = Instantiate(group, GetGameObject());
+            hudCategoryControl.at(std::size_t(top.type)) = &top;
+        });
+}
+
+void HudController::Start() {
+    if (BattleManager::IsExist())
+        BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow | EventParam::Pause,
+                                                         EventPriority::Middle);
+}
+
+void HudController::OnReceiveEvent(const EventParam& param) {
+    if (param.type == EventParam::Pause)
+        StopAnimation(param.afterPauseFlag & PauseHud);
+    else if (param.flow == FlowRole::Init)
+        PlayAllHud(PlayType::Out);
+}
+
+void HudController::PlayState(HudType type, PlayType play, const std::string& way, Callback onFinish) {
+    if (HudControlTop* const group = Find(type))
+        group->Play(play, "B_Hud_" + way + (play == PlayType::In ? "_In" : "_Out"), std::move(onFinish));
+}
+
+void HudController::PlayAnnounce(PlayType play, const std::string& inName, Callback onFinish) {
+    HudControlTop* const group = Find(HudType::Announce);
+    if (group && play == PlayType::In && !inName.empty())
+        group->Play(play, inName, std::move(onFinish));
+    else
+        PlayHud(HudType::Announce, play, std::move(onFinish));
+}
+
+void HudController::PlayAllHud(PlayType play, const Callback& onFinish) {
+    for (int type = 0; type < int(HudType::_Num); type++)
+        PlayHud(HudType(type), play, onFinish);
+}
+
+HudControlTop* HudController::Find(HudType type) const {
+    const auto index = std::size_t(type);
+    return index < hudCategoryControl.size() && hudCategoryControl[index] ? hudCategoryControl[index].Get() : nullptr;
+}
+
+bool HudController::isPlayingHud(HudType type) const {
+    const HudControlTop* const group = Find(type);
+    return group && group->IsPlaying();
+}
+
+bool HudController::IsPlayingAll() const {
+    return std::ranges::any_of(hudCategoryControl,
+                               [](const Ref<HudControlTop>& group) { return group && group->IsPlaying(); });
+}
+
+void HudController::StopAnimation(bool isStopped) {
+    for (const Ref<HudControlTop>& group : hudCategoryControl)
+        if (group)
+            group->SetSpeed(isStopped ? 0 : 1);
+}

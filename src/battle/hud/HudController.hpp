@@ -1,0 +1,48 @@
+#pragma once
+
+#include "battle/EventDispatcher.hpp"
+#include "battle/hud/HudControlTop.hpp"
+#include "engine/loading/Template.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+
+/// The hub of the battle's interface. It builds the groups, each from a file of its own, shows and hides them, and
+/// freezes them all while the battle is paused. A group that is missing counts as finished: ask whether one is playing,
+/// rather than wait for a callback. A battle without pictures has no hub, so ask IsExist() first.
+class HudController : public SingletonComponent<HudController>, public IEventListener {
+public:
+    using PlayType = HudControlTop::PlayType;
+
+    Ref<CanvasGroup> hudCanvasGroup; // of everything
+    std::vector<Template<HudControlTop>> groups;
+    FIELDS(hudCanvasGroup, groups)
+
+    void Awake() override;
+    void Start() override;
+    void OnReceiveEvent(const EventParam& param) override;
+
+    void PlayHud(HudType type, PlayType play, Callback onFinish = {}) { PlayState(type, play, "Top", onFinish); }
+    // Groups that come and go in more than one way
+    void PlayTimer(PlayType play, bool isJudgment, Callback onFinish = {}) {
+        PlayState(HudType::Timer, play, isJudgment ? "JudgmentGame" : "Top", onFinish);
+    }
+    void PlaySkillDescription(PlayType play, bool isPopup, Callback onFinish = {}) {
+        PlayState(HudType::SkillDescription, play, isPopup ? "Popup" : "Top", onFinish);
+    }
+    /// By a state of its own, unless that is empty. All leave in the same way.
+    void PlayAnnounce(PlayType play, const std::string& inName, Callback onFinish = {});
+    /// Calls back once for each group that comes or goes.
+    void PlayAllHud(PlayType play, const Callback& onFinish = {});
+
+    bool isPlayingHud(HudType type) const;
+    bool IsPlayingAll() const;
+
+    float GetCanvasGroupAlpha() const { return hudCanvasGroup->alpha; }
+    void SetCanvasGroup(float alpha) { hudCanvasGroup->alpha = alpha; }
+
+private:
+    void PlayState(HudType type, PlayType play, const std::string& way, Callback onFinish);
+    HudControlTop* Find(HudType type) const;
+    void StopAnimation(bool isStopped);
+
+    std::array<Ref<HudControlTop>, std::size_t(HudType::_Num)> hudCategoryControl;
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "battle/team/CharacterMasterProxy.hpp"
+#include "scenes/equipment/BoostCostData.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+
+#include <optional>
+
+/// The character whose boost boards are open, and what is selected there.
+class NvBoostTempData : public SingletonComponent<NvBoostTempData> {
+public:
+    using UnitInfo = Mirror::UserUnit::UnitInfo;
+
+    /// The player must own the character. Its present class is shown first.
+    void Init(std::int32_t characterId);
+    /// After panels were released.
+    void UpdateCharacter();
+
+    const CharacterMasterProxy& Character() const { return *character; }
+    std::int32_t CharacterId() const { return character->character_id(); }
+    const UnitInfo& CurrentUnit() const;
+    /// The board that is shown.
+    const UnitInfo::BoostInfo& CurrentInfo() const;
+
+    // What the class that is shown asks for before the next one opens
+    bool IsLevelCheck() const;
+    bool isRankCheck() const;
+
+    std::int32_t SelectClassId = 1;
+    std::vector<std::int32_t> SelectPanelIdList; // in the order of the player's taps; the core panel stands alone
+
+private:
+    const boost_class_up_master::Table& ClassShown() const;
+
+    std::optional<CharacterMasterProxy> character; // without equipment
+};

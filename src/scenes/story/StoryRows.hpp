@@ -1,0 +1,25 @@
+#pragma once
+
+#include "data/master/StoryGroup.hpp"
+
+/// The rows of the story's other tables that point at a battle; nothing when there is none.
+struct StoryRows {
+    template <class Row>
+    using Held = std::shared_ptr<const Row>;
+
+    static Held<story_main> EpisodeOf(const story_master& battle); // at the battle's difficulty
+    static Held<story_train> TrainBattleOf(std::int32_t storyMasterId);
+    static Held<story_train_group> TrainCategoryOf(std::int32_t storyMasterId);
+    static Held<story_event_group> EventBattleOf(std::int32_t storyMasterId);
+    static Held<story_event> EventCategoryOf(std::int32_t storyMasterId);
+
+    /// The first row with this value in a column.
+    template <class Row, class Column>
+    static Held<Row> First(Column Row::*column, std::int32_t value) {
+        const MasterRows<Row> rows = Row::data();
+        for (const Row& row : rows)
+            if (row.*column == value)
+                return rows.Hold(&row);
+        return nullptr;
+    }
+};

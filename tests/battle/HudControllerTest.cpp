@@ -1,0 +1,63 @@
+#include "battle/hud/HudController.hpp"
+#include "battle/BattleManager.hpp"
+#include "battle/sequence/SequenceManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "scenes/GameTypes.hpp"
+#include "support/engine/ContentFolder.hpp"
+#include "support/engine/TestEngine.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using enum HudControlTop::PlayType;
+
+class HudControllerTest : public testing::Test {
+protected:
+    static Content WithGroups() {
+        Content content(CONTENT_FOLDER);
+        content.Add("templates/Hub.json", R"({"component": "HudController", "groups": ["Timer", "Missing", "Turn"]})");
+        content.Add("templates/Timer.json", R"({"component": "HudControlTop", "type": 3})");
+        content.Add("templates/Turn.json", R"({"component": "HudControlTop", "type": 4})");
+        return content;
+    }
+    void RunSeconds(double seconds) {
+        engine.RunSeconds(seconds);
+        engine.Run(2);
+    }
+
+    TestEngine engine{GameTypes(), WithGroups()};
+    BattleManager& battle = engine.AddObject("battle").Add<BattleManager>();
+    HudController& hub = Instantiate(Template<HudController>{"Hub"}, engine.AddObject("hud"));
+};
+
+TEST_F(HudControllerTest, GroupsComeGoAndFreeze) {
+    ASSERT_EQ(engine.Log().size(), 1U) << "the missing group is told, and the others are there";
+    engine.Run(1);
+    int calls = 0;
+    const auto count = [&] { return Callback(Free([&calls] { calls++; })); };
+    hub.PlayHud(HudType::Timer, In, count());
+    hub.PlayHud(HudType::Cutin, In, count());
+    EXPECT_TRUE(hub.isPlayingHud(HudType::Timer));
+    EXPECT_FALSE(hub.isPlayingHud(HudType::Cutin)) << "missing means finished";
+    RunSeconds(0.3);
+    EXPECT_EQ(calls, 1);
+    hub.PlayHud(HudType::Timer, In, count());
+    EXPECT_FALSE(hub.IsPlayingAll()) << "it is there already";
+
+    hub.PlayTimer(Out, true, count());
+    battle.SetPause(true, PauseHud);
+    RunSeconds(1);
+    EXPECT_TRUE(hub.isPlayingHud(HudType::Timer));
+    battle.SetPause(false, PauseHud);
+    RunSeconds(0.3);
+    EXPECT_FALSE(hub.IsPlayingAll());
+    EXPECT_EQ(calls, 2);
+
+    battle.BroadcastEvent({.type = EventParam::Flow, .flow = FlowRole::Init});
+    EXPECT_TRUE(hub.isPlayingHud(HudType::Turn));
+    EXPECT_FALSE(hub.isPlayingHud(HudType::Timer)) << "it is hidden already";
+    EXPECT_EQ(engine.Log().size(), 1U);
+}
+
+}
