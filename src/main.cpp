@@ -33,7 +33,32 @@ struct Servers {
     StandIn::StandInServers game;
 };
 
-void Start(Application& application, Servers& servers) {
+/// What the command line says.
+struct Arguments {
+    std::string content;
+    std::string saves = "saves";
+    std::string culture;
+    std::string scene; // the one to begin with
+
+    Arguments(int argc, char** argv) {
+        std::vector<std::string> places;
+        for (int i = 1; i < argc; i++)
+            if (const std::string argument = argv[i]; argument != "--scene")
+                places.push_back(argument);
+            else if (++i < argc)
+                scene = argv[i];
+        if (places.empty() || places.size() > 3 || argv[argc - 1] == std::string("--scene"))
+            throw std::runtime_error("usage: game <content folder> [folder for saved files [language, such as fr-FR]] "
+                                     "[--scene <name, such as TourLists>]");
+        content = places[0];
+        saves = places.size() > 1 ? places[1] : saves;
+        culture = places.size() > 2 ? places[2] : culture;
+    }
+};
+
+void Start(Application& application, Servers& servers, const std::string& scene) {
+    if (!scene.empty() && !application.GetScenes().HasFile(scene))
+        throw std::runtime_error("there is no scene " + scene);
     Startup::Initialize();
     application.Step(0);
     NetworkConfig& config = *NetworkConfig::Instance();
@@ -45,7 +70,11 @@ void Start(Application& application, Servers& servers) {
     player.userData->version.masterDataRequireVersion =
         servers.data.ServeMasterFiles(application.GetScenes().GetContent());
     player.localSaveData->userData.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "");
-    SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG);
+    const Callback begin = Free([scene] {
+        if (!scene.empty())
+            dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene()).nextTag = scene;
+    });
+    SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG, begin);
 }
 
 void Play(Application& application) {
@@ -66,23 +95,21 @@ void Play(Application& application) {
 }
 
 int main(int argc, char** argv) {
-    if (argc < 3 || argc > 4) {
-        std::fprintf(stderr, "usage: %s <content folder> <folder for saved files> [language, such as fr-FR]\n",
-                     argv[0]);
-        return EXIT_FAILURE;
-    }
     try {
+        const Arguments arguments(argc, argv);
         Servers servers;
-        Application application(GameTypes(), GameContent(argv[1]));
-        std::filesystem::create_directories(argv[2]);
-        application.GetDevice().dataFolder = argv[2];
-        if (argc == 4)
-            application.GetDevice().culture = argv[3];
-        Start(application, servers);
+        Application application(GameTypes(), GameContent(arguments.content));
+        std::filesystem::create_directories(arguments.saves);
+        application.GetDevice().dataFolder = arguments.saves;
+        if (!arguments.culture.empty())
+            application.GetDevice().culture = arguments.culture;
+        Start(application, servers, arguments.scene);
         if (Window::CanOpen())
             Play(application);
+        else if (PictureTour tour(application, "pictures"); arguments.scene.empty())
+            tour.Walk();
         else
-            PictureTour(application, "pictures").Walk();
+            tour.Show(arguments.scene);
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -26,6 +26,7 @@
 #include "shell/widgets/GradationMesh.hpp"
 #include "shell/widgets/GradationTint.hpp"
 #include "shell/widgets/ImageMask.hpp"
+#include "shell/widgets/ItemController.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
 #include "shell/widgets/TextCountUp.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -49,6 +50,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
     types.Add<ImageMask>("ImageMask");
+    types.Add<ItemController>("ItemController");
     types.Add<NetworkConfig>("NetworkConfig");
     types.Add<NvAssetBundleManager>("NvAssetBundleManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");

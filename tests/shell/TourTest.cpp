@@ -10,9 +10,13 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
+#include <set>
 
 namespace {
 
@@ -21,6 +25,15 @@ protected:
     void Tap(const Component& control) {
         finger.Tap(control.GetGameObject());
         game.RunSeconds(0.7);
+    }
+    /// Every scene file that is a screen of its own.
+    static std::vector<std::string> Screens() {
+        const std::set<std::string> frame{"EmptyScene", "GeneralRoot", "InitialLoad", "SceneRoot"};
+        std::vector<std::string> screens;
+        for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
+            if (const std::string tag = file.path().stem(); !tag.ends_with("Dialog") && !frame.contains(tag))
+                screens.push_back(tag);
+        return screens;
     }
     void CheckTexts() {
         constexpr float READABLE = 0.6f;
@@ -38,8 +51,7 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
     for (const char* const culture : {"ja-JP", "en-US", "fr-FR", "zh-TW", "pt-BR", "es"}) {
         game.GetApplication().GetDevice().culture = culture;
         GeneralRoot::Instance()->UpdateGeneralLocalizeText();
-        for (const char* const tag : {"Tour", "TourButtons", "TourTexts", "TourTouch", "TourSounds", "TourBattle",
-                                      "TourIllustration", "Morning"}) {
+        for (const std::string& tag : Screens()) {
             game.GoTo(tag);
             CheckTexts();
         }

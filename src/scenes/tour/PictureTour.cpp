@@ -28,10 +28,14 @@ PictureTour::PictureTour(Application& application, std::filesystem::path folder)
     create_directories(this->folder);
 }
 
-void PictureTour::Walk() {
-    WaitForMenu();
+void PictureTour::Show(const std::string& tag) {
+    WaitFor(tag);
     Run(MOMENT);
     WritePicture();
+}
+
+void PictureTour::Walk() {
+    Show(TourPage::MENU_TAG);
     for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
         ActivePage<TourMenu>()->pages[i]->OnForceClick();
         Run(MOMENT);
@@ -43,9 +47,9 @@ void PictureTour::Walk() {
 }
 
 /// Files take real time, and there is no window that would slow the frames down.
-void PictureTour::WaitForMenu() {
+void PictureTour::WaitFor(const std::string& tag) {
     constexpr int LONGEST = 1000; // frames
-    for (int frames = 0; !ActivePage<TourMenu>(); frames++) {
+    for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; frames++) {
         if (frames == LONGEST)
             throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
         Run(0.01);

@@ -11,11 +11,13 @@ public:
     PictureTour(Application& application, std::filesystem::path folder);
 
     void Walk();
+    /// A picture of the scene that the game begins with.
+    void Show(const std::string& tag);
 
 private:
     void Run(double seconds);
     void WritePicture();
-    void WaitForMenu();
+    void WaitFor(const std::string& tag);
     void ShowWhatIsHidden();
 
     Application& application;

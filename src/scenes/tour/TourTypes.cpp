@@ -5,6 +5,7 @@
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourIllustration.hpp"
+#include "scenes/tour/TourLists.hpp"
 #include "scenes/tour/TourMenu.hpp"
 #include "scenes/tour/TourScreen.hpp"
 #include "scenes/tour/TourSounds.hpp"
@@ -14,10 +15,13 @@
 void AddTourTypes(TypeTable& types) {
     types.Add<TourBattle>("TourBattle");
     types.Add<TourButtons>("TourButtons");
+    types.Add<TourCard>("TourCard");
     types.Add<TourDialogs>("TourDialogs");
     types.Add<TourIllustration>("TourIllustration");
+    types.Add<TourLists>("TourLists");
     types.Add<TourMenu>("TourMenu");
     types.Add<TourNameDialog>("TourNameDialog");
+    types.Add<TourRow>("TourRow");
     types.Add<TourScreen>("TourScreen");
     types.Add<TourSounds>("TourSounds");
     types.Add<TourTexts>("TourTexts");

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "scenes/tour/TourPage.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/DotPagenation.hpp"
+#include "shell/widgets/FixedScrollRect.hpp"
+
+/// A card that is turned to.
+class TourCard : public IconBase {
+public:
+    Ref<Image> picture;
+    FIELDS_OF(IconBase, picture)
+
+    void UpdateItem(int index) override;
+};
+
+/// A row of the long list, which says its number when it is tapped.
+class TourRow : public IconBase {
+public:
+    Ref<ButtonExpansion> button;
+    Ref<TextExpansion> words;
+    FIELDS_OF(IconBase, button, words)
+    OPERATIONS(OnTap)
+
+    void UpdateItem(int index) override;
+    void OnTap();
+
+private:
+    int entry = 0;
+};
+
+/// Cards that are turned one by one, and a list of thousands that may change at any time.
+class TourLists : public TourPage {
+public:
+    Ref<FixedScrollRect> turner;
+    Ref<IconScrollList> cards;
+    Ref<DotPagenation> dots;
+    Ref<ButtonExpansion> back, next;
+    Ref<ScrollRect> scroll;
+    Ref<IconScrollList> rows;
+    Ref<ButtonExpansion> fewer, more;
+    std::vector<std::string> pictures;
+    FIELDS_OF(TourPage, turner, cards, dots, back, next, scroll, rows, fewer, more, pictures)
+    OPERATIONS_OF(TourPage, OnFewer, OnMore)
+
+    void SetUpScene() override;
+    void OnFewer() { ShowRows(rows->iconMax / 2); }
+    void OnMore() { ShowRows(rows->iconMax * 2 + 1); }
+    void SayEntry(int entry);
+
+private:
+    void ShowRows(int count);
+};
