@@ -5,8 +5,7 @@
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/SaveSteps.hpp"
-#include "shell/dialogs/CommonDialog.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/platform/TimeFunction.hpp"
 
 using namespace Zephyk::Api;
@@ -17,7 +16,7 @@ namespace {
 constexpr std::int16_t ERROR_INVALID_TERM_GASHA_PACK = 18002;
 
 Routine TellThatItIsOver() {
-    co_yield ShowDialog<CommonDialog>([](CommonDialog& dialog) {
+    co_yield Question::In([](CommonDialog& dialog) {
         dialog.SetWarining();
         dialog.SetupNotice(LanguageMasterData::GetLocalizeText("GSH_0702"), {});
     });

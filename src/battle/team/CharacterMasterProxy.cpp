@@ -28,7 +28,7 @@ const Value& OfSkill(const std::array<Value, 3>& values, CosmoType type) {
 }
 
 const CharacterMasterProxy::UnitInfo& OwnedUnit(std::int32_t characterId) {
-    if (const auto* const unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
         return *unit;
     throw std::runtime_error("想定外のキャラID:" + std::to_string(characterId));
 }

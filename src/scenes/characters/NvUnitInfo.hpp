@@ -11,7 +11,7 @@ public:
     using UnitInfo = Mirror::UserUnit::UnitInfo;
 
     explicit NvUnitInfo(std::int32_t id) : id(id) {}
-    static std::vector<NvUnitInfo> Convert(const std::vector<UnitInfo>& units);
+    static std::vector<NvUnitInfo> Convert(const SharedRows<UnitInfo>& units);
 
     /// The player's, as it was when it was first asked for. One that he doesn't own has no experience.
     const UnitInfo& info() const;

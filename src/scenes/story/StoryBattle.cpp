@@ -160,7 +160,7 @@ std::optional<BattleSetting> StoryFunction::GetBattleSetting() {
 
 std::optional<CharacterMasterProxy> StoryFunction::GetCharacterMasterProxy(std::int32_t partyId,
                                                                            std::int32_t characterId) {
-    const auto* const unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId);
+    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId);
     return unit ? std::optional(CharacterMasterProxy(*unit, partyId)) : std::nullopt;
 }
 

@@ -10,7 +10,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/Claim.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
@@ -283,9 +283,7 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
         {.customMessageId = errorCode},
         Free([text](const Zephyk::Api::GetCustomMessageResponse& reply) { *text = reply.message.Text(); }),
         Free([](const Zephyk::Api::GetCustomMessageResponse&) { return false; }));
-    GeneralRoot::Instance()->GetUILoading()->Disable(true);
-    co_yield ShowDialog<CommonDialog>([text](CommonDialog& dialog) { dialog.SetupNotice(*text, {}); },
-                                      CommonDialog::ERROR_TAG);
+    co_yield Question::In([text](CommonDialog& dialog) { dialog.SetupNotice(*text, {}); }, CommonDialog::ERROR_TAG);
 
     UserData& player = *UserDataRoot::Instance()->userData;
     if (errorCode == MaintenanceStatus::RATINGBATTLE)
