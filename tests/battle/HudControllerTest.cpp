@@ -1,5 +1,6 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "scenes/GameTypes.hpp"

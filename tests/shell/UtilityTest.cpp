@@ -1,3 +1,4 @@
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/device/Device.hpp"

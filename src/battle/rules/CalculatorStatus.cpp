@@ -69,6 +69,11 @@ double Status::DodgeRate(const TeamStatus& team, int index) {
     return std::max(double(dodge) * 0.01, 0.0);
 }
 
+std::int32_t Status::MarrowfallScore(const TeamStatus& team, int index, float baseScore) {
+    const float rate = team.Buff(index, Kind::MarrowfallScoreRate) * 0.01f + 1;
+    return Exact::TruncateTo<std::int32_t>(std::max(1.0f, rate * baseScore));
+}
+
 float Condition::BuffedArgument(std::uint32_t attribute, float baseArgument, Owner owner) {
     const float buff = Conditions().GetValue(owner.isLocal, owner.index, Kind::ArgumentRate);
     if ((attribute & AbilityEffectGroup::ImmutableArgument) || buff == 0)

@@ -7,23 +7,30 @@
 #include "battle/team/TeamInfo.hpp"
 #include "battle/team/TeamStatus.hpp"
 
+class AIEngine;
+
 /// One side of the battle. Its characters keep their index in the team. The queue says where they stand: the first is
 /// on the field, the others wait.
-class TeamManager : public Component {
+class TeamManager : public Component, public IEventListener {
 public:
     using HealthUpdateReason = VariableCharacterStatus::HealthUpdateReason;
 
     Maybe<TeamManager> OpponentTeam;
     Ref<TeamStatus> status;
     Ref<CommandLauncher> command;
-    FIELDS(OpponentTeam, status, command)
+    Maybe<AIEngine> aiEngine; // for when the computer plays the side
+    FIELDS(OpponentTeam, status, command, aiEngine)
 
     void Awake() override;
+    /// Counts who falls.
+    void OnReceiveEvent(const EventParam& param) override;
 
     /// Also seeds the side's dice.
     void SetTeamInfo(TeamInfo info);
     /// Puts the characters of the team on the field, one a frame.
     Routine InstantiateChara();
+    /// The graph that chooses for the side. The player's own follows the character on the field.
+    void LoadAI();
     /// All others of the side leave the field.
     void SetInitialActiveChara(int charaIndex);
 
@@ -76,6 +83,7 @@ public:
 
 private:
     std::vector<CosmoType> MakeCosmoLibrary() const;
+    std::string AiName() const;
     void MakeAbilities();
     void TriggerAfterHit(bool isCritical, bool isTargetDown);
 
