@@ -15,7 +15,8 @@ class JudgmentGameManager;
 class SequenceManager;
 class TeamManager;
 
-/// Directs the battle: holds both sides, the bus, the clocks and the phases. There is one only while a battle is loaded.
+/// Directs the battle: holds both sides, the bus, the clocks and the phases. There is one only while a battle is
+/// loaded.
 class BattleManager : public SingletonComponent<BattleManager> {
 public:
     enum class TutorialMessage {

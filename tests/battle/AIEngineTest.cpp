@@ -30,7 +30,8 @@ protected:
         add("circle", R"({"ActionList": [{"AIAction": 4}], "TransList": [{"NextId": 0}]})");
         add("astray", R"({"ActionList": [{"AIAction": 4}], "TransList": [{"NextId": 7}]})");
         // Counter 2 = 7 / 0; flag 99 is none; on to node 1 only if the counter is 0 and the flag reads 0
-        add("sums", R"({"ActionList": [{"AIAction": 272, "Args": [2, 0, 0, 0], "ConditionSet": {"Condition": 12288, "Args": [7, 0, 0, 0]}},
+        add("sums",
+            R"({"ActionList": [{"AIAction": 272, "Args": [2, 0, 0, 0], "ConditionSet": {"Condition": 12288, "Args": [7, 0, 0, 0]}},
                                        {"AIAction": 272, "Args": [2, 4, 0, 0], "ConditionSet": {"Condition": 24576}},
                                        {"AIAction": 256, "Args": [99, 0, 0, 0]}],
                         "TransList": [{"NextId": 1, "ExpressionSetList": [
@@ -64,7 +65,8 @@ protected:
 TEST_F(AIEngineTest, GraphsChooseWhatIsAllowed) {
     AddDataBase(engine);
     const CharacterMasterProxy fighter = CharacterMasterProxy::OfStory(101004001);
-    battle.SetBattleSetting({.playerTeam = {.battleCharacters = {fighter}}, .enemyTeam = {.battleCharacters = {fighter}}});
+    battle.SetBattleSetting(
+        {.playerTeam = {.battleCharacters = {fighter}}, .enemyTeam = {.battleCharacters = {fighter}}});
     battle.StartCoroutine(Prepare(&battle));
     engine.Run(5);
     team.status->variableTeamStatus.SetCosmo(CosmoType::A, 1);

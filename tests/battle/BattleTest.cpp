@@ -1,12 +1,12 @@
 #include "support/client/BattleRun.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleTypes.hpp"
 #include "battle/FoughtBattle.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -264,8 +264,10 @@ TEST_F(BattleTest, ACounterTakesOverOnlyWhatItIsMeantFor) {
         VariableCharacterStatus& attacker = battle.playerTeam->activeChara().variableStatus();
         VariableCharacterStatus& answering = battle.enemyTeam->activeChara().variableStatus();
         attacker.maxHealth = answering.maxHealth = 1'000'000'000;
-        battle.playerTeam->UpdateHealthAndHud(0, attacker.maxHealth, VariableCharacterStatus::HealthUpdateReason::Healed);
-        battle.enemyTeam->UpdateHealthAndHud(0, answering.maxHealth, VariableCharacterStatus::HealthUpdateReason::Healed);
+        battle.playerTeam->UpdateHealthAndHud(0, attacker.maxHealth,
+                                              VariableCharacterStatus::HealthUpdateReason::Healed);
+        battle.enemyTeam->UpdateHealthAndHud(0, answering.maxHealth,
+                                             VariableCharacterStatus::HealthUpdateReason::Healed);
         attacker.chargeSkillStatus[0].speed = 5;
         PrepareCounter(battle, isFastEnough ? 5 : 6);
         battle.playerTeam->abilityManager.abilities.clear();
@@ -323,7 +325,8 @@ TEST_F(BattleTest, TheComputerPlaysBothSidesToTheEnd) {
     ASSERT_TRUE(hasEnded);
     const FoughtBattle fought = FoughtBattle::Of(battle);
     EXPECT_NE(fought.player->GetCount(Stats::Counter::SentDamage), 0);
-    EXPECT_EQ(fought.player->GetCount(Stats::Counter::SentDamage), fought.opponent->GetCount(Stats::Counter::ReceivedDamage));
+    EXPECT_EQ(fought.player->GetCount(Stats::Counter::SentDamage),
+              fought.opponent->GetCount(Stats::Counter::ReceivedDamage));
     EXPECT_EQ(fought.player->GetCount(Stats::Counter::Through) + fought.opponent->GetCount(Stats::Counter::Through), 0);
     EXPECT_EQ(fought.IsWon(), fought.opponent->GetCount(Stats::Counter::KO) < 2);
     EXPECT_TRUE(engine.Log().empty());

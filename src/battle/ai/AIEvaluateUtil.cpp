@@ -1,7 +1,7 @@
 #include "battle/ai/AIEvaluateUtil.hpp"
 
-#include "battle/rules/Calculator.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
 #include "engine/math/Exact.hpp"
@@ -38,8 +38,10 @@ std::int32_t AIEvaluateUtil::Damage() const {
 
 std::int32_t AIEvaluateUtil::Heal() const {
     std::int32_t sum = 0;
-    VisitTargets<AbilityEffect_Heal>([&](const auto& effect, const auto&, const Invocation& invocation,
-                                         const CharacterBase& target) { sum += effect.OnScoreEffect(invocation, target); });
+    VisitTargets<AbilityEffect_Heal>(
+        [&](const auto& effect, const auto&, const Invocation& invocation, const CharacterBase& target) {
+            sum += effect.OnScoreEffect(invocation, target);
+        });
     return sum;
 }
 
@@ -102,9 +104,8 @@ std::int32_t AIEvaluateUtil::EvaluateRemoveCount(std::initializer_list<std::uint
 
 std::int32_t AIEvaluateUtil::PositiveRemoveCount() const {
     using Group = AbilityEffectGroup;
-    return EvaluateRemoveCount(
-        {Group::Positive | Group::BuffDebuff, Group::Positive | Group::Condition,
-         Group::Positive | Group::Condition | Group::PassTheTurn | Group::GameLogicChanges});
+    return EvaluateRemoveCount({Group::Positive | Group::BuffDebuff, Group::Positive | Group::Condition,
+                                Group::Positive | Group::Condition | Group::PassTheTurn | Group::GameLogicChanges});
 }
 
 std::int32_t AIEvaluateUtil::NegativeRemoveCount() const {

@@ -59,7 +59,8 @@ void JudgmentGameManager::Activate() {
     declares = {};
     gauge = currentGaugeTimer = 0;
     constexpr float SLOWEST = 0.21f, FASTEST = 1000;
-    const float buff = battle.playerTeam->status->Buff(battle.playerTeam->activeCharaIndex, Btl::Condition::MarrowfallSpeed);
+    const float buff =
+        battle.playerTeam->status->Buff(battle.playerTeam->activeCharaIndex, Btl::Condition::MarrowfallSpeed);
     const float percent = std::nearbyint(FreeRandom::Next(0.8f, 1.2f) * (1 + buff * 0.01f) * 100);
     speedRate = std::clamp(percent * 0.01f, SLOWEST, FASTEST);
     StartCoroutine(Play(&battle));

@@ -8,7 +8,12 @@
 // What two clients tell each other during a battle. A field's number on the wire is its place in the list.
 
 struct PeerMessageHeader {
-    enum class TargetClass : std::uint8_t { PeerNetworkManager, BattleManager, JudgmentGameManager = 3, SequenceManager = 8 };
+    enum class TargetClass : std::uint8_t {
+        PeerNetworkManager,
+        BattleManager,
+        JudgmentGameManager = 3,
+        SequenceManager = 8
+    };
 
     TargetClass targetClass;
     std::uint8_t messageType = 0; // up to 15; its meaning is the target's
@@ -22,7 +27,7 @@ struct PeerMessage {
 /// A phase at which both clients wait for each other.
 struct FlowSyncMessage {
     std::int32_t flow = 0, turn = 0;
-    std::int32_t transitions = 0;              // phases entered so far
+    std::int32_t transitions = 0;                   // phases entered so far
     std::int32_t playerHealth = 0, enemyHealth = 0; // of the active characters, as the sender sees the sides
     std::int32_t unused = 0;
     FIELDS(flow, turn, transitions, playerHealth, enemyHealth, unused)

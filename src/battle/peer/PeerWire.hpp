@@ -13,8 +13,9 @@ namespace PeerWire {
 enum class Kind : std::uint8_t { Varint, Fixed64, Bytes, Fixed32 = 5 };
 
 template <class T>
-constexpr Kind KindOf =
-    std::is_floating_point_v<T> ? Kind::Fixed32 : std::is_arithmetic_v<T> ? Kind::Varint : Kind::Bytes;
+constexpr Kind KindOf = std::is_floating_point_v<T> ? Kind::Fixed32
+                        : std::is_arithmetic_v<T>   ? Kind::Varint
+                                                    : Kind::Bytes;
 
 void AddVarint(std::string& bytes, std::uint64_t value);
 void AddFixed32(std::string& bytes, std::uint32_t value);

@@ -1,9 +1,9 @@
 #include "battle/rules/AbilityEffect.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "engine/math/Exact.hpp"
 
 #include <algorithm>

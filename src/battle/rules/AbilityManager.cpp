@@ -1,10 +1,10 @@
 #include "battle/rules/AbilityManager.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 
 #include <algorithm>
 

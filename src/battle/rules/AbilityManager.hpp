@@ -1,9 +1,9 @@
 #pragma once
 
-#include "data/CosmoType.hpp"
 #include "battle/rules/AbilityEffect.hpp"
 #include "battle/rules/AbilityTarget.hpp"
 #include "battle/rules/AbilityTrigger.hpp"
+#include "data/CosmoType.hpp"
 
 #include <array>
 #include <vector>

@@ -1,7 +1,7 @@
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "engine/math/Exact.hpp"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "battle/rules/ConditionManager.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 
 #include <algorithm>
 

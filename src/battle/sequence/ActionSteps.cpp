@@ -122,8 +122,7 @@ void SequenceManager::UpdateActionsBegin() {
     isCurrentActionPlayerTeam = currentInfo == &playerInfo;
     isCurrentActionAttackType = IsCurrentSkillDamaging();
     team.statsMgr.AddPhaseSituationFlag(Add(Stats::Situation::OwnCharacter0, team.activeCharaIndex));
-    team.statsMgr.AddPhaseSituationFlag(
-        Add(Stats::Situation::OpponentCharacter0, team.OpponentTeam->activeCharaIndex));
+    team.statsMgr.AddPhaseSituationFlag(Add(Stats::Situation::OpponentCharacter0, team.OpponentTeam->activeCharaIndex));
     const Sequence::Result result = MakeCommandResult();
     playerInfo.team->status->currentConditionFlag = result.playerAction.conditionFlag;
     enemyInfo.team->status->currentConditionFlag = result.enemyAction.conditionFlag;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/CosmoType.hpp"
 #include "battle/EventDispatcher.hpp"
 #include "battle/sequence/ReservedInfo.hpp"
+#include "data/CosmoType.hpp"
 #include "engine/core/Component.hpp"
 
 class TeamStatus;

@@ -11,8 +11,8 @@ bool SequenceManager::TriggerCounter(ControlInfo& counter) {
         return false;
     ConditionManager& conditions = *BattleManager::Instance()->conditionManager;
     TeamManager& team = *counter.team;
-    counterTargetSpeed = ReverseChargeSkillSpeedPriority(target.commandType, currentInfo->input.decidePriority) -
-                         CommandPriority::Skill;
+    counterTargetSpeed =
+        ReverseChargeSkillSpeedPriority(target.commandType, currentInfo->input.decidePriority) - CommandPriority::Skill;
     conditions.areIconsHidden = true;
     team.abilityManager.TriggerAbilitiesOf(AbilityManager::Active, AbilityTrigger::CounterSpeed);
     conditions.areIconsHidden = false;

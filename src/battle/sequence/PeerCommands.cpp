@@ -83,9 +83,8 @@ void SequenceManager::Watch(float deltaTime) {
     BattleManager& battle = *BattleManager::Instance();
     if (!networkManager || battle.isProblemOccuredWithP2P)
         return;
-    if (IsWaitingForPeer())
-        watchdogTimer -= deltaTime;
-    if (watchdogTimer > 0 && IsLinked())
+    const bool isExpired = IsWaitingForPeer() && (watchdogTimer -= deltaTime) <= 0;
+    if (!isExpired && IsLinked())
         return;
     battle.isProblemOccuredWithP2P = true;
     networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::SequenceManagerError);

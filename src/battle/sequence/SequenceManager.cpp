@@ -22,15 +22,14 @@ BattleManager& Battle() {
 
 void SequenceManager::Start() {
     Battle().RegisterEventListener(*this, EventParam::Flow, EventPriority::Middle);
-    Battle().judgmentGameManager->onEnd.Add(
-        Bound(this, [this](bool isPlayerWin) { OnEndJudgmentGame(isPlayerWin); }));
+    Battle().judgmentGameManager->onEnd.Add(Bound(this, [this](bool isPlayerWin) { OnEndJudgmentGame(isPlayerWin); }));
 }
 
 void SequenceManager::Update() {
     UpdatePeerSync(Clock().DeltaTime());
-    Watch(Battle().logicDeltaTime());
     if (step)
         (this->*step)();
+    Watch(Battle().logicDeltaTime());
 }
 
 void SequenceManager::OnReceiveEvent(const EventParam& param) {
@@ -162,7 +161,8 @@ void SequenceManager::ApplyTimeUp(ControlInfo& info) {
 void SequenceManager::ApplyAI(ControlInfo& info) {
     TeamManager& team = *info.team;
     const bool isThinking = !Battle().isTimeStop() && Battle().elapsedBattleTime < aiTimeToThink;
-    if (info.input.IsDecideInput(info.inputTurn) || isThinking || !team.aiEngine || !team.aiEngine->IsActiveAndEnabled())
+    if (info.input.IsDecideInput(info.inputTurn) || isThinking || !team.aiEngine ||
+        !team.aiEngine->IsActiveAndEnabled())
         return;
     team.aiEngine->Execute();
     if (!team.command->HasReservedCommand())

@@ -100,7 +100,9 @@ private:
     void PerformSupportSkill(const ReservedInfo& command, ResultAction& own) const;
 
     // The counters
-    ControlInfo& CounterOf(const ControlInfo& info) { return &info == &playerInfo ? counterPlayerInfo : counterEnemyInfo; }
+    ControlInfo& CounterOf(const ControlInfo& info) {
+        return &info == &playerInfo ? counterPlayerInfo : counterEnemyInfo;
+    }
     bool IsCurrentSkillDamaging() const;
     bool TriggerCounter(ControlInfo& counter);
     void TakeOver(ControlInfo& counter);
@@ -126,7 +128,7 @@ private:
     float phaseTimer = 0;
     int phaseCounterInTimeCount = 0; // cycles since the time limit counted last
     bool isSync = false;             // there is a command to tell the other client
-    bool isOrderDecided = true;     // both clients agree on the turn
+    bool isOrderDecided = true;      // both clients agree on the turn
     PhaseInput toldInput;            // this turn's, as the other client is told
     float watchdogTimer = 0;
 };

@@ -17,7 +17,8 @@ void TeamManager::Awake() {
 
 void TeamManager::OnReceiveEvent(const EventParam& param) {
     using enum Stats::Situation;
-    if ((isLocalTeam ? param.playerActiveCharaDeathCause : param.opponentActiveCharaDeathCause) == DeathCause::Undecided)
+    if ((isLocalTeam ? param.playerActiveCharaDeathCause : param.opponentActiveCharaDeathCause) ==
+        DeathCause::Undecided)
         return;
     Stats::Manager& opponent = OpponentTeam->statsMgr;
     statsMgr.AddPhaseSituationFlag(OwnDown);

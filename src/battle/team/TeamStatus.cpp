@@ -98,7 +98,9 @@ void TeamStatus::MarkConditionFlag() {
     const SkillStatus& skill = GetAttackChargeSkillStatus(active);
     const std::int32_t effect = Damage::BaseAttributeEffect(skill, opponent, target);
     if (effect != AttributeCorrelation::DefaultCoeficcientOnAttribute)
-        currentConditionFlag.Add(effect < AttributeCorrelation::DefaultCoeficcientOnAttribute ? ConditionFlag::Disadvantage : ConditionFlag::Advantage);
+        currentConditionFlag.Add(effect < AttributeCorrelation::DefaultCoeficcientOnAttribute
+                                     ? ConditionFlag::Disadvantage
+                                     : ConditionFlag::Advantage);
     if (!currentConditionFlag.Has(ConditionFlag::AttackHit))
         return;
 
@@ -113,8 +115,9 @@ void TeamStatus::MarkConditionFlag() {
         opponent.currentConditionFlag.Add(ConditionFlag::Dodge);
         opponent.teamManager->statsMgr.AddPhaseLog(Stats::Counter::DodgeSucceeded);
     } else if (effect != AttributeCorrelation::DefaultCoeficcientOnAttribute) {
-        stats.AddPhaseLog(effect > AttributeCorrelation::DefaultCoeficcientOnAttribute ? Stats::Counter::OccurredWeak
-                                                                                       : Stats::Counter::OccurredResist);
+        stats.AddPhaseLog(effect > AttributeCorrelation::DefaultCoeficcientOnAttribute
+                              ? Stats::Counter::OccurredWeak
+                              : Stats::Counter::OccurredResist);
     }
 }
 

@@ -1,10 +1,10 @@
 #include "support/client/BattleRun.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleTypes.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "support/client/LossyLink.hpp"
@@ -216,7 +216,8 @@ std::vector<std::int32_t> GetCounts(const BattleManager& battle) {
 /// Whoever fell was counted once.
 void CheckKnockOuts(const BattleManager& battle, std::vector<std::string>& log) {
     for (const Ref<TeamManager>& team : battle.TeamsInOrder()) {
-        const auto fallen = std::ranges::count_if(team->status->variableCharaStatus, &VariableCharacterStatus::IsDeadCause);
+        const auto fallen =
+            std::ranges::count_if(team->status->variableCharaStatus, &VariableCharacterStatus::IsDeadCause);
         const std::int32_t counted = team->OpponentTeam->statsMgr.GetCount(Stats::Counter::KO);
         if (counted != fallen)
             log.push_back(std::to_string(fallen) + " have fallen, but " + std::to_string(counted) + " were counted");
@@ -253,15 +254,14 @@ BattleRun::Outcome BattleRun::Play() const {
         return isByComputer ? fighter.MakeFullTeam(1 + seed % 100) : fighter.MakeTeam();
     };
     FreeRandom::Seed(unsigned(seed));
-    battle.SetBattleSetting(
-        {.playerTeam = makeTeam(player),
-         .enemyTeam = makeTeam(enemy),
-         .spec = {.mode = BattleSetting::Mode::Online,
-                  .lastTurn = 20,
-                  .timeLimit = 5,
-                  .supplyCosmo = 4,
-                  .isNetwork = link != nullptr},
-         .playerInitiative = !areSidesSwapped});
+    battle.SetBattleSetting({.playerTeam = makeTeam(player),
+                             .enemyTeam = makeTeam(enemy),
+                             .spec = {.mode = BattleSetting::Mode::Online,
+                                      .lastTurn = 20,
+                                      .timeLimit = 5,
+                                      .supplyCosmo = 4,
+                                      .isNetwork = link != nullptr},
+                             .playerInitiative = !areSidesSwapped});
     Outcome outcome;
     battle.isAutoPlay = isByComputer;
     battle.playerTeam->aiEngine->SetEnabled(isByComputer);
@@ -283,7 +283,8 @@ BattleRun::Outcome BattleRun::Play() const {
         if (!start && battle.isBattleStart)
             start = Watch::now();
         engine.GetApplication().Step(seconds);
-        if (JudgmentGameManager& game = *battle.judgmentGameManager; !isByComputer && game.isActive() && !game.GetDeclare(true).enable) {
+        if (JudgmentGameManager& game = *battle.judgmentGameManager;
+            !isByComputer && game.isActive() && !game.GetDeclare(true).enable) {
             if (!link)
                 game.DeclareScore(enemy.MakeScore(), 1, false);
             game.DeclareScore(player.MakeScore(), 1, true);
@@ -373,7 +374,7 @@ std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent) {
         return where + (outcome.log.empty() ? "gives up the link" : outcome.log.front());
     const std::string digest = ToText(outcome.digest);
     const BattleRun alone{.seed = seed, .isBare = true, .frameTime = [] { return 0.5; }};
-    return digest != outcome.peerDigest              ? where + "the clients differ"
+    return digest != outcome.peerDigest            ? where + "the clients differ"
            : digest != ToText(alone.Play().digest) ? where + "differs from that of one client"
-                                                     : "";
+                                                   : "";
 }

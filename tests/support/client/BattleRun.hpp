@@ -14,9 +14,10 @@ struct BattleRun {
     bool areSidesSwapped = false; // as the other player's client sees it
     bool isBare = false;          // no character plays anything
     std::function<double()> frameTime = [] { return 1.0 / 60; };
-    /// Two full teams of one level fight as the game's own AI would have it, with nothing but the abilities of the tables.
+    /// Two full teams of one level fight as the game's own AI would have it, with nothing but the abilities of the
+    /// tables.
     bool isByComputer = false;
-    int socket = -1;          // to the process in which the other player's client fights the same battle
+    int socket = -1;           // to the process in which the other player's client fights the same battle
     bool isLinkSilent = false; // it says nothing, although the link is up
 
     struct Outcome {
@@ -26,7 +27,7 @@ struct BattleRun {
         std::vector<std::string> log;     // what went wrong
         std::string peerDigest;           // as the other client has it
         int linkErrors = 0;               // how often the battle gave up the link
-        double fightSeconds = 0;      // that the machine took, without building the sides
+        double fightSeconds = 0;          // that the machine took, without building the sides
     };
     Outcome Play() const;
 };

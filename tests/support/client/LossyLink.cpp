@@ -58,8 +58,8 @@ void LossyLink::Receive(std::string_view bytes) {
     constexpr unsigned LOST = 30, DOUBLED = 10, LATEST = 40; // percent, percent, frames
     while (!bytes.empty()) {
         const auto size = std::size_t(static_cast<unsigned char>(bytes[0]));
-        const PeerMessage message{
-            {PeerMessageHeader::TargetClass(bytes[1]), std::uint8_t(bytes[2])}, std::string(bytes.substr(3, size))};
+        const PeerMessage message{{PeerMessageHeader::TargetClass(bytes[1]), std::uint8_t(bytes[2])},
+                                  std::string(bytes.substr(3, size))};
         bytes.remove_prefix(3 + size);
         const unsigned fate = unsigned(random() % 100);
         const int copies = isSilent || fate < LOST ? 0 : fate < LOST + DOUBLED ? 2 : 1;
