@@ -43,7 +43,6 @@ Routine BattleManager::Initialize() {
         co_yield team->InstantiateChara();
         team->SetInitialActiveChara(0);
         RegisterEventListener(*team->status, EventParam::Flow, EventPriority::High);
-        RegisterEventListener(*team, EventParam::CharacterDied, EventPriority::Highest);
     }
     checkpoint.InitializePeerSync(*this, battleSetting);
     sequenceManager->InitializePeerSync(*sequenceManager, battleSetting);

@@ -34,9 +34,9 @@ void Flow_ActionsEnd::OnStart(BattleManager& mgr) {
 }
 
 Flow_ActionsEnd::Side Flow_ActionsEnd::MakeSide(TeamManager& team, bool isAttacker) {
-    VariableCharacterStatus& active = team.activeChara().variableStatus();
-    if (active.IsDead() && !active.IsDeadCause() && !team.IsClench(team.activeCharaIndex))
-        active.deathCause = DeathCause::NormalDamage; // no hit has told it
+    const VariableCharacterStatus& active = team.activeChara().variableStatus();
+    if (active.IsDead() && !team.IsClench(team.activeCharaIndex))
+        team.Fall(team.activeCharaIndex, DeathCause::NormalDamage); // perhaps no hit has told it
     return {&team, team.activeCharaIndex, active.isForceChanged, isAttacker};
 }
 

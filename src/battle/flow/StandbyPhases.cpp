@@ -111,7 +111,7 @@ Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
             team->SettleClench();
             continue;
         }
-        team->activeChara().variableStatus().deathCause = DeathCause::SlipDamage;
+        team->Fall(team->activeCharaIndex, DeathCause::SlipDamage);
         team->activeChara().PlayAction("DownDemoDoT", 0, true);
     }
     if (std::ranges::any_of(teams, [](const Ref<TeamManager>& team) { return team->activeChara().IsDeadCause(); }))

@@ -15,11 +15,12 @@ void TeamManager::Awake() {
         aiEngine->SelfTeamManager = this;
 }
 
-void TeamManager::OnReceiveEvent(const EventParam& param) {
+void TeamManager::Fall(int charaIndex, DeathCause cause) {
     using enum Stats::Situation;
-    if ((isLocalTeam ? param.playerActiveCharaDeathCause : param.opponentActiveCharaDeathCause) ==
-        DeathCause::Undecided)
+    VariableCharacterStatus& character = GetCharacter(charaIndex).variableStatus();
+    if (character.IsDeadCause())
         return;
+    character.deathCause = cause;
     Stats::Manager& opponent = OpponentTeam->statsMgr;
     statsMgr.AddPhaseSituationFlag(OwnDown);
     opponent.AddPhaseSituationFlag(OpponentDown);
@@ -28,7 +29,7 @@ void TeamManager::OnReceiveEvent(const EventParam& param) {
         return;
     statsMgr.AddPhaseSituationFlag(OwnDownAndFinish);
     opponent.AddPhaseSituationFlag(OpponentDownAndFinish);
-    opponent.AddPhaseLog(Stats::Counter::FinishedOpponentNo, activeCharaIndex + 1);
+    opponent.AddPhaseLog(Stats::Counter::FinishedOpponentNo, charaIndex + 1);
 }
 
 std::string TeamManager::AiName() const {

@@ -11,7 +11,7 @@ class AIEngine;
 
 /// One side of the battle. Its characters keep their index in the team. The queue says where they stand: the first is
 /// on the field, the others wait.
-class TeamManager : public Component, public IEventListener {
+class TeamManager : public Component {
 public:
     using HealthUpdateReason = VariableCharacterStatus::HealthUpdateReason;
 
@@ -22,8 +22,6 @@ public:
     FIELDS(OpponentTeam, status, command, aiEngine)
 
     void Awake() override;
-    /// Counts who falls.
-    void OnReceiveEvent(const EventParam& param) override;
 
     /// Also seeds the side's dice.
     void SetTeamInfo(TeamInfo info);
@@ -54,6 +52,9 @@ public:
     /// Between 0 and the character's most. Returns by how much it changed.
     std::int32_t UpdateHealthAndHud(int charaIndex, std::int32_t newHealth, HealthUpdateReason reason);
     std::int32_t UpdateHealthAndHudByDiff(int charaIndex, std::int32_t healthDiff, HealthUpdateReason reason);
+
+    /// The character has fallen for good. It is counted once.
+    void Fall(int charaIndex, DeathCause cause);
 
     /// The side's action strikes. The other side's health drops at once, before any hit is shown. Returns the damage.
     std::int32_t AttackProcess();

@@ -124,11 +124,12 @@ void TeamStatus::MarkConditionFlag() {
 TeamStatus::DamageReactionType TeamStatus::JudgeReaction(int targetCharaIndex) {
     if (currentConditionFlag.Has(ConditionFlag::Dodge))
         return DamageReactionType::Dodge;
-    VariableCharacterStatus& target = variableCharaStatus.at(std::size_t(targetCharaIndex));
+    const VariableCharacterStatus& target = variableCharaStatus.at(std::size_t(targetCharaIndex));
     if (!target.IsDead())
         return reservedForceChange ? DamageReactionType::ForceChange : DamageReactionType::Damaged;
     const bool isClench = teamManager->IsClench(targetCharaIndex);
-    target.deathCause = isClench ? DeathCause::Undecided : DeathCause::NormalDamage;
+    if (!isClench)
+        teamManager->Fall(targetCharaIndex, DeathCause::NormalDamage);
     return isClench || GetAliveCharacterNum() > 0 ? DamageReactionType::Dead : DamageReactionType::DeadFinish;
 }
 
