@@ -1,6 +1,7 @@
 #include "battle/BattleManager.hpp"
 #include "battle/BattleTypes.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
