@@ -16,6 +16,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/Startup.hpp"
 #include "standin/StandInServers.hpp"
+#include "standin/agent/GrownPlayer.hpp"
 #include "standin/data/DataServer.hpp"
 
 #include <chrono>
@@ -27,8 +28,14 @@
 
 namespace {
 
-/// All that the client plays on, in this process.
+/// All that the client plays on, in this process, with a player who has come far.
 struct Servers {
+    Servers() {
+        const auto lock = game.world.Lock();
+        StandIn::Grow(game.world.GetPlayer(UID));
+    }
+
+    static constexpr std::int64_t UID = 7;
     StandIn::DataServer data;
     StandIn::StandInServers game;
 };

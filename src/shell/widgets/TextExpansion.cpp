@@ -18,9 +18,9 @@ void TextExpansion::Awake() {
     UpdateFont();
 }
 
-/// For whoever has set the text's fields since.
+/// For whoever has set the text's fields or its size since.
 void TextExpansion::LateUpdate() {
-    if (text != adjustedText)
+    if (text != adjustedText || WidthLimit() != adjustedLimit)
         AutomaticScaleAdjustment();
 }
 
@@ -62,21 +62,27 @@ void TextExpansion::SetText(std::string value) {
     AutomaticScaleAdjustment();
 }
 
+float TextExpansion::WidthLimit() const {
+    const TextExpansionOption* const option = Option();
+    const float limit = option ? option->drawing.limitDrawingAreaWidth : 0;
+    return limit > 0 || !isSqueezed ? limit : GetTransform().Size().x;
+}
+
 void TextExpansion::AutomaticScaleAdjustment() {
     adjustedText = text;
+    adjustedLimit = WidthLimit();
     if (text.find("<color=") != text.npos)
         richText = true;
-    const TextExpansionOption* const option = Option();
-    if (!option || option->drawing.limitDrawingAreaWidth <= 0)
+    if (adjustedLimit <= 0)
         return;
     Vector3& scale = GetTransform().localScale;
     scale = defaultObjectScale;
     const float width = WantedSize(Axis::Horizontal).preferred;
-    if (!option->drawing.IsUpdateObjectSize(width))
+    if (width <= adjustedLimit)
         return;
     constexpr float STEPS = 100; // two decimals
     horizontalOverflow = HorizontalOverflow::Overflow;
-    scale.x = std::trunc(option->drawing.limitDrawingAreaWidth / width * STEPS) / STEPS;
+    scale.x = std::trunc(adjustedLimit / width * STEPS) / STEPS;
 }
 
 void TextExpansion::TextSizeCheck() const {
