@@ -4,6 +4,7 @@
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "scenes/items/ItemTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
 #include "shell/ShellTypes.hpp"
@@ -15,6 +16,7 @@ TypeTable GameTypes() {
     AddBattleTypes(types);
     AddShellTypes(types);
     AddIllustrationTypes(types);
+    AddItemTypes(types);
     AddStartupTypes(types);
     AddTourTypes(types);
     return types;
