@@ -4,6 +4,7 @@
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
@@ -16,6 +17,7 @@ TypeTable GameTypes() {
     AddBattleTypes(types);
     AddShellTypes(types);
     AddIllustrationTypes(types);
+    AddHomeTypes(types);
     AddItemTypes(types);
     AddStartupTypes(types);
     AddTourTypes(types);

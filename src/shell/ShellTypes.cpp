@@ -6,6 +6,7 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/story/NvTmpData.hpp"
 #include "shell/chrome/CanvasLayerSetting.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/RuleFade.hpp"
@@ -21,6 +22,8 @@
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/SceneUpdating.hpp"
+#include "shell/platform/QvLocalPush.hpp"
+#include "shell/platform/QvLogManager.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
@@ -66,6 +69,9 @@ void AddShellTypes(TypeTable& types) {
     types.Add<NoticeMessageDialog>("NoticeMessageDialog");
     types.Add<NvAssetBundleManager>("NvAssetBundleManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
+    types.Add<NvTmpData>("NvTmpData");
+    types.Add<QvLocalPush>("QvLocalPush");
+    types.Add<QvLogManager>("QvLogManager");
     types.Add<RuleFade>("RuleFade");
     types.Add<RuleTransition>("RuleTransition");
     types.Add<SceneRoot>("SceneRoot");

@@ -86,6 +86,7 @@ TEST_F(ItemsTest, HeldButtonCountsFasterAndFaster) {
             return cost;
         },
         {});
+    game.Run(1);
     node.OnSelectLong();
     game.Run(2);
     node.OnClickUp();

@@ -13,6 +13,7 @@ TextExpansionOption* TextExpansion::Option() const {
 
 void TextExpansion::Awake() {
     defaultObjectScale = GetTransform().localScale;
+    defaultObjectScale.x /= squeeze;
     if (LanguageMasterData::GetLocalizeText(text) != text)
         UpdateLocalize(text);
     UpdateFont();
@@ -75,14 +76,13 @@ void TextExpansion::AutomaticScaleAdjustment() {
         richText = true;
     if (adjustedLimit <= 0)
         return;
-    Vector3& scale = GetTransform().localScale;
-    scale = defaultObjectScale;
-    const float width = WantedSize(Axis::Horizontal).preferred;
-    if (width <= adjustedLimit)
-        return;
     constexpr float STEPS = 100; // two decimals
-    horizontalOverflow = HorizontalOverflow::Overflow;
-    scale.x = std::trunc(adjustedLimit / width * STEPS) / STEPS;
+    const float width = WantedSize(Axis::Horizontal).preferred;
+    squeeze = width > adjustedLimit ? std::trunc(adjustedLimit / width * STEPS) / STEPS : 1;
+    if (squeeze < 1)
+        horizontalOverflow = HorizontalOverflow::Overflow;
+    GetTransform().localScale = defaultObjectScale;
+    GetTransform().localScale.x *= squeeze;
 }
 
 void TextExpansion::TextSizeCheck() const {

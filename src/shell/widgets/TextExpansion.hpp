@@ -8,7 +8,8 @@ class TextExpansion : public Text {
 public:
     bool isUseLocalizeFontLineSpacing = true;
     bool isSqueezed = false; // one line, narrowed to the object's width; an option may give it another limit
-    FIELDS_OF(Text, isUseLocalizeFontLineSpacing, isSqueezed)
+    float squeeze = 1;       // what it is narrowed by now; a copy begins with that of its original
+    FIELDS_OF(Text, isUseLocalizeFontLineSpacing, isSqueezed, squeeze)
 
     void Awake() override;
     void LateUpdate() override;
