@@ -9,6 +9,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
+#include "scenes/story/NvTmpData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -159,6 +160,7 @@ void GeneralRoot::ClearCache() {
 }
 
 void GeneralRoot::OnPushHomeButton() {
+    NvTmpData::Instance()->Clear();
     SceneRoot& root = *SceneRoot::Instance();
     for (const char* tag : {"StoryList", "StoryEventList", "CharacterSelect", "Select6_3", "OnlineRankingTop",
                             "OnlineRankingSuccessive", "FriendBattleLobby", "GachaTop"})
