@@ -96,7 +96,7 @@ void ShowCast(const std::string& file) {
     for (int i = 0; i < std::min(static_cast<int>(cast.size()), COLUMNS * ROWS); i++) {
         const float x = static_cast<float>(i) * 8;
         show.AddCharacter(cast[static_cast<std::size_t>(i)], {x, 0, 0}, 180);
-        show.AddCamera({x + 0.7f, 1.5f, -4.6f}, {x, 0.98f, 0}, 27,
+        show.AddCamera({x + 0.7f, 1.5f, -4.6f}, {x, 1.08f, 0}, 31,
                        {{static_cast<float>(i % COLUMNS) / COLUMNS, 1 - static_cast<float>(i / COLUMNS + 1) / ROWS},
                         {1.0f / COLUMNS, 1.0f / ROWS}});
     }

@@ -102,7 +102,7 @@ Sketch FigureArtist::DrawFace(bool isFlat) const {
         face.Form({At(-170, 340), At(170, 340), At(170, 820), At(-170, 820)}, Tone(skin.color, skin.color), 0);
     else
         face.Form(Both(FaceOutline(look)), skin, Sketch::LINE, {15, 7});
-    face.Within(Moved(FringeOutline(), {5, 17}), skin.shade); // what the hair throws on it
+    face.Within(Shifted(FringeOutline(), {5, 17}), skin.shade); // what the hair throws on it
     const Color blush = Mix(skin.color, Color{0.95f, 0.30f, 0.32f, 1}, 0.26f);
     for (const float side : {-1.0f, 1.0f})
         face.Within(Ellipse(At(side * 96, 668), {25, 12}), blush);

@@ -112,8 +112,8 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face() const {
     };
     for (SpaceVertex& vertex : mesh.Vertices()) {
         const float x = -vertex.position.x / POINT, y = MIDDLE - (vertex.position.y - RISE) / POINT;
-        // Behind the ears there is only skin
-        paint(vertex, vertex.position.z < -0.02f ? std::copysign(PAINTED.size.x, x) : x, y);
+        const bool isBehind = vertex.position.z < -0.02f; // there is only skin, as at the picture's lower edge
+        paint(vertex, isBehind ? std::copysign(PAINTED.size.x, x) : x, isBehind ? PAINTED.Max().y : y);
     }
     const std::size_t ears = mesh.Vertices().size();
     for (const float side : {-1.0f, 1.0f})
@@ -173,8 +173,8 @@ void ModelMaker::AddLocks(MeshBuilder& mesh) const {
     const bool isShort = style == "short" || style == "spiky" || style == "crest";
     for (const float side : {-1.0f, 1.0f}) {
         if (!isShort && style != "bob") // beside the face
-            lock({side * 120, 430, 92}, {side * 196, 560, 120}, {side * 136, style == "long" ? 1010.0f : 850.0f, 128},
-                 32, 0.7f, 8);
+            lock({side * 128, 480, 50}, {side * 186, 620, 122}, {side * 132, style == "long" ? 1010.0f : 850.0f, 132},
+                 44, 0.7f, 8);
         if (style == "twin") {
             lock({side * 150, 455, -40}, {side * 420, 240, -70}, {side * 262, 1230, -90}, 78, 0.9f, 10);
             lock({side * 150, 460, -30}, {side * 300, 380, -20}, {side * 330, 1090, -40}, 48, 0.9f, 10);
@@ -233,6 +233,7 @@ void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
     if (kind == "halo")
         hoop([](float angle) { return OnHead(std::sin(angle) * 130, 258, std::cos(angle) * 130 - 20); }, 13, 13,
              Glowing(look.metal), 24);
+    mesh.outline = kind == "glasses" ? 0.0f : 1.0f; // they are lines themselves
     if (kind == "glasses")
         for (const float side : {-1.0f, 1.0f}) {
             hoop(
@@ -251,6 +252,7 @@ void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
                       .sides = 5,
                       .steps = 3});
         }
+    mesh.outline = 1;
     for (const float side : {-1.0f, 1.0f}) {
         if (kind == "horns")
             mesh.Add({.root = OnHead(side * 104, 392, 20),

@@ -15,16 +15,14 @@ void FinalCamera::SetUp(int order) {
     const auto cover = std::make_shared<Cover>(order);
     covers.push_back(cover);
     // With the picture of this frame, since one more would make it twice as long.
-    Application::Current().GetRenderer().TakeBelow(
-        order, [this, self = Ref<FinalCamera>(this), cover](const Texture& picture) {
-            constexpr int TIMES = 2;
-            constexpr float GRAY_RATE = 0.6f;
-            cover->capture = Blur(Application::Current().GetRenderer(), picture, TIMES, GRAY_RATE);
-            if (self)
-                ShowLast();
-        });
+    Application::Current().GetRenderer().TakeBelow(order, [cover](const Texture& picture) {
+        constexpr int TIMES = 2;
+        constexpr float GRAY_RATE = 0.6f;
+        cover->capture = Blur(Application::Current().GetRenderer(), picture, TIMES, GRAY_RATE);
+    });
 }
 
+/// Not before the frame after it was drawn: until then the picture may still need the one that it replaces.
 void FinalCamera::ShowLast() {
     if (covers.empty() || !covers.back()->capture)
         return;
@@ -64,6 +62,7 @@ void FinalCamera::ForceHide() {
 Routine FinalCamera::Fade(float from, float to, Callback onFinish) {
     constexpr float DURATION = 0.3f;
     for (float time = 0; time < DURATION; time += Clock().DeltaTime()) {
+        ShowLast();
         menu->color.a = from + (to - from) * time / DURATION;
         co_yield NextFrame;
     }
