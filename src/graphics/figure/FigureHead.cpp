@@ -99,7 +99,7 @@ Sketch FigureArtist::DrawFace(bool isFlat) const {
     const FaceForm& form = FaceOf(look);
     Sketch face;
     if (isFlat)
-        face.Form({At(-170, 340), At(170, 340), At(170, 820), At(-170, 820)}, Tone(skin.color, skin.color), 0);
+        face.Form({At(-400, 100), At(400, 100), At(400, 1100), At(-400, 1100)}, Tone(skin.color, skin.color), 0);
     else
         face.Form(Both(FaceOutline(look)), skin, Sketch::LINE, {15, 7});
     face.Within(Shifted(FringeOutline(), {5, 17}), skin.shade); // what the hair throws on it
