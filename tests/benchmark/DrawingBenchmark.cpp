@@ -1,10 +1,12 @@
 // What it costs to draw a menu: a clipped list of 100 rows, and a dialog over it. Aims: our own part (meshes and
-// batches) below 1 ms, and the whole frame below 16 ms on a processor that has to paint the pixels itself.
+// batches) below 1 ms, and the whole frame below 16 ms on a processor that has to paint the pixels itself. Of a list of
+// 5,000 rows players see 12; the others should cost next to nothing.
 
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/DrawnScene.hpp"
+#include "engine/drawing/GlyphAtlas.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Toolkit.hpp"
@@ -76,6 +78,54 @@ BENCHMARK_F(Menu, WholePicture)(benchmark::State& state) {
     }
     state.counters["calls"] = static_cast<double>(renderer.DrawCalls());
 }
+
+/// Laid out in a column, as lists are, and clipped.
+void FillLongList(GameObject& root) {
+    constexpr int ROWS = 5000;
+    GameObject& canvas = root.AddChild("canvas");
+    canvas.Add<Canvas>();
+    GameObject& window = AddImage(canvas, {}, {900, 1440}, {0, 0, 0, 0.5f}).GetGameObject();
+    window.Add<RectMask>();
+    GameObject& rows = window.AddChild("rows");
+    rows.GetTransform().sizeDelta = {900, 0};
+    rows.GetTransform().pivot = {0.5f, 1};
+    rows.Add<VerticalLayoutGroup>();
+    rows.Add<ContentSizeFitter>().verticalFit = FitMode::PreferredSize;
+    for (int i = 0; i < ROWS; i++) {
+        GameObject& row = AddImage(rows, {}, {880, 110}, {1, 1, 1, 0.8f}).GetGameObject();
+        row.Add<LayoutElement>().preferredHeight = 110;
+        AddText(row, "Level 12");
+    }
+}
+
+void LongList(benchmark::State& state) {
+    const bool isDrawn = state.range(0) != 0;
+    Application application(TypeTable{}, Content(CONTENT_FOLDER));
+    FillLongList(application.GetScenes().Persistent().Root());
+    application.Step(1 / 60.0);
+    application.GetRenderer().Draw();
+    const Texture white(1, 1);
+    for ([[maybe_unused]] auto _ : state)
+        if (isDrawn)
+            benchmark::DoNotOptimize(
+                DrawnScene(application.GetScenes(), white, {}, application.GetDevice().screen.size));
+        else
+            application.Step(1 / 60.0);
+}
+BENCHMARK(LongList)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+/// Most of what the first picture costs.
+void FirstGlyph(benchmark::State& state) {
+    const GlyphAtlas::Look look{.font = &Font::Of(FontScript::Japanese), .pixels = 30};
+    Application application(TypeTable{}, Content(CONTENT_FOLDER));
+    for ([[maybe_unused]] auto _ : state) {
+        GlyphAtlas atlas;
+        atlas.Find(100, look);
+        benchmark::DoNotOptimize(atlas.Picture().Id());
+        application.GetRenderer().Finish();
+    }
+}
+BENCHMARK(FirstGlyph)->Unit(benchmark::kMicrosecond);
 
 BENCHMARK_F(Menu, TextLayout)(benchmark::State& state) {
     const TextRun run{.text = "Characters gain experience in every battle that their party wins.", .size = 40};

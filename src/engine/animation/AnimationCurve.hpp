@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/core/Fields.hpp"
+#include "engine/math/Matrix.hpp"
 
 #include <vector>
+
+class Json;
 
 struct CurveKey {
     float time = 0, value = 0;
@@ -26,4 +29,26 @@ public:
 
 private:
     std::vector<CurveKey> keys; // in the order of their times
+};
+
+/// Turns a node from pose to pose, smoothly and the nearer way round. In files it is a list of times with angles in
+/// degrees: [[0, [0, 0, 0]], [0.5, [0, 90, 0]]].
+class RotationCurve {
+public:
+    struct Pose {
+        float time = 0;
+        Quaternion rotation;
+    };
+
+    RotationCurve() = default;
+    explicit RotationCurve(std::vector<Pose> poses) : poses(std::move(poses)) {}
+
+    Json ToJson() const;
+    void FromJson(const Json& json);
+
+    /// With a period it goes on from its last pose to its first one without a stop.
+    Quaternion Evaluate(float time, float period = 0) const;
+
+private:
+    std::vector<Pose> poses; // in the order of their times
 };

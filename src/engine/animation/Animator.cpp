@@ -45,7 +45,8 @@ void Animator::Use(std::shared_ptr<const AnimatorController> value,
                    std::shared_ptr<const AnimatorOverrideController> clipsInstead) {
     layers.clear();
     behaviours.clear();
-    targets.clear();
+    fields.clear();
+    nodes.clear();
     clipTargets.clear();
     parameters.clear();
     controller = std::move(value);
@@ -71,10 +72,15 @@ const Animator::Layer* Animator::FindLayer(int layer) const {
 }
 
 void Animator::Play(const std::string& stateName, int layer, float normalizedTime) {
+    CrossFade(stateName, 0, layer, normalizedTime);
+}
+
+void Animator::CrossFade(const std::string& stateName, float seconds, int layer, float normalizedTime) {
     if (!HasState(stateName, layer))
         return;
     Layer& played = layers[static_cast<std::size_t>(layer)];
-    Enter(played, *std::ranges::find(played.description->states, stateName, &AnimatorState::name), normalizedTime, 0);
+    const AnimatorState& state = *std::ranges::find(played.description->states, stateName, &AnimatorState::name);
+    Enter(played, state, normalizedTime, seconds);
     played.previous.eventsUntil = NO_MORE_EVENTS;
 }
 
@@ -130,14 +136,20 @@ void Animator::Enter(Layer& layer, const AnimatorState& state, float normalizedT
     // A state that was left before its hooks were called never happened.
     if (layer.current.isEntered)
         layer.previous = std::move(layer.current);
-    layer.current = {.state = &state, .clip = FindClip(state.clip), .time = normalizedTime};
+    layer.current = {.state = &state, .clips = {}, .time = normalizedTime};
     if (normalizedTime > 0)
         layer.current.eventsUntil = normalizedTime;
-    if (layer.current.clip)
-        layer.current.targets = &TargetsOf(layer.current.clip);
+    AddClip(layer.current, state.clip, 0);
+    for (const RoundClip& mixed : state.round)
+        AddClip(layer.current, mixed.clip, mixed.place);
     layer.mixTime = 0;
     layer.mixDuration = mixDuration;
     layer.isArriving = true;
+}
+
+void Animator::AddClip(Playing& playing, const std::string& name, float place) {
+    if (const std::shared_ptr<const AnimationClip> clip = FindClip(name))
+        playing.clips.push_back({clip, &TargetsOf(clip), place});
 }
 
 void Animator::Advance(float seconds) {
@@ -166,7 +178,7 @@ void Animator::Advance(float seconds) {
 void Animator::Move(Playing& playing, float seconds) const {
     if (!playing.state)
         return;
-    const float length = playing.clip ? playing.clip->length : playing.state->length;
+    const float length = playing.Clip() ? playing.Clip()->length : playing.state->length;
     const auto parameter = parameters.find(playing.state->speedParameter);
     const float factor = parameter == parameters.end() ? 1 : parameter->second;
     playing.time =
@@ -244,12 +256,12 @@ const Animator::Behaviours& Animator::BehavioursOf(const AnimatorState* state) {
 }
 
 /// Those that the time has passed, also when it has gone round; each once at most, however fast the state runs.
-void Animator::CallEvents(int index, Playing Layer::*member) {
+void Animator::CallEvents(int index, Playing Layer::* member) {
     Playing& playing = layers[static_cast<std::size_t>(index)].*member;
     const bool isLeft = member == &Layer::previous;
-    if (!playing.isEntered || !playing.clip || playing.clip->events.empty())
+    if (!playing.isEntered || !playing.Clip() || playing.Clip()->events.empty())
         return;
-    const std::shared_ptr<const AnimationClip> clip = playing.clip; // a call may play another
+    const std::shared_ptr<const AnimationClip> clip = playing.clips.front().clip; // a call may play another
     const double until = clip->isLooping ? playing.time : std::min(playing.time, 1.0);
     double from = std::exchange(playing.eventsUntil, isLeft ? NO_MORE_EVENTS : until);
     if (clip->isLooping)
@@ -277,26 +289,28 @@ void Animator::Call(const ClipEvent& event) {
         Log("animator", GetGameObject().Name() + " has nothing that can " + event.operation);
 }
 
-const Animator::TargetIndices& Animator::TargetsOf(const std::shared_ptr<const AnimationClip>& clip) {
+const Animator::Targets& Animator::TargetsOf(const std::shared_ptr<const AnimationClip>& clip) {
     const auto [found, isNew] = clipTargets.try_emplace(clip);
-    if (isNew)
+    if (isNew) {
         for (const ClipCurve& curve : clip->curves)
-            found->second.push_back(FindTarget(curve));
+            found->second.fields.push_back(FindField(curve));
+        for (const ClipRotation& rotation : clip->rotations)
+            found->second.nodes.push_back(FindNode(rotation.path));
+    }
     return found->second;
 }
 
 /// What does not exist is logged once, and moved nowhere.
-std::size_t Animator::FindTarget(const ClipCurve& curve) {
+std::size_t Animator::FindField(const ClipCurve& curve) {
     const std::string name = curve.path + ":" + curve.component + "." + curve.field;
-    const auto known = std::ranges::find(targets, name, &Target::name);
-    if (known != targets.end())
-        return static_cast<std::size_t>(known - targets.begin());
-    Target& target = targets.emplace_back();
-    target.name = name;
+    const auto known = std::ranges::find(fields, name, &MovedField::name);
+    if (known != fields.end())
+        return static_cast<std::size_t>(known - fields.begin());
+    MovedField target{.name = name, .object = {}, .component = {}, .value = Moved<float>(0)};
     GameObject* const object = curve.path.empty() ? &GetGameObject() : GetGameObject().Find(curve.path);
     if (object && curve.component == "GameObject" && curve.field == "active") {
         target.object = object;
-        target.initial = object->Active();
+        target.value = Moved<float>(object->Active());
     } else if (object) {
         std::vector<Component*> candidates{&object->GetTransform()};
         for (const auto& component : object->Components())
@@ -306,11 +320,24 @@ std::size_t Animator::FindTarget(const ClipCurve& curve) {
                 target.component = component;
                 target.field = component->GetType().findFloat(*component, curve.field);
             }
-        target.initial = target.field ? *target.field : 0;
+        target.value = Moved<float>(target.field ? *target.field : 0);
     }
     if (!target.object && !target.field)
         Log("animator", GetGameObject().Name() + " lacks " + name);
-    return targets.size() - 1;
+    fields.push_back(std::move(target));
+    return fields.size() - 1;
+}
+
+std::size_t Animator::FindNode(const std::string& path) {
+    const auto known = std::ranges::find(nodes, path, &MovedNode::path);
+    if (known != nodes.end())
+        return static_cast<std::size_t>(known - nodes.begin());
+    GameObject* const object = path.empty() ? &GetGameObject() : GetGameObject().Find(path);
+    if (!object)
+        Log("animator", GetGameObject().Name() + " lacks " + path);
+    Transform* const node = object ? &object->GetTransform() : nullptr;
+    nodes.push_back({path, node, Moved<Quaternion>(node ? node->localRotation : Quaternion())});
+    return nodes.size() - 1;
 }
 
 void Animator::Pose(Layer& layer, float weight) {
@@ -321,40 +348,54 @@ void Animator::Pose(Layer& layer, float weight) {
     if (isArriving)
         Sample(layer.previous, 1 - share);
     Sample(layer.current, share);
-    for (Target& target : targets) {
-        if (!std::exchange(target.isSampled, false))
-            continue;
-        // Where only one of two mixed clips moves a field, the other stands for its first value.
-        const float value = target.layerValue + target.initial * (1 - target.layerWeight);
-        const float below = target.isMoved ? target.value : target.initial;
-        target.value = below + (value - below) * weight;
-        target.isMoved = true;
-        target.layerValue = target.layerWeight = 0;
-    }
+    for (MovedField& target : fields)
+        target.value.EndLayer(weight);
+    for (MovedNode& target : nodes)
+        target.rotation.EndLayer(weight);
 }
 
 void Animator::Sample(const Playing& playing, float weight) {
-    if (!playing.clip)
-        return;
-    const AnimationClip& clip = *playing.clip;
-    const double normalized = clip.isLooping ? playing.time - std::floor(playing.time) : std::min(playing.time, 1.0);
-    const float time = static_cast<float>(normalized) * clip.length;
-    for (std::size_t i = 0; i < clip.curves.size(); i++) {
-        Target& target = targets[(*playing.targets)[i]];
-        target.layerValue += clip.curves[i].curve.Evaluate(time) * weight;
-        target.layerWeight += weight;
-        target.isSampled = true;
+    if (playing.state && !playing.state->round.empty())
+        SampleRound(playing, weight);
+    else if (playing.Clip())
+        Sample(playing.clips.front(), playing.time, weight);
+}
+
+/// The nearer a clip lies to the place that is asked for, the more it counts. Next to none of them, two share it.
+void Animator::SampleRound(const Playing& playing, float weight) {
+    const float share = std::clamp(GetFloat(playing.state->shareParameter), 0.0f, 1.0f);
+    const float place = GetFloat(playing.state->placeParameter);
+    const float gap = 1 / static_cast<float>(std::max<std::size_t>(playing.clips.size(), 1)); // they lie evenly
+    for (const PlayedClip& played : playing.clips) {
+        const float distance = std::abs(std::remainder(place - played.place, 1.0f));
+        Sample(played, playing.time, weight * share * std::max(1 - distance / gap, 0.0f));
     }
 }
 
+void Animator::Sample(const PlayedClip& played, double normalizedTime, float weight) {
+    const AnimationClip& clip = *played.clip;
+    const double normalized =
+        clip.isLooping ? normalizedTime - std::floor(normalizedTime) : std::min(normalizedTime, 1.0);
+    const float time = static_cast<float>(normalized) * clip.length;
+    for (std::size_t i = 0; i < clip.curves.size(); i++)
+        fields[played.targets->fields[i]].value.Sample(clip.curves[i].curve.Evaluate(time), weight);
+    const float period = clip.isLooping ? clip.length : 0;
+    for (std::size_t i = 0; i < clip.rotations.size(); i++)
+        nodes[played.targets->nodes[i]].rotation.Sample(clip.rotations[i].poses.Evaluate(time, period), weight);
+}
+
 void Animator::WritePose() {
-    for (std::size_t i = 0; i < targets.size(); i++) { // by index: what is switched on may play another state
-        Target& target = targets[i];
-        if (!std::exchange(target.isMoved, false))
+    for (MovedNode& target : nodes)
+        if (const Quaternion* const rotation = target.rotation.Take(); rotation && target.node)
+            target.node->localRotation = *rotation;
+    for (std::size_t i = 0; i < fields.size(); i++) { // by index: what is switched on may play another state
+        MovedField& target = fields[i];
+        const float* const value = target.value.Take();
+        if (!value)
             continue;
         if (target.field && target.component)
-            *target.field = target.value;
+            *target.field = *value;
         else if (GameObject* const object = target.object.Get())
-            object->SetActive(target.value > 0.5f);
+            object->SetActive(*value > 0.5f);
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/AnimatorController.hpp"
+#include "engine/animation/Moved.hpp"
 #include "engine/core/GameObject.hpp"
 #include "engine/core/ToolkitComponent.hpp"
 
@@ -31,6 +32,8 @@ public:
 
     /// A state that the animator lacks is not played.
     void Play(const std::string& stateName, int layer = 0, float normalizedTime = 0);
+    /// The state that plays goes over into this one, in so many seconds.
+    void CrossFade(const std::string& stateName, float seconds, int layer = 0, float normalizedTime = 0);
     bool HasState(const std::string& stateName, int layer = 0);
 
     /// The state that plays, or the one that a transition leads to; empty without one.
@@ -53,17 +56,25 @@ public:
     void Advance(float seconds);
 
 private:
-    using TargetIndices = std::vector<std::size_t>;
+    /// What the curves and the rotations of a clip move.
+    struct Targets {
+        std::vector<std::size_t> fields, nodes;
+    };
     using Behaviours = std::vector<std::shared_ptr<StateBehaviour>>;
 
+    struct PlayedClip {
+        std::shared_ptr<const AnimationClip> clip;
+        const Targets* targets = nullptr;
+        float place = 0; // on the state's round
+    };
     struct Playing {
         const AnimatorState* state = nullptr;
-        std::shared_ptr<const AnimationClip> clip;
-        const TargetIndices* targets = nullptr; // of the clip's curves
-        double time = 0;                        // normalised
-        double eventsUntil = -1;                // events up to this time have been called
-        bool isEntered = false;                 // its hooks have been called
+        std::vector<PlayedClip> clips; // the first one gives the length and the events
+        double time = 0;               // normalised
+        double eventsUntil = -1;       // events up to this time have been called
+        bool isEntered = false;        // its hooks have been called
 
+        const AnimationClip* Clip() const { return clips.empty() ? nullptr : clips.front().clip.get(); }
         AnimatorStateInfo Info() const;
     };
     struct Layer {
@@ -74,15 +85,17 @@ private:
         float mixTime = 0, mixDuration = 0;
         bool isArriving = false; // the previous state still has a share, or must give back what it moved
     };
-    /// A field that clips move.
-    struct Target {
+    struct MovedField {
         std::string name;
         Ref<GameObject> object; // whose activity it is
         Ref<Component> component;
         float* field = nullptr; // in the component
-        float initial = 0, value = 0, layerValue = 0, layerWeight = 0;
-        bool isSampled = false; // in the layer that is mixed
-        bool isMoved = false;   // in this frame
+        Moved<float> value;
+    };
+    struct MovedNode {
+        std::string path;
+        Ref<Transform> node;
+        Moved<Quaternion> rotation;
     };
 
     void FollowName();
@@ -92,6 +105,7 @@ private:
     const Layer* FindLayer(int layer) const;
 
     void Enter(Layer& layer, const AnimatorState& state, float normalizedTime, float mixDuration);
+    void AddClip(Playing& playing, const std::string& name, float place);
     void Move(Playing& playing, float seconds) const;
     void FollowTransitions(Layer& layer);
     bool MayFollow(const AnimatorTransition& transition, const Playing& current) const;
@@ -99,13 +113,16 @@ private:
 
     void CallHooks(int layer);
     const Behaviours& BehavioursOf(const AnimatorState* state);
-    void CallEvents(int layer, Playing Layer::*playing);
+    void CallEvents(int layer, Playing Layer::* playing);
     void Call(const ClipEvent& event);
 
-    const TargetIndices& TargetsOf(const std::shared_ptr<const AnimationClip>& clip);
-    std::size_t FindTarget(const ClipCurve& curve);
+    const Targets& TargetsOf(const std::shared_ptr<const AnimationClip>& clip);
+    std::size_t FindField(const ClipCurve& curve);
+    std::size_t FindNode(const std::string& path);
     void Pose(Layer& layer, float weight);
     void Sample(const Playing& playing, float weight);
+    void SampleRound(const Playing& playing, float weight);
+    void Sample(const PlayedClip& played, double normalizedTime, float weight);
     void WritePose();
 
     std::optional<std::string> followedName;
@@ -114,6 +131,7 @@ private:
     std::map<std::string, float> parameters;
     std::vector<Layer> layers;
     std::map<const AnimatorState*, Behaviours> behaviours;
-    std::vector<Target> targets;
-    std::map<std::shared_ptr<const AnimationClip>, TargetIndices> clipTargets;
+    std::vector<MovedField> fields;
+    std::vector<MovedNode> nodes;
+    std::map<std::shared_ptr<const AnimationClip>, Targets> clipTargets;
 };

@@ -17,6 +17,13 @@ struct ClipCurve {
     FIELDS(path, component, field, curve)
 };
 
+/// Turns an object.
+struct ClipRotation {
+    std::string path; // from the animator's object; empty for itself
+    RotationCurve poses;
+    FIELDS(path, poses)
+};
+
 /// Calls an operation of a component on the animator's object.
 struct ClipEvent {
     float time = 0;
@@ -33,8 +40,9 @@ struct AnimationClip {
     float length = 0; // in seconds
     bool isLooping = false;
     std::vector<ClipCurve> curves;
+    std::vector<ClipRotation> rotations{};
     std::vector<ClipEvent> events;
-    FIELDS(name, length, isLooping, curves, events)
+    FIELDS(name, length, isLooping, curves, rotations, events)
 };
 
 enum class ConditionMode { If, IfNot, Greater, Less, Equals, NotEqual };
@@ -54,15 +62,25 @@ struct AnimatorTransition {
     FIELDS(to, duration, exitTime, conditions)
 };
 
+/// One of the clips that a state mixes: it plays alone at its place on the round.
+struct RoundClip {
+    std::string clip;
+    float place = 0; // from 0 to 1, where 1 is 0 again
+    FIELDS(clip, place)
+};
+
 struct AnimatorState {
     std::string name;
     std::string clip; // without one the state only takes time
     float length = 0; // in seconds, for a state without a clip
     float speed = 1;
     std::string speedParameter; // multiplies the speed
+    // In place of one clip: those next to the place that one parameter gives, by the share that the other one gives.
+    std::vector<RoundClip> round{};
+    std::string placeParameter{}, shareParameter{};
     std::vector<AnimatorTransition> transitions;
     std::vector<BehaviourDescription> behaviours;
-    FIELDS(name, clip, length, speed, speedParameter, transitions, behaviours)
+    FIELDS(name, clip, length, speed, speedParameter, round, placeParameter, shareParameter, transitions, behaviours)
 };
 
 /// A transition from any state leads back to the state that plays only by a trigger.

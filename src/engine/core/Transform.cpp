@@ -53,6 +53,16 @@ void Transform::SetPosition(Vector3 value) {
     SetLocalPosition(parent ? parent->LocalToWorld().Inverse().Point(value) : value);
 }
 
+Quaternion Transform::Rotation() const {
+    const Transform* const parent = Parent();
+    return parent ? parent->Rotation() * localRotation : localRotation;
+}
+
+void Transform::SetRotation(Quaternion value) {
+    const Transform* const parent = Parent();
+    localRotation = parent ? parent->Rotation().Inverse() * value : value;
+}
+
 void Transform::Stretch() {
     anchoredPosition = {};
     sizeDelta = {};

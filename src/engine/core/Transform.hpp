@@ -34,6 +34,9 @@ public:
     Matrix LocalToWorld() const;
     Vector3 Position() const { return LocalToWorld().origin; }
     void SetPosition(Vector3 value);
+    /// In the world.
+    Quaternion Rotation() const;
+    void SetRotation(Quaternion value);
 
     /// Fills the parent's rectangle.
     void Stretch();

@@ -14,6 +14,8 @@ public:
     /// that gives the word's number. Throws when a word is unknown.
     explicit Blending(const std::string& words);
 
+    bool IsOn() const { return isOn; }
+
     /// For all that is drawn from now on.
     void Use(const std::function<float(const std::string& property)>& valueOf) const;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.hpp"
-#include "engine/math/Vector.hpp"
+#include "engine/math/Matrix.hpp"
 
 #include <cstdint>
 #include <memory>
@@ -9,16 +9,31 @@
 class RenderTarget;
 
 /// What a camera does with the picture that it finds.
-enum class ClearMode : std::uint8_t { Color, Nothing };
+enum class ClearMode : std::uint8_t { Color, Nothing, Depth };
 
-/// Draws the canvases that name it, after the cameras of lower depth. Switched off, it leaves its last picture in its
-/// target.
+/// Draws the meshes on its layers and the canvases that name it, after the cameras of lower depth. It looks forwards,
+/// with x to the right. Switched off, it leaves its last picture in its target.
 class Camera : public Component {
 public:
     float depth = 0;
     ClearMode clearMode = ClearMode::Color;
     Color background{0, 0, 0, 1};
-    Rect viewport{{0, 0}, {1, 1}};        // in parts of the target
+    Rect viewport{{0, 0}, {1, 1}}; // in parts of the target
+    int cullingMask = 0;           // a bit for each layer whose meshes it sees
+    float fieldOfView = 60;        // from the lower edge to the upper one, in degrees
+    float nearClipPlane = 0.3f, farClipPlane = 1000;
     std::shared_ptr<RenderTarget> target; // the screen when absent
-    FIELDS(depth, clearMode, background, viewport)
+    FIELDS(depth, clearMode, background, viewport, cullingMask, fieldOfView, nearClipPlane, farClipPlane)
+
+    /// The camera's own scale counts for nothing.
+    Matrix WorldToCamera() const;
+    /// In parts of the viewport, and how far ahead it lies.
+    Vector3 WorldToViewport(Vector3 place) const;
+    /// What lies there, so far ahead.
+    Vector3 ViewportToWorld(Vector3 place) const;
+    /// Width by height of what it draws.
+    float Aspect() const;
+
+    /// Four rows that take a place of the world to where it is drawn.
+    std::array<float, 16> Projection() const;
 };

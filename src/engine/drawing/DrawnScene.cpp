@@ -22,6 +22,17 @@ Rect BoundsOf(std::span<const Vertex> vertices) {
     return {low, high - low};
 }
 
+Rect BoundsOf(const Rect& rect, const Matrix& toScreen) {
+    const Vector2 middle = toScreen.Point(rect.Center()).Flat();
+    const Vector3 x = toScreen.axes[0] * rect.size.x, y = toScreen.axes[1] * rect.size.y;
+    const Vector2 size{std::abs(x.x) + std::abs(y.x), std::abs(x.y) + std::abs(y.y)};
+    return {middle - size * 0.5f, size};
+}
+
+bool Overlap(const Rect& a, const Rect& b) {
+    return a.min.x < b.Max().x && b.min.x < a.Max().x && a.min.y < b.Max().y && b.min.y < a.Max().y;
+}
+
 bool Covers(const Rect& outer, const Rect& inner) {
     constexpr float ROUNDING = 0.01f;
     return outer.min.x <= inner.min.x + ROUNDING && outer.min.y <= inner.min.y + ROUNDING &&
@@ -33,22 +44,34 @@ public:
     Collector(DrawnScene& drawn, const Texture& white, Vector2 whiteSpot, const Rect& screen)
         : drawn(drawn), white(white), whiteSpot(whiteSpot), screen(screen) {}
 
-    void Collect(const GameObject& object, const Surroundings& outer) {
+    void Collect(const GameObject& object, const Surroundings& outer, const Matrix& parentToScreen) {
         const Surroundings here = outer.Within(object);
         if (!here.isShown)
             return;
+        const Matrix toScreen = parentToScreen * object.GetTransform().LocalToParent();
         const Graphic* const graphic = object.Get<Graphic>();
         if (graphic && graphic->Enabled() && here.alpha > 0)
-            Guard(object.Name(), [&] { Add(*graphic, here); });
+            Guard(object.Name(), [&] {
+                if (MayBeSeen(*graphic, here, toScreen))
+                    Add(*graphic, here, toScreen);
+            });
         for (const auto& child : object.Children())
-            Collect(*child, here);
+            Collect(*child, here, toScreen);
     }
 
 private:
-    void Add(const Graphic& graphic, const Surroundings& here) {
+    /// Most of a long list lies outside of its mask: it gets no meshes.
+    bool MayBeSeen(const Graphic& graphic, const Surroundings& here, const Matrix& toScreen) const {
+        const std::optional<Rect> reach = graphic.Reach();
+        if (!reach)
+            return true;
+        const Rect bounds = BoundsOf(*reach, toScreen);
+        return Overlap(bounds, screen) && (!here.clip || Overlap(bounds, *here.clip));
+    }
+
+    void Add(const Graphic& graphic, const Surroundings& here, const Matrix& toScreen) {
         graphic.MakeMesh(mesh);
         const std::size_t first = drawn.vertices.size();
-        const Matrix toScreen = graphic.GetTransform().LocalToWorld();
         const bool isPlain = !mesh.texture && !mesh.showsGlyphs && !graphic.material;
         for (Vertex vertex : mesh.vertices) {
             vertex.position = toScreen.Point(vertex.position).Flat();
@@ -79,9 +102,7 @@ private:
                 return {};
             bounds = BoundsOf(std::span(drawn.vertices).subspan(first));
         }
-        const bool isOnScreen = bounds.min.x < screen.Max().x && bounds.Max().x > screen.min.x &&
-                                bounds.min.y < screen.Max().y && bounds.Max().y > screen.min.y;
-        return isOnScreen ? std::optional(bounds) : std::nullopt;
+        return Overlap(bounds, screen) ? std::optional(bounds) : std::nullopt;
     }
 
     /// Blending a large picture takes time; for a small one another call would take more.
@@ -108,14 +129,14 @@ DrawnScene::DrawnScene(const Scenes& scenes, const Texture& white, Vector2 white
     Collector collector(*this, white, whiteSpot, screen);
     for (const auto& scene : scenes.Loaded())
         if (scene->IsBuilt())
-            collector.Collect(scene->Root(), {});
+            collector.Collect(scene->Root(), {}, {});
     std::ranges::stable_sort(all, {}, &Shown::canvasOrder);
 }
 
-std::vector<DrawnPicture> DrawnScene::SeenBy(const Camera* camera) const {
+std::vector<DrawnPicture> DrawnScene::SeenBy(const Camera* camera, int fromOrder, int beforeOrder) const {
     std::vector<DrawnPicture> seen;
     for (const Shown& shown : all) {
-        if (shown.camera != camera)
+        if (shown.camera != camera || shown.canvasOrder < fromOrder || shown.canvasOrder >= beforeOrder)
             continue;
         if (!shown.picture.state.isBlended && Covers(shown.picture.bounds, screen))
             seen.clear();

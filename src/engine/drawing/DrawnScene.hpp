@@ -3,6 +3,7 @@
 #include "engine/drawing/Batches.hpp"
 #include "engine/ui/Mesh.hpp"
 
+#include <limits>
 #include <vector>
 
 class Camera;
@@ -21,8 +22,9 @@ struct DrawnScene {
 
     DrawnScene(const Scenes& scenes, const Texture& white, Vector2 whiteSpot, Vector2 screen);
 
-    /// What this camera draws, without what something opaque hides.
-    std::vector<DrawnPicture> SeenBy(const Camera* camera) const;
+    /// What this camera draws, of canvases from one order up to another, without what something opaque hides.
+    std::vector<DrawnPicture> SeenBy(const Camera* camera, int fromOrder = std::numeric_limits<int>::min(),
+                                     int beforeOrder = std::numeric_limits<int>::max()) const;
 
 private:
     Rect screen;

@@ -134,13 +134,21 @@ GlyphAtlas::~GlyphAtlas() = default;
 
 void GlyphAtlas::Clear() {
     glyphs.clear();
-    pixels.assign(std::size_t{SIZE} * SIZE, UNSEEN);
-    for (int row = 0; row < WHITE_SIZE; row++)
-        std::fill_n(pixels.begin() + row * SIZE, WHITE_SIZE, Pixel{FULL, FULL, FULL, FULL});
+    pixels.clear();
+    changedFrom = SIZE;
+    changedTo = 0;
+    Fill({0, 0}, WHITE_SIZE, WHITE_SIZE, std::vector<Pixel>(WHITE_SIZE * WHITE_SIZE, {FULL, FULL, FULL, FULL}));
     next = {WHITE_SIZE + GAP, 0};
     rowHeight = WHITE_SIZE;
-    changedFrom = 0;
-    changedTo = SIZE;
+}
+
+void GlyphAtlas::Fill(Room room, int width, int height, const std::vector<Pixel>& drawn) {
+    const int end = std::min(room.y + height + GAP, SIZE);
+    pixels.resize(std::max(pixels.size(), static_cast<std::size_t>(end) * SIZE), UNSEEN);
+    for (int row = 0; row < height; row++)
+        std::copy_n(drawn.begin() + row * width, width, pixels.begin() + (room.y + row) * SIZE + room.x);
+    changedFrom = std::min(changedFrom, room.y);
+    changedTo = std::max(changedTo, end);
 }
 
 Vector2 GlyphAtlas::WhiteSpot() const {
@@ -167,10 +175,7 @@ std::optional<GlyphPicture> GlyphAtlas::Add(const Drawing& drawing) {
     if (pixels.empty())
         Clear();
     const Room room = FindRoom(width, height);
-    for (int row = 0; row < height; row++)
-        std::copy_n(drawn.begin() + row * width, width, pixels.begin() + (room.y + row) * SIZE + room.x);
-    changedFrom = std::min(changedFrom, room.y);
-    changedTo = std::max(changedTo, room.y + height);
+    Fill(room, width, height, drawn);
     const Vector2 corner{static_cast<float>(room.x), static_cast<float>(room.y)};
     const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
     return GlyphPicture{place, {corner / SIZE, size / SIZE}, hasColors};

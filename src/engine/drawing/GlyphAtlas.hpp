@@ -54,12 +54,13 @@ private:
     };
 
     void Clear();
+    void Fill(Room room, int width, int height, const std::vector<Pixel>& drawn);
     std::optional<GlyphPicture> Add(const Drawing& drawing);
     Room FindRoom(int width, int height);
 
     std::unique_ptr<Fonts> fonts;
     std::map<Key, std::optional<GlyphPicture>> glyphs;
-    std::vector<Pixel> pixels; // none before the first glyph: not every run of the engine draws
+    std::vector<Pixel> pixels; // the rows that are in use; none before the first glyph
     std::unique_ptr<Texture> texture;
     Room next;
     int rowHeight = 0;

@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <string_view>
 
 namespace {
@@ -21,7 +22,8 @@ void SetProperty(const Shader::Property& property, const ShaderValue& value) {
 
 }
 
-bool Material::Use(std::size_t passIndex, const Texture& mainTexture, const ShaderValues& globalValues) const {
+bool Material::Use(std::size_t passIndex, const Texture& mainTexture, const ShaderValues& globalValues,
+                   std::span<const ShaderArray> arrays) const {
     if (!shader)
         return false;
     const Shader::Pass& pass = shader->GetPass(passIndex, keywords);
@@ -33,6 +35,11 @@ bool Material::Use(std::size_t passIndex, const Texture& mainTexture, const Shad
     // The program still has what the material that used it last has set, so each property is set anew.
     int unit = 0;
     for (const Shader::Property& property : pass.properties) {
+        if (const auto array = std::ranges::find(arrays, property.name, &ShaderArray::name); array != arrays.end()) {
+            const auto count = std::min(property.count, static_cast<int>(array->numbers.size() / 4));
+            glUniform4fv(property.place, count, array->numbers.data());
+            continue;
+        }
         if (property.type != GL_SAMPLER_2D) {
             SetProperty(property, ValueOf(property.name, globalValues));
             continue;

@@ -1,17 +1,23 @@
 #include "engine/drawing/Renderer.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/core/Log.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Camera.hpp"
 #include "engine/drawing/DrawnScene.hpp"
 #include "engine/drawing/GraphicsDevice.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
+#include "engine/drawing/SeenMeshes.hpp"
+#include "engine/records/Records.hpp"
 
 #include <GLES3/gl3.h>
 
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <limits>
+#include <stdexcept>
 #include <string_view>
 #include <utility>
 
@@ -44,6 +50,8 @@ struct Renderer::Buffers {
 
 namespace {
 
+constexpr int LOWEST_ORDER = std::numeric_limits<int>::min(), HIGHEST_ORDER = std::numeric_limits<int>::max();
+
 const Content& TheContent() {
     return Application::Current().GetScenes().GetContent();
 }
@@ -61,6 +69,14 @@ std::string ReadShader(const std::string& name) {
     return text;
 }
 
+struct WrittenMaterial {
+    std::string shader;
+    std::vector<std::string> keywords;
+    std::map<std::string, std::vector<float>> values; // up to four numbers
+    std::map<std::string, std::string> textures;
+    FIELDS(shader, keywords, values, textures)
+};
+
 }
 
 Renderer::Renderer() = default;
@@ -73,7 +89,7 @@ float Renderer::PixelsPerUnit() const {
 std::shared_ptr<const Shader> Renderer::GetShader(const std::string& name) {
     std::shared_ptr<const Shader>& shader = shaders[name];
     if (!shader)
-        shader = std::make_shared<Shader>(ReadShader(name));
+        shader = std::make_shared<Shader>(ReadShader(name), name);
     return shader;
 }
 
@@ -87,6 +103,23 @@ std::shared_ptr<const Texture> Renderer::LoadTexture(const std::string& file) {
     return Texture::FromFile(TheContent().Read("pictures/" + file));
 }
 
+std::shared_ptr<const Material> Renderer::LoadMaterial(const std::string& name) {
+    const auto written = FromJsonText<WrittenMaterial>(TheContent().Read("materials/" + name + ".json"));
+    Material material{.name = name, .shader = GetShader(written.shader)};
+    material.keywords.insert(written.keywords.begin(), written.keywords.end());
+    for (const auto& [property, numbers] : written.values)
+        std::copy_n(numbers.begin(), std::min(numbers.size(), ShaderValue().size()), material.values[property].begin());
+    for (const auto& [property, file] : written.textures)
+        material.textures[property].texture = textures.Get(file).Get();
+    return std::make_shared<const Material>(std::move(material));
+}
+
+std::shared_ptr<const SpaceMesh> Renderer::LoadMesh(const std::string& name) const {
+    if (std::shared_ptr<const SpaceMesh> made = makeMesh ? makeMesh(name) : nullptr)
+        return made;
+    throw std::runtime_error("nobody makes it");
+}
+
 void Renderer::MakeReady() {
     if (!buffers) {
         GraphicsDevice::Get();
@@ -94,7 +127,7 @@ void Renderer::MakeReady() {
     }
     const int width = static_cast<int>(resolution.x), height = static_cast<int>(resolution.y);
     if (!picture || picture->Width() != width || picture->Height() != height)
-        picture = std::make_unique<RenderTarget>(width, height);
+        picture = std::make_unique<RenderTarget>(width, height, false); // there is nothing behind it
 }
 
 void Renderer::Draw() {
@@ -118,9 +151,30 @@ void Renderer::Draw() {
     std::vector<Camera*> cameras = application.FindAll<Camera>();
     std::erase_if(cameras, [](const Camera* camera) { return !camera->IsActiveAndEnabled(); });
     std::ranges::stable_sort(cameras, {}, &Camera::depth);
+    const bool hasSpace = std::ranges::any_of(cameras, [](const Camera* camera) { return camera->cullingMask != 0; });
+    const std::vector<MeshRenderer*> renderers =
+        hasSpace ? application.FindAll<MeshRenderer>() : std::vector<MeshRenderer*>();
     for (const Camera* camera : cameras)
-        DrawSeen(camera, scene);
-    DrawSeen(nullptr, scene);
+        DrawSeen(*camera, scene, renderers);
+    DrawFront(scene);
+}
+
+/// What no camera draws.
+void Renderer::DrawFront(const DrawnScene& scene) {
+    int order = LOWEST_ORDER;
+    for (const auto& [below, take] : std::exchange(takes, {})) {
+        picture->Bind();
+        DrawCanvases(nullptr, scene, std::exchange(order, below), below);
+        Guard("taking the picture", [&] { take(*picture->Picture()); });
+    }
+    picture->Bind();
+    DrawCanvases(nullptr, scene, order, HIGHEST_ORDER);
+}
+
+void Renderer::TakeBelow(int canvasOrder, Take take) {
+    takes.emplace(canvasOrder, std::move(take));
+    if (!drawsEveryFrame)
+        Draw();
 }
 
 void Renderer::WritePicture(const std::string& path) {
@@ -132,24 +186,40 @@ void Renderer::Finish() const {
     glFinish();
 }
 
-void Renderer::DrawSeen(const Camera* camera, const DrawnScene& scene) {
-    const RenderTarget& target = camera && camera->target ? *camera->target : *picture;
-    target.Bind();
-    if (camera) {
-        const Vector2 size{static_cast<float>(target.Width()), static_cast<float>(target.Height())};
-        const Vector2 corner = camera->viewport.min * size, extent = camera->viewport.size * size;
-        const std::array<int, 4> place{static_cast<int>(corner.x), static_cast<int>(corner.y),
-                                       static_cast<int>(extent.x), static_cast<int>(extent.y)};
-        glViewport(place[0], place[1], place[2], place[3]);
-        if (camera->clearMode == ClearMode::Color) {
-            glEnable(GL_SCISSOR_TEST);
-            glScissor(place[0], place[1], place[2], place[3]);
-            glClearColor(camera->background.r, camera->background.g, camera->background.b, camera->background.a);
-            glClear(GL_COLOR_BUFFER_BIT);
-            glDisable(GL_SCISSOR_TEST);
-        }
+void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene, const std::vector<MeshRenderer*>& renderers) {
+    const SeenMeshes meshes(camera, renderers);
+    const RenderTarget& target = camera.target ? *camera.target : *picture;
+    if (meshes.IsEmpty())
+        target.Bind();
+    else
+        target.BindWithDepth();
+    const Vector2 size{static_cast<float>(target.Width()), static_cast<float>(target.Height())};
+    const Vector2 corner = camera.viewport.min * size, extent = camera.viewport.size * size;
+    const std::array<int, 4> place{static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(extent.x),
+                                   static_cast<int>(extent.y)};
+    glViewport(place[0], place[1], place[2], place[3]);
+    if (camera.clearMode != ClearMode::Nothing) {
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(place[0], place[1], place[2], place[3]);
+        glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
+        glClear((camera.clearMode == ClearMode::Color ? GL_COLOR_BUFFER_BIT : 0) | GL_DEPTH_BUFFER_BIT);
+        glDisable(GL_SCISSOR_TEST);
     }
-    const std::vector<DrawnPicture> seen = scene.SeenBy(camera);
+
+    const Vector3 eye = camera.GetTransform().Position();
+    globalValues["_Eye"] = {eye.x, eye.y, eye.z, 1};
+    if (!meshes.IsEmpty())
+        drawCalls += meshes.DrawOpaque(globalValues, *buffers->white);
+    int order = LOWEST_ORDER;
+    for (const int next : meshes.SortingOrders()) {
+        DrawCanvases(&camera, scene, std::exchange(order, next), next);
+        drawCalls += meshes.DrawBlended(next, globalValues, *buffers->white);
+    }
+    DrawCanvases(&camera, scene, order, HIGHEST_ORDER);
+}
+
+void Renderer::DrawCanvases(const Camera* camera, const DrawnScene& scene, int fromOrder, int beforeOrder) {
+    const std::vector<DrawnPicture> seen = scene.SeenBy(camera, fromOrder, beforeOrder);
     DrawBatches(MakeBatches(seen), scene.vertices);
 }
 

@@ -4,15 +4,18 @@
 #include "engine/drawing/Batches.hpp"
 #include "engine/drawing/GlyphAtlas.hpp"
 #include "engine/drawing/Material.hpp"
+#include "engine/drawing/SpaceMesh.hpp"
 #include "engine/math/Vector.hpp"
 #include "engine/ui/Mesh.hpp"
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
 class Camera;
+class MeshRenderer;
 struct DrawnScene;
 
 /// Draws what the scenes show: what cameras see by their depth, then the canvases without a camera. Needs no window.
@@ -35,6 +38,10 @@ public:
     /// How many calls the last picture took.
     std::size_t DrawCalls() const { return drawCalls; }
 
+    /// Once, with the next picture, as soon as all canvases below this order are drawn. While nobody looks that is now.
+    using Take = std::function<void(const Texture& picture)>;
+    void TakeBelow(int canvasOrder, Take take);
+
     /// Fills the target with the texture, drawn by the material's pass.
     void Copy(const Texture& from, const RenderTarget& to, const Material& material, std::size_t pass = 0);
 
@@ -46,6 +53,11 @@ public:
 
     /// The files of "pictures/".
     AssetStore<Texture>& Textures() { return textures; }
+    /// The files of "materials/".
+    AssetStore<Material>& Materials() { return materials; }
+    /// Made by whoever knows what the names mean.
+    AssetStore<SpaceMesh>& Meshes() { return meshes; }
+    std::function<std::shared_ptr<const SpaceMesh>(const std::string& name)> makeMesh;
 
     GlyphAtlas& Glyphs() { return glyphs; }
     float PixelsPerUnit() const;
@@ -54,16 +66,23 @@ private:
     struct Buffers;
 
     static std::shared_ptr<const Texture> LoadTexture(const std::string& file);
+    std::shared_ptr<const Material> LoadMaterial(const std::string& name);
+    std::shared_ptr<const SpaceMesh> LoadMesh(const std::string& name) const;
     void MakeReady();
-    void DrawSeen(const Camera* camera, const DrawnScene& scene);
+    void DrawSeen(const Camera& camera, const DrawnScene& scene, const std::vector<MeshRenderer*>& renderers);
+    void DrawFront(const DrawnScene& scene);
+    void DrawCanvases(const Camera* camera, const DrawnScene& scene, int fromOrder, int beforeOrder);
     void DrawBatches(const std::vector<Batch>& batches, const std::vector<Vertex>& vertices);
     void Upload(const std::vector<Vertex>& vertices);
 
     GlyphAtlas glyphs;
     AssetStore<Texture> textures{LoadTexture};
+    AssetStore<Material> materials{[this](const std::string& name) { return LoadMaterial(name); }};
+    AssetStore<SpaceMesh> meshes{[this](const std::string& name) { return LoadMesh(name); }};
     std::map<std::string, std::shared_ptr<const Shader>> shaders;
     std::shared_ptr<const Material> usual;
     std::unique_ptr<RenderTarget> picture;
     std::unique_ptr<Buffers> buffers;
     std::size_t drawCalls = 0;
+    std::multimap<int, Take> takes; // by canvas order
 };

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <regex>
 #include <sstream>
 #include <stdexcept>
 
@@ -56,21 +57,25 @@ std::vector<Shader::Property> ReadProperties(unsigned program) {
         GLint size = 0;
         GLenum type = 0;
         glGetActiveUniform(program, i, name.size(), nullptr, &size, &type, name.data());
-        properties.push_back({name.data(), glGetUniformLocation(program, name.data()), type});
+        const std::string found(name.data());
+        properties.push_back(
+            {found.substr(0, found.find('[')), glGetUniformLocation(program, name.data()), type, size});
     }
     return properties;
 }
 
 }
 
-Shader::Shader(const std::string& source) {
-    constexpr std::string_view BLEND = "#blend ";
+Shader::Shader(const std::string& source, std::string name) : name(std::move(name)) {
+    constexpr std::string_view BLEND = "#blend ", CULL = "#cull ";
     std::istringstream lines(source);
     for (std::string line; std::getline(lines, line);) {
         if (line.starts_with("#pass"))
             passes.emplace_back();
         else if (line.starts_with(BLEND) && !passes.empty())
             passes.back().blending = Blending(line.substr(BLEND.size()));
+        else if (line.starts_with(CULL) && !passes.empty())
+            passes.back().culling = line.ends_with("front") ? Culling::Front : Culling::Back;
         else
             (passes.empty() ? common : passes.back().text) += line + "\n";
     }
@@ -83,6 +88,12 @@ Shader::~Shader() {
         glDeleteProgram(pass.program);
 }
 
+bool Shader::HasProperty(const std::string& property) const {
+    const std::regex declared("uniform[^;]*\\b" + property + "\\b");
+    return std::regex_search(common, declared) ||
+           std::ranges::any_of(passes, [&](const Source& pass) { return std::regex_search(pass.text, declared); });
+}
+
 const Shader::Pass& Shader::GetPass(std::size_t index, const std::set<std::string>& keywords) const {
     const auto known = compiled.find({index, keywords});
     if (known != compiled.end())
@@ -90,6 +101,7 @@ const Shader::Pass& Shader::GetPass(std::size_t index, const std::set<std::strin
     const Source& source = passes.at(index);
     Pass& pass = compiled[{index, keywords}];
     pass.blending = source.blending;
+    pass.culling = source.culling;
     GraphicsDevice::Get();
     std::string head = "#version 300 es\nprecision highp float;\n";
     for (const std::string& keyword : keywords)

@@ -34,9 +34,9 @@ bool IsOpaquePicture(const std::vector<std::uint8_t>& pixels) {
 
 }
 
-Texture::Texture(int width, int height, std::vector<std::uint8_t> pixels)
-    : waiting(std::move(pixels)), width(width), height(height), isOpaque(!waiting.empty() && IsOpaquePicture(waiting)) {
-}
+Texture::Texture(int width, int height, std::vector<std::uint8_t> pixels, bool hasAlpha)
+    : waiting(std::move(pixels)), width(width), height(height), hasAlpha(hasAlpha),
+      isOpaque(!hasAlpha || (!waiting.empty() && IsOpaquePicture(waiting))) {}
 
 Texture::~Texture() {
     if (id != 0)
@@ -49,8 +49,11 @@ unsigned Texture::Id() const {
     GraphicsDevice::Get();
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 waiting.empty() ? nullptr : waiting.data());
+    if (hasAlpha)
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     waiting.empty() ? nullptr : waiting.data());
+    else
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGB8, width, height);
     waiting = {};
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
@@ -77,7 +80,8 @@ void Texture::Change(int x, int y, int changedWidth, int changedHeight, const st
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, changedWidth, changedHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
 
-RenderTarget::RenderTarget(int width, int height) : picture(std::make_shared<const Texture>(width, height)) {
+RenderTarget::RenderTarget(int width, int height, bool hasAlpha)
+    : picture(std::make_shared<const Texture>(width, height, std::vector<std::uint8_t>(), hasAlpha)) {
     GraphicsDevice::Get();
     glGenFramebuffers(1, &frameBuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
@@ -88,11 +92,23 @@ RenderTarget::RenderTarget(int width, int height) : picture(std::make_shared<con
 
 RenderTarget::~RenderTarget() {
     glDeleteFramebuffers(1, &frameBuffer);
+    if (depth != 0)
+        glDeleteRenderbuffers(1, &depth);
 }
 
 void RenderTarget::Bind() const {
     glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
     glViewport(0, 0, Width(), Height());
+}
+
+void RenderTarget::BindWithDepth() const {
+    Bind();
+    if (depth != 0)
+        return;
+    glGenRenderbuffers(1, &depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, Width(), Height());
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
 }
 
 Rect RenderTarget::PlaceInWindow(Vector2 pictureSize, Vector2 windowSize) {

@@ -12,7 +12,7 @@
 class Texture {
 public:
     /// Pixels have four bytes. Without any, it holds whatever is drawn into it later.
-    Texture(int width, int height, std::vector<std::uint8_t> pixels = {});
+    Texture(int width, int height, std::vector<std::uint8_t> pixels = {}, bool hasAlpha = true);
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
     ~Texture();
@@ -31,13 +31,14 @@ private:
     mutable unsigned id = 0;
     mutable std::vector<std::uint8_t> waiting; // until it is drawn
     int width, height;
+    bool hasAlpha;
     bool isOpaque;
 };
 
-/// A texture that can be drawn into.
+/// A texture that can be drawn into. Without alpha it stays opaque, whatever is drawn.
 class RenderTarget {
 public:
-    RenderTarget(int width, int height);
+    RenderTarget(int width, int height, bool hasAlpha = true);
     RenderTarget(const RenderTarget&) = delete;
     RenderTarget& operator=(const RenderTarget&) = delete;
     ~RenderTarget();
@@ -48,6 +49,8 @@ public:
 
     /// All that is drawn from now on goes into it.
     void Bind() const;
+    /// And from now on near things hide what lies behind them.
+    void BindWithDepth() const;
 
     /// As large as it fits, with black beside it.
     void ShowInWindow(Vector2 windowSize) const;
@@ -60,4 +63,5 @@ public:
 private:
     std::shared_ptr<const Texture> picture;
     unsigned frameBuffer = 0;
+    mutable unsigned depth = 0; // made when it is first needed
 };

@@ -1,5 +1,6 @@
 #include "engine/math/Matrix.hpp"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -10,6 +11,55 @@ Quaternion Quaternion::Euler(Vector3 degrees) {
     const Quaternion aboutY{0, std::sin(half.y), 0, std::cos(half.y)};
     const Quaternion aboutZ{0, 0, std::sin(half.z), std::cos(half.z)};
     return aboutY * aboutX * aboutZ;
+}
+
+Quaternion Quaternion::Look(Vector3 forward, Vector3 up) {
+    const Vector3 z = forward.Normalized();
+    Vector3 x = Cross(up, z).Normalized();
+    if (x == Vector3()) // straight up or down
+        x = {1, 0, 0};
+    const Vector3 y = Cross(z, x);
+    // From the largest of the four numbers, so that none is divided by next to nothing.
+    const float trace = x.x + y.y + z.z;
+    if (trace > 0)
+        return Quaternion{y.z - z.y, z.x - x.z, x.y - y.x, 1 + trace}.Normalized();
+    if (x.x > y.y && x.x > z.z)
+        return Quaternion{1 + x.x - y.y - z.z, x.y + y.x, z.x + x.z, y.z - z.y}.Normalized();
+    if (y.y > z.z)
+        return Quaternion{x.y + y.x, 1 + y.y - x.x - z.z, y.z + z.y, z.x - x.z}.Normalized();
+    return Quaternion{z.x + x.z, y.z + z.y, 1 + z.z - x.x - y.y, x.y - y.x}.Normalized();
+}
+
+Vector3 Quaternion::Angles() const {
+    constexpr float DEGREES = 180 / std::numbers::pi_v<float>, UPRIGHT = 0.99999f;
+    const Vector3 right = Rotate({1, 0, 0}), up = Rotate({0, 1, 0}), forward = Rotate({0, 0, 1});
+    const float sine = std::clamp(-forward.y, -1.0f, 1.0f);
+    if (std::abs(sine) > UPRIGHT) // y and z turn about the same axis
+        return {std::asin(sine) * DEGREES, std::atan2(-right.z, right.x) * DEGREES, 0};
+    return Vector3{std::asin(sine), std::atan2(forward.x, forward.z), std::atan2(right.y, up.y)} * DEGREES;
+}
+
+Quaternion Quaternion::Normalized() const {
+    const float length = std::sqrt(Dot(*this, *this));
+    return length > 0 ? Quaternion{x / length, y / length, z / length, w / length} : Quaternion();
+}
+
+float Dot(Quaternion a, Quaternion b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+}
+
+Quaternion Mix(Quaternion a, Quaternion b, float part) {
+    constexpr float NEAR = 0.9995f; // the angle between them can't be told well any more, nor does it matter
+    const float cosine = Dot(a, b), sign = cosine < 0 ? -1.0f : 1.0f;
+    float ofA = 1 - part, ofB = part;
+    if (std::abs(cosine) < NEAR) {
+        const float angle = std::acos(std::abs(cosine)), sine = std::sin(angle);
+        ofA = std::sin(ofA * angle) / sine;
+        ofB = std::sin(ofB * angle) / sine;
+    }
+    ofB *= sign;
+    return Quaternion{a.x * ofA + b.x * ofB, a.y * ofA + b.y * ofB, a.z * ofA + b.z * ofB, a.w * ofA + b.w * ofB}
+        .Normalized();
 }
 
 Vector3 Quaternion::Rotate(Vector3 vector) const {

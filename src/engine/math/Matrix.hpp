@@ -11,12 +11,23 @@ struct Quaternion {
 
     /// Angles in degrees: about z first, then x, then y.
     static Quaternion Euler(Vector3 degrees);
+    /// Turns z into this direction, and y as near to the other one as it can be.
+    static Quaternion Look(Vector3 forward, Vector3 up = {0, 1, 0});
 
+    /// As Euler takes them.
+    Vector3 Angles() const;
     Vector3 Rotate(Vector3 vector) const;
+    Quaternion Inverse() const { return {-x, -y, -z, w}; }
+    /// Sums of rotations are none until they have the length 1 again.
+    Quaternion Normalized() const;
     /// First `b`, then `a`.
     friend Quaternion operator*(Quaternion a, Quaternion b);
     friend bool operator==(Quaternion, Quaternion) = default;
 };
+
+float Dot(Quaternion a, Quaternion b);
+/// `a` at 0, `b` at 1, the nearer way round and with even speed.
+Quaternion Mix(Quaternion a, Quaternion b, float part);
 
 /// An affine map: the images of the three axes, and of the origin.
 struct Matrix {

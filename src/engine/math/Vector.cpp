@@ -10,6 +10,11 @@ float Vector3::Length() const {
     return std::sqrt(x * x + y * y + z * z);
 }
 
+Vector3 Vector3::Normalized() const {
+    const float length = Length();
+    return length > 0 ? *this * (1 / length) : *this;
+}
+
 float Dot(Vector3 a, Vector3 b) {
     return a.x * b.x + a.y * b.y + a.z * b.z;
 }

@@ -38,7 +38,14 @@ struct Vector3 {
     friend bool operator==(Vector3, Vector3) = default;
 
     float Length() const;
+    /// Of length 1; nothing stays nothing.
+    Vector3 Normalized() const;
 };
+
+/// `a` at 0, `b` at 1.
+inline Vector3 Mix(Vector3 a, Vector3 b, float part) {
+    return a + (b - a) * part;
+}
 
 float Dot(Vector3 a, Vector3 b);
 Vector3 Cross(Vector3 a, Vector3 b);

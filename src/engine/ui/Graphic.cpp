@@ -15,6 +15,16 @@ void Graphic::MakeMesh(Mesh& mesh) const {
             effect->ModifyMesh(mesh);
 }
 
+std::optional<Rect> Graphic::Reach() const {
+    std::optional<Rect> reach = OwnReach();
+    for (const auto& component : GetGameObject().Components())
+        if (const auto* effect = component->As<MeshEffect>(); effect && reach && component->IsActiveAndEnabled()) {
+            const float spread = effect->Spread();
+            reach = {reach->min - Vector2{spread, spread}, reach->size + Vector2{spread, spread} * 2};
+        }
+    return reach;
+}
+
 Material& Graphic::OwnMaterial() {
     if (!ownMaterial || ownMaterial != material) {
         ownMaterial =

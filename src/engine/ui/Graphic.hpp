@@ -4,6 +4,7 @@
 #include "engine/math/Vector.hpp"
 
 #include <memory>
+#include <optional>
 
 struct Material;
 struct Mesh;
@@ -22,7 +23,13 @@ public:
     /// Replaces the mesh by what is to be drawn now, with all that the effects beside the graphic make of it.
     void MakeMesh(Mesh& mesh) const;
 
+    /// No part of the mesh lies outside of it, in the graphic's own coordinates. Nothing when only the mesh can tell.
+    std::optional<Rect> Reach() const;
+
 protected:
+    /// Without the effects.
+    virtual std::optional<Rect> OwnReach() const { return {}; }
+
     /// Adds the graphic's own triangles.
     virtual void FillMesh(Mesh&) const {}
 

@@ -36,6 +36,7 @@ public:
 
 protected:
     void FillMesh(Mesh& mesh) const override;
+    std::optional<Rect> OwnReach() const override { return GetTransform().LocalRect(); }
 
 private:
     mutable std::string pictureName;

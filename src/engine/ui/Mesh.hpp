@@ -46,4 +46,6 @@ class MeshEffect {
 public:
     virtual ~MeshEffect() = default;
     virtual void ModifyMesh(Mesh& mesh) = 0;
+    /// How far the new mesh may go beyond the old one.
+    virtual float Spread() const { return 0; }
 };

@@ -15,4 +15,5 @@ public:
 
 protected:
     void FillMesh(Mesh& mesh) const override;
+    std::optional<Rect> OwnReach() const override { return GetTransform().LocalRect(); }
 };

@@ -3,6 +3,9 @@
 #include "engine/core/Component.hpp"
 #include "engine/ui/Mesh.hpp"
 
+#include <algorithm>
+#include <cmath>
+
 /// Draws a graphic a second time, behind it and moved.
 class Shadow : public Component, public MeshEffect {
 public:
@@ -12,6 +15,7 @@ public:
     FIELDS(effectColor, effectDistance, useGraphicAlpha)
 
     void ModifyMesh(Mesh& mesh) override;
+    float Spread() const override { return std::max(std::abs(effectDistance.x), std::abs(effectDistance.y)); }
 
 protected:
     /// Makes a shadow of the vertices from `start` to `end`, and puts the vertices themselves behind all others, to be

@@ -39,6 +39,7 @@ public:
 
 protected:
     void FillMesh(Mesh& mesh) const override;
+    std::optional<Rect> OwnReach() const override;
 
 private:
     /// The fields that every layout depends on.
@@ -58,6 +59,8 @@ private:
         std::optional<Fitted> fitted{}; // when it is cut, or has a size of its own
     };
 
+    /// Where it lies within its object, which may be smaller.
+    Rect PlaceOf(const TextLayout& layout) const;
     Layouts& CurrentLayouts() const;
     const TextLayout& LayoutIn(float width) const;
     TextLayout MakeLayout(float size, float width) const;

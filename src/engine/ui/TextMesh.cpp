@@ -35,13 +35,28 @@ private:
 
 }
 
+Rect Text::PlaceOf(const TextLayout& layout) const {
+    const Rect room = GetTransform().LocalRect();
+    const Vector2 free = room.size - layout.Size();
+    return {room.min + free * Vector2{AlignmentAlong(alignment, Axis::Horizontal),
+                                      1 - AlignmentAlong(alignment, Axis::Vertical)},
+            layout.Size()};
+}
+
+std::optional<Rect> Text::OwnReach() const {
+    const TextLayout& layout = Layout();
+    float largest = 0; // strokes leave the room that a glyph takes, though never by as much as its size
+    for (const TextRun& run : layout.Runs())
+        largest = std::max(largest, run.size);
+    const Rect place = PlaceOf(layout);
+    return Rect{place.min - Vector2{largest, largest}, place.size + Vector2{largest, largest} * 2};
+}
+
 void Text::FillMesh(Mesh& mesh) const {
     mesh.showsGlyphs = true;
     const TextLayout& layout = Layout();
-    const Rect room = GetTransform().LocalRect();
-    const Vector2 free = room.size - layout.Size();
-    const Vector2 topLeft{room.min.x + free.x * AlignmentAlong(alignment, Axis::Horizontal),
-                          room.Max().y - free.y * AlignmentAlong(alignment, Axis::Vertical)};
+    const Rect place = PlaceOf(layout);
+    const Vector2 topLeft{place.min.x, place.Max().y};
     const float pixelsPerUnit = PixelsPerUnit(GetTransform());
     const PixelRows rows(GetTransform());
     GlyphAtlas& glyphs = Application::Current().GetRenderer().Glyphs();
@@ -56,8 +71,8 @@ void Text::FillMesh(Mesh& mesh) const {
             shown.a *= color.a; // fades with the rest
         if (picture->hasColors)
             shown = {1, 1, 1, shown.a};
-        const Vector2 place{topLeft.x + placed.position.x, rows.Nearest(topLeft.y + placed.position.y)};
-        mesh.AddQuad({place + picture->place.min / pixelsPerUnit, picture->place.size / pixelsPerUnit}, picture->uv,
+        const Vector2 origin{topLeft.x + placed.position.x, rows.Nearest(topLeft.y + placed.position.y)};
+        mesh.AddQuad({origin + picture->place.min / pixelsPerUnit, picture->place.size / pixelsPerUnit}, picture->uv,
                      shown);
     }
 }

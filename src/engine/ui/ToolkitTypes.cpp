@@ -1,5 +1,6 @@
 #include "engine/ui/ToolkitTypes.hpp"
 
+#include "engine/drawing/MeshRenderer.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/sound/CueSource.hpp"
 #include "engine/ui/RectMask.hpp"
@@ -21,6 +22,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<Image>("Image");
     types.Add<InputField>("InputField");
     types.Add<LayoutElement>("LayoutElement");
+    types.Add<MeshRenderer>("MeshRenderer");
     types.Add<RawImage>("RawImage");
     types.Add<RectMask>("RectMask");
     types.Add<ScrollRect>("ScrollRect");

@@ -89,7 +89,7 @@ Vector2 Unit(Vector2 way) {
     return length > 0 ? way / length : Vector2{0, 1};
 }
 
-Path Moved(Path path, Vector2 by) {
+Path Shifted(Path path, Vector2 by) {
     for (Vector2& point : path)
         point += by;
     return path;

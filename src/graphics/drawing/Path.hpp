@@ -41,7 +41,7 @@ inline Vector2 Mix(Vector2 a, Vector2 b, float part) {
 inline float Mix(float a, float b, float part) {
     return a + (b - a) * part;
 }
-Path Moved(Path path, Vector2 by);
+Path Shifted(Path path, Vector2 by);
 
 /// 0 up to `from`, 1 from `to` on, with a soft start and end.
 float Ramp(float from, float to, float value);

@@ -58,7 +58,7 @@ void Sketch::Form(std::vector<Path> paths, const Tone& tone, float line, Vector2
     }
     std::vector<Path> lit;
     for (const Path& path : paths)
-        lit.push_back(Moved(path, -shade));
+        lit.push_back(Shifted(path, -shade));
     form = static_cast<int>(shapes.size());
     shapes.push_back({std::move(paths), tone.shade});
     shapes.push_back({std::move(lit), tone.color, form});

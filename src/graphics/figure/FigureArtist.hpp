@@ -7,7 +7,7 @@ class FigureArtist {
 public:
     explicit FigureArtist(const Look& look) : look(look), build(look), hair(look.hair), skin(SkinTone(look.skin)) {}
 
-    void DrawHead(std::vector<FigurePiece>& pieces);
+    void DrawHead(std::vector<FigurePiece>& pieces, bool isFlat = false);
     void DrawHair(std::vector<FigurePiece>& pieces);
     void DrawBody(std::vector<FigurePiece>& pieces);
     /// What lies before the head.
@@ -23,7 +23,7 @@ private:
     static Path Knots(std::vector<Knot> knots, bool isOpen = false);
 
     Sketch DrawEar(float side) const;
-    Sketch DrawFace() const;
+    Sketch DrawFace(bool isFlat) const;
     Sketch DrawIris(float side) const;
     Sketch DrawLash(float side) const;
     Sketch DrawBrow(float side) const;

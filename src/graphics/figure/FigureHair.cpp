@@ -6,12 +6,10 @@ namespace {
 
 constexpr float CROWN = 318;
 
-/// Where a lock ends and how far the next gap reaches up, from the right to the left.
-struct Tip {
-    float x, y, gapX, gapY;
-};
+}
 
-std::vector<Tip> TipsOf(const std::string& fringe) {
+std::vector<FringeTip> FringeOf(const Look& look) {
+    const std::string& fringe = look.fringe;
     if (fringe == "swept")
         return {
             {150, 628, 124, 520}, {84, 556, 66, 498}, {20, 596, 4, 520}, {-50, 612, -64, 540}, {-112, 604, -128, 552}};
@@ -25,8 +23,6 @@ std::vector<Tip> TipsOf(const std::string& fringe) {
         return {{146, 600, 122, 500}, {112, 486, 60, 446}, {8, 462, -56, 446}, {-108, 486, -122, 500}};
     return {{150, 640, 128, 548}, {100, 588, 80, 522},  {46, 594, 28, 528},
             {-4, 610, -24, 530},  {-56, 590, -78, 522}, {-106, 586, -128, 548}};
-}
-
 }
 
 Color FigureArtist::HairLight() const {
@@ -145,9 +141,9 @@ Path FigureArtist::FringeOutline() const {
     }
     // Back along the forehead, lock by lock
     const float lean = look.fringe == "swept" ? -12.0f : look.fringe == "parted" ? 0.0f : 7.0f;
-    const std::vector<Tip> tips = TipsOf(look.fringe);
+    const std::vector<FringeTip> tips = FringeOf(look);
     Knot last = around.back();
-    for (const Tip& tip : tips) {
+    for (const FringeTip& tip : tips) {
         around.push_back({(last.x + tip.x) / 2 + lean, (last.y + tip.y) / 2});
         around.push_back({tip.x, tip.y, true});
         around.push_back({(tip.x + tip.gapX) / 2 + lean, (tip.y + tip.gapY) / 2});
@@ -176,7 +172,7 @@ Sketch FigureArtist::DrawFringe() const {
         }
         fringe.Within(Knots(band), HairLight());
     }
-    for (const Tip& tip : TipsOf(look.fringe))
+    for (const FringeTip& tip : FringeOf(look))
         fringe.LineWithin(Curve(At(part + (tip.gapX - part) * 0.25f, CROWN + 40),
                                 At(part + (tip.gapX - part) * 0.7f, CROWN + 60),
                                 At(tip.gapX * 1.06f, Mix(CROWN, tip.gapY, 0.7f)), At(tip.gapX, tip.gapY + 6)),

@@ -24,6 +24,18 @@ const FaceForm& FaceOf(const Look& look) {
 
 }
 
+std::vector<Knot> FaceOutline(const Look& look) {
+    const FaceForm& form = FaceOf(look);
+    return {{0, 372},
+            {104, 408},
+            {143, 510},
+            {142, 602},
+            {form.cheek, 672},
+            {form.jaw, form.low - 30},
+            {form.chin, form.low - 4},
+            {0, form.low}};
+}
+
 FigureBuild::FigureBuild(const Look& look) {
     struct EyeForm {
         float tall, slant;
@@ -83,19 +95,14 @@ Sketch FigureArtist::DrawEar(float side) const {
     return ear;
 }
 
-Sketch FigureArtist::DrawFace() const {
+Sketch FigureArtist::DrawFace(bool isFlat) const {
     const FaceForm& form = FaceOf(look);
     Sketch face;
-    face.Form(Both({{0, 372},
-                    {104, 408},
-                    {143, 510},
-                    {142, 602},
-                    {form.cheek, 672},
-                    {form.jaw, form.low - 30},
-                    {form.chin, form.low - 4},
-                    {0, form.low}}),
-              skin, Sketch::LINE, {15, 7});
-    face.Within(Moved(FringeOutline(), {5, 17}), skin.shade); // what the hair throws on it
+    if (isFlat)
+        face.Form({At(-400, 100), At(400, 100), At(400, 1100), At(-400, 1100)}, Tone(skin.color, skin.color), 0);
+    else
+        face.Form(Both(FaceOutline(look)), skin, Sketch::LINE, {15, 7});
+    face.Within(Shifted(FringeOutline(), {5, 17}), skin.shade); // what the hair throws on it
     const Color blush = Mix(skin.color, Color{0.95f, 0.30f, 0.32f, 1}, 0.26f);
     for (const float side : {-1.0f, 1.0f})
         face.Within(Ellipse(At(side * 96, 668), {25, 12}), blush);
@@ -222,7 +229,7 @@ Sketch FigureArtist::DrawBeard() const {
     return beard;
 }
 
-void FigureArtist::DrawHead(std::vector<FigurePiece>& pieces) {
+void FigureArtist::DrawHead(std::vector<FigurePiece>& pieces, bool isFlat) {
     constexpr float SIDES[] = {-1, 1};
     const auto add = [&](FigurePart part, float side, Sketch sketch) {
         pieces.push_back({part, static_cast<int>(side), std::move(sketch)});
@@ -240,7 +247,7 @@ void FigureArtist::DrawHead(std::vector<FigurePiece>& pieces) {
                  Mix(skin.color, skin.shade, 0.6f));
         add(FigurePart::Lid, side, std::move(lid));
     }
-    add(FigurePart::Face, 0, DrawFace());
+    add(FigurePart::Face, 0, DrawFace(isFlat));
     Sketch open;
     open.Form(Both({{0, 694}, {24, 699, true}, {16, 722}, {0, 731}}), Tone(MOUTH, MOUTH), 4);
     open.Within(Ellipse(At(0, 730), {15, 10}), TONGUE);
@@ -262,4 +269,11 @@ void FigureArtist::DrawHead(std::vector<FigurePiece>& pieces) {
         add(FigurePart::Lash, side, DrawLash(side));
         add(FigurePart::Brow, side, DrawBrow(side));
     }
+}
+
+std::vector<FigurePiece> DrawFlatFace(const Look& look) {
+    std::vector<FigurePiece> pieces;
+    FigureArtist(look).DrawHead(pieces, true);
+    std::erase_if(pieces, [](const FigurePiece& piece) { return piece.part == FigurePart::Ear; });
+    return pieces;
 }

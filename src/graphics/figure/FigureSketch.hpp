@@ -53,5 +53,18 @@ struct FigureBuild {
     Vector2 EyeForm(Vector2 point) const;
 };
 
+/// Where a lock of the fringe ends and how far the next gap reaches up, from the right to the left of the picture, and
+/// seen from the middle.
+struct FringeTip {
+    float x, y, gapX, gapY;
+};
+std::vector<FringeTip> FringeOf(const Look& look);
+
+/// The right half of the face, from the top to the chin, seen from the middle.
+std::vector<Knot> FaceOutline(const Look& look);
+
+/// The face spread out on its skin, without what lies behind or over it: for a head that is round already.
+std::vector<FigurePiece> DrawFlatFace(const Look& look);
+
 /// On a picture of 1080 x 1920.
 std::vector<FigurePiece> DrawFigure(const Look& look);

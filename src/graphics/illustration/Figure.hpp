@@ -31,6 +31,7 @@ public:
 
 protected:
     void FillMesh(Mesh& mesh) const override;
+    std::optional<Rect> OwnReach() const override { return {}; } // hair flies
 
 private:
     struct Spring {

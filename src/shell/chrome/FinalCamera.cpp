@@ -2,8 +2,8 @@
 
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/drawing/Blur.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
 
 void FinalCamera::MadeUp() {
     UIPanel::MadeUp();
@@ -12,20 +12,22 @@ void FinalCamera::MadeUp() {
 }
 
 void FinalCamera::SetUp(int order) {
-    Renderer& renderer = Application::Current().GetRenderer();
-    Canvas& taps = *GeneralRoot::Instance()->UITapEffect()->GetGameObject().Get<Canvas>();
-    taps.SetEnabled(false); // the mark of the tap that opens the dialog would stay for as long as that
-    renderer.Draw();
-    taps.SetEnabled(true);
-    const auto capture = std::make_shared<RenderTarget>(renderer.Picture().Width(), renderer.Picture().Height());
-    renderer.Copy(*renderer.Picture().Picture(), *capture, *GeneralRoot::Instance()->GetUIMaterial()->Grayscale());
-    covers.push_back({order, capture});
-    ShowLast();
+    const auto cover = std::make_shared<Cover>(order);
+    covers.push_back(cover);
+    // With the picture of this frame, since one more would make it twice as long.
+    Application::Current().GetRenderer().TakeBelow(order, [cover](const Texture& picture) {
+        constexpr int TIMES = 2;
+        constexpr float GRAY_RATE = 0.6f;
+        cover->capture = Blur(Application::Current().GetRenderer(), picture, TIMES, GRAY_RATE);
+    });
 }
 
+/// Not before the frame after it was drawn: until then the picture may still need the one that it replaces.
 void FinalCamera::ShowLast() {
-    SetCanvasOrder(covers.back().order);
-    menu->texture = covers.back().capture->Picture();
+    if (covers.empty() || !covers.back()->capture)
+        return;
+    SetCanvasOrder(covers.back()->order);
+    menu->texture = covers.back()->capture->Picture();
 }
 
 /// Over another picture it comes and goes at once: what that one covers is hidden.
@@ -60,6 +62,7 @@ void FinalCamera::ForceHide() {
 Routine FinalCamera::Fade(float from, float to, Callback onFinish) {
     constexpr float DURATION = 0.3f;
     for (float time = 0; time < DURATION; time += Clock().DeltaTime()) {
+        ShowLast();
         menu->color.a = from + (to - from) * time / DURATION;
         co_yield NextFrame;
     }

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// Covers the menu with a grey picture of itself, so that a dialog can lie over it alone. A dialog over that dialog
+/// Covers the menu with a blurred picture of itself, so that a dialog can lie over it alone. A dialog over that dialog
 /// covers both with a picture of its own.
 class FinalCamera : public UIPanel {
 public:
@@ -14,7 +14,7 @@ public:
 
     void MadeUp();
 
-    /// Takes the picture. It lies just under the given canvas order.
+    /// Takes the picture of all that lies below this canvas order, where it will lie itself.
     void SetUp(int order);
     void PlayMenuFadein(bool isGrayscale, Callback onFinish);
     void PlayMenuFadeOut(bool isGrayscale, Callback onFinish);
@@ -24,12 +24,12 @@ public:
 private:
     struct Cover {
         int order;
-        std::shared_ptr<RenderTarget> capture;
+        std::shared_ptr<RenderTarget> capture{}; // as soon as it is drawn
     };
 
     void ShowLast();
     Routine Fade(float from, float to, Callback onFinish);
 
-    std::vector<Cover> covers;
+    std::vector<std::shared_ptr<Cover>> covers;
     RoutineHandle running;
 };

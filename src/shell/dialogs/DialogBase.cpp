@@ -53,9 +53,7 @@ void DialogBase::SetTitle(const std::string& title) {
 void DialogBase::FadeinStart() {
     const GeneralRoot& general = *GeneralRoot::Instance();
     if (isInDialog) {
-        ViewActive(false, false); // not in its own background
         general.GetFinalCamera()->SetUp(CanvasOrder() - 1);
-        ViewActive(true, false);
         general.GetFinalCamera()->PlayMenuFadein(true, Bound(this, [this] {
                                                      const Ref<SceneBase> below =
                                                          SceneRoot::Instance()->GetBackScene(this);

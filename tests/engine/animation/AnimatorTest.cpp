@@ -264,6 +264,48 @@ TEST_F(AnimatorTest, PlaysOtherClipsInTheirPlace) {
     EXPECT_GT(place.x, 100);
 }
 
+TEST_F(AnimatorTest, TurnsLimbsWithoutBendingThemAndMixesClipsRoundADirection) {
+    const auto still = [](const std::string& name, Vector3 angles) {
+        AnimationClip clip{.name = name, .length = 1, .curves = {}, .events = {}};
+        clip.rotations = {{"hat", RotationCurve({{0, Quaternion::Euler(angles)}})}};
+        return clip;
+    };
+    AnimatorController controller;
+    controller.parameters = {{"side"}, {"wind", 1}};
+    controller.clips = {still("down", {170, 0, 0}), still("up", {-170, 0, 0}),   still("left", {0, 0, 40}),
+                        still("back", {40, 0, 0}),  still("right", {0, 0, -40}), still("front", {-40, 0, 0})};
+    controller.layers.resize(1);
+    controller.layers[0].states = {{.name = "Down", .clip = "down", .transitions = {}, .behaviours = {}},
+                                   {.name = "Up", .clip = "up", .transitions = {}, .behaviours = {}},
+                                   {.name = "Sway", .transitions = {}, .behaviours = {}}};
+    AnimatorState& sway = controller.layers[0].states[2];
+    sway.round = {{"left", 0}, {"back", 0.25f}, {"right", 0.5f}, {"front", 0.75f}};
+    sway.placeParameter = "side";
+    sway.shareParameter = "wind";
+    animator.SetController(std::make_shared<const AnimatorController>(controller));
+    const auto up = [&] { return hat.GetTransform().localRotation.Rotate({0, 1, 0}); };
+
+    engine.Run(1);
+    animator.CrossFade("Up", 0.5f);
+    engine.RunSeconds(0.25);
+    EXPECT_NEAR(up().Length(), 1, 1e-4);
+    EXPECT_NEAR(up().y, -1, 0.01) << "the nearer way, through 180 degrees and not back through 0";
+
+    struct Case {
+        float side, wind;
+        Vector3 angles;
+    };
+    animator.Play("Sway");
+    for (const Case& asked :
+         {Case{0, 1, {0, 0, 40}}, {0.25f, 0.5f, {20, 0, 0}}, {0.875f, 1, {-20, 0, 20}}, {0.5f, 0, {}}}) {
+        animator.SetFloat("side", asked.side);
+        animator.SetFloat("wind", asked.wind);
+        engine.Run(1);
+        const Vector3 expected = Quaternion::Euler(asked.angles).Rotate({0, 1, 0});
+        EXPECT_NEAR((up() - expected).Length(), 0, 0.05) << asked.side;
+    }
+}
+
 TEST_F(AnimatorTest, ReportsWhatItsFileNamesInVainOnce) {
     animator.Play("Run");
     engine.Run(2);

@@ -1,5 +1,5 @@
-#include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/device/Device.hpp"
 
 #include "engine/ui/Raycast.hpp"
 #include "engine/ui/RectMask.hpp"
@@ -322,7 +322,7 @@ TEST_F(RendererTest, TextStaysReadableWhenTheAtlasIsFull) {
     Draw();
     const std::vector<std::uint8_t> before = pixels;
     Text& growing = AddText("ABCDEFGH", 100);
-    growing.GetTransform().anchoredPosition = Vector2{5000, 0};
+    growing.color.a = 0; // off the screen it would get no glyphs
     const unsigned generation = renderer.Glyphs().Generation();
     for (int frame = 0; frame < 70; frame++) {
         growing.fontSize++;

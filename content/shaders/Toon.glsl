@@ -1,0 +1,64 @@
+// Characters: one shade with a soft edge, a rim of light, and an ink line around them. The alpha of a corner's colour says
+// what light does to it: 1 shades it, less lets it glow, 0 leaves it as it is. The alpha that is drawn is the glow.
+
+uniform vec4 _View[4], _Bones[96], _Sway, _Eye, _LightVector, _AmbColor;
+
+#pass
+#cull back
+#ifdef VERTEX
+#include "Space"
+out vec3 place, facing;
+out vec4 tint;
+out vec2 pictureUv;
+
+void main() {
+    place = ToWorld(vec4(position, 1.0));
+    facing = Turned(normal);
+    tint = color;
+    pictureUv = uv;
+    gl_Position = ToScreen(place);
+}
+#else
+uniform sampler2D _MainTex;
+in vec3 place, facing;
+in vec4 tint;
+in vec2 pictureUv;
+out vec4 result;
+
+void main() {
+#ifdef PICTURE
+    vec3 base = texture(_MainTex, pictureUv).rgb;
+#else
+    vec3 base = tint.rgb;
+#endif
+    vec3 outwards = normalize(facing), back = normalize(_Eye.xyz - place);
+    float shaded = step(0.6, tint.a), glow = step(0.1, tint.a) - shaded;
+    float lit = mix(1.0, smoothstep(-0.22, -0.10, dot(outwards, _LightVector.xyz)), shaded);
+    vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);
+    float rim = smoothstep(0.62, 0.75, 1.0 - dot(outwards, back)) * (0.15 + 0.85 * lit) * shaded;
+    result = vec4((mix(shade, base, lit) + rim * 0.22) * _AmbColor.rgb, glow);
+}
+#endif
+
+#pass
+#cull front
+#ifdef VERTEX
+#include "Space"
+out vec4 tint;
+
+void main() {
+    vec3 place = ToWorld(vec4(position, 1.0));
+    // As wide on the screen far away as near by, up to a point
+    float width = min(0.0012 * dot(_View[3], vec4(place, 1.0)) + 0.0018, 0.014);
+    place += normalize(Turned(normal)) * width * float(skin.w) / 255.0;
+    tint = vec4(mix(color.rgb * 0.25, vec3(0.169, 0.129, 0.220), 0.7), 0.0);
+    gl_Position = ToScreen(place);
+}
+#else
+in vec4 tint;
+out vec4 result;
+
+void main() {
+    result = tint;
+}
+#endif

@@ -1,0 +1,174 @@
+#include "graphics/model/StageMaker.hpp"
+
+#include "graphics/model/MeshBuilder.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <random>
+
+namespace {
+
+constexpr float PI = std::numbers::pi_v<float>;
+
+/// Half way between the two sides that fight.
+const Vector3 MIDDLE{0, 0, 4};
+
+class StageMaker {
+public:
+    explicit StageMaker(const StageLook& look) : look(look), numbers(look.seed) {}
+
+    std::shared_ptr<const SpaceMesh> Make() {
+        AddFloor();
+        AddRock();
+        for (int i = 0; i < look.pillars; i++)
+            AddPillar(2 * PI * (static_cast<float>(i) + 0.5f) / static_cast<float>(look.pillars));
+        AddDistance();
+        AddSky();
+        return mesh.Finish();
+    }
+
+private:
+    /// From 0 to 1. Not by a distribution of the library, which may differ elsewhere.
+    float Random() { return static_cast<float>(numbers() % 65536) / 65536; }
+
+    static Vector3 Around(float angle, float radius, float height = 0) {
+        return MIDDLE + Vector3{std::cos(angle) * radius, height, std::sin(angle) * radius};
+    }
+
+    /// Rings of slabs, each a little different.
+    void AddFloor() {
+        struct Belt {
+            float inner, outer;
+            Color color;
+            int slabs;
+            float gap;
+        };
+        const Color stone = look.stone, inlay = look.inlay;
+        for (const Belt& belt : {Belt{0, 1.3f, Darker(inlay, 1.1f), 12, 0.012f},
+                                 {1.3f, 1.6f, inlay, 48, 0},
+                                 {1.6f, 3.4f, stone, 20, 0.012f},
+                                 {3.4f, 5.4f, stone, 24, 0.012f},
+                                 {5.4f, 5.75f, inlay, 48, 0},
+                                 {5.75f, 7.6f, stone, 32, 0.012f},
+                                 {7.6f, 9.4f, stone, 36, 0.012f},
+                                 {9.4f, 10, look.rim, 48, 0}})
+            for (int slab = 0; slab < belt.slabs; slab++) {
+                constexpr int STEPS = 3;
+                const Color color = Darker(belt.color, 0.9f + 0.12f * Random());
+                const float whole = static_cast<float>(belt.slabs);
+                const float joint = belt.gap / std::max(belt.outer, 1.0f) * whole / 2 / PI;
+                const std::size_t first = mesh.Vertices().size();
+                for (int step = 0; step <= STEPS; step++) {
+                    const float part =
+                        static_cast<float>(slab) + joint + (1 - 2 * joint) * static_cast<float>(step) / STEPS;
+                    for (const float radius : {belt.inner + belt.gap, belt.outer - belt.gap})
+                        mesh.AddCorner(Around(2 * PI * part / whole, radius), color, {}, {0, 1, 0});
+                }
+                for (std::size_t step = 0; step < STEPS; step++) {
+                    const std::size_t a = first + step * 2;
+                    mesh.Quad(a, a + 2, a + 3, a + 1);
+                }
+            }
+    }
+
+    /// It carries the floor and shows through its joints.
+    void AddRock() {
+        const Color stone = look.stone;
+        const auto ring = [&](float height, float radius, Color color) {
+            return Ring{MIDDLE + Vector3{0, height, 0}, radius, radius, color};
+        };
+        mesh.Loft({ring(-7, 0.5f, Darker(look.far, 0.7f)), ring(-3, 5.5f, Darker(stone, 0.55f)),
+                   ring(-0.9f, 10.2f, Darker(stone, 0.65f)), ring(-0.5f, 10.7f, Darker(stone, 0.8f)),
+                   ring(-0.02f, 10.7f, Darker(stone, 0.6f))},
+                  48);
+    }
+
+    void AddPillar(float angle) {
+        const Vector3 foot = Around(angle, 9.6f), up{0, 1, 0};
+        const float height = 3.2f + 1.6f * Random();
+        const Color stone = Darker(look.stone, 1.04f);
+        mesh.Box(foot + up * 0.15f, {0.55f, 0.15f, 0.55f}, Darker(stone, 0.9f));
+        std::vector<Ring> shaft;
+        for (int i = 0; i <= 6; i++) {
+            const float part = static_cast<float>(i) / 6, radius = 0.36f - 0.07f * part;
+            shaft.push_back({foot + up * (0.3f + part * height), radius, radius, i % 3 == 2 ? Color(look.rim) : stone});
+        }
+        mesh.Loft(shaft, 12);
+        mesh.Box(foot + up * (0.42f + height), {0.46f, 0.13f, 0.46f}, Darker(stone, 0.95f));
+        mesh.Ball(foot + up * (0.95f + height), {0.2f, 0.34f, 0.2f}, Glowing(look.glow), {}, 6, 2);
+    }
+
+    /// Islands and clouds.
+    void AddDistance() {
+        constexpr Color WHITE{1, 1, 1, 1};
+        constexpr int ISLANDS = 16, CLOUDS = 26;
+        for (int i = 0; i < ISLANDS; i++) {
+            const float angle = 2 * PI * (static_cast<float>(i) + Random()) / ISLANDS;
+            const float far = 45 + 40 * Random(), height = 6 + 14 * Random();
+            const Vector3 foot = Around(angle, far, -9 + 4 * Random());
+            mesh.Loft({{foot, 8 + 6 * Random(), 7, Darker(look.far, 0.75f)},
+                       {foot + Vector3{0, height * 0.4f, 0}, 5, 4.5f, look.far},
+                       {foot + Vector3{1, height * 0.75f, 0}, 2.3f, 2, Mix(look.far, WHITE, 0.4f)},
+                       {foot + Vector3{0.5f, height, 0}, 0.3f, 0.3f, WHITE}},
+                      7);
+        }
+        for (int i = 0; i < CLOUDS; i++) {
+            const float angle = 2 * PI * Random(), far = 30 + 60 * Random();
+            const Vector3 at = Around(angle, far, -10 + 5 * Random());
+            const float width = 7 + 8 * Random(), height = 2 + Random(), depth = 4 + 4 * Random();
+            mesh.Ball(at, {width, height, depth}, Mix(look.skyLow, WHITE, 0.7f), {}, 10, 6);
+        }
+    }
+
+    /// Seen from inside. Its colours run into each other.
+    void AddSky() {
+        constexpr int ROWS = 8;
+        constexpr std::size_t SIDES = 24;
+        constexpr float RADIUS = 180;
+        const std::size_t first = mesh.Vertices().size();
+        for (int row = 0; row <= ROWS; row++) {
+            const float rise = PI * (0.5f - static_cast<float>(row) / ROWS * 0.72f);
+            const float part = std::clamp(std::sin(rise) * 1.5f + 0.12f, 0.0f, 1.0f);
+            for (std::size_t i = 0; i < SIDES; i++)
+                mesh.AddCorner(Around(2 * PI * static_cast<float>(i) / SIDES, std::max(std::cos(rise), 0.01f) * RADIUS,
+                                      std::sin(rise) * RADIUS),
+                               Unlit(Mix(look.skyLow, look.skyHigh, std::sqrt(part))));
+        }
+        for (std::size_t row = 0; row < ROWS; row++)
+            for (std::size_t i = 0; i < SIDES; i++) {
+                const std::size_t upper = first + row * SIDES, lower = upper + SIDES, next = (i + 1) % SIDES;
+                mesh.Quad(upper + i, lower + i, lower + next, upper + next);
+            }
+    }
+
+    const StageLook& look;
+    std::mt19937 numbers;
+    MeshBuilder mesh;
+};
+
+}
+
+std::shared_ptr<const SpaceMesh> MakeStage(const StageLook& look) {
+    return StageMaker(look).Make();
+}
+
+std::shared_ptr<const SpaceMesh> MakeShadow() {
+    constexpr std::size_t SIDES = 20;
+    constexpr Color DARK{0.14f, 0.10f, 0.23f, 0.62f};
+    MeshBuilder mesh;
+    const auto add = [&](float radius, float angle, float alpha) {
+        mesh.AddCorner({std::cos(angle) * radius, 0, std::sin(angle) * radius}, {DARK.r, DARK.g, DARK.b, alpha}, {},
+                       {0, 1, 0});
+    };
+    add(0, 0, DARK.a);
+    for (const auto& [radius, alpha] : {std::pair(0.45f, 0.42f), {1.0f, 0.0f}})
+        for (std::size_t i = 0; i < SIDES; i++)
+            add(radius, 2 * PI * static_cast<float>(i) / SIDES, alpha);
+    for (std::size_t i = 1; i <= SIDES; i++) {
+        const std::size_t next = i % SIDES + 1;
+        mesh.Triangle(0, next, i);
+        mesh.Quad(i, next, next + SIDES, i + SIDES);
+    }
+    return mesh.Finish();
+}
