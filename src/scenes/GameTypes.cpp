@@ -5,6 +5,7 @@
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/startup/StartupTypes.hpp"
+#include "scenes/story/StoryTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
 #include "shell/ShellTypes.hpp"
 
@@ -16,6 +17,7 @@ TypeTable GameTypes() {
     AddShellTypes(types);
     AddIllustrationTypes(types);
     AddStartupTypes(types);
+    AddStoryTypes(types);
     AddTourTypes(types);
     return types;
 }

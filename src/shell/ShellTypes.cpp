@@ -14,6 +14,7 @@
 #include "shell/dialogs/CommonRewardDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/DialogParts.hpp"
+#include "shell/dialogs/ItemConfirmationDialog.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/SceneUpdating.hpp"
@@ -51,6 +52,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<GradationMesh>("GradationMesh");
     types.Add<ImageMask>("ImageMask");
     types.Add<ItemController>("ItemController");
+    types.Add<ItemConfirmationDialog>("ItemConfirmationDialog");
     types.Add<NetworkConfig>("NetworkConfig");
     types.Add<NvAssetBundleManager>("NvAssetBundleManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
