@@ -4,6 +4,7 @@
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/story/StoryTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
@@ -16,6 +17,7 @@ TypeTable GameTypes() {
     AddBattleTypes(types);
     AddShellTypes(types);
     AddIllustrationTypes(types);
+    AddCharacterTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
     AddTourTypes(types);

@@ -1,6 +1,8 @@
 #include "standin/agent/Stamina.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
+#include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "scenes/story/StoryFunction.hpp"
@@ -18,6 +20,8 @@ class StaminaTest : public testing::Test {
 protected:
     StaminaTest() {
         game.GoTo("Home");
+        ClientRequest::GetUserItemAndPoint();
+        ClientRequest::GetUserStaminaRecoverItem();
         Spend(70);
     }
 
@@ -26,7 +30,10 @@ protected:
             const auto lock = game.world.servers.world.Lock();
             Server<StandIn::Stamina>().Spend(points, game.world.servers.world.Now());
         }
-        const ICommand home = ClientRequest::GetHomeInfo({}, {}, true);
+        const auto take = [](const Zephyk::Api::GetHomeInfoResponse& reply) {
+            UserDataRoot::Instance()->userData->common.stamina.UpdateStamina(reply.staminaInfo);
+        };
+        const ICommand home = ClientRequest::GetHomeInfo(Free(take), {}, true);
         ASSERT_TRUE(game.RunUntil([&] { return !home->KeepWaiting(); }));
     }
 

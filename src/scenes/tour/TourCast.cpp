@@ -7,7 +7,7 @@ void TourCast::SetUpScene() {
     std::int32_t id = 1;
     for (const Ref<NvCharacterTapIcon>& card : cards) {
         const std::int32_t step = id - 1;
-        card->CharacterIcon->Setting(id, step * 3, step, false, false); // each further than the one before
+        card->CharacterIcon->Setting(id, step * 17 / 7, step, false, false); // each further than the one before
         card->SetupPartyIcon(id == 2);
         card->ViewLevel(step * step * 20 + 1);
         card->SetHide(id == 4);

@@ -9,6 +9,8 @@ void ButtonExpansion::MadeUp() {
     if (!image)
         image = &GetGameObject().Add<Image>(); // without a picture nothing takes the touch
     defaultColor = image->color;
+    if (!raycastField)
+        raycastField = &image->GetGameObject();
     if (animator || buttonType != ButtonAnimation::Animator)
         return;
     AnimationContller& made = GetGameObject().Add<AnimationContller>();
