@@ -123,9 +123,9 @@ public:
     static constexpr ApiCall<struct GetRankBonusRequest, struct GetRankBonusResponse> GetRankBonus{};
     static constexpr ApiCall<struct ExchangeShardsRequest, struct ExchangeShardsResponse> ExchangeShards{};
 
-    // Missions
-    static constexpr ApiCall<struct GetMissionTypeRequest, struct GetMissionTypeResponse> GetMissionType{};
-    static constexpr ApiCall<struct GetMissionInfoRequest, struct GetMissionInfoResponse> GetMissionInfo{};
+    // Missions. Sets and missions come in pages, too.
+    static constexpr PagedApiCall<struct GetMissionTypeRequest, struct GetMissionTypeResponse> GetMissionType{};
+    static constexpr PagedApiCall<struct GetMissionInfoRequest, struct GetMissionInfoResponse> GetMissionInfo{};
     static constexpr ApiCall<struct UpdateMissionProgressRequest, struct UpdateMissionProgressResponse>
         UpdateMissionProgress{};
     static constexpr ApiCall<struct UpdateMissionProgressBulkRequest, struct UpdateMissionProgressBulkResponse>

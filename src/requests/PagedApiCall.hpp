@@ -11,13 +11,18 @@ void StartWithRequests(Routine routine);
 template <class Request, class Reply>
 struct PagedApiCall {
     ICommand operator()(OnSucceeded<Reply> onSucceeded = {}, OnFailure<Reply> onFailure = {}) const {
+        return (*this)(Request(), std::move(onSucceeded), std::move(onFailure));
+    }
+    /// For lists that depend on more than the page.
+    ICommand operator()(Request request, OnSucceeded<Reply> onSucceeded, OnFailure<Reply> onFailure = {}) const {
         const auto all = std::make_shared<Command>();
-        StartWithRequests(Fetch(all, std::move(onSucceeded), std::move(onFailure)));
+        StartWithRequests(Fetch(all, std::move(request), std::move(onSucceeded), std::move(onFailure)));
         return all;
     }
 
 private:
-    static Routine Fetch(std::shared_ptr<Command> all, OnSucceeded<Reply> onSucceeded, OnFailure<Reply> onFailure) {
+    static Routine Fetch(std::shared_ptr<Command> all, Request request, OnSucceeded<Reply> onSucceeded,
+                         OnFailure<Reply> onFailure) {
         const Finally ended([all] { all->Abort(); });
         const auto lastPage = std::make_shared<int>(1);
         for (int page = 1; page <= *lastPage; page++) {
@@ -30,7 +35,6 @@ private:
                     *lastPage = reply.totalPage;
                 onSucceeded(reply);
             };
-            Request request;
             request.page = decltype(request.page)(page);
             co_yield ApiCall<Request, Reply>()(request, Free(take), onFailure);
             if (!*hasCome)

@@ -4,9 +4,11 @@
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
+#include "scenes/story/StoryTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
 #include "shell/ShellTypes.hpp"
 
@@ -19,7 +21,9 @@ TypeTable GameTypes() {
     AddIllustrationTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);
+    AddCharacterTypes(types);
     AddStartupTypes(types);
+    AddStoryTypes(types);
     AddTourTypes(types);
     return types;
 }

@@ -24,8 +24,9 @@ struct Session {
 ///         return reply;
 ///     });
 ///
-/// Handlers leave the header and the server's time alone, and throw a Refusal to report a failure. One that takes the
-/// Session in place of the Player is also called for strangers.
+/// Handlers leave the header and the server's time alone, and throw a Refusal to report a failure. One that depends on
+/// the time takes it as its last argument, in Unix milliseconds. One that takes the Session in place of the Player is
+/// also called for strangers.
 class Replies {
 public:
     explicit Replies(const Quillet::Runtime::MessageTable& messages) : messages(messages) {}
@@ -108,24 +109,30 @@ private:
 
     template <class Reply, class Request>
     void Set(std::function<Reply(Player&, const Request&)> handler) {
+        On([handler = std::move(handler)](Player& player, const Request& request, std::int64_t) {
+            return handler(player, request);
+        });
+    }
+
+    template <class Reply, class Request>
+    void Set(std::function<Reply(Player&, const Request&, std::int64_t now)> handler) {
         On([handler = std::move(handler)](Session& session, const Request& request) {
             if (!session.player)
                 throw Refusal{StatusCode::API_ACCESS_DENIED};
-            return HandleOnce(*session.player, request, handler);
+            return HandleOnce(*session.player, request,
+                              [&] { return handler(*session.player, request, session.world.Now()); });
         });
     }
 
     /// A client that missed a reply sends its command again, with the same nonce.
-    template <class Reply, class Request>
-    static Reply HandleOnce(Player& player, const Request& request,
-                            const std::function<Reply(Player&, const Request&)>& handler) {
+    template <class Request, class Handle, class Reply = std::invoke_result_t<Handle>>
+    static Reply HandleOnce(Player& player, const Request& request, const Handle& handle) {
         if constexpr (requires { request.nonce; }) {
             std::map<std::int64_t, Reply>& replies = player.Get<std::map<std::int64_t, Reply>>();
             const auto known = replies.find(request.nonce);
-            return known != replies.end() ? known->second
-                                          : replies.emplace(request.nonce, handler(player, request)).first->second;
+            return known != replies.end() ? known->second : replies.emplace(request.nonce, handle()).first->second;
         } else {
-            return handler(player, request);
+            return handle();
         }
     }
 

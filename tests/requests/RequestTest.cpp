@@ -245,7 +245,8 @@ TEST_F(RequestTest, ALongListComesPageByPage) {
     EXPECT_EQ(player().item.equipItems.size(), 70u);
 
     agent().SetOrder(GetUserEquipmentRequest::CmdId, {.status = 1004});
-    const ICommand refused = client().GetUserEquipment({}, Free([](const GetUserEquipmentResponse&) { return false; }));
+    const ICommand refused = client().GetUserEquipment(OnSucceeded<GetUserEquipmentResponse>(),
+                                                       Free([](const GetUserEquipmentResponse&) { return false; }));
     ASSERT_TRUE(Finishes(refused));
     EXPECT_TRUE(refused->IsAborted());
 }

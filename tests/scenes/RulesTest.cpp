@@ -1,17 +1,22 @@
+#include "battle/BattleSetting.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/records/Tables.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "scenes/characters/CharacterSearcher.hpp"
 #include "scenes/characters/CharacterSorting.hpp"
 #include "scenes/equipment/BoostFunction.hpp"
 #include "scenes/equipment/EquipFunction.hpp"
+#include "scenes/equipment/SEquipPlayerData.hpp"
 #include "scenes/events/BuffFunction.hpp"
 #include "scenes/events/CampaignFunction.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionFunction.hpp"
+#include "scenes/missions/MissionManager.hpp"
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/platform/TimeFunction.hpp"
@@ -109,6 +114,105 @@ TEST_F(Rules, ASkippedBattlePaysOnlyForItsStage) {
     for (const RankEventPointInfo::Slot& slot : info.slots)
         EXPECT_TRUE(slot.point == 0 || ranking_score::GetScoreType(slot.scoreId) == 1);
     EXPECT_EQ(info.GetPoint(6) + info.GetPoint(-1), 0);
+}
+
+TEST_F(Rules, ACampaignRunsInItsTimeForWhomItIsMeant) {
+    const std::size_t position = OriginalMasterData::PositionOf("EventGroup");
+    DataBaseRoot::Instance()->MasterData->original.Replace(
+        position, OriginalMasterData::GroupTypes()[position].read(PackTables(R"({
+            "event_buff_effect": [
+                {"event_buff_effect_id": 1, "event_buff_effect_type_param": 20000, "event_buff_effect_target_id": 0,
+                 "event_buff_effect_detail_id": 1},
+                {"event_buff_effect_id": 2, "event_buff_effect_type_param": 15000, "event_buff_effect_target_id": 5,
+                 "event_buff_effect_target_param1": 20, "event_buff_effect_detail_id": 2}],
+            "event_buff_master": [
+                {"event_buff_id": 1, "begin_date": "2026-12-21 09:00", "end_date": "2026-12-22 09:00",
+                 "event_buff_gamemode_id": 2, "event_buff_gamemode_param1": 60, "event_buff_effect_id": 1},
+                {"event_buff_id": 2, "begin_date": "2026-12-21 09:00", "end_date": "2026-12-22 09:00",
+                 "event_buff_gamemode_id": 4, "event_buff_gamemode_param1": -1, "event_buff_effect_id": 2},
+                {"event_buff_id": 3, "begin_date": "soon", "end_date": "later", "event_buff_gamemode_id": 2,
+                 "event_buff_gamemode_param1": -1, "event_buff_effect_id": 1}]
+        })")));
+    const auto at = [](const char* utc) {
+        DateTime time = DateTime::Parse(utc);
+        time.kind = DateTimeKind::Utc;
+        TimeFunction::SetServerTime(TimeFunction::ToUnixTime(time));
+        return std::pair(BuffFunction::GetBuffIds(BuffFunction::GameMode::EventStory).size(),
+                         CampaignFunction::GetCampaignInfosStory(60).size());
+    };
+    using Found = std::pair<std::size_t, std::size_t>;
+    EXPECT_EQ(at("2026-12-20 23:59:59"), Found(0, 0)) << "the tables hold Japan time";
+    EXPECT_EQ(at("2026-12-22 00:00"), Found(0, 1)) << "a bonus ends as this moment begins, its notice stays so long";
+    EXPECT_EQ(at("2026-12-21 00:00"), Found(1, 1));
+
+    EXPECT_TRUE(CampaignFunction::GetCampaignInfosStory(61).empty()) << "another event";
+    const auto online = [] { return CampaignFunction::ExistsCampaign(CampaignCategory::Online); };
+    MissionManager::Instance()->UpdateTotalUserExp(0, 20);
+    EXPECT_TRUE(online());
+    MissionManager::Instance()->UpdateTotalUserExp(0, 21);
+    EXPECT_FALSE(online()) << "it is for newcomers";
+}
+
+TEST_F(Rules, PanelsThatShareAMaterialArePaidTogether) {
+    const auto costOf = [](const std::vector<std::int32_t>& panels) { return BoostFunction::GetCost(1, 1, panels); };
+    const BoostCostData one = costOf({1}), two = costOf({1, 2});
+    ASSERT_EQ(one.cost.size(), 1U);
+    ASSERT_EQ(two.cost.size(), 1U);
+    EXPECT_EQ(two.cost[0].count, 2 * one.cost[0].count);
+
+    const auto canPay = [] { return BoostFunction::IsCost(1, 1, {1, 2}); };
+    Player().item.UpdateZeny(two.zeny);
+    Player().item.UpdateVzpt(two.vzpt);
+    EXPECT_FALSE(canPay());
+    ItemParameter::UpdateItem(two.cost[0].itemType, two.cost[0].itemId, two.cost[0].count);
+    EXPECT_TRUE(canPay());
+    Player().item.UpdateVzpt(two.vzpt - 1);
+    EXPECT_FALSE(canPay());
+    EXPECT_FALSE(BoostFunction::IsCost(1, 1, {})) << "nothing is chosen";
+}
+
+TEST_F(Rules, APlayerMeetsAPlayerOrTheComputerInHisPlace) {
+    for (std::int32_t id = 1; id <= 6; id++)
+        Player().unit.AddUnit(id);
+    Zephyk::Api::PartyInfo party;
+    for (std::uint8_t member = 1; member <= 6; member++)
+        party.partyCharacters.push_back({.characterId = std::int16_t(member), .partyMemberId = member});
+    Player().party.partyInfo.emplace_back(party);
+
+    const BattleSetting duel = OnlineFunction::GetBattleSettingPvP(10, 0, 0, 7);
+    EXPECT_TRUE(duel.spec.isNetwork);
+    EXPECT_TRUE(duel.playerInitiative) << "the smaller user id has it, on both devices";
+    EXPECT_FALSE(OnlineFunction::GetBattleSettingPvP(10, 0, 0, -7).playerInitiative);
+    EXPECT_EQ(duel.playerTeam.battleCharacters.size(), 3U);
+
+    auto& battle = Player().onlineData.battleInfo;
+    battle.characterIds = {2, 4};
+    battle.storyPartyId = 3001;
+    battle.ghostAllCharacterIds = {30011, 30012, 30013, 30014};
+    battle.ghostSelCharacterIds = {30013, 30011};
+    const BattleSetting ghost = OnlineFunction::GetBattleSettingGhost();
+    EXPECT_FALSE(ghost.spec.isNetwork);
+    EXPECT_EQ(ghost.playerTeam.battleCharacters.size(), 2U);
+    EXPECT_EQ(ghost.enemyTeam.battleCharacters.size(), 2U);
+    EXPECT_EQ(ghost.enemyTeam.backupCharacters.size(), 2U);
+    EXPECT_FALSE(ghost.enemyTeam.aiDataAssetName.empty());
+    EXPECT_NE(ghost.playerTeam.randomSeed, ghost.enemyTeam.randomSeed);
+}
+
+TEST_F(Rules, WhatAMemberCantWearIsKnown) {
+    Player().unit.AddUnit(1);
+    std::int64_t instanceId = 1;
+    for (const item_equipment& kind : item_equipment::data())
+        Player().item.equipItems.emplace_back(
+            Zephyk::Api::EquipmentInfo{.equipmentInsId = instanceId++, .equipmentId = kind.item_id});
+    Mirror::Party::PartyInfo::PartyCharacter member;
+    member.characterId = 1;
+    member.equips = {1, 2, 99999, -1, -1, -1};
+    const SEquipPlayerData wears(0, member);
+    EXPECT_EQ(wears.equip_data_list, (std::vector{0, 1, -1, -1, -1, -1}));
+    EXPECT_EQ(wears.GetEquipUniqeIdList()[1], 2);
+    for (const std::int32_t id : wears.cond_disable_list)
+        EXPECT_NE(item_equipment::GetData(id)->cond_element_id_a1, -1) << id;
 }
 
 }

@@ -1,5 +1,6 @@
 #include "protocol/api/AgentMessages.hpp"
 #include "protocol/api/AllMessages.hpp"
+#include "standin/agent/Stamina.hpp"
 #include "support/standin/BlockingClient.hpp"
 
 #include <gtest/gtest.h>
@@ -50,6 +51,10 @@ ByteString SampleOf(std::uint16_t command) {
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
     StandInServers servers;
     BlockingClient client = Enter(servers);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(1).Get<Stamina>().Spend(10, servers.world.Now()); // else there is none to recover
+    }
     ProtocolDecoder decoder(AgentMessages());
     for (const auto& [id, command] : AgentMessages().Commands()) {
         if (!command.readRequest || !command.readResponse || id == HelloRequest::CmdId)

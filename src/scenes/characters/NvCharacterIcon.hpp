@@ -4,14 +4,13 @@
 #include "engine/ui/Toolkit.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
-#include <optional>
+#include <memory>
 
 struct story_character_master;
 
-/// The stars of a rank: a big one for every third rank, and small ones between.
+/// The stars of a rank, in the middle of a line: a big one for every third rank, then small ones.
 struct RankField {
-    std::array<Ref<GameObject>, 5> star_;
-    std::array<Ref<GameObject>, 2> star_mini_;
+    Ref<Image> star_, star_mini_;
     FIELDS(star_, star_mini_)
 
     void Show(std::int32_t rank) const;
@@ -23,17 +22,21 @@ public:
     using UnitInfo = Mirror::UserUnit::UnitInfo;
 
     struct StatusField {
+        Ref<Image> ground_;
         Ref<TextExpansion> lable_, number_;
-        FIELDS(lable_, number_)
+        FIELDS(ground_, lable_, number_)
     };
 
-    Ref<Image> CharacterIcon, AttributeIcon, Frame;
+    Ref<Image> Ground, CharacterIcon, Frame, AttributeIcon;
+    Ref<GameObject> PlusMark; // the stronger form of the attribute
     RankField RankIcon;
     std::array<Ref<Image>, 3> SkillIcon; // the attributes of the charge skills A, B and C
     StatusField Status;
     Maybe<CanvasGroup> SpecialIcon; // the character is worth more in the ranking event that runs
     Ref<Image> DiableImg;           // dims the card
-    FIELDS(CharacterIcon, AttributeIcon, Frame, RankIcon, SkillIcon, Status, SpecialIcon, DiableImg)
+    FIELDS(Ground, CharacterIcon, Frame, AttributeIcon, PlusMark, SkillIcon, Status, RankIcon, SpecialIcon, DiableImg)
+
+    void MadeUp();
 
     /// Nothing is shown for an id below 0. With `isUser`, rank and class are those of the player's character, if he
     /// owns it. The boost count is the class, from 0 on.
@@ -53,10 +56,11 @@ public:
     void Dispose();
 
 private:
-    void Clear();
-    void ShowSkills(const std::array<std::int32_t, 3>& attributes);
+    void Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex);
+    template <class Row>
+    void ShowSkills(const Row& row);
     void ShowStatus(const std::string& label, std::int64_t number);
     bool IsSpecial(std::int32_t id) const;
 
-    std::optional<UnitInfo> unit; // the player's
+    std::shared_ptr<const UnitInfo> unit; // the player's
 };

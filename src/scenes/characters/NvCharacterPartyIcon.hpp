@@ -7,13 +7,14 @@
 class NvCharacterPartyIcon : public Component {
 public:
     Ref<NvCharacterTapIcon> mTapIcon;
+    Ref<ButtonExpansion> SkillButton;
+    Ref<GameObject> Nomal, Select; // its two looks
     Ref<TextExpansion> NomalLabel, SelectLabel;
     Ref<CanvasGroup> Cursol;
-    Ref<GameObject> Nomal, Select; // the two looks
-    FIELDS(mTapIcon, Cursol, Nomal, NomalLabel, Select, SelectLabel)
-    OPERATIONS(OnSkillButton)
+    FIELDS(mTapIcon, SkillButton, Nomal, NomalLabel, Select, SelectLabel, Cursol)
 
-    void Awake() override { SetSelect(false); }
+    void MadeUp();
+    void Awake() override;
 
     void Setting(std::int32_t id, CosmoType skill, bool isParameter, bool isUser);
     void SetLevel(std::int32_t level) { mTapIcon->ViewLevel(level); }

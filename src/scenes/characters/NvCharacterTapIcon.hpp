@@ -6,11 +6,13 @@
 /// A character's card that can be tapped, held and flicked.
 class NvCharacterTapIcon : public Component {
 public:
+    Ref<CharacterSelectButton> Button; // all lies in it
     Ref<NvCharacterIcon> CharacterIcon;
-    Ref<CharacterSelectButton> Button;
     Ref<CanvasGroup> SelectIcon; // it is in the party
     Ref<Image> SelectFileter;
-    FIELDS(CharacterIcon, Button, SelectIcon, SelectFileter)
+    FIELDS(Button, CharacterIcon, SelectFileter, SelectIcon)
+
+    void MadeUp();
 
     void Setting(std::int32_t id, bool isUser);
     void Setting(const story_character_master& storyCharacter);

@@ -6,6 +6,7 @@
 #include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/characters/Placeholders.hpp"
@@ -209,12 +210,23 @@ bool EquipFunction::IsCheckCost(const std::vector<ItemParamData>& cost) {
 const EquipItem& EquipFunction::UpdateFavorite(std::int64_t instanceId) {
     const std::shared_ptr<EquipItem> item = Expect(instanceId);
     const bool isLocked = item->favorite = !item->favorite;
-    ClientRequest::Instance()->SetEquipmentLockFlag(
-        {.equipmentInsId = instanceId, .lockFlag = isLocked}, {}, Free([=](const auto&) {
-            item->favorite = !isLocked;
-            return true;
-        }));
+    ClientRequest::Instance()->SetEquipmentLockFlag({.equipmentInsId = instanceId, .lockFlag = isLocked}, {},
+                                                    Free([=](const auto&) {
+                                                        item->favorite = !isLocked;
+                                                        return true;
+                                                    }));
     return *item;
+}
+
+/// Pieces that don't arrive stay on the list for the next time.
+Routine EquipFunction::CheckEquipNewItem() {
+    constexpr std::size_t GROUP = 25;
+    const std::vector<std::int64_t> ids = Owned().unknownEquipItemIds;
+    for (std::size_t i = 0; i < ids.size(); i += GROUP) {
+        const auto begin = ids.begin() + std::ptrdiff_t(i);
+        const auto end = ids.begin() + std::ptrdiff_t(std::min(i + GROUP, ids.size()));
+        co_yield ClientRequest::GetUserEquipmentById({.equipmentInsIds = {begin, end}});
+    }
 }
 
 Routine EquipFunction::SaveViewIconList() {

@@ -23,7 +23,7 @@ public:
     Ref<CanvasGroup> canvasGroup;
     Maybe<TextExpansion> condLevel, partsName;
     std::vector<Ref<EquipPerformanceValue>> values;
-    Color UpColor, DownColor;
+    Color UpColor{0.1f, 0.42f, 0.3f}, DownColor{0.816f, 0.208f, 0.184f};
     FIELDS(canvasGroup, condLevel, partsName, values, UpColor, DownColor)
 
     /// After a power-up, `beforeStatus` is 1, to show the step that was made.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/team/CharacterMasterProxy.hpp"
-#include "scenes/equipment/BoostCostData.hpp"
+#include "data/master/BoostGroup.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 #include <optional>
@@ -18,7 +18,7 @@ public:
 
     const CharacterMasterProxy& Character() const { return *character; }
     std::int32_t CharacterId() const { return character->character_id(); }
-    const UnitInfo& CurrentUnit() const;
+    const UnitInfo& CurrentUnit() const { return *unit; }
     /// The board that is shown.
     const UnitInfo::BoostInfo& CurrentInfo() const;
 
@@ -30,7 +30,8 @@ public:
     std::vector<std::int32_t> SelectPanelIdList; // in the order of the player's taps; the core panel stands alone
 
 private:
-    const boost_class_up_master::Table& ClassShown() const;
+    boost_class_up_master::Table ClassShown() const;
 
+    std::shared_ptr<const UnitInfo> unit;
     std::optional<CharacterMasterProxy> character; // without equipment
 };

@@ -3,11 +3,17 @@
 #include "assets/NumberedText.hpp"
 #include "battle/FoughtBattle.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
 #include "data/master/EventGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "scenes/missions/MissionManager.hpp"
+#include "scenes/online/OnlineFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "shell/dialogs/Question.hpp"
 
 #include <algorithm>
 
@@ -154,4 +160,71 @@ bool RankEventFunction::ExistReceivableMissionReward() {
     return std::ranges::any_of(MissionManager::Instance()->MissionInfoList(), [](const MissionInfoData& mission) {
         return mission.isComplete && MissionManager::IsRankEventMission(mission.type);
     });
+}
+
+namespace {
+
+constexpr const char *EVENT_KEY = "collect_rankevent_id", *DIALOG_KEY = "is_open_collect_dialog";
+
+Routine LeaveEndedEvent() {
+    co_yield Question::Notice(LanguageMasterData::GetLocalizeText("RKE_0107"));
+    if (SceneRoot::Instance()->CurrentSceneTag() != "Home")
+        SceneRoot::Instance()->ChangeInstantScene("Home");
+}
+
+}
+
+void RankEventFunction::GetRankingEventInfo() {
+    constexpr std::int16_t CLOSED = 15052, NO_EVENT = 15054, MAINTENANCE = 30009;
+    ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse& refusal) {
+                                        const std::int16_t status = refusal.resultStatus;
+                                        if (status == MAINTENANCE)
+                                            SceneRoot::Instance()->OpenSceneMaintenanceError(status);
+                                        else if (status == CLOSED || status == NO_EVENT)
+                                            SceneRoot::Instance()->StartCoroutine(LeaveEndedEvent());
+                                        else
+                                            return true;
+                                        return false;
+                                    }));
+}
+
+Routine RankEventFunction::LoadCollectData() {
+    Answer received;
+    const Callback done = received.Hand();
+    OnlineFunction::GetValuesServer({EVENT_KEY, DIALOG_KEY}, Free([done](const auto& values) {
+                                        const auto event = TryParseNumber<std::int32_t>(values.at(EVENT_KEY));
+                                        const std::string& isOpen = values.at(DIALOG_KEY);
+                                        if (event && (isOpen == "True" || isOpen == "False"))
+                                            UserDataRoot::Instance()->userData->collectData = {*event,
+                                                                                               isOpen == "True"};
+                                        else
+                                            RegistrationCollectDialog(-1, false, {}, true);
+                                        done();
+                                    }));
+    co_yield received;
+}
+
+void RankEventFunction::RegistrationCollectDialog(std::int32_t rankEventId, bool isOpen, Callback registered,
+                                                  bool isForced) {
+    const Mirror::RankEventItemCollect& known = UserDataRoot::Instance()->userData->collectData;
+    if (!isForced && known.itemCollectRankEventId == rankEventId && known.isOpenCollectDialog == isOpen)
+        return registered();
+    const Callback storeFlag = Free([=] {
+        OnlineFunction::SetValueServer(DIALOG_KEY, isOpen ? "True" : "False", Free([=] {
+                                           UserDataRoot::Instance()->userData->collectData = {rankEventId, isOpen};
+                                           registered();
+                                       }));
+    });
+    OnlineFunction::SetValueServer(EVENT_KEY, std::to_string(rankEventId), storeFlag);
+}
+
+void RankEventFunction::ChangeSceneRankEventTop() {
+    const std::int32_t demoId = demo::GetDemoProductionId(demo::RelatedIdType::RankingEventGroup, Standing().groupId);
+    const auto goOn = [](Callback shown) {
+        SceneRoot::Instance()->ChangeInstantScene("RankEventTop", {}, std::move(shown));
+    };
+    const Ref<LocalSaveData> save = UserDataRoot::Instance()->localSaveData;
+    if (demoId == -1 || save->demo3d.IsFinishedRankEventDemo(demoId))
+        return goOn({});
+    StoryFunction::PlayDemo(demoId, Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); }));
 }

@@ -38,6 +38,7 @@ struct RankEventFunction {
     static void SetUserRankEventData(const Zephyk::Api::RankingEventInfo& info);
     static void UpdateTotalRank(std::int32_t totalRank, std::int64_t totalRankUpdatedAt);
     static void UpdateTotalPercent(std::int32_t totalPercent, std::int64_t totalRankUpdatedAt);
+    /// Asks the server. When the event is over, the player is told and led home.
     static void GetRankingEventInfo();
 
     // Badges
@@ -45,8 +46,10 @@ struct RankEventFunction {
     static bool ExistReceivableMissionReward();
 
     // The event whose special items the player collects, which the server remembers for him
-    static Routine LoadCollectData(Callback loaded);
-    static void RegistrationCollectDialog(std::int32_t rankEventId, bool isOpen, Callback registered, bool isForced);
+    static Routine LoadCollectData();
+    /// Asks the server for nothing that it knows already, unless it is forced to.
+    static void RegistrationCollectDialog(std::int32_t rankEventId, bool isOpen, Callback registered = {},
+                                          bool isForced = false);
 
     /// To the event's screen, the first time through its opening.
     static void ChangeSceneRankEventTop();

@@ -13,6 +13,7 @@
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "scenes/story/StoryRows.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 #include <set>
@@ -20,9 +21,6 @@
 namespace {
 
 using Param = MissionFunction::MissionParamType;
-
-/// To win with turns to spare.
-constexpr std::int32_t TURNS_TO_SPARE = 1031;
 
 /// Conditions whose texts don't say how often.
 const std::set<std::int32_t> NoneTitleCountIdList{2,  16, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30,
@@ -180,4 +178,37 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
     default:
         throw std::runtime_error("想定外のパラムタイプ:");
     }
+}
+
+void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
+    // By type. A battle is chosen in its story. The game has no dispatches, avatars or drop modes: there it stays.
+    static constexpr std::array SCENE_TAGS{"Home",
+                                           "StoryTop",
+                                           "OnlineBattleTop",
+                                           "FriendBattleTop",
+                                           "DispatchTop",
+                                           "TrainingCategoryList",
+                                           "CharacterTop",
+                                           "CharacterSelect",
+                                           "EquipChange",
+                                           "EquipPowerup",
+                                           "SoulBoostBoardScene",
+                                           "SoulBoostCharacterSelect",
+                                           "GachaTop",
+                                           "Shop",
+                                           "PlayerInfo",
+                                           "FriendList",
+                                           "InformationList",
+                                           "AvatorCustomize",
+                                           "ExchangeShop",
+                                           "MissionListAll",
+                                           "StoryList",
+                                           "StoryTop",
+                                           "ItemDropMode",
+                                           "SNS",
+                                           "EquipCreate"};
+    const std::string tag = SCENE_TAGS.at(std::size_t(type));
+    if (tag == "MissionListAll")
+        MissionManager::Instance()->currentMissionType = MissionType(value);
+    SceneRoot::Instance()->ChangeInstantScene(tag);
 }

@@ -43,34 +43,8 @@ struct MissionFunction {
         MAX
     };
 
-    /// Where a mission leads. All but the last two are named as the screens that they open.
-    enum class MissionJumpScene {
-        Home,
-        StoryTop,
-        OnlineBattleTop,
-        FriendBattleTop,
-        DispatchTop,
-        TrainingCategoryList,
-        CharacterTop,
-        CharacterSelect,
-        EquipChange,
-        EquipPowerup,
-        SoulBoostBoardScene,
-        SoulBoostCharacterSelect,
-        GachaTop,
-        Shop,
-        PlayerInfo,
-        FriendList,
-        InformationList,
-        AvatorCustomize,
-        ExchangeShop,
-        MissionListAll,
-        StoryList,
-        StoryDetail,
-        ItemDropMode,
-        SNS,
-        EquipCreate
-    };
+    /// The condition to win with turns to spare.
+    static constexpr std::int32_t TURNS_TO_SPARE = 1031;
 
     static std::shared_ptr<const mission_master> GetMissionData(std::int32_t missionId);
     static std::shared_ptr<const mission_condition> GetConditionData(std::int32_t conditionId);
@@ -82,5 +56,6 @@ struct MissionFunction {
     static std::int32_t GetMissionLimitTurn(const mission_master& mission);
     static std::string GetParamTypeText(std::int32_t type, std::int32_t value, bool isRankEventMission);
 
+    /// To where the mission can be played.
     static void SceneJump(std::int32_t type, std::int32_t value);
 };

@@ -26,7 +26,7 @@ struct MissionInfoData {
 };
 
 /// Knows the player's missions, and tells of those that are complete. Lives for the whole run. What takes time is a
-/// routine, for whoever asks to start and wait for.
+/// routine, for whoever asks to start and wait for. A request that fails leads to the title, which ends them all.
 class MissionManager : public Component {
 public:
     static constexpr std::size_t MAX_REQUEST_MISSIONPROGRESS_LIMIT_ = 30; // entries in one page of progress
@@ -38,23 +38,26 @@ public:
 
     // The missions: complete ones first, then those that are nearly done
     const std::vector<MissionInfoData>& MissionInfoList() const { return missions; }
-    const std::map<std::int32_t, Zephyk::Api::MissionTypeInfo>& MissionSets() const { return sets; }
+    const std::map<std::int32_t, Zephyk::Api::MissionTypeInfo>& MissionSets() const { return sets; } // by their ids
     static bool IsRankEventMission(MissionType type) { return type >= MissionType::RankEvDaily; }
+    /// Which ones the screen with all missions shows, and is to show when it opens.
+    MissionType currentMissionType = MissionType::Beginner;
 
-    // Learn them anew. The callbacks hear whether it worked.
-    Routine Init() { return UpdateMissionData({}); }
-    Routine UpdateMissionData(CallbackOf<bool> finished);
-    Routine MissionInfoRequest(std::vector<std::int32_t> missionSetIds, CallbackOf<bool> finished);
+    // Learn them anew, all or those of some sets
+    Routine Init() { return UpdateMissionData(); }
+    Routine UpdateMissionData();
+    Routine MissionInfoRequest(std::vector<std::int32_t> missionSetIds);
 
     // Tell the server what the player did
     Routine RequestSNS() { return RequestMissionProgress(1, 1); } // linked the account
     Routine RequestInfomation() { return RequestMissionProgress(174, 1); }
     Routine RequestCharacterBonus(std::int32_t count) { return RequestMissionProgress(1008, count); }
-    /// The counts are taken within the call, while the battle still stands. The callback hears whether it worked, and
-    /// how many pages went up: the request for the battle's result must name them.
-    Routine BattleRequest(const FoughtBattle& battle, CallbackOf<bool, std::int32_t> finished);
+    /// The counts are taken within the call, while the battle still stands. The callback hears how many pages went up:
+    /// the request for the battle's result must name them.
+    Routine BattleRequest(const FoughtBattle& battle, CallbackOf<std::int32_t> finished);
 
-    /// The callback gets nothing when there was no reward.
+    /// The callback gets nothing when it was too late for a reward. The player has been told then, and is on the way to
+    /// the missions that are left.
     using Reward = std::optional<Zephyk::Api::GetMissionRewardResponse>;
     Routine MissionRewardRequest(std::vector<std::int32_t> missionIds, CallbackOf<const Reward&> finished,
                                  bool isMissionSelect);
@@ -64,8 +67,8 @@ public:
     bool isMissionCompleteCheckDirty = false;
     /// For the banner, which waits for an occasion.
     Routine CompleteRequest();
-    /// For screens that show missions. The callback gets nothing when the server didn't answer.
-    Routine CompleteSetIdRequest(CallbackOf<const std::optional<std::vector<std::int32_t>>&> finished);
+    /// For screens that show missions.
+    Routine CompleteSetIdRequest(CallbackOf<const std::vector<std::int32_t>&> finished);
     /// An occasion for the banner; nothing happens without `active`.
     void ShowCompleteNotice(bool active);
     void ForceNoticeStop();
@@ -74,17 +77,23 @@ public:
     std::int64_t TotalUserExp() const { return userExp; }
     std::int32_t UserLevel() const { return userLevel; }
     void UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level);
-    // The rewards of this level, of the next, and of the next that is worth showing. Nothing when there is none.
+    // The rewards of this level, of the next, and of the next that is worth showing. Nothing when there is none. The
+    // last two throw as long as the level isn't known.
     using LevelReward = std::shared_ptr<const sparking_point_master>;
-    LevelReward SpCurrentRewardItem() const;
-    LevelReward SpNextRewardItem() const;
+    LevelReward SpCurrentRewardItem() const { return RewardOfLevel(userLevel); }
+    LevelReward SpNextRewardItem() const { return RewardOfLevel(NextLevel()); }
     LevelReward SpNextMileStone() const;
 
 private:
-    Routine MissionTypeRequest(CallbackOf<bool> finished);
+    Routine MissionTypeRequest();
     Routine RequestMissionProgress(std::int32_t conditionId, std::int32_t count);
+    Routine RequestMissionProgressBulk(std::vector<Zephyk::Api::MissionProgressBulk> counts, std::int32_t storyId,
+                                       CallbackOf<std::int32_t> finished);
+    const MissionInfoData* Find(std::int32_t missionId) const;
+    std::int32_t NextLevel() const;
+    static LevelReward RewardOfLevel(std::int32_t level);
 
-    std::map<std::int32_t, Zephyk::Api::MissionTypeInfo> sets; // by their ids
+    std::map<std::int32_t, Zephyk::Api::MissionTypeInfo> sets;
     std::vector<MissionInfoData> missions;
     std::int64_t userExp = 0;
     std::int32_t userLevel = 0; // until it is known

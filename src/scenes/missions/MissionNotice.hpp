@@ -19,8 +19,7 @@ public:
     MissionBannerData BannerObject;
     Ref<AnimationContller> MainAnimation;
     Ref<CanvasGroup> MainGroup;
-    Ref<Image> clearImg;
-    FIELDS(TitleText, BannerObject, MainAnimation, MainGroup, clearImg)
+    FIELDS(MainGroup, TitleText, BannerObject, MainAnimation)
 
     void PoolItem(const std::vector<std::int32_t>& missionIds);
     /// Shows all that wait, also those that come meanwhile.

@@ -1,19 +1,18 @@
 #pragma once
 
-#include "data/master/ItemGroup.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// The plate with a player's title.
 class HonorItem : public Component {
 public:
+    std::vector<std::string> frameSprites; // by the class of the frame
     Ref<Image> frame;
     Ref<TextExpansion> label;
-    FIELDS(frame, label)
+    FIELDS(frameSprites, frame, label)
 
     /// Hidden for an unknown title.
     void SetHonor(std::int32_t itemId);
-    void SetHonor(const item_honor& title);
 
     static std::string GetHonorText(std::int32_t itemId);
 };

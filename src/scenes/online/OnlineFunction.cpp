@@ -10,6 +10,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryFunction.hpp"
@@ -211,4 +212,23 @@ BattleSetting OnlineFunction::GetBattleSettingGhost() {
     setting.onlineBattleType = BattleSetting::OnlineBattleType::Rating;
     setting.friendBattleType = BattleSetting::FriendBattleType::Client;
     return setting;
+}
+
+void OnlineFunction::SetValueServer(const std::string& key, const std::string& value, Callback stored) {
+    ClientRequest::SetValue({.keyname = key, .value = value},
+                            Free([stored](const Zephyk::Api::SetValueResponse&) { stored(); }));
+}
+
+void OnlineFunction::GetValuesServer(const std::vector<std::string>& keys,
+                                     CallbackOf<const std::map<std::string, std::string>&> received) {
+    ClientRequest::GetValue({.keys = {keys.begin(), keys.end()}},
+                            Free([keys, received](const Zephyk::Api::GetValueResponse& reply) {
+                                std::map<std::string, std::string> values;
+                                for (const std::string& key : keys)
+                                    values[key] = "";
+                                for (const Zephyk::Api::KvsEntry& entry : reply.entryList)
+                                    if (const auto asked = values.find(entry.keyname.Text()); asked != values.end())
+                                        asked->second = entry.value.Text();
+                                received(values);
+                            }));
 }

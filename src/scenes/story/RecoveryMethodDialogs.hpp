@@ -2,24 +2,85 @@
 
 #include "data/master/ItemGroup.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/widgets/IconScrollList.hpp"
+#include "shell/widgets/StepButton.hpp"
 
-/// Offers the ways to recover stamina: from the box, by an item, for stones.
+/// A way to recover stamina.
+struct StaminaRecovery {
+    enum class Way { None, Tank, Item, Stones };
+
+    Way way = Way::None;
+    std::int32_t itemId = -1;
+    std::int32_t amount = 0; // what the tank holds, the number of items, or the price in stones
+};
+
+/// Offers all ways there are now: the tank, what there is to drink, and stones.
 class RecoveryMethodSelectDialog : public DialogBase {
 public:
     static constexpr const char* TAG = "RecoveryMethodSelectDialog";
-    using Choice = CallbackOf<std::int32_t>;
 
-    /// Each way with what it was chosen for: what the box holds, the item's id, the price.
-    void Setup(Choice box, Choice item, Choice stone);
+    Ref<IconScrollList> list;
+    FIELDS_OF(DialogBase, list)
+
+    /// The chosen way stands there once the dialog is closed.
+    void Setup(std::shared_ptr<StaminaRecovery> chosen);
+
+    /// A way as the player sees it. Without any amount it can't be chosen.
+    struct Offer {
+        StaminaRecovery recovery;
+        std::string sprite, name, detail, amount;
+        bool isOpen = false;
+    };
+    const Offer& OfferAt(int index) const { return offers.at(std::size_t(index)); }
+    void Choose(int index);
 
 private:
-    Choice boxCallback, itemCallback, stoneCallback;
+    std::vector<Offer> offers;
+    std::shared_ptr<StaminaRecovery> chosen;
 };
 
-/// Asks how many of an item are to be used.
+/// A row of that dialog.
+class RecoveryMethodSelectItem : public IconBase {
+public:
+    Ref<ButtonExpansion> button;
+    Ref<Image> icon;
+    Ref<TextExpansion> nameText, detailText, amountText;
+    FIELDS_OF(IconBase, button, icon, nameText, detailText, amountText)
+    OPERATIONS(OnTap)
+
+    void UpdateItem(int newIndex) override;
+    void OnTap();
+
+private:
+    int index = 0;
+};
+
+/// Asks how many of an item are to be used: no more than it takes to be fit again.
 class RecoveryMethodCountDialog : public DialogBase {
 public:
     static constexpr const char* TAG = "RecoveryMethodCountDialog";
 
-    void Setup(std::int32_t itemId, CallbackOf<std::int32_t> chosen);
+    Ref<Image> icon;
+    Ref<TextExpansion> nameText, detailText, ownedText, countText;
+    Ref<ButtonExpansion> minButton, maxButton, useButton;
+    Ref<StepButton> minusButton, plusButton;
+    FIELDS_OF(DialogBase, icon, nameText, detailText, ownedText, minButton, minusButton, countText, plusButton,
+              maxButton, useButton)
+    OPERATIONS(OnClickMin, OnClickMinus, OnClickPlus, OnClickMax, OnYes)
+
+    /// The number stands there once the dialog is closed, if the player has agreed.
+    void Setup(std::shared_ptr<StaminaRecovery> recovery);
+
+    void OnClickMin() { UpdateItem(1); }
+    void OnClickMinus() { UpdateItem(count - 1); }
+    void OnClickPlus() { UpdateItem(count + 1); }
+    void OnClickMax() { UpdateItem(RecoveryItemMax()); }
+    void OnYes();
+
+private:
+    std::int32_t RecoveryItemMax() const;
+    void UpdateItem(std::int32_t newCount);
+
+    std::shared_ptr<StaminaRecovery> recovery;
+    std::int32_t owned = 0, count = 1;
 };

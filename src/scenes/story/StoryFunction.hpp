@@ -193,11 +193,8 @@ struct StoryFunction {
     static std::int32_t GetStoryBoostItemNum(std::int32_t storyMasterId);
     static std::array<std::int32_t, 5> GetStoryBoostItemAbilityIds(std::int32_t storyMasterId); // -1 for none
 
-    // Told scenes: load one, show it over the screen, let go of all that were loaded
-    static void CreateStoryDemo(std::int32_t storyDemoId, Callback loaded);
-    static void OpenStoryDemo(std::int32_t storyDemoId, Callback closed, bool isIgnoreHideTitle = false,
-                              bool isTutorial = false);
-    static void DisposeStoryDemo();
+    /// Tells a scene, then goes on. There is nothing to tell yet, so it goes on at once.
+    static void PlayDemo([[maybe_unused]] std::int32_t storyDemoId, const Callback& then) { then(); }
 
     // --- Stamina. Nothing happens when it is full.
 

@@ -3,6 +3,7 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
+#include "scenes/tour/TourCast.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourIllustration.hpp"
 #include "scenes/tour/TourItems.hpp"
@@ -18,6 +19,7 @@ void AddTourTypes(TypeTable& types) {
     types.Add<TourBattle>("TourBattle");
     types.Add<TourButtons>("TourButtons");
     types.Add<TourCard>("TourCard");
+    types.Add<TourCast>("TourCast");
     types.Add<TourDialogs>("TourDialogs");
     types.Add<TourIllustration>("TourIllustration");
     types.Add<TourItemCell>("TourItemCell");

@@ -74,6 +74,11 @@ void ItemConfirmationDialog::SceneCloseAction([[maybe_unused]] Callback customAc
         OnClickNo();
 }
 
+void ItemConfirmationDialog::OnClickYes() {
+    isYes = true;
+    Run(yesCallback);
+}
+
 /// Without anybody who would close it, it closes itself.
 void ItemConfirmationDialog::Run(const Callback& callback) {
     if (callback && !callback.IsOrphaned())

@@ -65,20 +65,22 @@ public:
               noText, yesButton, yesText)
     OPERATIONS(OnClickYes, OnClickNo)
 
-    void Setup(const std::string& title, const std::string& message, const Amount& a, const Amount& b, bool isWarning,
-               Callback yes, Callback no);
+    void Setup(const std::string& title, const std::string& message, const Amount& a, const Amount& b, bool isWarning = false,
+               Callback yes = {}, Callback no = {});
     void SetupButtonText(const std::string& yes, const std::string& no);
     void ChangeColorValAText(Color color) { valAText->color = color; }
     void ChangeColorValBText(Color color) { valBText->color = color; }
 
     void SetUpScene() override;
     void SceneCloseAction(Callback customAction = {}) override;
-    void OnClickYes() { Run(yesCallback); }
+    void OnClickYes();
     void OnClickNo() { Run(noCallback); }
     void Close();
+    bool IsYes() const override { return isYes; }
 
 private:
     void Run(const Callback& callback);
 
     Callback yesCallback, noCallback;
+    bool isYes = false;
 };

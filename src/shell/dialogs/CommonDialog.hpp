@@ -35,7 +35,7 @@ public:
     /// In the system's font, whatever the language.
     void SetSystemText();
     /// The player has chosen the right button.
-    bool IsYes() const { return chosen == &right; }
+    bool IsYes() const override { return chosen == &right; }
 
     void BeforeLoad(Callback loadEvent) override;
     void SceneCloseAction(Callback customAction = {}) override;

@@ -30,6 +30,8 @@ public:
     void Setting(const std::string& messageId, const std::vector<FormatValue>& arguments);
     /// An empty text leaves the message.
     void SettingDirect(const std::string& title, const std::string& text);
+    /// The player has agreed.
+    virtual bool IsYes() const { return false; }
     void SetPlayWindowOpenSe(bool isPlay) { isPlayWindowOpenSe = isPlay; }
 
 protected:

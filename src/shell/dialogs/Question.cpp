@@ -23,8 +23,8 @@ bool Question::KeepWaiting() const {
         asked->fill();
     });
     const Callback onAnswer = Bound(asked, [asked, dialog] {
-        const auto* const common = dynamic_cast<const CommonDialog*>(dialog->Get());
-        asked->isYes = common && common->IsYes();
+        const auto* const asking = dynamic_cast<const DialogBase*>(dialog->Get());
+        asked->isYes = asking && asking->IsYes();
     });
     state->isAsked = SceneRoot::Instance()->OpenScene(state->tag, onLoad, onAnswer, state->closed.Hand());
     return true;

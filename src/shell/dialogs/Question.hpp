@@ -26,7 +26,7 @@ public:
 
     /// Until it is closed.
     bool KeepWaiting() const;
-    /// The right button of a CommonDialog.
+    /// What the dialog says (`DialogBase::IsYes`).
     bool IsYes() const { return state->isYes; }
 
 private:

@@ -9,8 +9,8 @@
 #include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/framework/Claim.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/Claim.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
@@ -320,6 +320,7 @@ Routine SceneRoot::SuspensionConnectProc() {
 }
 
 Routine SceneRoot::CompleteMiissionCheckProc(bool isForce) {
-    GeneralRoot::Instance()->GetMissionManager()->ShowCompleteNotice(isForce);
-    co_return;
+    const Ref<MissionManager> missions = MissionManager::Instance();
+    if (std::exchange(missions->isMissionCompleteCheckDirty, false) || isForce)
+        co_yield missions->CompleteRequest();
 }

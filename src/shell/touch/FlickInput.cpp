@@ -9,6 +9,7 @@ void FlickInput::MadeUp() {
         return;
     image->raycastTarget = false;
     GetGameObject().Add<ImageCast>();
+    raycastField = &GetGameObject();
 }
 
 void FlickInput::AddOnLeftFlickEvent(Callback onLeftFlicked, bool clear) {

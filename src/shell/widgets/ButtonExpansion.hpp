@@ -77,6 +77,8 @@ public:
 protected:
     bool HasLook() const { return animator && GetGameObject().ActiveInHierarchy(); }
     void ShowState(const std::string& state);
+    void PlaySe() const;
+    bool IsLongPress() const { return isLongPress; }
 
 private:
     void ShowPressed();
@@ -86,7 +88,6 @@ private:
     bool ShowsDecision() const;
     void SetTouchable(bool value);
     void SetScrollEnabled(bool value);
-    void PlaySe() const;
     void PlayAfterAnimation(const std::string& state);
     Routine AfterAnimation(Callback action);
     Routine DecisionProc();

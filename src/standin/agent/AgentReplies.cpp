@@ -13,9 +13,11 @@ const Replies& AgentReplies() {
         AddCharacterReplies(replies);
         AddEquipmentReplies(replies);
         AddItemReplies(replies);
+        AddMissionReplies(replies);
         AddPartyReplies(replies);
         AddProfileReplies(replies);
         AddSettingReplies(replies);
+        AddStaminaReplies(replies);
         return replies;
     }();
     return table;

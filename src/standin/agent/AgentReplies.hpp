@@ -17,8 +17,10 @@ void AddBalanceReplies(Replies& replies);
 void AddCharacterReplies(Replies& replies);
 void AddEquipmentReplies(Replies& replies);
 void AddItemReplies(Replies& replies);
+void AddMissionReplies(Replies& replies);
 void AddPartyReplies(Replies& replies);
 void AddProfileReplies(Replies& replies);
 void AddSettingReplies(Replies& replies);
+void AddStaminaReplies(Replies& replies);
 
 }

@@ -5,7 +5,6 @@
 #include "protocol/messages/shop/ShopMessages.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
-#include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
@@ -41,7 +40,6 @@ void AddBalanceReplies(Replies& replies) {
                   &PurchasePackageProductResponse::afterTotalStone>(replies);
     AddStoneCount<RecoverOnlineStaminaRequest, RecoverOnlineStaminaResponse,
                   &RecoverOnlineStaminaResponse::stoneTotalCount>(replies);
-    AddStoneCount<RecoverStaminaRequest, RecoverStaminaResponse, &RecoverStaminaResponse::stoneTotalCount>(replies);
     AddStoneCount<RecoverStoryBattleRequest, RecoverStoryBattleResponse, &RecoverStoryBattleResponse::stoneTotalCount>(
         replies);
     AddStoneCount<ReshuffleTradingItemListRequest, ReshuffleTradingItemListResponse,

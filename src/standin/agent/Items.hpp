@@ -32,11 +32,10 @@ const std::map<ItemCategory, std::string_view>& ItemTables();
 struct Items {
     std::int64_t zeny = 100'000, vzpt = 1'000;
     Zephyk::Api::StoneStatus stones{.freeStone = 100};
-    std::map<std::pair<ItemCategory, std::int32_t>, std::int32_t> counts = {{{ItemCategory::GenericMaterial, 1}, 50},
-                                                                            {{ItemCategory::Exp, 1}, 50},
-                                                                            {{ItemCategory::GashaTicket, 1}, 5},
-                                                                            {{ItemCategory::AssistPhrase, 1}, 1},
-                                                                            {{ItemCategory::Honor, 1}, 1}};
+    std::map<std::pair<ItemCategory, std::int32_t>, std::int32_t> counts = {
+        {{ItemCategory::GenericMaterial, 1}, 50}, {{ItemCategory::Exp, 1}, 50},
+        {{ItemCategory::GashaTicket, 1}, 5},      {{ItemCategory::StaminaRecover, 1}, 3},
+        {{ItemCategory::AssistPhrase, 1}, 1},     {{ItemCategory::Honor, 1}, 1}};
 
     std::int32_t StoneCount() const { return stones.paidStone + stones.freeStone; }
     std::vector<Zephyk::Api::UserItem> Of(ItemCategory category) const;
@@ -44,6 +43,8 @@ struct Items {
 
     /// Returns what is left. Refuses when the player has fewer.
     std::int32_t Take(ItemCategory category, const Zephyk::Api::UserItem& taken);
+    /// Free ones first. Refuses when there are fewer.
+    void PayStones(std::int32_t price);
 };
 
 /// Adds the price of what was sold, and tells the client.

@@ -1,10 +1,11 @@
 #include "protocol/messages/social/ProfileMessages.hpp"
 
-#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Stamina.hpp"
 
 namespace StandIn {
 
@@ -17,18 +18,16 @@ String10 PlayerId(std::int64_t uid) {
 
 namespace {
 
-/// Nothing costs stamina here.
-constexpr StaminaInfo FULL_STAMINA{.currentStamina = 100, .maxStamina = 100, .healingInterval = 300};
-
-GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
+GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&, std::int64_t now) {
     const Profile& profile = player.Get<Profile>();
+    const Missions& missions = player.Get<Missions>();
     GetHomeInfoResponse reply;
     reply.userStatus = {.playerId = PlayerId(player.Uid()),
                         .playerName = profile.name,
-                        .zlv = 1,
+                        .zlv = missions.Level(),
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
-    reply.staminaInfo = FULL_STAMINA;
+    reply.staminaInfo = player.Get<Stamina>().Info(now);
     reply.stoneStatus = player.Get<Items>().stones;
     reply.homeRankingEventInfo.status = NO_RANKING_EVENT;
     return reply;
@@ -38,11 +37,6 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
 
 void AddProfileReplies(Replies& replies) {
     replies.On(GetHomeInfo);
-    replies.On([](Player&, const GetMissionRewardRequest&) {
-        GetMissionRewardResponse reply;
-        reply.staminaInfo = FULL_STAMINA;
-        return reply;
-    });
     replies.On([](Player& player, const UpdateUserNameRequest& request) {
         player.Get<Profile>().name = request.playerName;
         return UpdateUserNameResponse();

@@ -1,0 +1,8 @@
+#include "scenes/characters/CharacterTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/characters/CharacterSkillDetailPopup.hpp"
+
+void AddCharacterTypes(TypeTable& types) {
+    types.Add<CharacterSkillDetailPopup>("CharacterSkillDetailPopup");
+}

@@ -1,0 +1,136 @@
+#include "scenes/characters/NvCharacterIcon.hpp"
+
+#include "data/CharacterParameterGenerator.hpp"
+#include "data/CharacterSprites.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/EventGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "scenes/characters/CharacterFunction.hpp"
+#include "scenes/characters/CharacterSorting.hpp"
+#include "scenes/events/RankEventFunction.hpp"
+
+#include <algorithm>
+
+void RankField::Show(std::int32_t rank) const {
+    constexpr float SIZE = 40, SMALL = 0.7f; // of a star, and a small one's part of it
+    const auto big = float(rank / 3) * SIZE, small = float(rank % 3) * SIZE;
+    const auto show = [](Image& stars, float width, float place) {
+        stars.GetTransform().sizeDelta = {width, SIZE};
+        stars.GetTransform().anchoredPosition.x = place;
+    };
+    show(*star_, big, -small * SMALL / 2);
+    show(*star_mini_, small, big / 2);
+    star_mini_->GetTransform().localScale = {SMALL, SMALL, 1};
+}
+
+void NvCharacterIcon::MadeUp() {
+    for (const Ref<TextExpansion>& text : {Status.lable_, Status.number_})
+        text->GetGameObject().SetParent(Status.ground_->GetGameObject());
+}
+
+void NvCharacterIcon::Setting(std::int32_t id, std::int32_t rank, std::int32_t boostCount, bool isUser, bool isEnemy) {
+    SetActive(id >= 0);
+    if (id < 0)
+        return;
+    unit = isUser ? UserDataRoot::Instance()->userData->unit.GetUnit(id) : nullptr;
+    if (unit) {
+        rank = CharacterParameterGenerator::GetRank(unit.get());
+        boostCount = std::int32_t(unit->boost.size()) - 1;
+    }
+    const auto property = character_property_master::GetData(id);
+    const auto spec = character_spec_master_novir::GetData(id);
+    if (!property || !spec)
+        throw std::runtime_error("no character " + std::to_string(id));
+    Show(id, CharacterFunction::ChangeAttribute(property->character_attribute_id, rank), rank, boostCount);
+    ShowSkills(*spec);
+    if (SpecialIcon)
+        SpecialIcon->alpha = !isEnemy && IsSpecial(id) ? 1 : 0;
+}
+
+void NvCharacterIcon::Setting(const story_character_master& storyCharacter) {
+    unit = nullptr;
+    Show(storyCharacter.base_character_id, storyCharacter.attribute_id, storyCharacter.story_character_star,
+         storyCharacter.story_character_class);
+    ShowSkills(storyCharacter);
+}
+
+void NvCharacterIcon::Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex) {
+    Status.ground_->GetGameObject().SetActive(false);
+    ViewHide(false);
+    CharacterIcon->sprite = CharacterSprites::Portrait(id);
+    Ground->sprite = CharacterSprites::Ground(attribute);
+    AttributeIcon->sprite = CharacterSprites::Attribute(attribute);
+    PlusMark->SetActive(CharacterSprites::IsPlus(attribute));
+    Frame->sprite = CharacterSprites::Frame(classIndex);
+    ViewRank(rank);
+}
+
+template <class Row>
+void NvCharacterIcon::ShowSkills(const Row& row) {
+    const std::array attributes{row.charge_skill_a_attribute_id, row.charge_skill_b_attribute_id,
+                                row.charge_skill_c_attribute_id};
+    for (std::size_t i = 0; i < SkillIcon.size(); i++)
+        SkillIcon[i]->sprite = CharacterSprites::Attribute(attributes[i]);
+}
+
+bool NvCharacterIcon::IsSpecial(std::int32_t id) const {
+    const auto& event = UserDataRoot::Instance()->userData->rankEventData;
+    const auto status = RankEventStatus(event.status);
+    if (status != RankEventStatus::PreOpen && status != RankEventStatus::Open)
+        return false;
+    return std::ranges::any_of(event_special_character::data(), [&](const event_special_character& row) {
+        return row.event_type == 0 && row.event_group_id == event.groupId && row.special_character_id == id;
+    });
+}
+
+void NvCharacterIcon::ShowStatus(const std::string& label, std::int64_t number) {
+    Status.ground_->GetGameObject().SetActive(true);
+    Status.lable_->SetText(label);
+    Status.number_->SetText(FormatNumber(number, "#,0"));
+}
+
+void NvCharacterIcon::ViewLevel(std::int32_t level, bool isUser) {
+    ShowStatus(LanguageMasterData::GetLocalizeText("PRM_0806"), unit && isUser ? unit->level : level);
+}
+
+void NvCharacterIcon::ViewParameter() {
+    if (unit)
+        ViewParameter(CharacterParameterGenerator::Parameter(unit->id));
+    else
+        ViewHide(true);
+}
+
+void NvCharacterIcon::ViewParameter(const SCharacterParameter& parameter) {
+    using Key = CharacterSorting::SortingCondition;
+    static const std::map<Key, SCharacterParameter::Status> VALUES{{Key::Combat, &SCharacterParameter::total_power},
+                                                                   {Key::Health, &SCharacterParameter::health},
+                                                                   {Key::HitAttack, &SCharacterParameter::strike_atk},
+                                                                   {Key::SpiritAttack, &SCharacterParameter::shot_atk},
+                                                                   {Key::HitDefence, &SCharacterParameter::strike_def},
+                                                                   {Key::SpiritDefence, &SCharacterParameter::shot_def},
+                                                                   {Key::Luck, &SCharacterParameter::luck},
+                                                                   {Key::Dodge, &SCharacterParameter::dodge}};
+    if (!unit)
+        return ViewHide(true);
+    const auto key = Key(UserDataRoot::Instance()->localSaveData->party.SortType());
+    const auto value = VALUES.find(key);
+    if (value != VALUES.end())
+        ShowStatus("", parameter.*value->second);
+    else if (key == Key::FriendPoint)
+        ShowStatus("", unit->friendshipPoint);
+    else
+        ViewLevel(unit->level, true);
+}
+
+void NvCharacterIcon::ViewHide(bool isHide) {
+    DiableImg->SetEnabled(isHide);
+}
+
+void NvCharacterIcon::SetActive(bool isActive) {
+    GetGameObject().SetActive(isActive);
+}
+
+void NvCharacterIcon::Dispose() {
+    CharacterIcon->sprite.clear();
+}

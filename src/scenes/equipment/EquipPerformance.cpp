@@ -1,0 +1,100 @@
+#include "scenes/equipment/EquipPerformance.hpp"
+
+#include "assets/NumberedText.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+
+#include <algorithm>
+
+using MODE = EquipFunction::MODE;
+
+namespace {
+
+std::string Plus(std::int32_t value) {
+    return "+" + FormatNumber(std::int64_t(value), "N0");
+}
+
+/// East Asian languages need no space between a word and what follows.
+std::string Joined(const std::string& word, const std::string& value) {
+    const Language shown = UserDataRoot::Instance()->localSaveData->common.GetOther().viewLanguage_;
+    const bool hasSpaces = shown != Language::Japanese && shown != Language::Chinese;
+    return word + (hasSpaces ? " " : "") + value;
+}
+
+}
+
+void EquipPerformanceValue::Setup(const std::string& name, std::int32_t value) {
+    canvasGroup->alpha = 1;
+    nameText->SetText(name);
+    valueText->SetText(Plus(value));
+    resultText->GetGameObject().SetActive(false);
+    arrowText->SetActive(false);
+}
+
+void EquipPerformanceValue::Setup(const std::string& name, std::int32_t value, std::int32_t result, Color up,
+                                  Color down) {
+    Setup(name, value);
+    resultText->GetGameObject().SetActive(true);
+    arrowText->SetActive(true);
+    resultText->SetText(Plus(result));
+    resultText->color = value < result ? up : value > result ? down : valueText->color;
+}
+
+void EquipPerformanceValue::Clear() {
+    canvasGroup->alpha = 0;
+}
+
+void EquipPerformance::Setup(const EquipFunction::EquipItem& item, MODE mode, int beforeStatus) {
+    const auto kind = EquipFunction::GetEquipData(item.equipId);
+    const auto status = EquipFunction::GetBaseStatusData(item.equipId);
+    if (condLevel)
+        condLevel->SetText(Joined(LanguageMasterData::GetLocalizeText("CMN_0725"), std::to_string(kind->cond_level)));
+    if (partsName)
+        partsName->SetText(
+            Joined(LanguageMasterData::GetLocalizeText("CMN_0759"), NumberedText("CMN_{0:D4}", kind->group_id + 727)));
+    const std::array effects{std::pair(status->effect1, status->effect1_param),
+                             std::pair(status->effect2, status->effect2_param),
+                             std::pair(status->effect3, status->effect3_param)};
+    const std::size_t abilities = item.ability.size() - std::size_t(beforeStatus);
+    for (std::size_t i = 0; i < std::min(values.size(), effects.size()); i++) {
+        const auto& [effect, base] = effects[i];
+        const std::string name = EquipFunction::GetBaseStatusName(effect);
+        const auto valueWith = [&](std::size_t count) {
+            return EquipFunction::GetBaseStatus(int(i) + 1, count, *status);
+        };
+        if (base == -1)
+            values[i]->Clear();
+        else if (mode == MODE::Create)
+            values[i]->Setup(name, base);
+        else
+            values[i]->Setup(name, valueWith(abilities), valueWith(abilities + 1), UpColor, DownColor);
+    }
+}
+
+void EquipPerformance::SetupIndex(std::int64_t instanceId, MODE mode) {
+    Setup(EquipFunction::GetEquipItem(instanceId), mode);
+}
+
+void EquipPerformance::Clear() {
+    for (const Ref<EquipPerformanceValue>& value : values)
+        value->Clear();
+}
+
+void EquipPerformance::Clear(int number) {
+    const auto last = int(values.size()) - 1;
+    if (last >= 0)
+        values[std::size_t(number < 0 || number > last ? last : number)]->Clear();
+}
+
+void EquipPerformance::SetVisible(bool isVisible) {
+    canvasGroup->alpha = isVisible ? 1 : 0;
+}
+
+void EquipAbilityValue::SetAbility(const std::string& text) {
+    nameText->SetText(text);
+    canvasGroup->alpha = 1;
+}
+
+void EquipAbilityValue::Clear() {
+    canvasGroup->alpha = 0;
+}

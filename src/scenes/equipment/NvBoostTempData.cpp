@@ -1,0 +1,38 @@
+#include "scenes/equipment/NvBoostTempData.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/master/CharacterGroup.hpp"
+#include "data/master/ExpectRow.hpp"
+#include "data/player/UserData.hpp"
+#include "scenes/equipment/BoostFunction.hpp"
+
+void NvBoostTempData::Init(std::int32_t characterId) {
+    unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId);
+    if (!unit)
+        throw std::invalid_argument("no character of the player: " + std::to_string(characterId));
+    character.emplace(*unit);
+    SelectClassId = std::int32_t(unit->boost.size());
+    SelectPanelIdList.clear();
+}
+
+void NvBoostTempData::UpdateCharacter() {
+    character->Update();
+}
+
+const NvBoostTempData::UnitInfo::BoostInfo& NvBoostTempData::CurrentInfo() const {
+    return unit->boost.at(std::size_t(SelectClassId - 1));
+}
+
+bool NvBoostTempData::IsLevelCheck() const {
+    return unit->level >= ClassShown().base_unlock_level;
+}
+
+bool NvBoostTempData::isRankCheck() const {
+    return CharacterParameterGenerator::GetRank(unit.get()) >= ClassShown().base_unlock_rank;
+}
+
+boost_class_up_master::Table NvBoostTempData::ClassShown() const {
+    const auto spec = ExpectRow<character_spec_master_novir>(CharacterId(), "想定外のキャラID:{0}");
+    return *BoostFunction::GetClassupTable(SelectClassId,
+                                           *BoostFunction::GetClassupData(spec->boost_class_up_master_id), true);
+}

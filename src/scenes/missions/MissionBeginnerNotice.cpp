@@ -1,0 +1,16 @@
+#include "scenes/missions/MissionBeginnerNotice.hpp"
+
+#include "scenes/missions/MissionManager.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
+
+void MissionBeginnerNotice::Setting() {
+    const auto& missions = MissionManager::Instance()->MissionInfoList();
+    GetGameObject().SetActive(std::ranges::count(missions, MissionType::Beginner, &MissionInfoData::type) > 0);
+}
+
+void MissionBeginnerNotice::OnSelect() {
+    MissionManager::Instance()->currentMissionType = MissionType::Beginner;
+    SceneRoot::Instance()->ChangeInstantScene("MissionListAll");
+}

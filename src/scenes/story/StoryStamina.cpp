@@ -1,0 +1,155 @@
+#include "data/DataBaseRoot.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "protocol/messages/story/StaminaMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/story/RecoveryMethodDialogs.hpp"
+#include "scenes/story/StoryFunction.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/TimeFunction.hpp"
+#include "shell/util/Define.hpp"
+
+using master::ItemCategory;
+using Way = StaminaRecovery::Way;
+
+namespace {
+
+constexpr std::int16_t ALREADY_MAX = 13002, EXPIRED = 13009; // the server's answers that the player is told here
+
+std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
+    return LanguageMasterData::GetLocalizeText(id, arguments);
+}
+
+const Mirror::Common::Stamina& PlayersStamina() {
+    return UserDataRoot::Instance()->userData->common.stamina;
+}
+
+std::string InReserve(std::int32_t amount) {
+    return "\n\n<color=#1a6b4d>" + Localized("CMN_0209", {amount}) + "</color>";
+}
+
+std::int32_t Stones() {
+    return UserDataRoot::Instance()->userData->item.Stones();
+}
+
+Question ConfirmTank(std::int32_t amount) {
+    return Question::YesNo(Localized("CMN_0208") + InReserve(amount));
+}
+
+Question ConfirmItem(const StaminaRecovery& recovery) {
+    const std::string name = ItemParameter::GetItemName(ItemCategory::STAMINA_RECOVER, recovery.itemId);
+    const std::int64_t owned = ItemParameter::GetItemNum(ItemCategory::STAMINA_RECOVER, recovery.itemId);
+    const auto item = item_stamina_recover::GetData(recovery.itemId);
+    const std::int64_t points = std::int64_t(item ? item->recover_point : 0) * recovery.amount;
+    return Question::In<ItemConfirmationDialog>([=, used = recovery.amount](ItemConfirmationDialog& dialog) {
+        dialog.Setup("", Localized("CMN_0207", {name, used, FormatNumber(points, "N0")}),
+                     {Localized("CMN_0302", {name}), FormatNumber(std::int64_t(used), "N0")},
+                     {Localized("CMN_0303", {name}), FormatNumber(owned, "N0")});
+    });
+}
+
+Question ConfirmStones(std::int32_t price) {
+    return Question::In<ItemConfirmationDialog>([price](ItemConfirmationDialog& dialog) {
+        const std::string amount = FormatNumber(std::int64_t(price), "N0");
+        dialog.Setup("", Localized("CMN_0206", {amount, MasterDataManager::CommonSetting("st_recover_point")}),
+                     {Localized("CMN_0300"), amount},
+                     {Localized("CMN_0301"), FormatNumber(std::int64_t(Stones()), "N0")});
+    });
+}
+
+Question Confirm(const StaminaRecovery& recovery) {
+    return recovery.way == Way::Tank   ? ConfirmTank(recovery.amount)
+           : recovery.way == Way::Item ? ConfirmItem(recovery)
+                                       : ConfirmStones(recovery.amount);
+}
+
+/// `status` is the refusal that the player still has to be told.
+Routine Recover(StaminaRecovery recovery, std::shared_ptr<std::int16_t> status) {
+    const InputHold hold;
+    const bool isItem = recovery.way == Way::Item;
+    co_yield ClientRequest::RecoverStamina({.isUseStone = recovery.way == Way::Stones,
+                                            .useItemId = isItem ? recovery.itemId : -1,
+                                            .useItemCount = isItem ? recovery.amount : 0,
+                                            .nonce = TimeFunction::NowUnixTime()},
+                                           {}, Free([status](const Zephyk::Api::RecoverStaminaResponse& refusal) {
+                                               const std::int16_t reason = refusal.resultStatus;
+                                               if (reason != ALREADY_MAX && reason != EXPIRED)
+                                                   return true;
+                                               *status = reason;
+                                               return false;
+                                           }));
+}
+
+Routine GoShopProc(Callback closed) {
+    const Question shop = Question::In([](CommonDialog& dialog) {
+        dialog.SetupYesNo(Localized("CMN_0213"), {}, {});
+        dialog.SetupLeftButton(Localized("CMN_0100"), {});
+        dialog.SetupRightButton(Localized("CMN_0101"), {});
+    });
+    co_yield shop;
+    if (shop.IsYes())
+        SceneRoot::Instance()->ChangeInstantScene("Shop");
+    closed();
+}
+
+}
+
+void StoryFunction::RecoverStamina(Callback goNext) {
+    SceneRoot::Instance()->StartCoroutine(RecoverStaminaProp(std::move(goNext)));
+}
+
+void StoryFunction::GoShopDialog(Callback closed) {
+    SceneRoot::Instance()->StartCoroutine(GoShopProc(std::move(closed)));
+}
+
+/// Whoever declines chooses again; whoever closes the choice is done.
+Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
+    const auto chosen = std::make_shared<StaminaRecovery>();
+    while (PlayersStamina().GetCurrentStaminaValue() < PlayersStamina().staminaMax) {
+        *chosen = {};
+        co_yield Question::In<RecoveryMethodSelectDialog>(
+            [chosen](RecoveryMethodSelectDialog& dialog) { dialog.Setup(chosen); });
+        if (chosen->way == Way::None)
+            co_return;
+        if (chosen->way == Way::Item)
+            co_yield Question::In<RecoveryMethodCountDialog>(
+                [chosen](RecoveryMethodCountDialog& dialog) { dialog.Setup(chosen); });
+        if (chosen->amount == 0)
+            continue;
+        const Question sure = Confirm(*chosen);
+        co_yield sure;
+        if (!sure.IsYes())
+            continue;
+        if (chosen->way == Way::Stones && Stones() < chosen->amount) {
+            GoShopDialog({});
+            co_return;
+        }
+
+        const std::int32_t before = PlayersStamina().GetCurrentStaminaValue();
+        const auto refusal = std::make_shared<std::int16_t>(0);
+        co_yield Recover(*chosen, refusal);
+        if (*refusal == EXPIRED) {
+            co_yield Question::Notice(Localized("CMN_0216"));
+            SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+            co_return;
+        }
+        if (*refusal == ALREADY_MAX) {
+            co_yield Question::In([isGoingOn = bool(goNext)](CommonDialog& dialog) {
+                dialog.SetWarining();
+                dialog.SetupNotice(Localized("CMN_0212"), {});
+                if (isGoingOn)
+                    dialog.SetupCenterButton(Localized("STR_0310"), {});
+            });
+        } else {
+            const std::int32_t gain = PlayersStamina().GetCurrentStaminaValue() - before;
+            const std::int32_t left = PlayersStamina().tankValue;
+            co_yield Question::Notice(Localized("CMN_0210", {gain}) + (left > 0 ? InReserve(left) : ""));
+        }
+        goNext();
+        co_return;
+    }
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "engine/loading/TypeTable.hpp"
+
+void AddStoryTypes(TypeTable& types);

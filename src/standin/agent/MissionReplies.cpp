@@ -1,0 +1,153 @@
+#include "protocol/messages/growth/MissionMessages.hpp"
+
+#include "standin/DesignTables.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
+#include "standin/agent/Page.hpp"
+#include "standin/agent/Stamina.hpp"
+
+#include <algorithm>
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+constexpr std::int16_t STONES = 1, NO_REWARD = -1; // categories of rewards
+
+std::vector<DesignRow> AllMissions() {
+    return DesignTable("MissionGroup", "mission_master");
+}
+
+bool IsComplete(const Missions& missions, const DesignRow& mission) {
+    const auto progress = missions.progress.find(std::int32_t(mission["mission_id"]));
+    return progress != missions.progress.end() && progress->second >= mission["param1_value"];
+}
+
+}
+
+std::int32_t Missions::Level() const {
+    return 1 + std::int32_t(std::ranges::count_if(
+                   DesignTable("CommonGroup", "sparking_point_master"),
+                   [this](const DesignRow& level) { return level["need_sparking_point"] <= points; }));
+}
+
+void Missions::Count(std::int32_t conditionId, std::int32_t count, std::int64_t key) {
+    static const std::set<std::int32_t> BEST_OF_ONE_BATTLE{172, 1022, 1023, 1024, 1031, 1032};
+    for (const DesignRow& mission : AllMissions()) {
+        const std::int64_t wantedKey = mission["param2_value"];
+        if (mission["mission_condition_id"] != conditionId || (wantedKey >= 0 && wantedKey != key))
+            continue;
+        std::int32_t& done = progress[std::int32_t(mission["mission_id"])];
+        done = BEST_OF_ONE_BATTLE.contains(conditionId) ? std::max(done, count) : done + count;
+    }
+}
+
+namespace {
+
+/// Sets whose missions are all done with are gone.
+GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeRequest& request, std::int64_t now) {
+    constexpr std::int64_t WEEK = 7 * 86'400'000;
+    const Missions& missions = player.Get<Missions>();
+    std::vector<MissionTypeInfo> sets;
+    for (const DesignRow& row : DesignTable("MissionGroup", "mission_set_master")) {
+        MissionTypeInfo set{.missionSetId = std::int32_t(row["mission_set_id"]),
+                            .missionType = std::int16_t(row["mission_type"]),
+                            .missionEndDate = now + WEEK,
+                            .rewardReceiveEndDate = now + 2 * WEEK};
+        for (const DesignRow& mission : AllMissions())
+            if (mission["mission_set_id"] == set.missionSetId) {
+                set.missionCountTotal++;
+                set.missionCountCompleted += IsComplete(missions, mission);
+                set.missionRewardCount += missions.received.contains(std::int32_t(mission["mission_id"]));
+            }
+        if (set.missionRewardCount < set.missionCountTotal)
+            sets.push_back(set);
+    }
+    return PageOf(sets, request.page, &GetMissionTypeResponse::missionTypeInfoList);
+}
+
+GetMissionInfoResponse GetMissionInfo(Player& player, const GetMissionInfoRequest& request) {
+    constexpr std::size_t MISSIONS_IN_PAGE = 8;
+    const Missions& missions = player.Get<Missions>();
+    std::vector<MissionInfo> list;
+    for (const DesignRow& mission : AllMissions()) {
+        const auto id = std::int32_t(mission["mission_id"]), setId = std::int32_t(mission["mission_set_id"]);
+        if (std::ranges::count(request.missionSetIdList, setId) == 0 || missions.received.contains(id))
+            continue;
+        const auto progress = missions.progress.find(id);
+        list.push_back({.missionStatus = IsComplete(missions, mission),
+                        .missionSetId = setId,
+                        .missionId = id,
+                        .rewardItemList = {STONES, NO_REWARD, NO_REWARD},
+                        .missionClearCurrent = progress == missions.progress.end() ? 0 : progress->second});
+    }
+    return PageOf(list, request.page, &GetMissionInfoResponse::missionInfoList, MISSIONS_IN_PAGE);
+}
+
+GetCompletedMissionResponse GetCompletedMission(Player& player, const GetCompletedMissionRequest&) {
+    Missions& missions = player.Get<Missions>();
+    GetCompletedMissionResponse reply;
+    for (const DesignRow& mission : AllMissions()) {
+        const auto id = std::int32_t(mission["mission_id"]);
+        if (IsComplete(missions, mission) && missions.told.insert(id).second)
+            reply.completedMissionIdList.push_back(id);
+    }
+    return reply;
+}
+
+GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionRewardRequest& request, std::int64_t now) {
+    Missions& missions = player.Get<Missions>();
+    std::vector<DesignRow> rewarded;
+    for (const std::int32_t id : request.missionIdList) {
+        rewarded.push_back(FindDesign("MissionGroup", "mission_master", "mission_id", id));
+        if (!IsComplete(missions, rewarded.back()) || missions.received.contains(id))
+            throw Refusal{StatusCode::MISSION_REWARD_EXPIRED};
+    }
+    GetMissionRewardResponse reply;
+    for (const DesignRow& mission : rewarded) {
+        const auto stones = std::int32_t(mission["reward_item1_count"]);
+        player.Get<Items>().stones.freeStone += stones;
+        reply.gainedMissionRewardItemList.push_back({.item = {.categoryId = STONES, .itemCount = stones},
+                                                     .itemInsList = {{.itemType = STONES, .realVar = stones}}});
+        reply.gainedSp += mission["reward_sparking_point"];
+        missions.received.insert(std::int32_t(mission["mission_id"]));
+    }
+    missions.points += reply.gainedSp;
+    reply.currentSp = missions.points;
+    reply.currentZlv = missions.Level();
+    reply.staminaInfo = player.Get<Stamina>().Info(now);
+    return reply;
+}
+
+UploadMissionProgressBulkResponse Upload(Player& player, const UploadMissionProgressBulkRequest& request) {
+    auto& counts = player.Get<UploadedPages>().counts;
+    if (request.page == 1)
+        counts.clear();
+    counts.insert(counts.end(), request.missionProgressList.begin(), request.missionProgressList.end());
+    return {};
+}
+
+}
+
+void AddMissionReplies(Replies& replies) {
+    replies.On(GetMissionType);
+    replies.On(GetMissionInfo);
+    replies.On(GetCompletedMission);
+    replies.On(GetMissionReward);
+    replies.On(Upload);
+    replies.On([](Player& player, const UpdateMissionProgressRequest& request) {
+        for (const MissionProgress& done : request.missionProgressList)
+            player.Get<Missions>().Count(done.missionConditionId, done.actionCount, done.param1);
+        return UpdateMissionProgressResponse();
+    });
+    replies.On([](Player& player, const UpdateMissionProgressBulkRequest&) {
+        for (const MissionProgressBulk& done : std::exchange(player.Get<UploadedPages>().counts, {}))
+            player.Get<Missions>().Count(done.missionConditionId, done.actionCount, done.param1);
+        return UpdateMissionProgressBulkResponse();
+    });
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "protocol/messages/growth/MissionMessages.hpp"
+
+#include <map>
+#include <set>
+
+namespace StandIn {
+
+/// How far a player is with the missions, and the points that they brought.
+struct Missions {
+    std::map<std::int32_t, std::int32_t> progress; // by the missions' ids
+    std::set<std::int32_t> told;                   // that they are complete
+    std::set<std::int32_t> received;               // their rewards
+    std::int64_t points = 0;
+
+    std::int32_t Level() const;
+    /// What the player did counts for all missions that ask for it. Some only ask for a key, such as a character.
+    void Count(std::int32_t conditionId, std::int32_t count, std::int64_t key);
+};
+
+/// What happened in a battle, page by page. It counts once the battle's result is asked for.
+struct UploadedPages {
+    std::vector<Zephyk::Api::MissionProgressBulk> counts;
+};
+
+}

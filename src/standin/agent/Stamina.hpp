@@ -1,0 +1,25 @@
+#pragma once
+
+#include "protocol/api/Users.hpp"
+
+namespace StandIn {
+
+/// What battles take. It comes back by itself, point by point. Times are Unix milliseconds.
+struct Stamina {
+    static constexpr std::int32_t MAX = 100, TANK_MAX = 200;
+    static constexpr std::int64_t HEALING_SECONDS = 300;
+
+    std::int64_t fullAt = 0;
+    std::int32_t tank = 30;                            // kept for later
+    std::int32_t recoveries = 0;                       // for stones, on the game day
+    std::int64_t gameDay = 0;                          // of the last one
+    std::int32_t RecoveriesOn(std::int64_t now) const; // today
+
+    std::int32_t Current(std::int64_t now) const;
+    void Spend(std::int32_t points, std::int64_t now);
+    /// What is too much goes into the tank, as far as that has room.
+    void Add(std::int32_t points, std::int64_t now);
+    Zephyk::Api::StaminaInfo Info(std::int64_t now) const;
+};
+
+}

@@ -1,0 +1,122 @@
+#include "data/ItemCategory.hpp"
+#include "data/master/MasterGroups.hpp"
+#include "scenes/story/StoryDefinitions.hpp"
+#include "support/client/DataBase.hpp"
+
+#include <gtest/gtest.h>
+
+#include <regex>
+#include <set>
+
+namespace {
+
+/// What the tables of the game must agree on among each other.
+class MasterRules : public testing::Test {
+protected:
+    MasterRules() { AddDataBase(engine); }
+
+    static void ExpectType(std::int32_t battleId, StoryType type) {
+        const auto battle = story_master::GetData(battleId);
+        ASSERT_TRUE(battle) << battleId;
+        EXPECT_EQ(StoryType(battle->story_type), type) << battleId;
+    }
+
+    TestEngine engine;
+};
+
+TEST_F(MasterRules, BattlesAreOfTheirKind) {
+    for (const story_main& episode : story_main::data()) {
+        const std::array battles{episode.story_master_normal_id, episode.story_master_hard_id,
+                                 episode.story_master_zephyk_id, episode.story_master_despair_id};
+        for (std::size_t difficulty = 0; difficulty < battles.size(); difficulty++) {
+            ExpectType(battles[difficulty], StoryType::Episode);
+            EXPECT_EQ(story_master::GetData(battles[difficulty])->difficulty_type, int(difficulty));
+        }
+        EXPECT_TRUE(std::ranges::any_of(story_area::data(), [&](const story_area& area) {
+            return area.story_part_id == episode.story_part_id && area.story_chapter_id == episode.story_chapter_id;
+        })) << episode.id;
+    }
+    for (const story_train& training : story_train::data())
+        ExpectType(training.story_master_id, StoryType::Train);
+    for (const ranking_event_stages& stage : ranking_event_stages::data())
+        ExpectType(stage.story_master_id, StoryType::RankEvent);
+    for (const story_master& battle : story_master::data()) {
+        if (StoryType(battle.story_type) != StoryType::Instruction)
+            continue;
+        EXPECT_TRUE(story_party::GetData(battle.enemy_story_party_id + 1))
+            << "who fights in " << battle.story_master_id;
+        EXPECT_LT(battle.story_unlock_id, 0) << "lessons follow each other by themselves";
+    }
+}
+
+TEST_F(MasterRules, ChallengesAndTimesCanBeRead) {
+    std::set<std::int32_t> challenges;
+    for (const story_challenge_master& row : story_challenge_master::data())
+        challenges.insert({row.challenge1_id, row.challenge2_id, row.challenge3_id});
+    for (std::int32_t kind = 0; kind < 33; kind++)
+        EXPECT_TRUE(challenges.contains(kind)) << "nobody can try challenge " << kind;
+    for (const story_train_group& category : story_train_group::data())
+        EXPECT_TRUE(std::regex_match(category.play_timing, std::regex("0|[1-7]+"))) << category.play_timing;
+    for (const story_character_master& fighter : story_character_master::data())
+        EXPECT_TRUE(std::regex_match(fighter.card_id, std::regex("\\d{4}_\\d{4}"))) << fighter.story_character_id;
+}
+
+TEST_F(MasterRules, SkillsLieWhereTheBattleLooksForThem) {
+    const auto expectAbility = [](std::int32_t skillId, std::int32_t first, std::int32_t end) {
+        const std::int32_t ability = character_skill_spec_master::GetData(skillId)->skill_ability_id;
+        EXPECT_TRUE(first <= ability && ability < end) << "skill " << skillId;
+    };
+    for (const character_spec_master_novir& spec : character_spec_master_novir::data()) {
+        for (const std::int32_t id : {spec.charge_skill_a_id, spec.charge_skill_b_id, spec.charge_skill_c_id}) {
+            expectAbility(id, 0, 10000);
+            const auto skill = character_skill_spec_master::GetData(id);
+            EXPECT_EQ(ability_master::GetData(skill->skill_ability_id)->ability_name_id, id);
+            EXPECT_TRUE(1 <= skill->arts_ability_type && skill->arts_ability_type <= 9) << "speed of " << id;
+        }
+        expectAbility(spec.team_skill_id, 10000, 30000);
+        for (const std::int32_t id : {spec.passive_skill_id1, spec.passive_skill_id2, spec.passive_skill_id3})
+            expectAbility(id, 30000, 70000);
+    }
+}
+
+TEST_F(MasterRules, ClassesFollowEachOther) {
+    for (const boost_class_up_master& classes : boost_class_up_master::data()) {
+        EXPECT_EQ(classes.table.size(), 7U);
+        for (std::size_t i = 1; i < classes.table.size(); i++)
+            EXPECT_EQ(classes.table[i].base_unlock_level, classes.table[i - 1].boost_status1_param + 1)
+                << "a class begins where the one before it ends";
+    }
+}
+
+TEST_F(MasterRules, ScoresCountFromTheHighestStepDown) {
+    std::map<std::int32_t, std::int32_t> lastValues;
+    for (const ranking_score& step : ranking_score::data()) {
+        const auto [last, isFirst] = lastValues.try_emplace(step.score_id, step.value);
+        EXPECT_TRUE(isFirst || step.value < last->second) << step.score_id << ": " << step.value;
+        last->second = step.value;
+    }
+}
+
+TEST_F(MasterRules, MissionsAndShopsLeadSomewhere) {
+    for (const mission_master& mission : mission_master::data()) {
+        EXPECT_FALSE((std::set<int>{4, 5, 17, 22}).contains(mission.jump_type))
+            << "no such screen: " << mission.mission_id;
+        if (mission.mission_condition_id == 1)
+            EXPECT_EQ(mission.param1_value, 1) << "an account is linked once";
+    }
+    for (const trading_group& group : trading_group::data())
+        EXPECT_EQ(group.trading_group_id < 2, group.requisite_item_type == master::ItemCategory::EXCHANGE)
+            << "medals are taken by the first two groups: " << group.trading_group_id;
+}
+
+TEST_F(MasterRules, TheComputerHasAPartyAndANameForEachRank) {
+    std::set<std::int32_t> named;
+    for (const ghoast_name& row : ghoast_name::data())
+        named.insert(
+            {row.story_party_id, row.story_party_id2, row.story_party_id3, row.story_party_id4, row.story_party_id5});
+    for (const rating_matching_table& row : rating_matching_table::data())
+        for (std::int32_t id = std::stoi(row.ghost_id_min_1); id <= std::stoi(row.ghost_id_max_1); id++)
+            EXPECT_TRUE(story_party::GetData(id) && named.contains(id)) << id;
+}
+
+}

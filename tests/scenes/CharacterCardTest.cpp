@@ -1,0 +1,74 @@
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "scenes/characters/CharacterFunction.hpp"
+#include "scenes/characters/CharacterSorting.hpp"
+#include "scenes/tour/TourCast.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class CharacterCardTest : public testing::Test {
+protected:
+    CharacterCardTest() : page(game.GoTo<TourCast>("TourCast")) {}
+
+    SmallGame game;
+    TourCast& page;
+};
+
+TEST_F(CharacterCardTest, ATapIsNoSwipe) {
+    const GameObject& card = page.cards[2]->GetGameObject();
+    Finger finger(game);
+    finger.Swipe(card, {0, 200});
+    EXPECT_NE(page.said->text, CharacterFunction::GetCardName(3));
+    finger.Tap(card);
+    EXPECT_EQ(page.said->text, CharacterFunction::GetCardName(3));
+    EXPECT_TRUE(game.Log().empty());
+}
+
+TEST_F(CharacterCardTest, ShowsThePlayersCharacterByWhatListsAreSortedBy) {
+    NvCharacterTapIcon& card = *page.cards[0];
+    card.Setting(5, true);
+    card.ViewParameter();
+    EXPECT_TRUE(card.CharacterIcon->DiableImg->Enabled()) << "the player doesn't own it";
+
+    UserDataRoot::Instance()->userData->unit.AddUnit(5);
+    auto& lists = UserDataRoot::Instance()->localSaveData->party;
+    const auto shown = [&](CharacterSorting::SortingCondition condition) {
+        lists.UpdateSortType(int(condition));
+        card.Setting(5, true);
+        card.ViewParameter();
+        return card.CharacterIcon->Status.number_->text;
+    };
+    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(5);
+    EXPECT_EQ(shown(CharacterSorting::SortingCondition::Level), std::to_string(unit->level));
+    EXPECT_EQ(shown(CharacterSorting::SortingCondition::Health),
+              FormatNumber(std::int64_t(unit->parameter.health), "N0"));
+    EXPECT_FALSE(card.CharacterIcon->DiableImg->Enabled());
+
+    card.Setting(-1, false);
+    EXPECT_FALSE(card.CharacterIcon->GetGameObject().Active());
+}
+
+TEST_F(CharacterCardTest, AMemberTellsOfTheSkillThatItLends) {
+    constexpr std::int32_t ID = 9;
+    NvCharacterPartyIcon& member = *page.members[0];
+    member.AddButtonEvent({}, {}, {}, {}, {});
+    UserDataRoot::Instance()->userData->unit.AddUnit(ID);
+    member.Setting(ID, CosmoType::None, false, true);
+    Finger(game).Tap(member.SkillButton->GetGameObject());
+    game.RunSeconds(1);
+    EXPECT_FALSE(SceneRoot::Instance()->PiledScene()) << "it lends none";
+
+    member.Setting(ID, CosmoType::B, false, true);
+    Finger(game).Tap(member.SkillButton->GetGameObject());
+    game.RunSeconds(1);
+    const auto spec = character_spec_master_novir::GetData(ID);
+    const auto skill = CharacterFunction::GetSkillSpec(spec->charge_skill_b_id);
+    EXPECT_TRUE(game.Shows(CharacterFunction::GetSkillName("CSN", skill->skill_ability_id)));
+}
+
+}

@@ -1,0 +1,145 @@
+#include "standin/agent/Stamina.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
+#include "protocol/messages/shop/HomeMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/story/RecoveryMethodDialogs.hpp"
+#include "scenes/story/StoryFunction.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "standin/agent/Items.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A player who has just spent most of the stamina.
+class StaminaTest : public testing::Test {
+protected:
+    StaminaTest() {
+        game.GoTo("Home");
+        ClientRequest::GetUserItemAndPoint();
+        ClientRequest::GetUserStaminaRecoverItem();
+        Spend(70);
+    }
+
+    void Spend(std::int32_t points) {
+        {
+            const auto lock = game.world.servers.world.Lock();
+            Server<StandIn::Stamina>().Spend(points, game.world.servers.world.Now());
+        }
+        const auto take = [](const Zephyk::Api::GetHomeInfoResponse& reply) {
+            UserDataRoot::Instance()->userData->common.stamina.UpdateStamina(reply.staminaInfo);
+        };
+        const ICommand home = ClientRequest::GetHomeInfo(Free(take), {}, true);
+        ASSERT_TRUE(game.RunUntil([&] { return !home->KeepWaiting(); }));
+    }
+
+    template <class State>
+    State& Server() {
+        return game.world.servers.world.GetPlayer(StandInWorld::UID).Get<State>();
+    }
+
+    static const Mirror::Common::Stamina& Stamina() { return UserDataRoot::Instance()->userData->common.stamina; }
+
+    void Recover() {
+        StoryFunction::RecoverStamina(Free([this] { timesGoneOn++; }));
+        game.RunSeconds(1);
+    }
+
+    template <class T>
+    T& Dialog() {
+        EXPECT_TRUE(game.RunUntil([] {
+            const Ref<SceneBase> top = SceneRoot::Instance()->PiledScene();
+            return top && dynamic_cast<T*>(top.Get()) && top->IsUsable();
+        })) << typeid(T).name();
+        return TestGame::TopDialog<T>();
+    }
+    void Press(const Ref<ButtonExpansion>& button) {
+        Finger(game).Tap(button->GetGameObject());
+        game.RunSeconds(1);
+    }
+    void ChooseWay(std::size_t index) {
+        const Ref<IconBase> row = Dialog<RecoveryMethodSelectDialog>().list->IconBaseList().at(index);
+        Press(dynamic_cast<RecoveryMethodSelectItem&>(*row).button);
+    }
+
+    SmallGame game;
+    int timesGoneOn = 0;
+};
+
+TEST_F(StaminaTest, ComesBackFromTheTank) {
+    const std::int32_t before = Stamina().GetCurrentStaminaValue();
+    Recover();
+    ChooseWay(0);
+    Press(Dialog<CommonDialog>().buttonLeft); // no: the player may choose again
+    ChooseWay(0);
+    Press(Dialog<CommonDialog>().buttonRight);
+    Dialog<CommonDialog>();
+    EXPECT_EQ(timesGoneOn, 0);
+    EXPECT_EQ(Stamina().GetCurrentStaminaValue(), before + 30);
+    EXPECT_EQ(Stamina().tankValue, 0);
+    Press(Dialog<CommonDialog>().buttonCenter);
+    EXPECT_EQ(timesGoneOn, 1);
+}
+
+TEST_F(StaminaTest, ComesBackFromWhatThereIsToDrink) {
+    Recover();
+    ChooseWay(1);
+    RecoveryMethodCountDialog& dialog = Dialog<RecoveryMethodCountDialog>();
+    Press(dialog.maxButton); // each brings 50
+    EXPECT_EQ(dialog.countText->text, "2");
+    Press(dialog.minusButton);
+    EXPECT_EQ(dialog.countText->text, "1");
+    Finger(game).Hold(dialog.plusButton->GetGameObject(), 2);
+    EXPECT_EQ(dialog.countText->text, "2");
+    Press(dialog.useButton);
+    Press(Dialog<ItemConfirmationDialog>().yesButton);
+    Press(Dialog<CommonDialog>().buttonCenter);
+    EXPECT_EQ(timesGoneOn, 1);
+    EXPECT_EQ(Stamina().GetCurrentStaminaValue(), Stamina().staminaMax);
+    EXPECT_EQ(UserDataRoot::Instance()->userData->item.GetOtherItemNum(23, 1), 1);
+}
+
+TEST_F(StaminaTest, ComesBackForStonesWhichCostMoreEachTime) {
+    const std::int32_t before = game.world.Get<StandIn::Items>().StoneCount();
+    for (const std::int32_t spent : {5, 15}) {
+        Recover();
+        ChooseWay(3);
+        Press(Dialog<ItemConfirmationDialog>().yesButton);
+        Press(Dialog<CommonDialog>().buttonCenter);
+        EXPECT_EQ(Stamina().GetCurrentStaminaValue(), Stamina().staminaMax);
+        EXPECT_EQ(UserDataRoot::Instance()->userData->item.Stones(), before - spent);
+        Spend(80);
+    }
+    EXPECT_EQ(timesGoneOn, 2);
+}
+
+TEST_F(StaminaTest, WhoHasTooFewStonesIsSentToTheShop) {
+    UserDataRoot::Instance()->userData->item.UpdateStones(4);
+    Recover();
+    ChooseWay(3);
+    Press(Dialog<ItemConfirmationDialog>().yesButton);
+    Dialog<CommonDialog>();
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("CMN_0213")));
+    Press(Dialog<CommonDialog>().buttonLeft);
+    EXPECT_EQ(timesGoneOn, 0);
+    EXPECT_EQ(game.world.servers.agent.Received(0x1156), 0);
+}
+
+TEST_F(StaminaTest, ThatIsFullAlreadyGoesOn) {
+    Recover();
+    ChooseWay(0);
+    {
+        const auto lock = game.world.servers.world.Lock();
+        Server<StandIn::Stamina>().fullAt = 0;
+    }
+    Press(Dialog<CommonDialog>().buttonRight);
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("CMN_0212")));
+    Press(Dialog<CommonDialog>().buttonCenter);
+    EXPECT_EQ(timesGoneOn, 1);
+}
+
+}
