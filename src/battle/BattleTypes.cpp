@@ -2,6 +2,8 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/BattleSystemParam.hpp"
+#include "battle/field/DistanceManager.hpp"
+#include "battle/field/HitboxManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -27,12 +29,17 @@ void AddAbilityAssets(TypeTable& types) {
 }
 
 void AddBattleTypes(TypeTable& types) {
+    types.AddData<Orvel::DocumentHolder>("DocumentHolder");
+    types.AddData<OrvelCurve>("OrvelCurve");
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
     types.Add<CommandLauncher>("CommandLauncher");
+    types.Add<DistanceManager>("DistanceManager");
+    types.Add<HitboxManager>("HitboxManager");
     types.Add<HudController>("HudController");
     types.Add<HudControlTop>("HudControlTop");
+    types.Add<OrvelEngine>("OrvelEngine");
     types.Add<SequenceManager>("SequenceManager");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");

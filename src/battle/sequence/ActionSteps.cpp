@@ -113,7 +113,7 @@ Sequence::Result SequenceManager::MakeCommandResult() const {
     ResultAction& other = isPlayer ? result.enemyAction : result.playerAction;
     const ReservedInfo& command = currentInfo->input.command;
     own.isSucceed = true;
-    other.actionName = ActionEngine::IDLE;
+    other.actionName = OrvelEngine::IDLE;
     switch (command.commandType) {
     case CommandType::Charge:
         own.conditionFlag = ConditionFlag::General | ConditionFlag::Charge;

@@ -1,10 +1,9 @@
 #include "support/client/BattleRun.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleTypes.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "engine/loading/SceneFiller.hpp"
-#include "support/client/TimedActions.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <algorithm>
@@ -21,16 +20,7 @@ int Below(Random& random, int limit) {
 TypeTable BattleTypes() {
     TypeTable types;
     AddBattleTypes(types);
-    types.Add<TimedActions>("TimedActions");
     return types;
-}
-
-Content BattleContent(bool isBare) {
-    Content content(CONTENT_FOLDER);
-    if (!isBare)
-        content.Add("templates/BattleCharacterWrapper.json",
-                    R"({"component": "CharacterBase", "add": {"TimedActions": {}}})");
-    return content;
 }
 
 /// Everything about a side that follows from the seed, whichever client it plays on.
@@ -170,8 +160,14 @@ Routine Begin(Ref<BattleManager> battle, std::function<void()> addAbilities) {
 
 }
 
+Content BareBattleContent() {
+    Content content(CONTENT_FOLDER);
+    content.Add("templates/BattleCharacterWrapper.json", R"({"component": "CharacterBase"})");
+    return content;
+}
+
 BattleRun::Outcome BattleRun::Play() const {
-    TestEngine engine(BattleTypes(), BattleContent(isBare));
+    TestEngine engine(BattleTypes(), isBare ? BareBattleContent() : Content(CONTENT_FOLDER));
     AddDataBase(engine);
     std::array fighters{Fighter(unsigned(seed) * 2 + 1), Fighter(unsigned(seed) * 2 + 2)};
     Fighter& player = fighters[areSidesSwapped];
