@@ -178,6 +178,8 @@ struct OrvelEngine::KeyCall {
 
 void OrvelEngine::HandleKey(const TimelineKey& key, float frame, std::uint32_t handlingFlag,
                             std::int32_t& temporaryValue) {
+    if (chara && !BattleManager::IsExist())
+        return; // the battle is being taken down
     Guard("key of action " + GetActionName(),
           [&] { std::visit(KeyCall{*this, key, frame, handlingFlag, temporaryValue}, *key.payload); });
 }

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <future>
+#include <thread>
 
 namespace {
 
@@ -37,8 +38,11 @@ void OrvelEngine::Awake() {
     chara = GetGameObject().Get<CharacterBase>();
 }
 
-void OrvelEngine::OnDestroy() {
-    DropHits();
+/// Who leaves the field does nothing more: what its keys began ends now.
+void OrvelEngine::OnDisable() {
+    currentOverFrame = hitStopTimer = 0;
+    if (documentRoot)
+        Play(IDLE);
 }
 
 Routine OrvelEngine::LoadDocuments() {
@@ -47,16 +51,22 @@ Routine OrvelEngine::LoadDocuments() {
         const std::shared_ptr<const Orvel::DocumentHolder> holder = asset.Get();
         if (!holder)
             continue;
-        auto unpacking = std::async(std::launch::async, [holder, pending = Pending()] { return holder->Unpack(); });
+        std::packaged_task<std::shared_ptr<const Orvel::DocumentRoot>()> task([holder] { return holder->Unpack(); });
+        auto unpacking = task.get_future();
+        const std::jthread worker([task = std::move(task), pending = Pending()]() mutable { task(); });
         while (unpacking.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
             co_yield NextFrame;
         Guard("actions " + asset.Name(), [&] { merged = Merge(merged, unpacking.get()); });
     }
-    documentRoot = merged ? merged : std::make_shared<Orvel::DocumentRoot>();
-    if (const Action* idle = documentRoot->Find(IDLE_ID))
-        TransitionAction(*idle, 0);
-    else
-        LogFault("there are no actions for " + GetGameObject().Name());
+    if (!merged || !merged->Find(IDLE_ID)) {
+        LogFault("there is no idle action for " + GetGameObject().Name());
+        auto repaired =
+            merged ? std::make_shared<Orvel::DocumentRoot>(*merged) : std::make_shared<Orvel::DocumentRoot>();
+        repaired->actions.push_back({.id = IDLE_ID, .name = IDLE, .loop = true});
+        merged = repaired;
+    }
+    documentRoot = merged;
+    TransitionAction(*documentRoot->Find(IDLE_ID), 0);
 }
 
 void OrvelEngine::Update() {
@@ -210,7 +220,7 @@ std::optional<OrvelEngine::Follower> OrvelEngine::StepOnce(float frames) {
     if (const std::optional<Follower> branch = TakeReservedBranch())
         return branch;
     const float overrun = to - float(currentAction->frameCount);
-    return overrun < 0 ? std::nullopt : FindFollower(overrun);
+    return overrun < 0 ? std::nullopt : std::optional(FindFollower(overrun));
 }
 
 /// Where the step leads. However long it is, it passes over no label that holds the action.
@@ -266,19 +276,16 @@ std::optional<OrvelEngine::Follower> OrvelEngine::TakeReservedBranch() {
     return Follower{action, float(isByLabel ? label->frameRange.start : branch.actionFrame)};
 }
 
-std::optional<OrvelEngine::Follower> OrvelEngine::FindFollower(float overrun) {
+OrvelEngine::Follower OrvelEngine::FindFollower(float overrun) {
     if (currentAction->loop)
-        return Follower{currentAction, 0};
+        return {currentAction, 0};
     if (!addedActions.empty()) {
         const Action* const next = addedActions.front();
         addedActions.pop_front();
-        return Follower{next, 0};
+        return {next, 0};
     }
-    const Action* const idle = documentRoot->Find(IDLE_ID);
-    if (!idle)
-        return {};
     currentOverFrame = overrun;
-    return Follower{idle, overrun};
+    return {documentRoot->Find(IDLE_ID), overrun};
 }
 
 // Labels
@@ -300,6 +307,10 @@ void OrvelEngine::SetLabelMethod(const std::string& labelName, Label::Method met
     for (LabelHandler& handler : labelHandlers)
         if (handler.label->name == labelName)
             handler = {handler.label, method};
+}
+
+bool OrvelEngine::IsActionInProgress() const {
+    return currentAction && currentAction->id != IDLE_ID;
 }
 
 bool OrvelEngine::IsExistLabelStop(const std::string& actionName) const {

@@ -23,10 +23,10 @@ public:
 
     void Awake() override;
     void Update() override;
-    void OnDestroy() override;
+    void OnDisable() override;
 
-    /// Reads the documents on another thread, and begins with the idle action. One that is damaged is logged and left
-    /// out.
+    /// Unpacks the documents on another thread, and begins with the idle action. One that is damaged or missing is
+    /// logged and left out.
     Routine LoadDocuments();
 
     // Names that aren't in the documents are logged, and change nothing.
@@ -45,6 +45,7 @@ public:
     bool IsExistLabelStop(const std::string& actionName) const;
 
     const std::string& GetActionName() const; // empty without one
+    bool IsActionInProgress() const;          // and not the idle one
     float CurrentFrame() const { return currentFrame; }
     /// The last action is over, but not yet for those who wait for it.
     bool IsOverFrame() const { return currentOverFrame > 0; }
@@ -105,7 +106,7 @@ private:
     LabelHandler* CurrentLabel();
     void UpdateKeys(float to);
     std::optional<Follower> TakeReservedBranch();
-    std::optional<Follower> FindFollower(float overrun);
+    Follower FindFollower(float overrun);
 
     // KeyHandling.cpp
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag,

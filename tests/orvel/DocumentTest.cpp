@@ -24,8 +24,6 @@ Json Describe(const DocumentRoot& document) {
     for (const Action& action : document.actions)
         for (const TimelineKey& key : action.keys) {
             JsonObject fields = JsonWriter().WriteFields(key);
-            fields.Add("start", std::int64_t(key.frameRange.start));
-            fields.Add("end", std::int64_t(key.frameRange.end));
             if (key.payload)
                 std::visit([&](const auto& record) { fields.Add("does", JsonWriter().Write(record)); }, *key.payload);
             described.emplace_back(std::move(fields));
@@ -33,9 +31,14 @@ Json Describe(const DocumentRoot& document) {
     return described;
 }
 
+/// The number of each value in a packed key is its place in FIELDS.
 template <std::size_t... KIND>
 void ExpectAllPayloadsListed(std::index_sequence<KIND...>) {
-    (ExpectAllFieldsListed<std::variant_alternative_t<KIND, KeyPayload>>(), ...);
+    const auto expect = []<class T>(std::type_identity<T>) {
+        static constexpr auto NAMES = NamesOfFields<T>();
+        ExpectListed(typeid(T), CountMembers<T, NAMES.size()>(), NAMES);
+    };
+    (expect(std::type_identity<std::variant_alternative_t<KIND, KeyPayload>>()), ...);
 }
 
 DocumentRoot EveryKind() {

@@ -31,6 +31,7 @@ public:
 class OrvelEngineTest : public testing::Test {
 protected:
     void Load(const std::string& actions) {
+        engine.reset();
         Tell::told.clear();
         Content content;
         for (const char* const text : {"a", "b", "c"})
@@ -60,7 +61,7 @@ protected:
     OrvelEngine* player = nullptr;
 };
 
-constexpr const char* IDLE = R"({"id": 0, "name": "Idle", "loop": true, "frameCount": 50}, )";
+const std::string IDLE = R"({"id": 0, "name": "Idle", "loop": true, "frameCount": 50}, )";
 
 /// Which calls a key from 10 to 20 gets.
 class Recorder : public KeyListener {
@@ -112,7 +113,7 @@ TEST(TimelineKeyHandlerTest, WhatLastsUntilTheActionChangesEndsThenEvenIfItHasnt
 }
 
 TEST_F(OrvelEngineTest, ActionsFollowEachOtherInLineAndEndInTheIdleOne) {
-    Load(IDLE + std::string(R"(
+    Load(IDLE + (R"(
         {"id": 1, "name": "x", "frameCount": 10, "keys": [{"frameRange": [2, 8], "Script": {"scriptObject": "a"}}]},
         {"id": 2, "name": "y", "frameCount": 5, "importActionName": "z", "keys": [{"Script": {"scriptObject": "b"}}]},
         {"id": 3, "name": "z", "frameCount": 9, "keys": [{"slot": 1, "Script": {"scriptObject": "c"}}]})"));
@@ -171,7 +172,7 @@ TEST_F(OrvelEngineTest, LabelsHoldTheActionHoweverLongAFrameTakes) {
 }
 
 TEST_F(OrvelEngineTest, KeysAskForEventsAndFormsAndBranch) {
-    Load(IDLE + std::string(R"(
+    Load(IDLE + (R"(
         {"id": 1, "name": "x", "frameCount": 30, "keys": [
             {"frameRange": [0, 20], "Evaluator": {"id": 4, "method": "Event", "stringValue": "Guard"}},
             {"frameRange": [0, 20], "slot": 1, "evaluationMethod": "Include", "evaluatorId": 4,
@@ -197,7 +198,7 @@ TEST_F(OrvelEngineTest, KeysAskForEventsAndFormsAndBranch) {
 }
 
 TEST_F(OrvelEngineTest, ActionsThatLeadToEachOtherInNoTimeDontHang) {
-    Load(IDLE + std::string(R"(
+    Load(IDLE + (R"(
         {"id": 1, "name": "x", "keys": [{"Branch": {"action": "y"}}]},
         {"id": 2, "name": "y", "keys": [{"Branch": {"action": "x"}}]})"));
     player->Play("x");
@@ -208,7 +209,7 @@ TEST_F(OrvelEngineTest, ActionsThatLeadToEachOtherInNoTimeDontHang) {
 }
 
 TEST_F(OrvelEngineTest, ADamagedDocumentIsLeftOut) {
-    Load(IDLE + std::string(R"({"id": 1, "name": "x"})"));
+    Load(IDLE + (R"({"id": 1, "name": "x"})"));
     const auto broken = Asset<DocumentHolder>::Load("broken");
     const_cast<DocumentHolder&>(*broken.Get()).orvelBinary.resize(100);
     const auto load = [&](std::vector<Asset<DocumentHolder>> documents) {
@@ -221,7 +222,7 @@ TEST_F(OrvelEngineTest, ADamagedDocumentIsLeftOut) {
     };
     EXPECT_EQ(load({broken, player->orvelDocuments[0]}), "x");
     EXPECT_EQ(engine->Log().size(), 1U);
-    EXPECT_EQ(load({broken}), "") << "it goes on without any";
+    EXPECT_EQ(load({broken}), "Idle") << "it goes on without any";
 }
 
 }

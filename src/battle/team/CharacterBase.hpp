@@ -32,7 +32,7 @@ public:
     void PlayAction(const std::string& actionName, int startFrame = 0, bool isForce = false);
     void PlayDefaultAction() { PlayAction(OrvelEngine::IDLE, 0, true); }
     std::string GetActionName() const { return orvelEngine ? orvelEngine->GetActionName() : std::string(); }
-    bool isActionInProgress() const { return orvelEngine && GetActionName() != OrvelEngine::IDLE; }
+    bool isActionInProgress() const { return orvelEngine && orvelEngine->IsActionInProgress(); }
     bool isActionInProgressOverFrame() const {
         return isActionInProgress() || (orvelEngine && orvelEngine->IsOverFrame());
     }

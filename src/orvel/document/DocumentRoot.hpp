@@ -10,6 +10,7 @@ constexpr float FRAMES_PER_SECOND = 60;
 struct SIntRange {
     std::int32_t start = 0, end = 1;
 
+    Json ToJson() const { return JsonArray{std::int64_t(start), std::int64_t(end)}; }
     void FromJson(const Json& written);
 };
 
