@@ -8,6 +8,7 @@
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
 
 namespace {
 
@@ -34,6 +35,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
+    types.Add<CharacterSoundPlayer>("CharacterSoundPlayer");
     types.Add<CommandLauncher>("CommandLauncher");
     types.Add<DistanceManager>("DistanceManager");
     types.Add<HitboxManager>("HitboxManager");

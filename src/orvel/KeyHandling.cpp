@@ -5,6 +5,7 @@
 #include "battle/field/HitboxManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/animation/Animator.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
 #include "orvel/OrvelEngine.hpp"
 
 #include <algorithm>
@@ -76,6 +77,12 @@ struct OrvelEngine::KeyCall {
         Animator* const animator = engine.GetGameObject().Get<Animator>();
         if (IsPassed() && animator)
             animator->Play(state.stateName, state.layerId);
+    }
+
+    void operator()(const Orvel::Sound& sound) const {
+        auto* const player = engine.GetGameObject().Get<CharacterSoundPlayer>();
+        if (IsPassed() && player)
+            player->PlayCue(sound.cueSheetType, sound.cueId, std::uint32_t(sound.stopTrigger.value));
     }
 
     void operator()(const Orvel::Hitbox& hitbox) const {

@@ -4,6 +4,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Pending.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -151,6 +152,8 @@ bool OrvelEngine::MoveHead(const Action& action, float frame) {
     if (actionChanged) {
         hitboxIds.clear();
         evaluatorEvent.clear();
+        if (auto* const sounds = GetGameObject().Get<CharacterSoundPlayer>())
+            sounds->StopSoundByCustomId(std::uint32_t(Orvel::Sound::StopTrigger::ChangeAction), false);
         BuildHandlers();
     } else if (isBackwards) {
         for (Orvel::TimelineKeyHandler& key : keyHandlers)

@@ -3,12 +3,15 @@
 #include "battle/BattleManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
 
 void CharacterBase::Initialize(TeamManager& team, int index, const CharacterMasterProxy& newMaster) {
     teamManager = &team;
     charaIndex = index;
     master = newMaster;
     orvelEngine = GetGameObject().Get<OrvelEngine>();
+    if (auto* const sounds = GetGameObject().Get<CharacterSoundPlayer>())
+        sounds->SetCharacter(newMaster.property());
 }
 
 VariableCharacterStatus& CharacterBase::variableStatus() const {

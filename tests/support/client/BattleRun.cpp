@@ -3,6 +3,7 @@
 #include "battle/BattleTypes.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
+#include "engine/core/Pending.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "support/engine/ContentFolder.hpp"
 
@@ -194,6 +195,8 @@ BattleRun::Outcome BattleRun::Play() const {
         time += seconds;
         if (!start && battle.isBattleStart)
             start = Watch::now();
+        if (!start)
+            Pending::WaitForAll(std::chrono::seconds(10)); // for what the fighters can do
         engine.GetApplication().Step(seconds);
         if (battle.currentFlowRole() != FlowRole::CommandPhase)
             continue;
