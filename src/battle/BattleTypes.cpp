@@ -2,9 +2,13 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/BattleSystemParam.hpp"
+#include "battle/ai/AIEngine.hpp"
+#include "battle/ai/AIGraph.hpp"
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/HitboxManager.hpp"
 #include "battle/hud/HudController.hpp"
+#include "battle/hud/HudParameter.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -30,8 +34,7 @@ void AddAbilityAssets(TypeTable& types) {
 }
 
 void AddBattleTypes(TypeTable& types) {
-    types.AddData<Orvel::DocumentHolder>("DocumentHolder");
-    types.AddData<OrvelCurve>("OrvelCurve");
+    types.Add<AIEngine>("AIEngine");
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
@@ -41,9 +44,16 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<HitboxManager>("HitboxManager");
     types.Add<HudController>("HudController");
     types.Add<HudControlTop>("HudControlTop");
+    types.Add<HudParameter>("HudParameter");
+    types.Add<JudgmentGameManager>("JudgmentGameManager");
     types.Add<OrvelEngine>("OrvelEngine");
     types.Add<SequenceManager>("SequenceManager");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");
     AddAbilityAssets(types);
+    types.AddData<AIConfig>("AIConfig");
+    types.AddData<AISaveData>("AISaveData");
+    types.AddData<AISaveDataDevelop>("AISaveDataDevelop");
+    types.AddData<Orvel::DocumentHolder>("DocumentHolder");
+    types.AddData<OrvelCurve>("OrvelCurve");
 }
