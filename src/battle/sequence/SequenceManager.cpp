@@ -35,7 +35,7 @@ void SequenceManager::Update() {
 void SequenceManager::OnReceiveEvent(const EventParam& param) {
     switch (param.flow) {
     case FlowRole::StandbyBegin:
-        isSync = false; // until then the other client may still lack what was decided
+        isSync = false; // until then, or the end, the other client may still lack what was decided
         break;
     case FlowRole::CommandPhase:
         step = &SequenceManager::UpdateCommandFirst;
@@ -49,7 +49,6 @@ void SequenceManager::OnReceiveEvent(const EventParam& param) {
     case FlowRole::Finish:
     case FlowRole::Result:
         step = nullptr;
-        isSync = false;
         break;
     default:
         break;

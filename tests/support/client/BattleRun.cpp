@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 
 namespace {
 
@@ -271,14 +272,13 @@ BattleRun::Outcome BattleRun::Play() const {
         enemy.AddAbilities(*battle.enemyTeam);
     }));
 
-    using Watch = std::chrono::steady_clock;
-    std::optional<Watch::time_point> start;
+    std::optional<std::clock_t> start;
     constexpr double LONGEST = 3000; // seconds
     for (double time = 0; time < LONGEST;) {
         const double seconds = frameTime();
         time += seconds;
         if (!start && battle.isBattleStart)
-            start = Watch::now();
+            start = std::clock();
         if (!start)
             Pending::WaitForAll(std::chrono::seconds(10)); // for what the fighters can do
         engine.GetApplication().Step(seconds);
@@ -301,7 +301,7 @@ BattleRun::Outcome BattleRun::Play() const {
             enemy.Choose(*battle.enemyTeam, battle.currentTurn);
     }
     if (start)
-        outcome.fightSeconds = std::chrono::duration<double>(Watch::now() - *start).count();
+        outcome.fightSeconds = double(std::clock() - *start) / CLOCKS_PER_SEC;
     outcome.digest = battle.turnDigest.Lines();
     if (link)
         outcome.peerDigest = link->Compare(ToText(outcome.digest));

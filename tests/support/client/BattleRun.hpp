@@ -30,7 +30,7 @@ struct BattleRun {
         std::vector<std::string> log;     // what went wrong
         std::string peerDigest;           // as the other client has it
         int linkErrors = 0;               // how often the battle gave up the link
-        double fightSeconds = 0;          // that the machine took, without building the sides
+        double fightSeconds = 0;          // of the processor, without building the sides
     };
     Outcome Play() const;
 };
