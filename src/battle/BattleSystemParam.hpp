@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Vector.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 /// The tuning values of the battle.
@@ -16,9 +17,12 @@ public:
     float baseCriticalDamage = 1.2f, minCriticalDamage = 1;
     std::int32_t damageRangeMin = 95, damageRangeMax = 105; // percent
 
+    float characterDistance = 3;                        // as far as shots fly that have a limit
+    Vector3 opponentCharaInstantiatePosition{0, 0, 10}; // the player's character stands at the origin
+
     FIELDS(defaultLastTurn, defaultTimeLimit, defaultSupplyCosmo, attackCoefficient1, attackCoefficient2,
            defenseCoefficient1, defenseCoefficient2, defenseCoefficient3, levelCorrectionThreshold,
            levelCorrectionMaxDiff, levelCorrectionPerLevel, maxDamageNegation, criticalCoefficient1,
            criticalCoefficient2, criticalCoefficient3, baseCriticalDamage, minCriticalDamage, damageRangeMin,
-           damageRangeMax)
+           damageRangeMax, characterDistance, opponentCharaInstantiatePosition)
 };

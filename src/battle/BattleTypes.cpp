@@ -4,12 +4,15 @@
 #include "battle/BattleSystemParam.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/ai/AIGraph.hpp"
+#include "battle/field/DistanceManager.hpp"
+#include "battle/field/HitboxManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
 
 namespace {
 
@@ -32,14 +35,20 @@ void AddAbilityAssets(TypeTable& types) {
 
 void AddBattleTypes(TypeTable& types) {
     types.Add<AIEngine>("AIEngine");
+    types.AddData<Orvel::DocumentHolder>("DocumentHolder");
+    types.AddData<OrvelCurve>("OrvelCurve");
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
+    types.Add<CharacterSoundPlayer>("CharacterSoundPlayer");
     types.Add<CommandLauncher>("CommandLauncher");
+    types.Add<DistanceManager>("DistanceManager");
+    types.Add<HitboxManager>("HitboxManager");
     types.Add<HudController>("HudController");
     types.Add<HudControlTop>("HudControlTop");
     types.Add<HudParameter>("HudParameter");
     types.Add<JudgmentGameManager>("JudgmentGameManager");
+    types.Add<OrvelEngine>("OrvelEngine");
     types.Add<SequenceManager>("SequenceManager");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");

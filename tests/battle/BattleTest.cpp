@@ -58,7 +58,7 @@ protected:
         battle->StartBattleFlow();
     }
 
-    TestEngine engine{Types(), Content(CONTENT_FOLDER)};
+    TestEngine engine{Types(), BareBattleContent()};
     BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
     BattleSetting setting;
     std::vector<FlowRole> roles;

@@ -29,7 +29,7 @@ const char* ToActionStateName(std::optional<Kind> condition) {
     case Kind::Hellfire:
         return "StateHellfire";
     default:
-        return ActionEngine::IDLE;
+        return OrvelEngine::IDLE;
     }
 }
 

@@ -147,7 +147,7 @@ Sequence::Result SequenceManager::MakeCommandResult() {
         currentInfo->team->statsMgr.AddPhaseLog(counter);
     };
     own.isSucceed = true;
-    other.actionName = ActionEngine::IDLE;
+    other.actionName = OrvelEngine::IDLE;
     switch (command.commandType) {
     case CommandType::Charge:
         own.conditionFlag = ConditionFlag::General | ConditionFlag::Charge;

@@ -3,12 +3,15 @@
 #include "battle/BattleManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
 
 void CharacterBase::Initialize(TeamManager& team, int index, const CharacterMasterProxy& newMaster) {
     teamManager = &team;
     charaIndex = index;
     master = newMaster;
-    orvelEngine = GetGameObject().Get<ActionEngine>();
+    orvelEngine = GetGameObject().Get<OrvelEngine>();
+    if (auto* const sounds = GetGameObject().Get<CharacterSoundPlayer>())
+        sounds->SetCharacter(newMaster.property());
 }
 
 VariableCharacterStatus& CharacterBase::variableStatus() const {
@@ -38,6 +41,8 @@ void CharacterBase::OnSendHit(const DamageReaction& reaction, CharacterBase& oth
     isProcessedLastHit = true;
     const bool isSSA = teamManager->status->currentConditionFlag.Has(ConditionFlag::ChargeSkillSSA);
     other.ApplyDamageReaction(*this, reaction, isSSA);
+    if (orvelEngine)
+        orvelEngine->SetHitStopTime(reaction.attackHitStop);
     const VariableCharacterStatus& struck = other.variableStatus();
     if (struck.IsDead() && other.teamManager->IsClench(other.charaIndex))
         other.teamManager->DeadCharaClench(isSSA);
@@ -50,12 +55,16 @@ void CharacterBase::ApplyDamageReaction(const CharacterBase& sender, const Damag
     std::string action = reaction.action;
     const TeamStatus::DamageReactionType type = teamManager->status->JudgeReaction(charaIndex);
     if (type == Dead || type == DeadFinish)
-        action = isSSA && !sender.charaMaster().IsWarrior() ? "DmgSSAEnd" : "DownDemo";
+        action = !reaction.deadBranchAction.empty()           ? reaction.deadBranchAction
+                 : isSSA && !sender.charaMaster().IsWarrior() ? "DmgSSAEnd"
+                                                              : "DownDemo";
     else if (type == Dodge)
         action = "Dodge";
     else if (type == ForceChange)
         variableStatus().isForceChanged = true;
     PlayAction(action, 0, true);
+    if (orvelEngine)
+        orvelEngine->SetHitStopTime(reaction.damageHitStop);
 }
 
 void CharacterBase::FallOrLeave() {

@@ -1,15 +1,17 @@
 #pragma once
 
 #include "battle/BattleDefinitions.hpp"
-#include "battle/team/ActionEngine.hpp"
 #include "battle/team/CharacterMasterProxy.hpp"
 #include "battle/team/TeamStatus.hpp"
+#include "orvel/OrvelEngine.hpp"
 
 #include <optional>
 
 /// What a hit does besides its damage.
 struct DamageReaction {
-    std::string action; // what the struck character plays
+    std::string action;                         // what the struck character plays
+    float attackHitStop = 0, damageHitStop = 0; // seconds for which the two stand still
+    std::string deadBranchAction;               // in place of how it falls otherwise
 };
 
 /// A character on the field. Without an action engine everything that it plays is over at once.
@@ -28,9 +30,9 @@ public:
     // Actions
     /// Unless it is forced it waits for no other: it isn't played while one is in progress.
     void PlayAction(const std::string& actionName, int startFrame = 0, bool isForce = false);
-    void PlayDefaultAction() { PlayAction(ActionEngine::IDLE, 0, true); }
+    void PlayDefaultAction() { PlayAction(OrvelEngine::IDLE, 0, true); }
     std::string GetActionName() const { return orvelEngine ? orvelEngine->GetActionName() : std::string(); }
-    bool isActionInProgress() const { return orvelEngine && GetActionName() != ActionEngine::IDLE; }
+    bool isActionInProgress() const { return orvelEngine && orvelEngine->IsActionInProgress(); }
     bool isActionInProgressOverFrame() const {
         return isActionInProgress() || (orvelEngine && orvelEngine->IsOverFrame());
     }
@@ -43,7 +45,7 @@ public:
     void OnSendHit(const DamageReaction& reaction, CharacterBase& other);
 
     Ref<TeamManager> teamManager;
-    Ref<ActionEngine> orvelEngine;         // may be absent
+    Ref<OrvelEngine> orvelEngine;          // may be absent
     int charaIndex = 0;                    // in its team
     HitResult hitResult = HitResult::None; // of its current action
     bool isProcessedLastHit = false;       // of its current action

@@ -37,10 +37,10 @@ bool TeamManager::HandleCharaChange(int indexChangeTo, bool entryAction, bool ex
     if (indexChangeTo != activeCharaIndex) {
         CharacterBase& leaving = activeChara();
         SetActiveChara(indexChangeTo);
-        leaving.PlayAction(exitAction ? "ChangeOut" : ActionEngine::IDLE, 0, true);
+        leaving.PlayAction(exitAction ? "ChangeOut" : OrvelEngine::IDLE, 0, true);
         StartCoroutine(HandleChangeOut(&leaving));
     }
-    activeChara().PlayAction(!entryAction ? ActionEngine::IDLE
+    activeChara().PlayAction(!entryAction ? OrvelEngine::IDLE
                              : camera     ? "ChangeIn"
                                           : "ChangeIn_SupportSkill",
                              0, true);

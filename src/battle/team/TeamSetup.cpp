@@ -34,6 +34,8 @@ Routine TeamManager::InstantiateChara() {
         auto& character = Instantiate(Template<CharacterBase>{"BattleCharacterWrapper"}, GetGameObject());
         character.GetGameObject().SetName(info.character_asset_name());
         character.Initialize(*this, index, info);
+        if (character.orvelEngine)
+            co_yield character.orvelEngine->LoadDocuments();
         charaList.push_back(&character);
         teamCharaIndexQueue.push_back(index);
         status->characterBaseStatus.push_back(info.unit_parameter());

@@ -5,10 +5,10 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
+#include "engine/core/Pending.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "support/client/LossyLink.hpp"
-#include "support/client/TimedActions.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <sys/socket.h>
@@ -30,16 +30,7 @@ TypeTable BattleTypes() {
     TypeTable types;
     AddBattleTypes(types);
     types.Add<LossyLink>("LossyLink");
-    types.Add<TimedActions>("TimedActions");
     return types;
-}
-
-Content BattleContent(bool isBare) {
-    Content content(CONTENT_FOLDER);
-    if (!isBare)
-        content.Add("templates/BattleCharacterWrapper.json",
-                    R"({"component": "CharacterBase", "add": {"TimedActions": {}}})");
-    return content;
 }
 
 /// Everything about a side that follows from the seed, whichever client it plays on.
@@ -239,8 +230,14 @@ Routine Begin(Ref<BattleManager> battle, std::function<void()> addAbilities) {
 
 }
 
+Content BareBattleContent() {
+    Content content(CONTENT_FOLDER);
+    content.Add("templates/BattleCharacterWrapper.json", R"({"component": "CharacterBase"})");
+    return content;
+}
+
 BattleRun::Outcome BattleRun::Play() const {
-    TestEngine engine(BattleTypes(), BattleContent(isBare));
+    TestEngine engine(BattleTypes(), isBare ? BareBattleContent() : Content(CONTENT_FOLDER));
     AddDataBase(engine);
     std::array fighters{Fighter(unsigned(seed) * 2 + 1), Fighter(unsigned(seed) * 2 + 2)};
     Fighter& player = fighters[areSidesSwapped];
@@ -281,6 +278,8 @@ BattleRun::Outcome BattleRun::Play() const {
         time += seconds;
         if (!start && battle.isBattleStart)
             start = std::clock();
+        if (!start)
+            Pending::WaitForAll(std::chrono::seconds(10)); // for what the fighters can do
         engine.GetApplication().Step(seconds);
         if (JudgmentGameManager& game = *battle.judgmentGameManager;
             !isByComputer && game.isActive() && !game.GetDeclare(true).enable) {

@@ -7,6 +7,9 @@
 #include <memory>
 #include <random>
 
+/// The game's content, but no character plays anything: all that they do is over at once.
+Content BareBattleContent();
+
 /// One battle of a seed: its fighters, their abilities and all commands follow from that. However it is run, it must
 /// turn out the same.
 struct BattleRun {

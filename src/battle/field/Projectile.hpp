@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle/field/HitboxManager.hpp"
+
+/// A shot on its way to the opponent. Whether it hits was decided before it was fired: then it strikes on arrival, else
+/// it flies on.
+class Projectile : public Component {
+public:
+    FIELDS()
+
+    void Update() override;
+
+    /// A shot that moves along its own curves doesn't use its speed.
+    void Launch(HitContext hit, const Orvel::Projectile& shot, float lifeTime);
+    void Miss() { hit.hitResult = HitResult::Miss; }
+    const HitContext& Hit() const { return hit; }
+
+private:
+    Vector3 MovementAt(float time) const;
+    bool HasArrived() const;
+
+    HitContext hit;
+    Orvel::Projectile shot;
+    Vector3 from, direction;
+    float lifeTime = 0, time = 0; // in seconds
+};

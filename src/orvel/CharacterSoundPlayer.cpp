@@ -1,0 +1,21 @@
+#include "orvel/CharacterSoundPlayer.hpp"
+
+#include "data/master/CharacterGroup.hpp"
+#include "graphics/illustration/Illustrations.hpp"
+
+void CharacterSoundPlayer::SetCharacter(const character_property_master& character) {
+    SetCueSheet(CueSheetType::UniqueVoice, VoiceSheetOf(character.character_asset_name));
+    constexpr int MEDIUM = 2;
+    const int size = character.character_size;
+    if (cueSource)
+        cueSource->settings.selectors["Size"] = size < MEDIUM ? "Small" : size > MEDIUM ? "Large" : "Medium";
+}
+
+int CharacterSoundPlayer::PlayCue(CueSheetType type, int cueId, std::uint32_t customId) {
+    using enum Orvel::Sound::CueSheetType;
+    if (type == System)
+        return PlaySystemSound(cueId, customId);
+    const bool isVoice = type == UniqueVoice || type == SpecialVoice || type == ExtraVoice || type == UltimateVoice;
+    const auto sheet = cueSheets.find(type);
+    return sheet == cueSheets.end() ? -1 : PlaySound(sheet->second, cueId, isVoice, customId);
+}

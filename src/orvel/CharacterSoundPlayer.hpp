@@ -1,0 +1,25 @@
+#pragma once
+
+#include "assets/sound/SoundPlayer.hpp"
+#include "orvel/document/KeyPayloads.hpp"
+
+struct character_property_master;
+
+/// The sounds of a character's actions, from the sheets that all characters share and from its own. Whoever shows the
+/// character registers them; a sheet that isn't there is silent.
+class CharacterSoundPlayer : public SoundPlayer {
+public:
+    using CueSheetType = Orvel::Sound::CueSheetType;
+    static constexpr const char* COMMON_SHEET = "se_battle_cmn";
+
+    FIELDS_OF(SoundPlayer)
+
+    /// Its voice, and how heavy its steps are.
+    void SetCharacter(const character_property_master& character);
+    void SetCueSheet(CueSheetType type, std::string name) { cueSheets[type] = std::move(name); }
+
+    int PlayCue(CueSheetType type, int cueId, std::uint32_t customId);
+
+private:
+    std::map<CueSheetType, std::string> cueSheets{{CueSheetType::Common, COMMON_SHEET}};
+};

@@ -1,0 +1,100 @@
+#include "battle/BattleManager.hpp"
+#include "battle/BattleTypes.hpp"
+#include "battle/field/HitboxManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "engine/loading/Template.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
+#include "support/client/DataBase.hpp"
+#include "support/engine/ContentFolder.hpp"
+#include "support/engine/TestEngine.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// One against one, as players see it.
+class FightTest : public testing::Test {
+protected:
+    void Begin(const std::string& skillA = {}) {
+        TypeTable types;
+        AddBattleTypes(types);
+        Content content(CONTENT_FOLDER);
+        if (!skillA.empty()) {
+            content.Add("data/other.json", R"({"class": "DocumentHolder", "actions": [
+                {"id": 4, "name": "SkillA", "frameCount": 60, "keys": [)" +
+                                               skillA + "]}]}");
+            content.Add("templates/BattleCharacterWrapper.json", R"({"component": "CharacterBase",
+                "add": {"OrvelEngine": {"orvelDocuments": ["action/common", "other"]}}})");
+        }
+        engine = std::make_unique<TestEngine>(std::move(types), std::move(content));
+        AddDataBase(*engine);
+        battle = &Instantiate(Template<BattleManager>{"Battle"}, engine->AddObject("scene"));
+        BattleSetting setting;
+        setting.playerTeam.battleCharacters =
+            setting.enemyTeam.battleCharacters = {CharacterMasterProxy::OfStory(101004001)};
+        setting.spec.timeLimit = -1;
+        battle->SetBattleSetting(setting);
+        battle->StartCoroutine(Prepare(battle));
+        ASSERT_TRUE(engine->RunUntil([&] { return battle->currentFlowRole() != FlowRole::None; }));
+        ASSERT_TRUE(RunUntil([&] { return battle->currentFlowRole() == FlowRole::CommandPhase; }));
+        battle->playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 1);
+        ASSERT_TRUE(battle->playerTeam->command->ReserveCommand_ChargeSkill(CosmoType::A));
+        battle->enemyTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
+    }
+    static Routine Prepare(Ref<BattleManager> battle) {
+        co_yield battle->Initialize();
+        battle->StartBattleFlow();
+    }
+    bool RunUntil(const std::function<bool()>& isReached) {
+        for (int frame = 0; frame < 2000 && !isReached(); frame++)
+            engine->GetApplication().Step(1.0 / 60);
+        return isReached();
+    }
+    /// What a side's character plays until the end of the turn.
+    static void Watch(const TeamManager& team, std::vector<std::string>& played) {
+        if (const std::string name = team.activeChara().GetActionName(); played.empty() || played.back() != name)
+            played.push_back(name);
+    }
+
+    std::unique_ptr<TestEngine> engine;
+    Ref<BattleManager> battle;
+};
+
+TEST_F(FightTest, TheAttackerStepsAndStrikesAndTheOtherReelsWhenItIsHit) {
+    Begin();
+    std::vector<std::string> attacker, struck;
+    float frameOfHit = 0;
+    EXPECT_TRUE(RunUntil([&] {
+        Watch(*battle->playerTeam, attacker);
+        Watch(*battle->enemyTeam, struck);
+        if (struck.back() == "DmgStand" && frameOfHit == 0)
+            frameOfHit = battle->playerTeam->activeChara().orvelEngine->CurrentFrame();
+        return battle->currentFlowRole() == FlowRole::TurnEnd;
+    }));
+    EXPECT_EQ(attacker, (std::vector<std::string>{"Idle", "BattleStart", "Idle", "SkillA", "Idle",
+                                                  "ChangeIn_SupportSkill", "Idle"}));
+    EXPECT_EQ(struck, (std::vector<std::string>{"Idle", "DmgStand", "Idle"}));
+    EXPECT_NEAR(frameOfHit, 27, 1.5);
+    EXPECT_TRUE(engine->Log().empty());
+}
+
+TEST_F(FightTest, AShotStrikesWhenItArrives) {
+    Begin(R"({"frameRange": [10, 50], "Projectile": {"movementSourceType": "VerocityCurve", "useHitbox": true,
+              "damageStateName": "DmgFallDown"}})");
+    const CharacterBase& target = battle->enemyTeam->activeChara();
+    const OrvelEngine& attacker = *battle->playerTeam->activeChara().orvelEngine;
+    EXPECT_TRUE(RunUntil([&] { return target.GetActionName() == "DmgFallDown"; }));
+    EXPECT_EQ(attacker.GetActionName(), "SkillA");
+    EXPECT_NEAR(attacker.CurrentFrame(), 10 + 9 / 0.5333f, 3) << "it flies nine of ten steps";
+}
+
+TEST_F(FightTest, ActionsAreHeard) {
+    Begin();
+    Sound& sound = engine->GetApplication().GetSound();
+    sound.AddCueSheet(CharacterSoundPlayer::COMMON_SHEET, "se_battle_cmn.acb", "");
+    const auto* const player = battle->playerTeam->activeChara().GetGameObject().Get<CharacterSoundPlayer>();
+    EXPECT_TRUE(RunUntil([&] { return player->IsPlaying(CharacterSoundPlayer::COMMON_SHEET); }));
+    EXPECT_TRUE(engine->Log().empty());
+}
+
+}
