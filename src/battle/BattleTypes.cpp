@@ -35,6 +35,8 @@ void AddAbilityAssets(TypeTable& types) {
 
 void AddBattleTypes(TypeTable& types) {
     types.Add<AIEngine>("AIEngine");
+    types.AddData<Orvel::DocumentHolder>("DocumentHolder");
+    types.AddData<OrvelCurve>("OrvelCurve");
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
@@ -54,6 +56,4 @@ void AddBattleTypes(TypeTable& types) {
     types.AddData<AIConfig>("AIConfig");
     types.AddData<AISaveData>("AISaveData");
     types.AddData<AISaveDataDevelop>("AISaveDataDevelop");
-    types.AddData<Orvel::DocumentHolder>("DocumentHolder");
-    types.AddData<OrvelCurve>("OrvelCurve");
 }

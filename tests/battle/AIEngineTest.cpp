@@ -3,8 +3,7 @@
 #include "battle/BattleTypes.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/Template.hpp"
-#include "support/client/DataBase.hpp"
-#include "support/engine/ContentFolder.hpp"
+#include "support/client/BattleRun.hpp"
 
 #include <gtest/gtest.h>
 
@@ -22,7 +21,7 @@ protected:
     using Type = CommandType;
 
     static Content WithGraphs() {
-        Content content(CONTENT_FOLDER);
+        Content content = BareBattleContent();
         const auto add = [&](const std::string& name, const std::string& nodes) {
             content.Add("data/ai/" + name + ".json", R"({"class": "AISaveData", "NodeList": [)" + nodes + "]}");
         };

@@ -3,8 +3,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
-#include "support/client/DataBase.hpp"
-#include "support/engine/ContentFolder.hpp"
+#include "support/client/BattleRun.hpp"
 
 #include <gtest/gtest.h>
 
@@ -57,7 +56,7 @@ TEST(PeerCommandTest, TheOtherPlayerCanOnlyDoWhatHisSideCan) {
     TypeTable types;
     AddBattleTypes(types);
     types.Add<EchoLink>("EchoLink");
-    TestEngine engine(types, Content(CONTENT_FOLDER));
+    TestEngine engine(types, BareBattleContent());
     AddDataBase(engine);
     const EchoLink& link = engine.AddObject("link").Add<EchoLink>();
     auto& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
