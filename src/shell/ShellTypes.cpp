@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/NvAssetBundleManager.hpp"
+#include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
@@ -64,6 +65,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<TextExpansion>("TextExpansion");
     types.Add<TextExpansionOption>("TextExpansionOption");
 
+    types.AddData<AssetBundleCatalog>("AssetBundleCatalog");
     types.AddData<GeneralData>("GeneralData");
     types.AddData<ItemSpriteData>("ItemSpriteData");
     types.AddData<LocalizeFontData>("LocalizeFontData");

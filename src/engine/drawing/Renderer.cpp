@@ -83,10 +83,6 @@ const std::shared_ptr<const Material>& Renderer::UsualMaterial() {
     return usual;
 }
 
-std::shared_ptr<const Texture> Renderer::LoadTexture(const std::string& file) {
-    return Texture::FromFile(TheContent().Read("pictures/" + file));
-}
-
 void Renderer::MakeReady() {
     if (!buffers) {
         GraphicsDevice::Get();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/assets/AssetStore.hpp"
 #include "engine/drawing/Batches.hpp"
 #include "engine/drawing/GlyphAtlas.hpp"
 #include "engine/drawing/Material.hpp"
@@ -44,23 +43,18 @@ public:
     /// What graphics without a material of their own are drawn with.
     const std::shared_ptr<const Material>& UsualMaterial();
 
-    /// The files of "pictures/".
-    AssetStore<Texture>& Textures() { return textures; }
-
     GlyphAtlas& Glyphs() { return glyphs; }
     float PixelsPerUnit() const;
 
 private:
     struct Buffers;
 
-    static std::shared_ptr<const Texture> LoadTexture(const std::string& file);
     void MakeReady();
     void DrawSeen(const Camera* camera, const DrawnScene& scene);
     void DrawBatches(const std::vector<Batch>& batches, const std::vector<Vertex>& vertices);
     void Upload(const std::vector<Vertex>& vertices);
 
     GlyphAtlas glyphs;
-    AssetStore<Texture> textures{LoadTexture};
     std::map<std::string, std::shared_ptr<const Shader>> shaders;
     std::shared_ptr<const Material> usual;
     std::unique_ptr<RenderTarget> picture;
