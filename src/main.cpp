@@ -99,6 +99,7 @@ void Play(Application& application) {
     using Clock = std::chrono::steady_clock;
     Window window("Game", application.GetRenderer());
     application.GetSound().OpenDevice();
+    application.GetScenes().unpacksPicturesFirst = true;
     Clock::time_point last = Clock::now();
     while (!window.IsClosed()) {
         Device& device = application.GetDevice();

@@ -1,9 +1,7 @@
 #include "assets/AssetHolderRoot.hpp"
 
-#include "engine/Application.hpp"
-
 Routine AssetHolderRoot::UnloadAsset() {
     unloadCount++;
-    Application::Current().FreeUnusedAssets();
+    Application::Current().GetAssets()->Sweep();
     co_yield NextFrame;
 }

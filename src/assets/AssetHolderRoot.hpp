@@ -2,6 +2,7 @@
 
 #include "assets/CommonHolder.hpp"
 #include "engine/Application.hpp"
+#include "engine/assets/AssetSource.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 /// Holds what screens have loaded, until they let go of it.
@@ -17,7 +18,7 @@ public:
     Routine UnloadAsset();
 
     /// All assets come with the game so far: what can be loaded again is in memory.
-    void AssetBundleCacingClear() { Application::Current().FreeUnusedAssets(); }
+    void AssetBundleCacingClear() { Application::Current().GetAssets()->Sweep(); }
 
     int UnloadCount() const { return unloadCount; }
 

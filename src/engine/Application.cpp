@@ -2,8 +2,7 @@
 
 #include "engine/animation/Animators.hpp"
 #include "engine/animation/Tweens.hpp"
-#include "engine/assets/AssetStore.hpp"
-#include "engine/assets/DataAsset.hpp"
+#include "engine/assets/AssetSource.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Scenes.hpp"
@@ -13,7 +12,6 @@
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Layout.hpp"
-#include "engine/ui/Sprite.hpp"
 
 #include <mutex>
 #include <stdexcept>
@@ -34,11 +32,10 @@ struct Application::Parts {
     Tweens tweens;
     Animators animators;
     Layout layout;
-    AssetStore<Sprite> sprites{Sprite::Load};
-    AssetStore<DataAsset> data{DataAsset::Read};
     Routines routines;
     Objects objects;
     Scenes scenes;
+    const std::shared_ptr<AssetSource> assets = std::make_shared<AssetSource>(scenes.GetContent(), scenes.Types());
     Sound sound;
     bool isStepping = false;
     std::mutex postedMutex;
@@ -92,12 +89,8 @@ EventSystem& Application::GetEvents() {
     return parts->events;
 }
 
-AssetStore<Sprite>& Application::GetSprites() {
-    return parts->sprites;
-}
-
-AssetStore<DataAsset>& Application::GetData() {
-    return parts->data;
+const std::shared_ptr<AssetSource>& Application::GetAssets() {
+    return parts->assets;
 }
 
 Device& Application::GetDevice() {
@@ -151,12 +144,6 @@ void Application::Parts::Step(double seconds) {
 
     if (renderer.drawsEveryFrame)
         Guard("drawing", [this] { renderer.Draw(); });
-}
-
-void Application::FreeUnusedAssets() {
-    parts->data.Sweep(); // first those that hold others
-    parts->sprites.Sweep();
-    parts->renderer.Textures().Sweep();
 }
 
 void Application::Post(std::function<void()> work) {

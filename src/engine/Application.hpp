@@ -7,10 +7,8 @@
 #include <vector>
 
 class Animators;
-template <class T>
-class AssetStore;
+class AssetSource;
 class Content;
-class DataAsset;
 struct Device;
 class EventSystem;
 class FileQueue;
@@ -20,7 +18,6 @@ class Objects;
 class Renderer;
 class Scenes;
 class Sound;
-struct Sprite;
 class Tweens;
 class TypeTable;
 
@@ -46,10 +43,8 @@ public:
     Animators& GetAnimators();
     Layout& GetLayout();
     EventSystem& GetEvents();
-    AssetStore<Sprite>& GetSprites();
-    AssetStore<DataAsset>& GetData();
-    /// Those that nobody holds.
-    void FreeUnusedAssets();
+    /// The app's own assets.
+    const std::shared_ptr<AssetSource>& GetAssets();
     Device& GetDevice();
     Renderer& GetRenderer();
     Sound& GetSound();

@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/NvAssetBundleManager.hpp"
+#include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
@@ -87,6 +88,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<TextExpansionOption>("TextExpansionOption");
     types.Add<WebViewPopup>("WebViewPopup");
 
+    types.AddData<AssetBundleCatalog>("AssetBundleCatalog");
     types.AddData<GeneralData>("GeneralData");
     types.AddData<ItemSpriteData>("ItemSpriteData");
     types.AddData<LocalizeFontData>("LocalizeFontData");

@@ -62,7 +62,7 @@ TEST_F(ItemParameterTest, EveryItemHasAnIcon) {
                              type == EVENT_SPECIAL_ITEM || ((type == ASSIST_PHRASE || type == HONOR) && id != 0)));
             EXPECT_EQ(icon.empty(), hasNone) << type << " " << id;
             if (!icon.empty())
-                EXPECT_NO_THROW(Sprite::Load(icon));
+                EXPECT_NO_THROW(Asset<Sprite>::Load(icon));
         }
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }

@@ -3,13 +3,14 @@
 #include "engine/assets/Asset.hpp"
 #include "engine/core/Routine.hpp"
 
+#include <condition_variable>
 #include <functional>
 #include <map>
 #include <mutex>
-#include <set>
 #include <stdexcept>
+#include <thread>
 
-/// The loaded assets of one type, by name.
+/// The loaded assets of one type, by name. Any thread may ask; only those who want the same asset wait for each other.
 template <class T>
 class AssetStore {
 public:
@@ -19,9 +20,16 @@ public:
 
     /// Loaded once, however many ask for it. Throws what loading throws.
     Asset<T> Get(const std::string& name) {
-        const std::lock_guard lock(mutex);
+        std::unique_lock lock(mutex);
+        while (loading.contains(name)) {
+            if (WaitsForUs(name))
+                throw std::runtime_error("asset " + name + " can't be a part of itself");
+            waiting[std::this_thread::get_id()] = name;
+            isLoaded.wait(lock);
+            waiting.erase(std::this_thread::get_id());
+        }
         const auto found = assets.find(name);
-        return found == assets.end() ? Add(name) : found->second;
+        return found == assets.end() ? Add(name, lock) : found->second;
     }
 
     /// Handles to it read as absent from now on.
@@ -49,16 +57,37 @@ public:
     }
 
 private:
-    Asset<T> Add(const std::string& name) {
-        if (!loading.insert(name).second)
-            throw std::runtime_error("asset " + name + " can't be a part of itself");
-        const Finally forget([&] { loading.erase(name); });
+    Asset<T> Add(const std::string& name, std::unique_lock<std::mutex>& lock) {
+        loading[name] = std::this_thread::get_id();
+        const Finally forget([&] {
+            if (!lock.owns_lock())
+                lock.lock();
+            loading.erase(name);
+            isLoaded.notify_all();
+        });
+        lock.unlock(); // loading an asset loads those that it refers to
         const std::shared_ptr<const T> loaded = load(name);
+        lock.lock();
         return assets[name] = Asset<T>(std::make_shared<AssetSlot>(name, loaded), loaded.get());
     }
 
+    /// Whether this thread loads it, or has in hand what the thread that loads it waits for.
+    bool WaitsForUs(std::string name) const {
+        for (auto owner = loading.find(name); owner != loading.end(); owner = loading.find(name)) {
+            if (owner->second == std::this_thread::get_id())
+                return true;
+            const auto wanted = waiting.find(owner->second);
+            if (wanted == waiting.end())
+                return false;
+            name = wanted->second;
+        }
+        return false;
+    }
+
     const Load load;
-    std::recursive_mutex mutex; // loading an asset loads those that it refers to
+    std::mutex mutex; // guards what follows
+    std::condition_variable isLoaded;
     std::map<std::string, Asset<T>> assets;
-    std::set<std::string> loading;
+    std::map<std::string, std::thread::id> loading;
+    std::map<std::thread::id, std::string> waiting; // what each thread waits for
 };

@@ -21,8 +21,9 @@ public:
     /// Without the folders that the file lies in.
     const std::string& Name() const { return name; }
 
-    /// From the content. Throws when there is none of this name.
-    static std::shared_ptr<const DataAsset> Read(const std::string& name);
+    static std::string FileOf(const std::string& name) { return "data/" + name + ".json"; }
+    /// From the file's text. Throws when it is malformed.
+    static std::shared_ptr<const DataAsset> Read(const std::string& name, const std::string& text);
     static Asset<DataAsset> Named(const std::string& name);
 
 private:

@@ -18,6 +18,18 @@ bool Content::Has(std::string_view path) const {
     return added.contains(path) || FileOf(path);
 }
 
+std::vector<std::string> Content::PathsIn(std::string_view folderName) const {
+    std::set<std::string> paths;
+    if (folder && std::filesystem::is_directory(*folder / folderName))
+        for (const auto& file : std::filesystem::recursive_directory_iterator(*folder / folderName))
+            if (file.is_regular_file())
+                paths.insert(file.path().lexically_relative(*folder));
+    for (const auto& [path, text] : added)
+        if (path.starts_with(folderName))
+            paths.insert(path);
+    return {paths.begin(), paths.end()};
+}
+
 std::vector<std::string> Content::NamesIn(std::string_view folderName) const {
     std::set<std::string> names;
     if (folder && std::filesystem::is_directory(*folder / folderName))

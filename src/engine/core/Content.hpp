@@ -17,6 +17,8 @@ public:
     void Add(const std::string& path, std::string text) { added[path] = std::move(text); }
 
     bool Has(std::string_view path) const;
+    /// Those below a folder such as "sprites/items/", sorted; all without one.
+    std::vector<std::string> PathsIn(std::string_view folderName = "") const;
     /// What lies in a folder such as "characters", sorted and without endings.
     std::vector<std::string> NamesIn(std::string_view folderName) const;
 

@@ -1,6 +1,10 @@
 #include "engine/core/Scenes.hpp"
 
+#include "engine/Application.hpp"
+#include "engine/files/FileQueue.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/loading/ScenePictures.hpp"
+#include "engine/ui/Sprite.hpp"
 
 #include <algorithm>
 #include <stdexcept>
@@ -13,7 +17,27 @@ Scenes::Scenes(TypeTable types, Content content) : types(std::move(types)), cont
 SceneOperationHandle Scenes::Load(const std::string& name) {
     if (!HasFile(name))
         throw std::runtime_error("no scene " + name);
-    return loads.emplace_back(name, framesToLoad(), std::make_shared<SceneOperation>()).operation;
+    RunningLoad& load = loads.emplace_back(name, framesToLoad(), std::make_shared<SceneOperation>());
+    if (unpacksPicturesFirst)
+        UnpackPictures(load);
+    else
+        load.pictures.emplace();
+    return load.operation;
+}
+
+void Scenes::UnpackPictures(const RunningLoad& load) {
+    Application& application = Application::Current();
+    const std::string file = PathOf(load.name);
+    const auto unpack = [this, file, operation = load.operation,
+                         assets = application.GetAssets()]() -> FileQueue::Then {
+        const auto pictures = std::make_shared<std::vector<Asset<Sprite>>>(LoadPicturesOf(*assets, file));
+        return [this, operation, pictures] {
+            const auto waiting = std::ranges::find(loads, operation, &RunningLoad::operation);
+            if (waiting != loads.end())
+                waiting->pictures = std::move(*pictures);
+        };
+    };
+    application.GetFiles().Do(file, unpack);
 }
 
 SceneOperationHandle Scenes::Unload(const std::string& name) {
@@ -36,7 +60,7 @@ Scene* Scenes::Find(const std::string& name) const {
 void Scenes::FinishLoads() {
     for (RunningLoad& load : loads)
         load.framesLeft--;
-    const auto isReady = [](const RunningLoad& load) { return load.framesLeft <= 0; };
+    const auto isReady = [](const RunningLoad& load) { return load.framesLeft <= 0 && load.pictures; };
     for (auto ready = std::ranges::find_if(loads, isReady); ready != loads.end();
          ready = std::ranges::find_if(loads, isReady)) {
         const RunningLoad load = *ready;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Asset.hpp"
 #include "engine/core/Content.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Scene.hpp"
@@ -7,8 +8,11 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
+
+struct Sprite;
 
 /// A load or unload that runs. A routine waits for it with `co_yield`.
 class SceneOperation {
@@ -44,6 +48,8 @@ public:
 
     /// How many frames the next load takes.
     std::function<int()> framesToLoad = [] { return 1; };
+    /// While somebody looks, a worker unpacks a scene's pictures first. The load takes as many frames as that does.
+    bool unpacksPicturesFirst = false;
 
     void FinishLoads();
 
@@ -57,6 +63,7 @@ private:
         std::string name;
         int framesLeft;
         std::shared_ptr<SceneOperation> operation;
+        std::optional<std::vector<Asset<Sprite>>> pictures; // nothing while they are unpacked
     };
     struct RunningUnload {
         std::string name;
@@ -64,6 +71,7 @@ private:
     };
 
     static std::string PathOf(const std::string& name) { return "scenes/" + name + ".json"; }
+    void UnpackPictures(const RunningLoad& load);
     void Finish(const RunningLoad& load);
 
     const TypeTable types;

@@ -99,10 +99,6 @@ const std::shared_ptr<const Material>& Renderer::UsualMaterial() {
     return usual;
 }
 
-std::shared_ptr<const Texture> Renderer::LoadTexture(const std::string& file) {
-    return Texture::FromFile(TheContent().Read("pictures/" + file));
-}
-
 std::shared_ptr<const Material> Renderer::LoadMaterial(const std::string& name) {
     const auto written = FromJsonText<WrittenMaterial>(TheContent().Read("materials/" + name + ".json"));
     Material material{.name = name, .shader = GetShader(written.shader)};
@@ -110,7 +106,7 @@ std::shared_ptr<const Material> Renderer::LoadMaterial(const std::string& name) 
     for (const auto& [property, numbers] : written.values)
         std::copy_n(numbers.begin(), std::min(numbers.size(), ShaderValue().size()), material.values[property].begin());
     for (const auto& [property, file] : written.textures)
-        material.textures[property].texture = textures.Get(file).Get();
+        material.textures[property].texture = Asset<Texture>::Load(file).Get();
     return std::make_shared<const Material>(std::move(material));
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/assets/AssetStore.hpp"
 #include "engine/drawing/Batches.hpp"
 #include "engine/drawing/GlyphAtlas.hpp"
 #include "engine/drawing/Material.hpp"
@@ -51,8 +50,6 @@ public:
     /// What graphics without a material of their own are drawn with.
     const std::shared_ptr<const Material>& UsualMaterial();
 
-    /// The files of "pictures/".
-    AssetStore<Texture>& Textures() { return textures; }
     /// The files of "materials/".
     AssetStore<Material>& Materials() { return materials; }
     /// Made by whoever knows what the names mean.
@@ -65,7 +62,6 @@ public:
 private:
     struct Buffers;
 
-    static std::shared_ptr<const Texture> LoadTexture(const std::string& file);
     std::shared_ptr<const Material> LoadMaterial(const std::string& name);
     std::shared_ptr<const SpaceMesh> LoadMesh(const std::string& name) const;
     void MakeReady();
@@ -76,7 +72,6 @@ private:
     void Upload(const std::vector<Vertex>& vertices);
 
     GlyphAtlas glyphs;
-    AssetStore<Texture> textures{LoadTexture};
     AssetStore<Material> materials{[this](const std::string& name) { return LoadMaterial(name); }};
     AssetStore<SpaceMesh> meshes{[this](const std::string& name) { return LoadMesh(name); }};
     std::map<std::string, std::shared_ptr<const Shader>> shaders;

@@ -1,5 +1,6 @@
 #include "engine/drawing/Texture.hpp"
 
+#include "engine/assets/AssetSource.hpp"
 #include "engine/drawing/GraphicsDevice.hpp"
 
 #include <GLES3/gl3.h>
@@ -73,6 +74,10 @@ std::shared_ptr<const Texture> Texture::FromFile(const std::string& bytes) {
     auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels), static_cast<std::size_t>(picture->pitch),
                            rowSize, picture->h);
     return std::make_shared<const Texture>(picture->w, picture->h, std::move(pixels));
+}
+
+Asset<Texture> Texture::Named(const std::string& name) {
+    return NamedAsset<Texture>(name);
 }
 
 void Texture::Change(int x, int y, int changedWidth, int changedHeight, const std::uint8_t* pixels) {

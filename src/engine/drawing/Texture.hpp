@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Asset.hpp"
 #include "engine/math/Vector.hpp"
 
 #include <cstdint>
@@ -19,6 +20,11 @@ public:
 
     /// From a PNG or JPEG file's bytes. Throws when they are none.
     static std::shared_ptr<const Texture> FromFile(const std::string& bytes);
+
+    /// As an asset it is a file of "pictures/", named with its ending.
+    static std::string FileOf(const std::string& name) { return "pictures/" + name; }
+    static std::shared_ptr<const Texture> Read(const std::string&, const std::string& bytes) { return FromFile(bytes); }
+    static Asset<Texture> Named(const std::string& name);
 
     void Change(int x, int y, int width, int height, const std::uint8_t* pixels);
     int Width() const { return width; }

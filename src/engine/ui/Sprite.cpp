@@ -1,23 +1,20 @@
 #include "engine/ui/Sprite.hpp"
 
-#include "engine/Application.hpp"
-#include "engine/assets/AssetStore.hpp"
-#include "engine/core/Scenes.hpp"
-#include "engine/drawing/Renderer.hpp"
+#include "engine/assets/AssetSource.hpp"
+#include "engine/drawing/Texture.hpp"
 #include "engine/records/Records.hpp"
 
 #include <stdexcept>
 
-std::shared_ptr<const Sprite> Sprite::Load(const std::string& name) {
-    const Content& content = Application::Current().GetScenes().GetContent();
-    auto sprite = std::make_shared<Sprite>(FromJsonText<Sprite>(content.Read("sprites/" + name + ".json")));
+std::shared_ptr<const Sprite> Sprite::Read(const std::string& name, const std::string& text) {
+    auto sprite = std::make_shared<Sprite>(FromJsonText<Sprite>(text));
     if (sprite->size.x <= 0 || sprite->size.y <= 0 || sprite->pixelsPerUnit <= 0)
         throw std::runtime_error("sprite " + name + " has no size");
     if (!sprite->picture.empty())
-        sprite->texture = Application::Current().GetRenderer().Textures().Get(sprite->picture).Get();
+        sprite->texture = Asset<Texture>::Load(sprite->picture).Get();
     return sprite;
 }
 
 Asset<Sprite> Sprite::Named(const std::string& name) {
-    return Application::Current().GetSprites().Get(name);
+    return NamedAsset<Sprite>(name);
 }

@@ -19,7 +19,8 @@ struct Sprite {
     std::shared_ptr<const Texture> texture; // plain without one
     FIELDS(size, border, pixelsPerUnit, uv, picture)
 
-    /// From the content. Throws when there is none of this name.
-    static std::shared_ptr<const Sprite> Load(const std::string& name);
+    static std::string FileOf(const std::string& name) { return "sprites/" + name + ".json"; }
+    /// From the file's text. Throws when that or the picture is no good.
+    static std::shared_ptr<const Sprite> Read(const std::string& name, const std::string& text);
     static Asset<Sprite> Named(const std::string& name);
 };

@@ -10,7 +10,7 @@ void RuleFade::Initialize() {
     if (!transition || !image || transition->ruleTexture.empty())
         return;
     Renderer& renderer = Application::Current().GetRenderer();
-    const auto rule = renderer.Textures().Get(transition->ruleTexture).Get();
+    const auto rule = Asset<Texture>::Load(transition->ruleTexture).Get();
     ruleFadeMaterial = std::make_shared<Material>(Material{.name = "CreatedMaterial",
                                                            .shader = renderer.GetShader("RuleFade"),
                                                            .keywords = {},

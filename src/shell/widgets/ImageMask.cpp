@@ -6,7 +6,7 @@
 
 void ImageMask::Awake() {
     if (!maskPicture.empty() && !maskTexture)
-        maskTexture = Application::Current().GetRenderer().Textures().Get(maskPicture).Get();
+        maskTexture = Asset<Texture>::Load(maskPicture).Get();
     SetUpMask();
 }
 

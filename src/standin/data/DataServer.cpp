@@ -1,12 +1,13 @@
 #include "standin/data/DataServer.hpp"
 
-#include "engine/records/Json.hpp"
 #include "engine/records/Digest.hpp"
+#include "engine/records/Json.hpp"
 #include "engine/records/Tables.hpp"
+#include "engine/text/Ascii.hpp"
+#include "standin/data/Bundles.hpp"
 
 #include <algorithm>
 #include <array>
-#include <cctype>
 #include <poll.h>
 #include <stdexcept>
 #include <sys/socket.h>
@@ -50,35 +51,30 @@ JsonArray TakeBoards(Json& group) {
     return boards;
 }
 
-void SendAll(int client, std::string_view bytes) {
+/// False when the client has gone.
+bool SendAll(int client, std::string_view bytes) {
     while (!bytes.empty()) {
         const ssize_t sent = send(client, bytes.data(), bytes.size(), MSG_NOSIGNAL);
         if (sent <= 0)
-            return; // the client has gone
+            return false;
         bytes.remove_prefix(std::size_t(sent));
     }
+    return true;
 }
 
-}
+struct MasterFiles {
+    std::int32_t version;
+    std::map<std::string, std::string> files;
+};
 
-DataServer::DataServer(std::uint16_t port) : listener(Socket::Listen(port)), worker([this] { Run(); }) {}
-
-DataServer::~DataServer() {
-    isOver = true;
-    worker.join();
-}
-
-std::string DataServer::Address() const {
-    return "http://127.0.0.1:" + std::to_string(listener.Port()) + "/";
-}
-
-std::int32_t DataServer::ServeMasterFiles(const Content& content) {
+/// The version of the whole also changes with what else is served.
+MasterFiles PackMasterFiles(const Content& content, std::string all) {
     constexpr std::array GROUPS{"AbilityGroup", "ArtsGroup",       "BoostGroup",   "CharacterGroup", "CommonGroup",
                                 "DemoGroup",    "EventGroup",      "GashaGroup",   "HelpGroup",      "ItemGroup",
                                 "MissionGroup", "LoginBonusGroup", "RatingGroup",  "RankEventGroup", "SettingGroup",
                                 "ShopGroup",    "StoryGroup",      "TutorialGroup"};
     JsonObject versions;
-    std::string all;
+    MasterFiles served;
     for (const std::string group : GROUPS) {
         std::string text = PackTables(content.Read("master/" + group + ".json"));
         const std::int32_t version = VersionOf(text);
@@ -87,21 +83,77 @@ std::int32_t DataServer::ServeMasterFiles(const Content& content) {
             Json whole = Json::Parse(text);
             for (const Json& board : TakeBoards(whole)) {
                 const std::int64_t id = *board.As<JsonObject>()->Find("boost_param_master_id_")->As<std::int64_t>();
-                SetFile(Md5Text("boost_param_master_table_" + std::to_string(id)), Pack(board.ToString()));
+                served.files[Md5Text("boost_param_master_table_" + std::to_string(id))] = Pack(board.ToString());
             }
             text = whole.ToString();
         }
         std::string packed = Pack(std::move(text));
-        std::string tag = group + "_";
-        std::ranges::transform(tag, tag.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
-        versions.Add(tag, VersionEntry(version, packed.size()));
-        SetFile(Md5Text(group), std::move(packed));
+        versions.Add(ToLower(group) + "_", VersionEntry(version, packed.size()));
+        served.files[Md5Text(group)] = std::move(packed);
     }
-    versions.Add("masterversion_", VersionEntry(VersionOf(all), 0));
+    served.version = VersionOf(all);
+    versions.Add("masterversion_", VersionEntry(served.version, 0));
     JsonObject index;
     index.Add("data_", std::move(versions));
-    SetFile(Md5Text("OriginalMasterVersion"), Pack(Json(std::move(index)).ToString()));
-    return VersionOf(all);
+    served.files[Md5Text("OriginalMasterVersion")] = Pack(Json(std::move(index)).ToString());
+    return served;
+}
+
+/// Where files of a version lie, as clients compute it too.
+std::string FolderOf(std::int32_t version, const std::string& kind) {
+    std::string hashed;
+    for (int shift = 0; shift < 32; shift += 8)
+        hashed += char(std::uint32_t(version) >> shift);
+    return Sha1Text(hashed + kind) + "/" + kind[0] + "/";
+}
+
+/// Each number in eight digits, the lowest byte first.
+std::string IndexOf(std::int32_t version) {
+    constexpr std::string_view DIGITS = "0123456789ABCDEF";
+    constexpr std::int32_t OLDEST_APP = 0;
+    std::string index;
+    for (const std::int32_t number : {version, version, OLDEST_APP})
+        for (int shift = 0; shift < 32; shift += 8)
+            for (const int half : {4, 0})
+                index += DIGITS[std::uint32_t(number) >> (shift + half) & 15];
+    return index;
+}
+
+}
+
+DataServer::DataServer(std::uint16_t port) : listener(Socket::Listen(port)), worker([this] { Run(); }) {}
+
+DataServer::~DataServer() {
+    {
+        const std::lock_guard lock(mutex);
+        isOver = true;
+    }
+    ending.notify_all();
+    worker.join();
+    for (std::thread& talk : talks)
+        talk.join();
+}
+
+std::string DataServer::Address() const {
+    return "http://127.0.0.1:" + std::to_string(listener.Port()) + "/";
+}
+
+std::int32_t DataServer::ServeMasterFiles(const Content& content) {
+    const MasterFiles master = PackMasterFiles(content, "");
+    for (const auto& [name, bytes] : master.files)
+        SetFile(name, bytes);
+    return master.version;
+}
+
+std::int32_t DataServer::ServeAll(const Content& content) {
+    const Bundles bundles(content);
+    const MasterFiles master = PackMasterFiles(content, bundles.Digest());
+    for (const auto& [name, bytes] : master.files)
+        SetFile(FolderOf(master.version, "master") + name, bytes);
+    for (const auto& [name, bytes] : bundles.Files(master.version))
+        SetFile(FolderOf(master.version, "asset") + name, bytes);
+    SetFile("index", IndexOf(master.version));
+    return master.version;
 }
 
 void DataServer::SetFile(const std::string& path, std::string bytes) {
@@ -124,13 +176,13 @@ int DataServer::Requests(const std::string& path) const {
 
 void DataServer::Run() {
     constexpr int LONGEST_WAIT = 20; // milliseconds
-    while (!isOver) {
+    while (Wait({})) {
         pollfd waiting{listener.Handle(), POLLIN, 0};
         if (poll(&waiting, 1, LONGEST_WAIT) <= 0)
             continue;
         const int client = ::accept4(listener.Handle(), nullptr, nullptr, SOCK_CLOEXEC);
         if (client >= 0)
-            Answer(Socket(client).Handle());
+            talks.emplace_back([this, client] { Answer(Socket(client).Handle()); });
     }
 }
 
@@ -146,11 +198,21 @@ void DataServer::Answer(int client) {
         request.append(bytes.data(), std::size_t(received));
     }
     const std::size_t start = request.find('/') + 1;
-    SendAll(client, Response(request.substr(start, request.find_first_of("? ", start) - start)));
+    Send(client, ReplyTo(request.substr(start, request.find_first_of("? ", start) - start)));
     shutdown(client, SHUT_WR);
 }
 
-std::string DataServer::Response(const std::string& path) {
+void DataServer::Send(int client, const Reply& reply) {
+    constexpr std::size_t PARTS = 10; // of a body that dawdles
+    if (!Wait(reply.delay) || !SendAll(client, reply.head))
+        return;
+    const std::size_t size = reply.time.count() > 0 ? reply.body.size() / PARTS + 1 : reply.body.size();
+    for (std::string_view left = reply.body; !left.empty(); left.remove_prefix(std::min(size, left.size())))
+        if (!Wait(reply.time / PARTS) || !SendAll(client, left.substr(0, size)))
+            return;
+}
+
+DataServer::Reply DataServer::ReplyTo(const std::string& path) {
     const std::lock_guard lock(mutex);
     requests[path]++;
     Fault fault;
@@ -163,7 +225,14 @@ std::string DataServer::Response(const std::string& path) {
         body = fault.body;
     const std::string head = "HTTP/1.1 " + std::to_string(status) +
                              " .\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n";
-    return head + (fault.isCut ? body.substr(0, body.size() / 2) : body);
+    if (fault.isCut)
+        body.resize(body.size() / 2);
+    return {head, std::move(body), fault.delay, fault.time};
+}
+
+bool DataServer::Wait(std::chrono::milliseconds time) {
+    std::unique_lock lock(mutex);
+    return !ending.wait_for(lock, time, [this] { return isOver; });
 }
 
 }

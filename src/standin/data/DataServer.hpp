@@ -3,12 +3,14 @@
 #include "engine/core/Content.hpp"
 #include "standin/server/Socket.hpp"
 
-#include <atomic>
+#include <chrono>
+#include <condition_variable>
 #include <cstdint>
 #include <map>
 #include <mutex>
 #include <string>
 #include <thread>
+#include <vector>
 
 namespace StandIn {
 
@@ -21,6 +23,8 @@ public:
         bool isCut = false; // the connection ends in the middle of the body
         std::string body;   // in place of the file's, unless the status or the cut says all
         bool isEmpty = false;
+        std::chrono::milliseconds delay{0}; // before it answers
+        std::chrono::milliseconds time{0};  // that the body takes
         int times = 1;
     };
 
@@ -36,6 +40,8 @@ public:
     /// The tables of the content's folder `master`, each group as the client downloads it, and the index of versions.
     /// A file's version changes with its text. Returns the version of the whole.
     std::int32_t ServeMasterFiles(const Content& content);
+    /// These and the asset bundles, each in the folder of their version, and the index that names it.
+    std::int32_t ServeAll(const Content& content);
 
     void SetFile(const std::string& path, std::string bytes);
     void SetFault(const std::string& path, const Fault& fault);
@@ -44,17 +50,27 @@ public:
     int Requests(const std::string& path = "") const;
 
 private:
+    struct Reply {
+        std::string head, body;
+        std::chrono::milliseconds delay, time;
+    };
+
     void Run();
     void Answer(int client);
-    std::string Response(const std::string& path);
+    void Send(int client, const Reply& reply);
+    Reply ReplyTo(const std::string& path);
+    /// False once the server ends.
+    bool Wait(std::chrono::milliseconds time);
 
     const Socket listener;
-    std::atomic<bool> isOver = false;
     mutable std::mutex mutex; // guards what follows
+    std::condition_variable ending;
+    bool isOver = false;
     std::map<std::string, std::string> files;
     std::map<std::string, Fault> faults;
     std::map<std::string, int> requests;
-    std::thread worker; // the last: it uses all the others
+    std::vector<std::thread> talks; // one for each client so far
+    std::thread worker;             // the last: it uses all the others
 };
 
 }

@@ -1,4 +1,4 @@
-#include "engine/assets/AssetStore.hpp"
+#include "engine/assets/AssetSource.hpp"
 #include "engine/assets/DataAsset.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "support/engine/TestEngine.hpp"
@@ -75,12 +75,12 @@ TEST_F(DataAssetTest, GoesWithTheLastThatHoldsIt) {
     std::shared_ptr<const Step> step;
     {
         const auto film = Asset<Film>::Load("film");
-        application.FreeUnusedAssets();
+        application.GetAssets()->Sweep();
         EXPECT_TRUE(film->poster) << "the film holds it";
         step = film->steps[0].Get();
     }
-    application.FreeUnusedAssets();
-    EXPECT_EQ(application.GetSprites().Sweep() + application.GetData().Sweep(), 0U);
+    application.GetAssets()->Sweep();
+    EXPECT_EQ(application.GetAssets()->Sweep(), 0U);
     EXPECT_EQ(Asset<Step>::Load("steps/two").Get(), step) << "still held, so not loaded twice";
 }
 

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/assets/AssetStore.hpp"
+#include "engine/core/Content.hpp"
+
+#include <tuple>
+#include <vector>
+
+class DataAsset;
+struct Sprite;
+class Texture;
+class TypeTable;
+
+/// Files with the assets that are loaded from them: those of the app itself, or those of one bundle. What an asset
+/// refers to is looked for in its own source first, then in those that this one needs; so two bundles may hold
+/// different pictures of one name.
+class AssetSource {
+public:
+    using Needs = std::vector<std::shared_ptr<AssetSource>>;
+
+    AssetSource(Content files, const TypeTable& types, Needs needs = {});
+    AssetSource(const AssetSource&) = delete;
+    AssetSource& operator=(const AssetSource&) = delete;
+
+    /// That of the asset which this thread loads; the app's own when it loads none.
+    static AssetSource& Current();
+
+    const Content& Files() const { return files; }
+    const TypeTable& Types() const { return types; }
+
+    /// Any thread may load. Throws when neither this source nor one that it needs has such an asset.
+    template <class T>
+    Asset<T> Load(const std::string& name) {
+        const Turn turn(*this);
+        return Asset<T>::Load(name);
+    }
+
+    /// All of a class, in the order of their names. What can't be loaded is logged.
+    template <class T>
+    std::vector<Asset<T>> LoadAll();
+
+    /// Frees what nobody holds.
+    std::size_t Sweep();
+
+private:
+    template <class T>
+    friend Asset<T> NamedAsset(const std::string& name);
+
+    /// While it lasts, this thread looks for assets here.
+    class Turn {
+    public:
+        explicit Turn(AssetSource& source);
+        Turn(const Turn&) = delete;
+        Turn& operator=(const Turn&) = delete;
+        ~Turn();
+
+    private:
+        AssetSource* const outer;
+    };
+
+    template <class T>
+    typename AssetStore<T>::Load Reader();
+    AssetSource& OwnerOf(const std::string& path);
+
+    const Content files;
+    const TypeTable& types;
+    const Needs needs;
+    std::tuple<AssetStore<DataAsset>, AssetStore<Sprite>, AssetStore<Texture>> stores; // those that hold others first
+};
+
+/// The asset of this name and kind, as whoever loads now means it.
+template <class T>
+Asset<T> NamedAsset(const std::string& name) {
+    return std::get<AssetStore<T>>(AssetSource::Current().OwnerOf(T::FileOf(name)).stores).Get(name);
+}
+
+template <class T>
+std::vector<Asset<T>> AssetSource::LoadAll() {
+    const std::string pattern = T::FileOf("*");
+    const std::size_t start = pattern.find('*'), ending = pattern.size() - start - 1;
+    std::vector<Asset<T>> all;
+    for (const std::string& path : files.PathsIn(pattern.substr(0, start))) {
+        const std::string name = path.substr(start, path.size() - start - ending);
+        Guard("asset " + name, [&] {
+            const Turn turn(*this);
+            const auto asset = T::Named(name);
+            if (dynamic_cast<const T*>(asset.Get().get()))
+                all.push_back(asset.template As<T>());
+        });
+    }
+    return all;
+}

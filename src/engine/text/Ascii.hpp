@@ -1,0 +1,12 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+
+/// Names of files, bundles and headers: letters beyond "z" stay as they are, whatever the culture.
+inline std::string ToLower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](char letter) {
+        return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+    });
+    return text;
+}

@@ -1,0 +1,107 @@
+#include "standin/data/Bundles.hpp"
+#include "assets/bundles/AssetBundleCatalog.hpp"
+#include "assets/bundles/AssetBundleUtility.hpp"
+#include "engine/assets/Archive.hpp"
+#include "engine/assets/AssetSource.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/ui/Sprite.hpp"
+#include "support/engine/ContentFolder.hpp"
+#include "support/engine/TestEngine.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+Content Written() {
+    Content content;
+    content.Add("bundles.json", R"({
+        "common/frames": {"files": ["sprites/frames/"]},
+        "title/logo": {"needs": ["common/frames"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}},
+        "title/poster": {"files": ["sprites/poster.json"], "needs": ["title/logo"]}})");
+    content.Add("sprites/frames/gold.json", R"({"size": [5, 5]})");
+    content.Add("sprites/poster.json", R"({"size": [6, 6]})");
+    content.Add("localized/ja/sprites/logo.json", R"({"size": [1, 1]})");
+    content.Add("localized/en/sprites/logo.json", R"({"size": [2, 2]})");
+    content.Add("sound/song.acb", "notes");
+    content.Add("sound/Buildin/click.acb", "click");
+    return content;
+}
+
+class BundlesTest : public testing::Test {
+protected:
+    std::shared_ptr<AssetSource> Open(const std::string& name) {
+        const std::string file =
+            name == "android"
+                ? AssetBundleUtility::GetFileNameFromAssetBundleName(name)
+                : AssetBundleUtility::GetFileNameFromAssetBundleName(name, AssetBundleUtility::GetPlatformString());
+        return std::make_shared<AssetSource>(UnpackArchive(served.at(file)),
+                                             engine.GetApplication().GetScenes().Types());
+    }
+
+    static TypeTable Types() {
+        TypeTable types;
+        types.AddData<AssetBundleCatalog>("AssetBundleCatalog");
+        return types;
+    }
+
+    TestEngine engine{Types(), {}};
+    const std::map<std::string, std::string> served = StandIn::Bundles(Written()).Files(77);
+    const Asset<AssetBundleCatalog> catalog = Open("android")->Load<AssetBundleCatalog>("AssetBundleCatalog");
+};
+
+TEST_F(BundlesTest, TheCatalogueKnowsWhatIsServed) {
+    EXPECT_EQ(catalog->ContentsVersion(), 77);
+    EXPECT_EQ(catalog->GetAllAssetBundles(),
+              (Names{"common/frames", "streamingassetbundles/song", "streamingassetbundles/song_awb", "title/logo.en",
+                     "title/logo.ja", "title/poster"}));
+    EXPECT_EQ(catalog->GetAllAssetBundlesUnique(),
+              (Names{"common/frames", "streamingassetbundles/song", "streamingassetbundles/song_awb", "title/logo",
+                     "title/poster"}));
+    EXPECT_EQ(catalog->GetAllAssetBundlesWithVariant("title/logo.ja"), (Names{"title/logo.en", "title/logo.ja"}));
+    EXPECT_EQ(catalog->GetDirectDependencies("title/poster"), (Names{"title/logo.en"}));
+    EXPECT_EQ(catalog->GetAllDependencies("title/poster"), (Names{"title/logo.en", "common/frames"}));
+    const std::string& song =
+        served.at(AssetBundleUtility::GetFileNameFromAssetBundleName("streamingassetbundles/song"));
+    EXPECT_EQ(song, "notes");
+    EXPECT_EQ(catalog->GetAssetBundleFileSize("streamingassetbundles/song"), song.size());
+    EXPECT_EQ(catalog->GetAssetBundleCrc("streamingassetbundles/song"), Crc32(song));
+    EXPECT_TRUE(catalog->GetAssetBundleHash("title/poster").IsValid());
+    EXPECT_NE(catalog->GetAssetBundleHash("title/logo.en"), catalog->GetAssetBundleHash("title/logo.ja"));
+
+    EXPECT_EQ(catalog->GetAllDependencies("unknown"), Names());
+    EXPECT_EQ(catalog->GetAssetBundleHash("title/logo"), Hash128()) << "only its variants are served";
+    EXPECT_EQ(catalog->GetAssetBundleFileSize("zzz"), 0u);
+}
+
+TEST_F(BundlesTest, VariantsHoldDifferentPicturesOfOneName) {
+    EXPECT_EQ(Open("title/logo.ja")->Load<Sprite>("logo")->size.x, 1);
+    EXPECT_EQ(Open("title/logo.en")->Load<Sprite>("logo")->size.x, 2);
+    EXPECT_EQ(Open("common/frames")->Load<Sprite>("frames/gold")->size.x, 5);
+}
+
+TEST_F(BundlesTest, ABannerOfTheGameBringsItsPicture) {
+    const auto files = StandIn::Bundles(Content(CONTENT_FOLDER)).Files(1);
+    const std::string banner = AssetBundleUtility::GetFileNameFromAssetBundleName("ui/texture/creative/1", "Android");
+    const AssetSource::Needs app{engine.GetApplication().GetAssets()};
+    AssetSource source(UnpackArchive(files.at(banner)), engine.GetApplication().GetScenes().Types(), app);
+    EXPECT_TRUE(source.LoadAll<Sprite>().at(0)->texture);
+}
+
+TEST(AssetBundleUtility, ChoosesTheVariantWantedMost) {
+    const Names all{"a.hd", "a.ja.x", "b.hd", "b.sd"};
+    const auto chosen = [&all](const char* name, const Names& wanted) {
+        return AssetBundleUtility::ApplyVariantName(name, all, wanted);
+    };
+    EXPECT_EQ(chosen("b", {"sd", "hd"}), "b.sd");
+    EXPECT_EQ(chosen("b.hd", {"sd", "hd"}), "b.sd");
+    EXPECT_EQ(chosen("b.hd", {"ja"}), "b");
+    EXPECT_EQ(chosen("a", {"ja"}), "a");
+    EXPECT_TRUE(AssetBundleUtility::IsStreamingAssetBundle("StreamingAssetBundles/song"));
+    EXPECT_FALSE(AssetBundleUtility::IsStreamingAssetBundle("x/streamingassetbundles/song"));
+    EXPECT_EQ(AssetBundleUtility::GetFileNameFromAssetBundleName("android"),
+              "e4bbe5b7a4c1eb55652965aee885dd59bd2ee7f4");
+}
+
+}

@@ -1,0 +1,24 @@
+#include "standin/data/DataServer.hpp"
+
+#include "engine/core/Pending.hpp"
+#include "engine/http/HttpClient.hpp"
+#include "engine/records/Digest.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(DataServer, ASlowReplyHoldsUpNoOther) {
+    StandIn::DataServer server;
+    server.SetFile("slow", std::string(1000, 's'));
+    server.SetFile("fast", "f");
+    server.SetFault("slow", {.time = std::chrono::minutes(1)});
+    HttpClient client;
+    const auto slow = client.Get(server.Address() + "slow"), fast = client.Get(server.Address() + "fast");
+    while (!fast->IsDone())
+        std::this_thread::yield();
+    EXPECT_EQ(fast->Body(), "f");
+    EXPECT_FALSE(slow->IsDone());
+}
+
+}
