@@ -7,7 +7,9 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/CanvasLayerSetting.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/Header.hpp"
 #include "shell/chrome/RuleFade.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -47,8 +49,11 @@ void AddShellTypes(TypeTable& types) {
     types.Add<EmptyScene>("EmptyScene");
     types.Add<ErrorDialog>("ErrorDialog");
     types.Add<FillingShadow>("FillingShadow");
+    types.Add<Footer>("Footer");
+    types.Add<FooterSubView>("FooterSubView");
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
+    types.Add<Header>("Header");
     types.Add<ImageMask>("ImageMask");
     types.Add<ItemController>("ItemController");
     types.Add<NetworkConfig>("NetworkConfig");

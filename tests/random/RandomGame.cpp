@@ -6,6 +6,7 @@
 #include "engine/ui/PointerHandlers.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "random/RandomFingers.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -265,6 +266,8 @@ void RandomGame::ComeToRest() {
         LeaveTopScene();
         Run(60);
     }
+    if (GeneralRoot::Instance()->UIFooter()->IsOpenSubView())
+        PressBackKey();
     Run(300);
     widgetFaults = fingers.Faults();
     LeaveTour();
@@ -292,6 +295,8 @@ std::string RandomGame::Faults() {
     expect(!Root().PiledScene(), "pile");
     expect(!GeneralRoot::Instance()->GetUIRay()->IsBlocking(), "input-blocked");
     expect(!GeneralRoot::Instance()->GetUIFade()->Display(), "covered");
+    expect(!GeneralRoot::Instance()->UIFooter()->IsOpenSubView(), "menu-open");
+    expect(!GeneralRoot::Instance()->GetFinalCamera()->Display(), "grey-picture");
     expect(game.GetApplication().GetRoutines().Count() == lastingRoutines, "routines");
     expect(Root().ActiveScene() && Root().ActiveScene()->IsUsable(), "no-usable-scene");
     expect(!wasCoveredSceneTapped, "covered-scene-tapped");

@@ -1,6 +1,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
