@@ -3,9 +3,11 @@
 #include "engine/core/Callback.hpp"
 #include "engine/core/Operation.hpp"
 
+#include <tuple>
 #include <vector>
 
-/// A listener that the scene file names. A copy of the object that holds the event calls the copy's own operation.
+/// A listener that the scene file names. A copy of the object that holds the event calls the copy's own operation. It
+/// hears the first of several values.
 struct WiredListener {
     Ref<Component> target;
     const Operation* operation = nullptr;
@@ -15,8 +17,6 @@ struct WiredListener {
 template <class... Arguments>
 class EventOf {
 public:
-    static_assert(sizeof...(Arguments) <= 1);
-
     void Add(CallbackOf<Arguments...> listener) { listeners.push_back(std::move(listener)); }
 
     /// Those of the scene file stay.
@@ -42,7 +42,7 @@ private:
         OperationValue value = listener.constant;
         if constexpr (sizeof...(Arguments) > 0)
             if (value.index() == 0)
-                value = ToOperationValue(arguments...);
+                value = ToOperationValue(std::get<0>(std::tie(arguments...)));
         Guard(HookName{listener.target->GetType(), "operation"},
               [&] { (*listener.operation)(*listener.target, value); });
     }

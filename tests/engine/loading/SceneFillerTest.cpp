@@ -1,6 +1,6 @@
+#include "engine/loading/SceneFiller.hpp"
 #include "engine/core/Rows.hpp"
 #include "engine/core/Scenes.hpp"
-#include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "support/engine/Finger.hpp"
@@ -60,13 +60,14 @@ public:
     std::string text = "default";
     Mood mood = Mood::Calm;
     Ref<Toggle> sound;
+    EventOf<int, std::string> onEntry; // its place and its name
     Maybe<Broken> broken;
     Ref<Hidden> hidden;
     std::vector<Maybe<Text>> hints;
     std::vector<Template<Row>> rowTemplates;
     Asset<Sprite> picture;
     FIELDS(sceneObject, title, start, shared, row, badge, tabs, icons, pairs, numbers, offset, color, rowTemplate, text,
-           mood, sound, broken, hidden, hints, rowTemplates, picture)
+           mood, sound, onEntry, broken, hidden, hints, rowTemplates, picture)
     OPERATIONS(OnStart, OnTab, OnSound, OnName)
 
     std::string story;
@@ -224,6 +225,14 @@ TEST_F(SceneFillerTest, OperationsGetTheEventsValueOrAConstant) {
         sample.sound->SetIsOn(true);
         EXPECT_EQ(sample.story, wired.story) << wired.call;
     }
+}
+
+TEST_F(SceneFillerTest, OperationsGetTheFirstOfTwoValuesAndListenersBoth) {
+    Sample& sample = Load(R"(, "onEntry": "OnTab")");
+    sample.onEntry.Add(Bound(
+        &sample, [&sample](int place, const std::string& name) { sample.story += std::to_string(place) + name; }));
+    sample.onEntry(3, "sword");
+    EXPECT_EQ(sample.story, "tab3 3sword");
 }
 
 TEST_F(SceneFillerTest, TheIndexIsThatAmongAllThatLieThere) {
