@@ -65,6 +65,7 @@ private:
     void Close();
     void PressBackKey();
     void TapButton();
+    void UseMenu();
     void Tap(const Ref<ButtonExpansion>& button);
     void LeaveTopScene();
     void ForceHome();
@@ -101,7 +102,8 @@ void RandomGame::Play(int steps) {
     constexpr std::array ACTIONS{&RandomGame::Change,       &RandomGame::Open,         &RandomGame::OpenError,
                                  &RandomGame::Close,        &RandomGame::PressBackKey, &RandomGame::TapButton,
                                  &RandomGame::PoolScene,    &RandomGame::ReserveScene, &RandomGame::VisitTour,
-                                 &RandomGame::TouchWidgets, &RandomGame::TouchWidgets, &RandomGame::TouchWidgets};
+                                 &RandomGame::TouchWidgets, &RandomGame::TouchWidgets, &RandomGame::TouchWidgets,
+                                 &RandomGame::UseMenu,      &RandomGame::UseMenu};
     for (int step = 0; step < steps; step++) {
         const bool isForcedHome = Below(40) == 0;
         const auto action = ACTIONS[random() % ACTIONS.size()];
@@ -198,6 +200,12 @@ void RandomGame::TapButton() {
     if (buttons.empty())
         return;
     Tap(buttons[random() % buttons.size()]);
+}
+
+void RandomGame::UseMenu() {
+    const Footer& footer = *GeneralRoot::Instance()->UIFooter();
+    const auto& ways = footer.SubView().ways;
+    Tap(footer.IsOpenSubView() ? ways[random() % ways.size()].button : footer.defaultMenuButton.button);
 }
 
 void RandomGame::Tap(const Ref<ButtonExpansion>& button) {

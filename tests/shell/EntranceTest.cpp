@@ -1,6 +1,7 @@
 #include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -25,6 +26,10 @@ protected:
     void Answer() {
         Finger(game).Tap(game.TopDialog().buttonCenter->GetGameObject());
         game.RunSeconds(0.5);
+    }
+    void Wait(Routine routine) {
+        const RoutineHandle running = Root().StartCoroutine(std::move(routine));
+        ASSERT_TRUE(game.RunUntil([&] { return !running->KeepWaiting(); }));
     }
     static void SetLoginCheck(std::int64_t check, std::int64_t response) {
         Zephyk::Api::CheckNewDayResponse reply;
@@ -90,11 +95,21 @@ TEST_F(EntranceTest, OldAppCanOnlyGoToTheStore) {
 
 TEST_F(EntranceTest, PlayersDataComesInEqualSteps) {
     int steps = 0;
-    const RoutineHandle download = Root().StartCoroutine(Root().DownloadUserData(Free([&steps] { steps++; })));
-    EXPECT_TRUE(game.RunUntil([&] { return !download->KeepWaiting(); }));
-    for (auto& l : game.Log())
-        std::printf("log %s\n", l.c_str());
+    Wait(Root().DownloadUserData(Free([&steps] { steps++; })));
     EXPECT_EQ(steps, 21);
+}
+
+TEST_F(EntranceTest, ServerRemembersWhichItemsExpire) {
+    Saved::TimeOutItemData& items = UserDataRoot::Instance()->localSaveData->timeOutItem;
+    for (int id = 0; id < 12; id++)
+        items.stamina_.push_back(12'345'600 + id);
+    items.stamina_flg_ = true;
+    Wait(Saved::TimeOutItemData::SetData());
+    EXPECT_FALSE(items.stamina_flg_);
+    items.stamina_.clear();
+    Wait(Saved::TimeOutItemData::GetData());
+    ASSERT_EQ(items.stamina_.size(), 11U) << "there is no room for more, but none is cut";
+    EXPECT_EQ(items.stamina_.back(), 12'345'610);
 }
 
 }

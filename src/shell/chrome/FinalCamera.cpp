@@ -12,13 +12,19 @@ void FinalCamera::MadeUp() {
 }
 
 void FinalCamera::SetUp(int order) {
+    constexpr int TIMES_HALVED = 3;
     Renderer& renderer = Application::Current().GetRenderer();
     Canvas& taps = *GeneralRoot::Instance()->UITapEffect()->GetGameObject().Get<Canvas>();
     taps.SetEnabled(false); // the mark of the tap that opens the dialog would stay for as long as that
     renderer.Draw();
     taps.SetEnabled(true);
-    const auto capture = std::make_shared<RenderTarget>(renderer.Picture().Width(), renderer.Picture().Height());
-    renderer.Copy(*renderer.Picture().Picture(), *capture, *GeneralRoot::Instance()->GetUIMaterial()->Grayscale());
+    // Halved a few times, the picture is blurred when it fills the screen again.
+    std::shared_ptr<RenderTarget> capture;
+    for (int times = 0; times < TIMES_HALVED; times++) {
+        const std::shared_ptr<const Texture> whole = capture ? capture->Picture() : renderer.Picture().Picture();
+        capture = std::make_shared<RenderTarget>(whole->Width() / 2, whole->Height() / 2);
+        renderer.Copy(*whole, *capture, *GeneralRoot::Instance()->GetUIMaterial()->Grayscale());
+    }
     covers.push_back({order, capture});
     ShowLast();
 }

@@ -5,8 +5,8 @@
 
 #include <vector>
 
-/// Covers the menu with a grey picture of itself, so that a dialog can lie over it alone. A dialog over that dialog
-/// covers both with a picture of its own.
+/// Covers the menu with a blurred, grey picture of itself, so that a dialog can lie over it alone. A dialog over that
+/// dialog covers both with a picture of its own.
 class FinalCamera : public UIPanel {
 public:
     Ref<RawImage> menu;

@@ -217,9 +217,9 @@ Routine SceneBase::EndProc() {
     const Finally ended([this] { isEndProcRunning = false; });
     const bool isMenu = sceneType == SceneType::Home || sceneType == SceneType::Menu;
     const Ref<UserDataRoot> data = UserDataRoot::Instance();
-    if (isMenu && data->runState.isCommonAssetsReady) {
+    if (isMenu && data->runState.isCommonAssetsReady && !SceneRoot::Instance()->IsForceTitleBack()) {
         const int partyIndex = data->userData->party.activePartyIndex;
-        if (partyIndex != cashPartyIndex && !SceneRoot::Instance()->IsForceTitleBack())
+        if (partyIndex != cashPartyIndex)
             co_yield ClientRequest::Instance()->UpdateMainParty({.partyId = partyIndex});
         co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
     }

@@ -27,15 +27,15 @@ Routine SceneBase::CommonLoadProc() {
     if (sceneType != SceneType::Battle && sceneType != SceneType::Loading)
         co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
     if (IsChecked()) {
-        LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+        const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
         const Ref<ClientRequest> requests = ClientRequest::Instance();
-        if (saved.userData.IsCreateUser() && requests->UserId() != 0)
+        if (saved->userData.IsCreateUser() && requests->UserId() != 0)
             requests->StartCheckVersion();
         while (requests->IsCheckingVersion())
             co_yield NextFrame;
         co_yield VersionCheckProc();
         co_yield LoginCheckProc();
-        co_yield UserDataRoot::Instance()->localSaveData->timeOutItem.SetData();
+        co_yield Saved::TimeOutItemData::SetData();
         GeneralRoot::Instance()->UIFooter()->CheckMenuBadge();
     }
     co_yield AddSubScenes();
@@ -99,6 +99,14 @@ bool SceneBase::IsLoginCheck(std::int64_t responseTimeStamp) {
 
 /// They come with the screen, and go with it.
 Routine SceneBase::AddSubScenes() {
+    const bool isLong = subScenes.size() > 1;
+    const Ref<UILoading> overlay = GeneralRoot::Instance()->GetUILoading();
+    if (isLong)
+        overlay->Active(false);
+    const Finally ended([isLong, overlay] {
+        if (isLong && overlay)
+            overlay->Disable();
+    });
     std::vector<Answer> loaded(subScenes.size());
     for (std::size_t i = 0; i < subScenes.size(); i++)
         SceneRoot::Instance()->AddTemporaryPoolScene(subScenes[i], loaded[i].Hand());
