@@ -15,7 +15,9 @@
 #include "scenes/tour/PictureTour.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/Startup.hpp"
+#include "shell/platform/QvLogManager.hpp"
 #include "standin/StandInServers.hpp"
+#include "standin/agent/GrownPlayer.hpp"
 #include "standin/data/DataServer.hpp"
 
 #include <chrono>
@@ -27,8 +29,14 @@
 
 namespace {
 
-/// All that the client plays on, in this process.
+/// All that the client plays on, in this process, with a player who has come far.
 struct Servers {
+    Servers() {
+        const auto lock = game.world.Lock();
+        StandIn::Grow(game.world.GetPlayer(UID));
+    }
+
+    static constexpr std::int64_t UID = 7;
     StandIn::DataServer data;
     StandIn::StandInServers game;
 };
@@ -78,6 +86,16 @@ void Start(Application& application, Servers& servers, const std::string& scene)
     SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG, begin);
 }
 
+/// What the engine logs on this thread is also kept for the game's log files. Before anything else runs.
+void KeepLogs() {
+    const LogSink print = SetLogSink({});
+    SetLogSink([print, thread = std::this_thread::get_id()](const std::string& line) {
+        print(line);
+        if (std::this_thread::get_id() == thread && QvLogManager::IsExist())
+            QvLogManager::Instance()->AddLog(line);
+    });
+}
+
 void Play(Application& application) {
     using Clock = std::chrono::steady_clock;
     Window window("Game", application.GetRenderer());
@@ -97,6 +115,7 @@ void Play(Application& application) {
 
 int main(int argc, char** argv) {
     try {
+        KeepLogs();
         const Arguments arguments(argc, argv);
         Servers servers;
         Application application(GameTypes(), GameContent(arguments.content));

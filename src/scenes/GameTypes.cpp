@@ -4,6 +4,8 @@
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "scenes/home/HomeTypes.hpp"
+#include "scenes/items/ItemTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
 #include "shell/ShellTypes.hpp"
@@ -15,6 +17,8 @@ TypeTable GameTypes() {
     AddBattleTypes(types);
     AddShellTypes(types);
     AddIllustrationTypes(types);
+    AddHomeTypes(types);
+    AddItemTypes(types);
     AddStartupTypes(types);
     AddTourTypes(types);
     return types;

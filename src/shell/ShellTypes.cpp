@@ -6,20 +6,28 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/story/NvTmpData.hpp"
 #include "shell/chrome/CanvasLayerSetting.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
 #include "shell/chrome/RuleFade.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
 #include "shell/dialogs/CommonRewardDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/DialogParts.hpp"
+#include "shell/dialogs/FilterPopup.hpp"
+#include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/dialogs/SortPopup.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/SceneUpdating.hpp"
+#include "shell/platform/QvLocalPush.hpp"
+#include "shell/platform/QvLogManager.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
+#include "shell/web/WebViewPopup.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
@@ -29,6 +37,7 @@
 #include "shell/widgets/GradationTint.hpp"
 #include "shell/widgets/ImageMask.hpp"
 #include "shell/widgets/ItemController.hpp"
+#include "shell/widgets/ScrollBanner.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
 #include "shell/widgets/TextCountUp.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -38,6 +47,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<AnimatorLayerWeightChanger>("AnimatorLayerWeightChanger");
     types.Add<AnimatorWaiter>("AnimatorWaiter");
     types.Add<AssetHolderRoot>("AssetHolderRoot");
+    types.Add<ButtonExpansion>("ButtonExpansion");
     types.Add<CanvasLayerSetting>("CanvasLayerSetting");
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CommonDialog>("CommonDialog");
@@ -49,25 +59,38 @@ void AddShellTypes(TypeTable& types) {
     types.Add<EmptyScene>("EmptyScene");
     types.Add<ErrorDialog>("ErrorDialog");
     types.Add<FillingShadow>("FillingShadow");
+    types.Add<FilterPopup>("FilterPopup");
     types.Add<Footer>("Footer");
     types.Add<FooterSubView>("FooterSubView");
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
     types.Add<Header>("Header");
     types.Add<ImageMask>("ImageMask");
+    types.Add<InfiniteScroll>("InfiniteScroll");
+    types.Add<ItemConfirmationDialog>("ItemConfirmationDialog");
     types.Add<ItemController>("ItemController");
+    types.Add<NameInputDialog>("NameInputDialog");
     types.Add<NetworkConfig>("NetworkConfig");
+    types.Add<NoticeMessageDialog>("NoticeMessageDialog");
     types.Add<NvAssetBundleManager>("NvAssetBundleManager");
     types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
+    types.Add<NvTmpData>("NvTmpData");
+    types.Add<QvLocalPush>("QvLocalPush");
+    types.Add<QvLogManager>("QvLogManager");
     types.Add<RuleFade>("RuleFade");
     types.Add<RuleTransition>("RuleTransition");
     types.Add<SceneRoot>("SceneRoot");
     types.Add<SceneUpdating>("SceneUpdating");
+    types.Add<ScrollBannerItem>("ScrollBannerItem");
+    types.Add<SortItem>("SortItem");
+    types.Add<SortPopup>("SortPopup");
     types.Add<SoundPlayer>("SoundPlayer");
+    types.Add<SubSelectDialog>("SubSelectDialog");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
     types.Add<TextCountUpPlayer>("TextCountUpPlayer");
     types.Add<TextExpansion>("TextExpansion");
     types.Add<TextExpansionOption>("TextExpansionOption");
+    types.Add<WebViewPopup>("WebViewPopup");
 
     types.AddData<GeneralData>("GeneralData");
     types.AddData<ItemSpriteData>("ItemSpriteData");

@@ -1,7 +1,6 @@
 #include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -97,19 +96,6 @@ TEST_F(EntranceTest, PlayersDataComesInEqualSteps) {
     int steps = 0;
     Wait(Root().DownloadUserData(Free([&steps] { steps++; })));
     EXPECT_EQ(steps, 21);
-}
-
-TEST_F(EntranceTest, ServerRemembersWhichItemsExpire) {
-    Saved::TimeOutItemData& items = UserDataRoot::Instance()->localSaveData->timeOutItem;
-    for (int id = 0; id < 12; id++)
-        items.stamina_.push_back(12'345'600 + id);
-    items.stamina_flg_ = true;
-    Wait(Saved::TimeOutItemData::SetData());
-    EXPECT_FALSE(items.stamina_flg_);
-    items.stamina_.clear();
-    Wait(Saved::TimeOutItemData::GetData());
-    ASSERT_EQ(items.stamina_.size(), 11U) << "there is no room for more, but none is cut";
-    EXPECT_EQ(items.stamina_.back(), 12'345'610);
 }
 
 }

@@ -31,7 +31,8 @@ protected:
         const std::set<std::string> frame{"EmptyScene", "GeneralRoot", "InitialLoad", "SceneRoot"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
-            if (const std::string tag = file.path().stem(); !tag.ends_with("Dialog") && !frame.contains(tag))
+            if (const std::string tag = file.path().stem();
+                !tag.ends_with("Dialog") && !tag.ends_with("Popup") && !frame.contains(tag))
                 screens.push_back(tag);
         return screens;
     }

@@ -126,6 +126,13 @@ TEST_F(WidgetTest, LongLineIsSqueezedIntoItsLimit) {
     text.text = "Short";
     game.Run(1);
     EXPECT_EQ(text.GetTransform().localScale.x, 1);
+
+    option.drawing.limitDrawingAreaWidth = 0;
+    text.isSqueezed = true;
+    text.SetText("A line that is far too long");
+    text.GetTransform().SetSize({width / 2, 50});
+    game.Run(1);
+    EXPECT_FLOAT_EQ(text.GetTransform().localScale.x, 0.5f) << "into the object";
 }
 
 TEST_F(WidgetTest, CountEndsExactlyOnItsNumber) {

@@ -119,9 +119,4 @@ void TimeOutItemData::AddData(std::int32_t id) {
     }
 }
 
-void TimeOutItemData::RemoveData(std::int32_t id) {
-    if (std::erase(stamina_, id) > 0)
-        Change(stamina_flg_, true);
-}
-
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/records/LocalSaveBase.hpp"
-#include "engine/core/Routine.hpp"
 
 #include <cstdint>
 #include <vector>
@@ -171,19 +170,9 @@ public:
 
     /// Leaves out items that never expire.
     void AddData(std::int32_t id);
-    void RemoveData(std::int32_t id);
-
-    // The server remembers the list for the player's next device
-    /// Takes the server's list when there is none here.
-    static Routine GetData();
-    /// Sends a list that has changed.
-    static Routine SetData();
 
     std::vector<std::int32_t> stamina_;
     bool stamina_flg_ = false; // the server doesn't know the list yet
-
-private:
-    void Restore(const std::string& joined);
 };
 
 }

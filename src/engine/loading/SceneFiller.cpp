@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <optional>
 #include <sstream>
 
 namespace {
@@ -56,9 +57,23 @@ Json ExpandKeysIn(const Json& value) {
     return expanded;
 }
 
+template <class T>
+const T* FindIn(const JsonObject& object, std::string_view name) {
+    const Json* const value = object.Find(name);
+    return value ? value->As<T>() : nullptr;
+}
+
+bool IsStretched(const JsonObject& object) {
+    const auto* const anchor = FindIn<std::string>(object, "anchor");
+    return anchor && *anchor == "stretch";
+}
+
 /// Adds what the object doesn't say itself.
 void AddMissing(JsonObject& object, const JsonObject& style) {
+    const bool hasOtherSize = IsStretched(object) && !IsStretched(style); // than one beyond its parent's
     for (std::size_t i = 0; i < style.Names().size(); i++) {
+        if (hasOtherSize && style.Names()[i] == "size")
+            continue;
         Json* const present = object.Find(style.Names()[i]);
         const auto* fields = style.Values()[i].As<JsonObject>();
         if (!present)
@@ -70,22 +85,41 @@ void AddMissing(JsonObject& object, const JsonObject& style) {
 
 Json ApplyStylesIn(const Json& value, const JsonObject& styles);
 
+/// What a word under a short key stands for; nothing for other keys, and for references to objects.
+std::optional<JsonObject> WriteOut(const std::string& name, const Json& value, const JsonObject& styles) {
+    const auto* const word = value.As<std::string>();
+    const auto* const shortKeys = FindIn<JsonObject>(styles, "short keys");
+    const auto* const meaning = shortKeys ? FindIn<JsonObject>(*shortKeys, name) : nullptr;
+    if (!word || word->starts_with('@') || !meaning)
+        return {};
+    JsonObject whole;
+    for (std::size_t i = 0; i < meaning->Names().size(); i++)
+        whole.Add(meaning->Names()[i], meaning->Values()[i].IsNull() ? value : meaning->Values()[i]);
+    return whole;
+}
+
 /// An unknown style stays, so that it is reported as a key that nothing reads. A known one leaves a mark.
 JsonObject ApplyStyles(const JsonObject& object, const JsonObject& styles) {
     JsonObject whole;
+    std::vector<JsonObject> added; // by short keys, then by the style
     const JsonObject* style = nullptr;
     for (std::size_t i = 0; i < object.Names().size(); i++) {
-        const auto* styleName = object.Names()[i] == "style" ? object.Values()[i].As<std::string>() : nullptr;
-        const Json* const found = styleName ? styles.Find(*styleName) : nullptr;
-        if (found && found->As<JsonObject>())
-            style = found->As<JsonObject>();
+        const std::string& name = object.Names()[i];
+        const Json& value = object.Values()[i];
+        const auto* const styleName = name == "style" ? value.As<std::string>() : nullptr;
+        if (const auto* const found = styleName ? FindIn<JsonObject>(styles, *styleName) : nullptr)
+            style = found;
+        else if (std::optional<JsonObject> written = WriteOut(name, value, styles))
+            added.push_back(std::move(*written));
         else
-            whole.Add(object.Names()[i], ApplyStylesIn(object.Values()[i], styles));
+            whole.Add(name, ApplyStylesIn(value, styles));
     }
     if (style) {
         whole.Add("style", true);
-        AddMissing(whole, ApplyStyles(ExpandKeys(*style), styles));
+        added.push_back(*style);
     }
+    for (const JsonObject& fields : added)
+        AddMissing(whole, ApplyStyles(ExpandKeys(fields), styles));
     return whole;
 }
 

@@ -34,12 +34,13 @@ class Scene;
 ///         "sceneObject.objects": {"line": {"add": {"Image": {}}, "size": [900, 4]}}
 ///     }
 ///
-/// "style": "dialogButton" adds what "styles.json" says under that name, where the object doesn't say it itself. A field
-/// without a style takes the one that is named as its type, such as "ButtonExpansion", if there is one.
-/// Any object takes the keys of its Transform, "position", "size", "rotation" in degrees, "anchor" ("top left"; with
-/// "stretch" the size is what it has beyond its parent's), "active", "layer", "in", "index" (0 lies behind all others),
-/// "add" and "objects". What gets no place lies in a grid. Keys that nothing reads are logged, and so is every value
-/// that makes no sense; the rest is built all the same.
+/// "style": "dialogButton" adds what "styles.json" says under that name, where the object doesn't say it itself. A
+/// field without a style takes the one that is named as its type, such as "ButtonExpansion", if there is one. A style's
+/// size is not taken by what the object itself stretches. "short keys" in that file says what a word under such a key
+/// stands for: "label": "HOM_0001" is the text on a button. Any object takes the keys of its Transform, "position",
+/// "size", "rotation" in degrees, "anchor" ("top left"; with "stretch" the size is what it has beyond its parent's),
+/// "active", "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place lies in a grid.
+/// Keys that nothing reads are logged, and so is every value that makes no sense; the rest is built all the same.
 class SceneFiller {
 public:
     /// The source is named in the log.

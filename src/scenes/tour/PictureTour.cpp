@@ -6,7 +6,9 @@
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
+#include "scenes/tour/TourItems.hpp"
 #include "scenes/tour/TourMenu.hpp"
+#include "scenes/tour/TourNumbers.hpp"
 #include "scenes/tour/TourSounds.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -79,6 +81,17 @@ void PictureTour::ShowWhatIsHidden() {
         Run(MOMENT);
         WritePicture();
         Run(MOMENT);
+    } else if (const auto* const items = ActivePage<TourItems>()) {
+        static_cast<const TourItemCell&>(*items->list->IconBaseList().front()).icon->OnForceClick();
+        Run(MOMENT);
+        WritePicture();
+        application.GetDevice().backKey.Press();
+        Run(MOMENT);
+    } else if (const auto* const numbers = ActivePage<TourNumbers>()) {
+        numbers->grow->OnForceClick();
+        numbers->details->OnSelect();
+        Run(MOMENT);
+        WritePicture();
     }
 }
 

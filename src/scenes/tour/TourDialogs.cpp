@@ -2,12 +2,16 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "data/MasterDataManager.hpp"
+#include "protocol/messages/shop/HomeMessages.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
 #include "shell/dialogs/CommonRewardDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
+#include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/platform/TimeFunction.hpp"
+#include "shell/web/WebViewPopup.hpp"
 
 namespace {
 
@@ -97,4 +101,62 @@ void TourDialogs::OnName() {
         dialog.random->Setup(Localized("TOU_0159"), fillIn, false);
         dialog.SetButtonEvent(Bound(this, [this, name] { Say("TOU_0163", {*name}); }));
     }));
+}
+
+void TourDialogs::OnPlayerName() {
+    const CallbackOf<std::string> said = Bound(this, [this](const std::string& name) { Say("TOU_0163", {name}); });
+    OpenDialog<NameInputDialog>([said](NameInputDialog& dialog) {
+        constexpr int LONGEST = 10;
+        dialog.SetupInputText("", "Zephyr", LONGEST);
+        dialog.SetupTopMessage("USS_0100");
+        dialog.SetupBottomMessage("USS_0101");
+        dialog.SetupCancelButton("CMN_0107", {});
+        dialog.SetupDecideButton("CMN_0133", said);
+    });
+}
+
+void TourDialogs::OnSort() {
+    OpenDialog<SortPopup>(Bound(this, [this](SortPopup& popup) {
+        std::vector<SortItemParam> keys;
+        for (int id = 704; id <= 712; id++)
+            keys.push_back({id, Format("CMN_{0:D4}", {id})});
+        popup.Setting(sortId, sortingType, keys, Bound(this, [this](int id, SortingType type) {
+                          sortId = id;
+                          sortingType = type;
+                          Say(Format("CMN_{0:D4}", {id}));
+                      }));
+    }));
+}
+
+void TourDialogs::OnChoice() {
+    OpenDialog<SubSelectDialog>([](SubSelectDialog& dialog) {
+        dialog.Setting("TIT_0900");
+        dialog.SetupButtonText("CMN_0536", "CMN_0537");
+    });
+}
+
+void TourDialogs::OnMessage() {
+    OpenDialog<NoticeMessageDialog>([](NoticeMessageDialog& dialog) {
+        Zephyk::Api::GetPersonalMessageResponse message;
+        message.receiveDate = TimeFunction::NowUnixTime();
+        message.messageText = Localized("TOU_0155");
+        dialog.Setting(message);
+    });
+}
+
+void TourDialogs::OnSpend() {
+    OpenDialog<ItemConfirmationDialog>([yes = Answered("TOU_0161")](ItemConfirmationDialog& dialog) {
+        const auto closeWith = [&dialog](const Callback& answer) {
+            return Bound(&dialog, [&dialog, answer] {
+                dialog.Close();
+                answer();
+            });
+        };
+        dialog.Setup(Localized("TOU_0142"), Localized("TOU_0005"), {Localized("CMN_0705"), "12"},
+                     {Localized("CMN_0704"), "7"}, true, closeWith(yes), closeWith({}));
+    });
+}
+
+void TourDialogs::OnPage() {
+    WebViewPopup::OpenCopyright();
 }

@@ -2,6 +2,7 @@
 
 #include "scenes/tour/TourPage.hpp"
 #include "shell/dialogs/DialogParts.hpp"
+#include "shell/dialogs/SortPopup.hpp"
 
 /// Asks for a name.
 class TourNameDialog : public DialogOK {
@@ -20,7 +21,7 @@ public:
     std::vector<Ref<ButtonExpansion>> openers;
     FIELDS_OF(TourPage, list, openers)
     OPERATIONS_OF(TourPage, OnNotice, OnQuestion, OnWarning, OnOverMenu, OnError, OnText, OnLongText, OnReward,
-                  OnBanner, OnBroken, OnName)
+                  OnBanner, OnBroken, OnName, OnPlayerName, OnSort, OnChoice, OnMessage, OnSpend, OnPage)
 
     void OnNotice();
     void OnQuestion();
@@ -33,7 +34,16 @@ public:
     void OnBanner();
     void OnBroken();
     void OnName();
+    void OnPlayerName();
+    void OnSort();
+    void OnChoice();
+    void OnMessage();
+    void OnSpend();
+    void OnPage();
 
 private:
+    int sortId = 705;
+    SortingType sortingType = SortingType::Ascending;
+
     Callback Answered(const std::string& textId);
 };

@@ -11,6 +11,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
+#include "scenes/story/NvTmpData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/Header.hpp"
@@ -186,6 +187,7 @@ void GeneralRoot::ClearCache() {
 }
 
 void GeneralRoot::OnPushHomeButton() {
+    NvTmpData::Instance()->Clear();
     SceneRoot& root = *SceneRoot::Instance();
     for (const std::string& tag : root.LeftAtHomeSceneTags)
         root.AddDeleteReservationScene(tag);

@@ -6,6 +6,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "requests/RequestError.hpp"
+#include "requests/TimeOutItems.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -35,7 +36,7 @@ Routine SceneBase::CommonLoadProc() {
             co_yield NextFrame;
         co_yield VersionCheckProc();
         co_yield LoginCheckProc();
-        co_yield Saved::TimeOutItemData::SetData();
+        co_yield TimeOutItems::SetData();
         GeneralRoot::Instance()->UIFooter()->CheckMenuBadge();
     }
     co_yield AddSubScenes();

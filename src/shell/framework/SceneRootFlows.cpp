@@ -6,6 +6,7 @@
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/TimeOutItems.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -45,8 +46,8 @@ Routine SceneRoot::DownloadUserData(Callback connectDone) {
         co_yield ask();
         connectDone();
     }
-    co_yield Saved::TimeOutItemData::GetData();
-    co_yield Saved::TimeOutItemData::SetData();
+    co_yield TimeOutItems::GetData();
+    co_yield TimeOutItems::SetData();
     connectDone();
     for (const auto ask : POSSESSIONS) {
         co_yield ask();

@@ -1,6 +1,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
+#include "scenes/items/IconGenerator.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -115,6 +116,7 @@ bool SceneRoot::LeaveScene(const Ref<SceneBase>& scene, bool isSceneDispose) {
     if (!(FindLoaded(sceneTag) == scene))
         return false;
     GeneralRoot::Instance()->UIFooter()->Dispose(sceneTag);
+    IconGenerator::Instance()->Dispose(sceneTag);
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose(sceneTag);
     if (isSceneDispose)
         Guard(HookName{scene->GetType(), "Dispose"}, [&] { scene->Dispose(); });

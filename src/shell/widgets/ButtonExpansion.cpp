@@ -8,6 +8,8 @@
 void ButtonExpansion::MadeUp() {
     if (!image)
         image = &GetGameObject().Add<Image>(); // without a picture nothing takes the touch
+    if (!raycastField)
+        raycastField = &image->GetGameObject();
     defaultColor = image->color;
     if (animator || buttonType != ButtonAnimation::Animator)
         return;

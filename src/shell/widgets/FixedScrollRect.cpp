@@ -46,7 +46,7 @@ void FixedScrollRect::LateUpdate() {
 
 void FixedScrollRect::OnDisable() {
     ScrollRect::OnDisable();
-    if (!isScroll)
+    if (!isScroll || !list) // at the end of the game it goes first
         return;
     StopCoroutine(scrollProc);
     list->SetAnchoredPosition(std::nearbyint(Position() / list->ItemDistance()) * list->ItemDistance());

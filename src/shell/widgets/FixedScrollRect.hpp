@@ -3,8 +3,8 @@
 #include "engine/ui/ScrollRect.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
-/// A scroll view that rests only on the pages of the list in it. A quick flick turns one page, a slow drag as many as it
-/// passes; buttons and the time turn pages too.
+/// A scroll view that rests only on the pages of the list in it. A quick flick turns one page, a slow drag as many as
+/// it passes; buttons and the time turn pages too.
 class FixedScrollRect : public ScrollRect {
 public:
     FIELDS_OF(ScrollRect)
@@ -24,13 +24,13 @@ public:
     void ForceNo(int no);
 
     int NowPage() const { return list->Page(); }
+    int LastPage() const { return list->iconMax - 1; }
     bool IsMoving() const { return IsDragging() || isScroll; }
     void SetFlickNg(bool value) { isFlickNg = value; }
     void SetScrollEvent(Callback start, Callback end);
 
 private:
     float Position() const { return list->AnchoredPosition(); }
-    int LastPage() const { return list->iconMax - 1; }
     void Turn(int pages);
     void Settle(bool isForward);
     /// Towards a line of the list, which goes on beyond its pages when it loops.

@@ -13,14 +13,15 @@ TextExpansionOption* TextExpansion::Option() const {
 
 void TextExpansion::Awake() {
     defaultObjectScale = GetTransform().localScale;
+    defaultObjectScale.x /= squeeze;
     if (LanguageMasterData::GetLocalizeText(text) != text)
         UpdateLocalize(text);
     UpdateFont();
 }
 
-/// For whoever has set the text's fields since.
+/// For whoever has set the text's fields or its size since.
 void TextExpansion::LateUpdate() {
-    if (text != adjustedText)
+    if (text != adjustedText || WidthLimit() != adjustedLimit)
         AutomaticScaleAdjustment();
 }
 
@@ -62,21 +63,26 @@ void TextExpansion::SetText(std::string value) {
     AutomaticScaleAdjustment();
 }
 
+float TextExpansion::WidthLimit() const {
+    const TextExpansionOption* const option = Option();
+    const float limit = option ? option->drawing.limitDrawingAreaWidth : 0;
+    return limit > 0 || !isSqueezed ? limit : GetTransform().Size().x;
+}
+
 void TextExpansion::AutomaticScaleAdjustment() {
     adjustedText = text;
+    adjustedLimit = WidthLimit();
     if (text.find("<color=") != text.npos)
         richText = true;
-    const TextExpansionOption* const option = Option();
-    if (!option || option->drawing.limitDrawingAreaWidth <= 0)
-        return;
-    Vector3& scale = GetTransform().localScale;
-    scale = defaultObjectScale;
-    const float width = WantedSize(Axis::Horizontal).preferred;
-    if (!option->drawing.IsUpdateObjectSize(width))
+    if (adjustedLimit <= 0)
         return;
     constexpr float STEPS = 100; // two decimals
-    horizontalOverflow = HorizontalOverflow::Overflow;
-    scale.x = std::trunc(option->drawing.limitDrawingAreaWidth / width * STEPS) / STEPS;
+    const float width = WantedSize(Axis::Horizontal).preferred;
+    squeeze = width > adjustedLimit ? std::trunc(adjustedLimit / width * STEPS) / STEPS : 1;
+    if (squeeze < 1)
+        horizontalOverflow = HorizontalOverflow::Overflow;
+    GetTransform().localScale = defaultObjectScale;
+    GetTransform().localScale.x *= squeeze;
 }
 
 void TextExpansion::TextSizeCheck() const {

@@ -3,12 +3,13 @@
 #include "engine/ui/Text.hpp"
 #include "shell/widgets/TextExpansionOption.hpp"
 
-/// A text in the language shown: scene files write the id of a text in its place. One that is too long for its line is
-/// squeezed, where its option gives a limit.
+/// A text in the language shown: scene files write the id of a text in its place.
 class TextExpansion : public Text {
 public:
     bool isUseLocalizeFontLineSpacing = true;
-    FIELDS_OF(Text, isUseLocalizeFontLineSpacing)
+    bool isSqueezed = false; // one line, narrowed to the object's width; an option may give it another limit
+    float squeeze = 1;       // what it is narrowed by now; a copy begins with that of its original
+    FIELDS_OF(Text, isUseLocalizeFontLineSpacing, isSqueezed, squeeze)
 
     void Awake() override;
     void LateUpdate() override;
@@ -28,7 +29,10 @@ public:
 
 private:
     TextExpansionOption* Option() const;
+    /// Of what is drawn; none when 0.
+    float WidthLimit() const;
 
     Vector3 defaultObjectScale{1, 1, 1};
     std::string adjustedText;
+    float adjustedLimit = 0;
 };

@@ -52,10 +52,6 @@ public:
     struct Drawing {
         float limitDrawingAreaWidth = 0; // no limit when 0
         FIELDS(limitDrawingAreaWidth)
-
-        bool IsUpdateObjectSize(float textWidth) const {
-            return limitDrawingAreaWidth > 0 && limitDrawingAreaWidth < textWidth;
-        }
     };
 
     TextExpansionOptionData::TextType textType = TextExpansionOptionData::TextType::None;

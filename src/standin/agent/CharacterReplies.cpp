@@ -11,6 +11,14 @@ namespace StandIn {
 
 using namespace Zephyk::Api;
 
+namespace {
+
+DesignRow DesignOf(const CharacterInfo& character) {
+    return FindDesign("CharacterGroup", "character_property_master", "character_id", character.characterId);
+}
+
+}
+
 Characters::Characters() {
     for (std::int16_t characterId = 1; characterId <= 6; characterId++)
         Add(characterId);
@@ -42,6 +50,14 @@ void Characters::Add(std::int16_t characterId) {
                       .teamSkillLevel = 1});
 }
 
+void Characters::AddExperience(CharacterInfo& character, std::int64_t gain) {
+    character.charaExp += gain;
+    const std::int64_t rarity = DesignOf(character)["character_rarity"];
+    for (const DesignRow& step : DesignTable("CommonGroup", "exp_master"))
+        if (step["rarity"] == rarity && step["exp_num"] <= character.charaExp)
+            character.charaLevel = std::max(character.charaLevel, static_cast<std::int32_t>(step["chara_level"]));
+}
+
 CharacterInfo& Characters::Find(std::int32_t characterId) {
     const auto found = std::ranges::find(owned, characterId, &CharacterInfo::characterId);
     if (found == owned.end())
@@ -55,10 +71,6 @@ CharacterSkillInfo& Characters::FindSkills(std::int32_t characterId) {
 
 namespace {
 
-DesignRow DesignOf(const CharacterInfo& character) {
-    return FindDesign("CharacterGroup", "character_property_master", "character_id", character.characterId);
-}
-
 /// What one piece of the material brings the character.
 std::int64_t ExperienceFrom(std::int32_t materialId, const CharacterInfo& character) {
     const DesignRow material = FindDesign("ItemGroup", "item_charaexp_material", "item_id", materialId);
@@ -66,15 +78,6 @@ std::int64_t ExperienceFrom(std::int32_t materialId, const CharacterInfo& charac
                                            DesignOf(character)["character_attribute_id"]);
     const bool fits = material["fit_attribute_group_id"] == attribute["attribute_group_id"];
     return material[fits ? "fit_attribute_exp" : "baseline_exp"];
-}
-
-std::int32_t LevelOf(const CharacterInfo& character) {
-    const std::int64_t rarity = DesignOf(character)["character_rarity"];
-    std::int64_t level = 1;
-    for (const DesignRow& step : DesignTable("CommonGroup", "exp_master"))
-        if (step["rarity"] == rarity && step["exp_num"] <= character.charaExp)
-            level = std::max(level, step["chara_level"]);
-    return static_cast<std::int32_t>(level);
 }
 
 IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& request) {
@@ -89,8 +92,7 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
     reply.experienceInfo = {
         .id = character.characterId, .experience = character.charaExp, .experienceBase = gain, .experienceReal = gain};
     player.Get<Items>() = items;
-    character.charaExp += gain;
-    character.charaLevel = LevelOf(character);
+    Characters::AddExperience(character, gain);
     return reply;
 }
 

@@ -13,6 +13,8 @@ struct Characters {
     Characters();
 
     void Add(std::int16_t characterId);
+    /// The level follows.
+    static void AddExperience(Zephyk::Api::CharacterInfo& character, std::int64_t gain);
 
     // Refuse when the player doesn't own it.
     Zephyk::Api::CharacterInfo& Find(std::int32_t characterId);

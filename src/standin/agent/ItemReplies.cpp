@@ -10,6 +10,24 @@ namespace StandIn {
 
 using namespace Zephyk::Api;
 
+const std::map<ItemCategory, std::string_view>& ItemTables() {
+    static const std::map<ItemCategory, std::string_view> TABLES{
+        {ItemCategory::Shard, "item_shard"},
+        {ItemCategory::Exchange, "item_medal"},
+        {ItemCategory::GashaTicket, "item_gasha_ticket"},
+        {ItemCategory::SkipTicket, "item_skipticket"},
+        {ItemCategory::GenericMaterial, "item_generic_material"},
+        {ItemCategory::Exp, "item_charaexp_material"},
+        {ItemCategory::EquipStone, "item_equip_enhance_stone"},
+        {ItemCategory::StaminaRecover, "item_stamina_recover"},
+        {ItemCategory::AssistPhrase, "item_assist_phrase"},
+        {ItemCategory::EventPoint, "item_event_point"},
+        {ItemCategory::Honor, "item_honor"},
+        {ItemCategory::EventSpecialItem, "item_event_special"},
+    };
+    return TABLES;
+}
+
 std::vector<UserItem> Items::Of(ItemCategory category) const {
     std::vector<UserItem> items;
     for (const auto& [key, count] : counts)
@@ -34,21 +52,11 @@ std::int32_t Items::Take(ItemCategory category, const UserItem& taken) {
 
 namespace {
 
-/// The tables of those that can be sold.
 std::int64_t PriceOf(ItemCategory category, std::int32_t itemId) {
-    static const std::map<ItemCategory, std::string_view> TABLES{
-        {ItemCategory::Exchange, "item_medal"},
-        {ItemCategory::GashaTicket, "item_gasha_ticket"},
-        {ItemCategory::SkipTicket, "item_skipticket"},
-        {ItemCategory::GenericMaterial, "item_generic_material"},
-        {ItemCategory::Exp, "item_charaexp_material"},
-        {ItemCategory::EquipStone, "item_equip_enhance_stone"},
-        {ItemCategory::StaminaRecover, "item_stamina_recover"},
-        {ItemCategory::EventPoint, "item_event_point"},
-        {ItemCategory::EventSpecialItem, "item_event_special"},
-    };
-    const auto table = TABLES.find(category);
-    if (table == TABLES.end())
+    const auto table = ItemTables().find(category);
+    const bool isSellable =
+        category != ItemCategory::Shard && category != ItemCategory::AssistPhrase && category != ItemCategory::Honor;
+    if (table == ItemTables().end() || !isSellable)
         throw Refusal{StatusCode::UNSELLABLE_ITEM};
     return FindDesign("ItemGroup", table->second, "item_id", itemId)["exchange_zeny"];
 }

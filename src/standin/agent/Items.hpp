@@ -25,6 +25,9 @@ enum class ItemCategory : std::uint8_t {
     EventSpecialItem = 30
 };
 
+/// The design table of the items of each kind that has one.
+const std::map<ItemCategory, std::string_view>& ItemTables();
+
 /// What a player holds, apart from characters and equipment.
 struct Items {
     std::int64_t zeny = 100'000, vzpt = 1'000;

@@ -95,6 +95,7 @@ protected:
         content.Add("scenes/Sample.json", R"({"component": "Sample")" + fields + "}");
         content.Add("templates/Row.json", R"({"component": "Row", "label.text": "from a template"})");
         content.Add("styles.json", R"({
+            "short keys": {"caption": {"objects.words.style": "wide", "objects.words.add.Text.text": null}},
             "wide": {"size": [300, 50], "fontSize": 10},
             "heading": {"style": "wide", "fontSize": 60, "isBold": true, "add.Image.color": {"r": 1, "g": 0.5}},
             "Toggle": {"objects.label": {"add.Text": {"fontSize": 33}}}
@@ -125,6 +126,27 @@ TEST_F(SceneFillerTest, StylesSayWhatTheFileLeavesOut) {
     EXPECT_EQ(sample.title->GetTransform().sizeDelta, Vector2(300, 50)) << "of the style's own style";
     EXPECT_EQ(sample.title->GetGameObject().Get<Image>()->color, (Color{0, 0.5f, 1, 1}));
     EXPECT_TRUE(IsLogged("tabs0.style"));
+}
+
+TEST_F(SceneFillerTest, WhatIsStretchedIgnoresTheSizeOfItsStyle) {
+    const Sample& sample = Load(R"(,
+        "title": {"style": "wide", "anchor": "stretch"},
+        "start": {"style": "wide", "anchor": "stretch", "size": [-20, 0]}
+    )");
+    EXPECT_EQ(sample.title->GetTransform().sizeDelta, Vector2());
+    EXPECT_EQ(sample.start->GetTransform().sizeDelta, Vector2(-20, 0));
+}
+
+TEST_F(SceneFillerTest, AWordUnderAShortKeyIsWrittenOut) {
+    const Sample& sample = Load(R"(,
+        "start": {"caption": "Go", "objects.words.add.Text.fontSize": 70},
+        "row.caption": "@start"
+    )");
+    const Text& words = *sample.start->GetGameObject().Find("words")->Get<Text>();
+    EXPECT_EQ(words.text, "Go");
+    EXPECT_EQ(words.fontSize, 70);
+    EXPECT_EQ(words.GetTransform().sizeDelta, Vector2(300, 50));
+    EXPECT_TRUE(IsLogged("row.caption")) << "no text, but a reference that nothing reads";
 }
 
 TEST_F(SceneFillerTest, FieldsWithoutAStyleTakeThatOfTheirType) {

@@ -1,0 +1,72 @@
+#include "scenes/home/EventBanner.hpp"
+
+#include "engine/format/ParseNumber.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/Browser.hpp"
+
+#include <algorithm>
+
+namespace {
+
+enum class ActionType : std::uint8_t { ChangeScene = 1, OpenPage = 2, OpenNews = 3 };
+
+/// For the scene that is there then.
+Callback HandOver(int id, Ref<SceneBase> (SceneRoot::*which)() const) {
+    return Free([id, which] {
+        auto* const target = dynamic_cast<BannerTarget*>((*SceneRoot::Instance().*which)().Get());
+        if (target && id >= 0)
+            target->ShowFromBanner(id);
+    });
+}
+
+}
+
+void EventBannerItem::UpdateItem(int index) {
+    bannerData = GetGameObject().GetInParent<EventBanner>()->GetBannerData(index);
+    if (bannerData)
+        bannarImage->sprite = "ui/texture/creative/" + bannerData->bannerResource.Text();
+}
+
+void EventBannerItem::OnBannerPressed() {
+    if (!bannerData)
+        return;
+    const std::string info = bannerData->actionInfo.Text();
+    switch (static_cast<ActionType>(bannerData->actionType)) {
+    case ActionType::ChangeScene: {
+        const int id = TryParseNumber<int>(bannerData->actionDetail.Text()).value_or(0);
+        SceneRoot::Instance()->ChangeInstantScene(info, HandOver(id, &SceneRoot::ActiveScene));
+        return;
+    }
+    case ActionType::OpenPage:
+        return Browser::Open(info);
+    case ActionType::OpenNews:
+        if (const std::optional<int> id = TryParseNumber<int>(info))
+            SceneRoot::Instance()->OpenScene("InformationDetail", HandOver(*id, &SceneRoot::PiledScene));
+        return;
+    }
+    Log("EventBanner", "no action " + std::to_string(bannerData->actionType));
+}
+
+void EventBanner::Setup(const std::vector<Zephyk::Api::EventBanner>& eventBanners) {
+    constexpr int HOME = 1;
+    dispBannerDataList.clear();
+    std::ranges::copy_if(eventBanners, std::back_inserter(dispBannerDataList),
+                         [](const Zephyk::Api::EventBanner& banner) { return (banner.displayTarget & HOME) != 0; });
+    std::ranges::stable_sort(dispBannerDataList, std::greater(), &Zephyk::Api::EventBanner::displayOrder);
+    const int count = static_cast<int>(dispBannerDataList.size());
+    scrollBannerView->GetGameObject().SetActive(count > 0);
+    dotPagenation->GetGameObject().SetActive(count > 0);
+    if (count == 0)
+        return;
+    scrollBannerList->IconSetting(count);
+    scrollBannerList->Initialize();
+    scrollBannerView->horizontal = count > 1;
+    scrollBannerList->SetPageChangeEvent(
+        Bound(this, [this] { dotPagenation->SetPageNumber(scrollBannerList->Page()); }));
+    dotPagenation->Setup(scrollBannerList->Page(), count);
+}
+
+const Zephyk::Api::EventBanner* EventBanner::GetBannerData(int index) const {
+    const auto place = static_cast<std::size_t>(index);
+    return place < dispBannerDataList.size() ? &dispBannerDataList[place] : nullptr;
+}

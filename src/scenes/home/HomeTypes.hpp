@@ -1,0 +1,6 @@
+#pragma once
+
+class TypeTable;
+
+/// The home screen.
+void AddHomeTypes(TypeTable& types);

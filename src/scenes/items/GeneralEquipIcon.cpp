@@ -1,0 +1,45 @@
+#include "scenes/items/GeneralEquipIcon.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/ItemSpriteData.hpp"
+#include "data/ItemCategory.hpp"
+#include "scenes/equipment/EquipFunction.hpp"
+
+void GeneralEquipIcon::Setting(std::int32_t id, const std::string& emptySprite) {
+    SetSubIcon({});
+    const bool isShown = id >= 0 || !emptySprite.empty();
+    for (const Ref<Image>& image : {BgImg, MainImg, FrameImg})
+        image->SetEnabled(isShown);
+    if (id >= 0) {
+        const auto icons = std::dynamic_pointer_cast<const SpriteData>(
+            AssetHolderRoot::Instance()->commonHolder->GetItemIconAsset(master::ItemCategory::EQUIPMENT));
+        MainImg->sprite = icons ? icons->GetSprite(id) : "";
+        FrameImg->sprite = EquipFunction::GetEquipData(id)->rarity > 0 ? rareFrame : commonFrame;
+    } else {
+        MainImg->sprite = emptySprite;
+        FrameImg->sprite = commonFrame;
+    }
+}
+
+void GeneralEquipIcon::SetSubIcon(const SubIcon& icon) {
+    for (const std::uint64_t mark : {EQUIPED, DISABLE, CHECK, CURSOR, FAVORITE, NEW})
+        View(mark, icon.IsActive(mark));
+    ViewAbility(icon.powerup);
+}
+
+/// A mark that stays goes on with its animation.
+void GeneralEquipIcon::View(std::uint64_t mark, bool isShown) {
+    const Ref<GameObject>& object = mark == EQUIPED    ? EquippedIcon
+                                    : mark == DISABLE  ? DisableIcon
+                                    : mark == CHECK    ? SelectIcon
+                                    : mark == CURSOR   ? CursortIcon
+                                    : mark == FAVORITE ? FavoriteIcon
+                                                       : NewIcon;
+    if (object->Active() != isShown)
+        object->SetActive(isShown);
+}
+
+void GeneralEquipIcon::ViewAbility(int count) {
+    PowerupLabel->GetGameObject().SetActive(count > 0);
+    PowerupLabel->SetText("+" + std::to_string(count));
+}

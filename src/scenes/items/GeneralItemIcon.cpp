@@ -1,0 +1,52 @@
+#include "scenes/items/GeneralItemIcon.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/ItemSpriteData.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/master/ItemGroup.hpp"
+#include "scenes/items/ItemColors.hpp"
+#include "shell/util/Utility.hpp"
+
+using master::ItemCategory;
+
+void GeneralItemIcon::Setup(std::int32_t type, std::int32_t id, bool isSmall) {
+    if (type == ItemCategory::SHARD) {
+        const auto icons = std::dynamic_pointer_cast<const SpriteData>(
+            AssetHolderRoot::Instance()->commonHolder->GetItemIconAsset(type));
+        Show(icons ? icons->GetSprite(id) : "", false);
+    } else {
+        Show(ItemParameter::GetItemSprite(type, id, isSmall), true);
+    }
+    if (!LimitIcon)
+        return;
+    const auto item = type == ItemCategory::STAMINA_RECOVER ? item_stamina_recover::GetData(id) : nullptr;
+    LimitIcon->SetActive(item && item->IsTimeLimited());
+}
+
+void GeneralItemIcon::Setup(const std::string& sprite) {
+    Show(sprite, true);
+    if (LimitIcon)
+        LimitIcon->SetActive(false);
+}
+
+void GeneralItemIcon::Show(const std::string& sprite, bool hasBackground) {
+    IconImage->sprite = sprite;
+    IconImage->SetEnabled(!sprite.empty());
+    if (Bg)
+        Bg->SetEnabled(hasBackground);
+}
+
+void GeneralItemIcon::Dispose() {
+    Show("", true);
+    SetColor({});
+}
+
+void GeneralSmallSoulIcon::Setting(std::int32_t id, std::int64_t use, std::int64_t now) {
+    if (now == -1)
+        now = ItemParameter::GetItemNum(ItemCategory::GENERIC_MATERIAL, id);
+    IconImage->sprite = ItemParameter::GetItemSprite(ItemCategory::GENERIC_MATERIAL, id, true);
+    Use->SetText(Utility::NumberText(use));
+    Now->SetText(Utility::NumberText(now));
+    Use->color = now < use ? ItemColors::MISSING : ItemColors::ENOUGH;
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class TypeTable;
+
+/// What shows items.
+void AddItemTypes(TypeTable& types);

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "data/ItemParamData.hpp"
+#include "scenes/items/ItemIcon.hpp"
+#include "scenes/tour/TourPage.hpp"
+#include "shell/widgets/IconScrollList.hpp"
+#include "shell/widgets/ScrollBanner.hpp"
+
+/// An item of the list.
+class TourItemCell : public IconBase {
+public:
+    Ref<ItemIcon> icon;
+    FIELDS_OF(IconBase, icon)
+
+    void UpdateItem(int index) override;
+};
+
+/// All items there are, below a carousel of banners.
+class TourItems : public TourPage {
+public:
+    Ref<ScrollBanner> banners;
+    Ref<ScrollRect> scroll;
+    Ref<IconScrollList> list;
+    std::vector<std::string> pictures;
+    FIELDS_OF(TourPage, banners, scroll, list, pictures)
+
+    void SetUpScene() override;
+    const ItemParamData& ItemAt(int index) const { return items.at(static_cast<std::size_t>(index)); }
+
+private:
+    template <class Row>
+    void AddItems(std::int32_t type);
+
+    std::vector<ItemParamData> items;
+};

@@ -1,0 +1,16 @@
+#include "shell/platform/Browser.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/core/Log.hpp"
+#include "engine/device/Device.hpp"
+
+bool Browser::IsWebAddress(const std::string& address) {
+    return address.starts_with("https://") || address.starts_with("http://");
+}
+
+void Browser::Open(const std::string& address) {
+    if (IsWebAddress(address))
+        Application::Current().GetDevice().browserAddress = address;
+    else
+        Log("Browser", "no web page: " + address);
+}

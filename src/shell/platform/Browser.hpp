@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+/// The device's browser, outside the game.
+struct Browser {
+    /// Addresses come from servers and pages: only those of web pages are opened, others are logged.
+    static void Open(const std::string& address);
+    static bool IsWebAddress(const std::string& address);
+};

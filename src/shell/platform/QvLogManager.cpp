@@ -1,0 +1,84 @@
+#include "shell/platform/QvLogManager.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+#include <fstream>
+
+void QvTextStream::SetText(const std::string& text) {
+    constexpr std::size_t MOST = 15;
+    const std::lock_guard lock(mutex);
+    entries.push_back(text);
+    if (entries.size() > MOST)
+        entries.pop_front();
+    if (isWriting)
+        Append({text});
+}
+
+std::string QvTextStream::GetText() const {
+    const std::lock_guard lock(mutex);
+    std::string text;
+    for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry)
+        text += *entry + "\n";
+    return text;
+}
+
+void QvTextStream::BeginFile() {
+    const Device& device = Application::Current().GetDevice();
+    const DateTime now = TimeFunction::LocalDateTime(TimeFunction::FromUnixTime(device.clock.now()));
+    outputPath = device.dataFolder / ("_App_" + name + now.ToString("_yyyyMMdd_HHmmss") + ".txt");
+}
+
+/// Under the lock. A device without room only loses the file.
+void QvTextStream::Append(const std::deque<std::string>& texts) const {
+    std::ofstream file(outputPath, std::ios::app);
+    for (const std::string& text : texts)
+        file << text << '\n';
+}
+
+void QvTextStream::Write() {
+    const std::lock_guard lock(mutex);
+    if (outputPath.empty())
+        BeginFile();
+    Append(std::exchange(entries, {}));
+}
+
+bool QvTextStream::ToggleWriting() {
+    const std::lock_guard lock(mutex);
+    isWriting = !isWriting;
+    if (isWriting) {
+        BeginFile();
+        Append(std::exchange(entries, {}));
+    }
+    return isWriting;
+}
+
+void QvTextStream::StopWriting() {
+    const std::lock_guard lock(mutex);
+    isWriting = false;
+}
+
+/// What the engine catches names the type of the exception.
+void QvLogManager::AddLog(const std::string& line) {
+    allLog.SetText(line);
+    if (line.find("Exception") != line.npos || line.find("_error") != line.npos)
+        errorLog.SetText(line);
+}
+
+std::string QvLogManager::GetLogText(int id) const {
+    const auto log = otherLogs.find(id);
+    return log == otherLogs.end() ? "" : log->second.GetText();
+}
+
+bool QvLogManager::WritingToOtherLog(int id) {
+    const auto log = otherLogs.find(id);
+    return log != otherLogs.end() && log->second.ToggleWriting();
+}
+
+void QvLogManager::StopWritingToLog() {
+    allLog.StopWriting();
+    errorLog.StopWriting();
+    for (auto& [id, log] : otherLogs)
+        log.StopWriting();
+}

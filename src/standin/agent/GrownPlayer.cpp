@@ -1,0 +1,56 @@
+#include "standin/agent/GrownPlayer.hpp"
+
+#include "standin/DesignTables.hpp"
+#include "standin/agent/Characters.hpp"
+#include "standin/agent/Equipment.hpp"
+#include "standin/agent/Items.hpp"
+#include "standin/agent/Parties.hpp"
+#include "standin/agent/Profile.hpp"
+
+namespace StandIn {
+
+namespace {
+
+void GrowCharacters(Characters& characters) {
+    constexpr std::int64_t STEP = 700; // the later ones have more experience, so that lists can be sorted
+    for (const DesignRow& design : DesignTable("CharacterGroup", "character_property_master")) {
+        const auto id = static_cast<std::int16_t>(design["character_id"]);
+        if (std::ranges::find(characters.owned, id, &Zephyk::Api::CharacterInfo::characterId) == characters.owned.end())
+            characters.Add(id);
+        Zephyk::Api::CharacterInfo& character = characters.Find(id);
+        Characters::AddExperience(character, STEP * id * id);
+        character.charaRank = static_cast<std::uint8_t>(id % 7);
+        character.createTime += id;
+    }
+}
+
+void GrowEquipment(Equipment& equipment) {
+    constexpr int COPIES = 8;
+    for (int copy = 0; copy < COPIES; copy++)
+        for (const DesignRow& design : DesignTable("ItemGroup", "item_equipment"))
+            equipment.Add(static_cast<std::int32_t>(design["item_id"])).lockFlag = copy == 0;
+}
+
+void GrowItems(Items& items) {
+    items.zeny = 12'345'678;
+    items.vzpt = 54'321;
+    items.stones = {.paidStone = 250, .freeStone = 1'250};
+    for (const auto& [category, table] : ItemTables())
+        for (const DesignRow& design : DesignTable("ItemGroup", table)) {
+            const auto id = static_cast<std::int32_t>(design["item_id"]);
+            const bool isOwnedOnce = category == ItemCategory::AssistPhrase || category == ItemCategory::Honor;
+            items.counts[{category, id}] = isOwnedOnce ? 1 : 10 + id * 7 % 90;
+        }
+}
+
+}
+
+void Grow(Player& player) {
+    GrowCharacters(player.Get<Characters>());
+    GrowEquipment(player.Get<Equipment>());
+    GrowItems(player.Get<Items>());
+    player.Get<Profile>().name = "Nadia";
+    player.Get<Profile>().honorId = 3;
+}
+
+}

@@ -1,0 +1,44 @@
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "shell/platform/QvLocalPush.hpp"
+#include "shell/platform/TimeFunction.hpp"
+#include "support/client/TestGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(QvLocalPush, SchedulesWhatIsStillToCome) {
+    TestGame game;
+    QvLocalPush& push = *QvLocalPush::Instance();
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    const DateTime now = TimeFunction::NowDateTime();
+    push.Registration({"old", "", now - TimeSpan::FromHours(1), 1}, 1);
+    EXPECT_TRUE(push.Scheduled().empty() && saved.localNotification.notificationIdList_.empty());
+    push.Registration({"full", "", now + TimeSpan::FromHours(1), 1}, 1);
+    push.Registration({"full again", "", now + TimeSpan::FromHours(2), 1}, 1);
+    saved.localNotification.notificationJsonList_.emplace_back("{broken");
+    saved.localNotification.notificationIdList_.push_back(2);
+    push.UpdateNotification();
+    ASSERT_EQ(push.Scheduled().size(), 1U);
+    EXPECT_EQ(push.Scheduled().front().title, "full again");
+    EXPECT_EQ(push.Scheduled().front().Time(), now + TimeSpan::FromHours(2));
+    saved.common.UpdateIsStaminaNotice(false);
+    push.Registration({"unwanted", "", now + TimeSpan::FromHours(1), 1}, 3);
+    EXPECT_EQ(push.Scheduled().size(), 1U);
+    push.RemoveALL();
+    EXPECT_TRUE(push.Scheduled().empty());
+}
+
+/// Records of earlier versions hold the same number.
+TEST(QvLocalPush, TimeIsSavedWithItsKind) {
+    TestGame game;
+    const DateTime time = DateTime::Of(2020, 1, 1, 0, 0, 0, DateTimeKind::Utc);
+    QvLocalPushData data("", "", time, 1);
+    EXPECT_EQ(data.time, std::to_string(time.ticks + (std::int64_t(1) << 62)));
+    data.time =
+        std::to_string(static_cast<std::int64_t>(static_cast<std::uint64_t>(time.ticks) | std::uint64_t(1) << 63));
+    EXPECT_EQ(TimeFunction::ToUnixTime(data.Time()), 1'577'836'800'000);
+}
+
+}

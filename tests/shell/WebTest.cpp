@@ -1,0 +1,57 @@
+#include "engine/device/Device.hpp"
+#include "shell/web/WebViewPopup.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(HtmlPage, IsReadAsABrowserShowsIt) {
+    const std::vector<HtmlPage::Block> page =
+        HtmlPage::Parse(R"(<html><title>Rules</title><style>p { color: red }</style>
+        <body><h2>Fair  play</h2><P>One &amp; all:<br>be <b>kind</b>.</p>
+        <ul><li>see <a class="x" href="https://game.test/rules">the rules</a></li></ul><script>if (1 < 2) go();</script>
+        last words <unfinished)")
+            .blocks;
+    const std::vector<HtmlPage::Block> expected{{"Rules", "", false},
+                                                {"Fair play", "", true},
+                                                {"One & all:\nbe kind.", "", false},
+                                                {"・see the rules", "https://game.test/rules", false},
+                                                {"last words <unfinished", "", false}};
+    EXPECT_EQ(page, expected);
+    EXPECT_TRUE(HtmlPage::Parse("").blocks.empty());
+}
+
+class WebTest : public testing::Test {
+protected:
+    WebTest() {
+        game.GetApplication().GetDevice().culture = "en-US";
+        game.GoTo("Home");
+    }
+    const std::string& BrowserAddress() { return game.GetApplication().GetDevice().browserAddress; }
+
+    SmallGame game;
+    Finger finger{game};
+};
+
+TEST_F(WebTest, LinksLeadFurtherButOnlyToWebPages) {
+    WebViewPopup::OpenCommercialTransaction();
+    game.RunSeconds(1);
+    EXPECT_TRUE(game.ShowsPart("Nothing in this game is sold"));
+    auto& popup = game.TopDialog<WebViewPopup>();
+    popup.LoadHTML("<p><a href='https://game.test/help|out'>Help</a></p><p>Plain</p>", "Support");
+    game.Run(3);
+    EXPECT_TRUE(game.Shows("Support"));
+    finger.Tap(game.Find("WebViewPopup/sceneObject/window/ScrollChecker/NodeContent/paragraph(Clone)"));
+    EXPECT_EQ(BrowserAddress(), "https://game.test/help");
+    popup.OnMessage("file:///etc/passwd|out");
+    popup.OnMessage("https://a.test|b|c");
+    EXPECT_EQ(BrowserAddress(), "https://game.test/help");
+    int failures = 0;
+    popup.LoadURL("javascript:alert(1)", "", {}, Free([&failures] { failures++; }));
+    popup.LoadURL("http://127.0.0.1:1/nothing", "", {}, Free([&failures] { failures++; }));
+    EXPECT_TRUE(game.RunUntil([&failures] { return failures == 2; }));
+}
+
+}
