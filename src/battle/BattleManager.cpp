@@ -1,12 +1,15 @@
 #include "battle/BattleManager.hpp"
 
 #include "battle/BattleSystemParam.hpp"
+#include "battle/ai/AIEngine.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
 
 void BattleManager::Update() {
-    systemDeltaTime = Clock().DeltaTime();
+    deltaTime = Clock().DeltaTime();
+    checkpoint.Update(deltaTime);
     if (pauseFlag == requestedPauseFlag)
         return;
     const std::uint32_t before = std::exchange(pauseFlag, requestedPauseFlag);
@@ -41,6 +44,12 @@ Routine BattleManager::Initialize() {
         team->SetInitialActiveChara(0);
         RegisterEventListener(*team->status, EventParam::Flow, EventPriority::High);
     }
+    checkpoint.InitializePeerSync(*this, battleSetting);
+    sequenceManager->InitializePeerSync(*sequenceManager, battleSetting);
+    judgmentGameManager->InitializePeerSync(*judgmentGameManager, battleSetting);
+    if (!battleSetting.spec.isNetwork)
+        enemyTeam->LoadAI();
+    playerTeam->LoadAI();
     flowMgr = FlowManager(MakeFlowTable(battleSetting));
 }
 
@@ -89,11 +98,21 @@ void BattleManager::UpdateStandbyBegin() {
     sequenceManager->CancelDecideCommandPlayerTeam();
     sequenceManager->CancelDecideCommandEnemyTeam();
     currentTurn++;
-    for (const Ref<TeamManager>& team : TeamsInOrder())
+    for (const Ref<TeamManager>& team : TeamsInOrder()) {
         team->status->UpdateStandbyBegin();
+        team->statsMgr.ClearPhaseLog();
+        team->statsMgr.AddPhaseLog(Stats::Counter::Turn);
+    }
 }
 
 void BattleManager::UpdateTurnEnd() {
     for (const Ref<TeamManager>& team : TeamsInOrder())
         team->status->UpdateTurnEnd();
+}
+
+void BattleManager::ConfirmStatistics() {
+    for (const Ref<TeamManager>& team : {playerTeam, enemyTeam}) {
+        team->statsMgr.ConfirmPhaseLog(currentTurn);
+        team->statsMgr.ClearPhaseLog();
+    }
 }

@@ -4,16 +4,19 @@
 #include "battle/EventDispatcher.hpp"
 #include "battle/TurnDigest.hpp"
 #include "battle/flow/FlowManager.hpp"
+#include "battle/peer/PeerCheckpoint.hpp"
 #include "battle/rules/AttributeCorrelation.hpp"
 #include "battle/rules/ConditionManager.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 #include <optional>
 
+class JudgmentGameManager;
 class SequenceManager;
 class TeamManager;
 
-/// Directs the battle: holds both sides, the bus, the clocks and the phases. There is one only while a battle is loaded.
+/// Directs the battle: holds both sides, the bus, the clocks and the phases. There is one only while a battle is
+/// loaded.
 class BattleManager : public SingletonComponent<BattleManager> {
 public:
     enum class TutorialMessage {
@@ -38,7 +41,8 @@ public:
 
     Maybe<TeamManager> playerTeam, enemyTeam;
     Maybe<SequenceManager> sequenceManager;
-    FIELDS(playerTeam, enemyTeam, sequenceManager)
+    Maybe<JudgmentGameManager> judgmentGameManager;
+    FIELDS(playerTeam, enemyTeam, sequenceManager, judgmentGameManager)
 
     void Update() override;
     void OnDestroy() override;
@@ -70,11 +74,15 @@ public:
     float logicDeltaTime() const { return DeltaTime(PauseLogic, logicDeltaTimeMultiplier); }
     float hudDeltaTime() const { return DeltaTime(PauseHud, 1); }
     float battleSystemDeltaTime() const { return DeltaTime(PauseBattle, 1); }
+    float systemDeltaTime() const { return deltaTime; } // never stands still
 
     // The time to choose a command, in seconds
     std::int32_t battleTimer() const { return battleSetting.spec.timeLimit - elapsedBattleTime; }
     bool isTimeStop() const { return battleSetting.spec.timeLimit < 0; }
     void SpendTimer(std::int32_t seconds);
+    std::int32_t remaingTurn() const {
+        return battleSetting.spec.lastTurn < 0 ? 1000 : battleSetting.spec.lastTurn - currentTurn;
+    }
 
     // The turns
     bool isFirstTurn() const { return currentTurn == 1; }
@@ -83,6 +91,8 @@ public:
     bool HasInitiativeInThisTurn() const { return (currentTurn % 2 != 0) == battleSetting.playerInitiative; }
     void UpdateStandbyBegin();
     void UpdateTurnEnd();
+    /// What both sides counted becomes an entry of its own.
+    void ConfirmStatistics();
 
     // The sides
     TeamManager& GetTeam(bool isPlayer) const;
@@ -110,6 +120,9 @@ public:
 
     BattleSetting battleSetting;
     bool isBattleStart = false;
+    bool isAutoPlay = false, isFastForward = false; // the player's own switches
+    bool isProblemOccuredWithP2P = false;           // the link to the other client was given up
+    PeerCheckpoint checkpoint{*this};
     std::int32_t currentTurn = 0; // 0 before the first
     std::int32_t elapsedBattleTime = 0;
     Result battleResult = Result::Undecided;
@@ -122,14 +135,14 @@ public:
 
 private:
     float DeltaTime(std::uint32_t pause, float multiplier) const {
-        return (pauseFlag & pause) == pause ? 0 : systemDeltaTime * multiplier * fastForwardTimeMultiplier;
+        return (pauseFlag & pause) == pause ? 0 : deltaTime * multiplier * fastForwardTimeMultiplier;
     }
     bool SharpenWinLoseJudg() const;
     Result ResultByTimeup(int playerAlive, int enemyAlive) const;
 
     EventDispatcher eventDispacher;
     FlowManager flowMgr;
-    float systemDeltaTime = 0;
+    float deltaTime = 0;
     std::uint32_t pauseFlag = 0, requestedPauseFlag = 0;
     bool isGuide = false;
     TutorialMessage lastTutorialMessage = TutorialMessage::NOTHING;

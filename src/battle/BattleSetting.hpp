@@ -70,4 +70,6 @@ struct BattleSetting {
     std::int32_t GetRankEventGroupID() const {
         return isRankEvent() ? rankEventStagesData->ranking_event_group_id : -1;
     }
+    /// What the item of the story's event does for the player's characters, if one is used.
+    std::vector<std::int32_t> GetEventBoostAbilityID() const;
 };

@@ -2,7 +2,11 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/BattleSystemParam.hpp"
+#include "battle/ai/AIEngine.hpp"
+#include "battle/ai/AIGraph.hpp"
 #include "battle/hud/HudController.hpp"
+#include "battle/hud/HudParameter.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -27,14 +31,20 @@ void AddAbilityAssets(TypeTable& types) {
 }
 
 void AddBattleTypes(TypeTable& types) {
+    types.Add<AIEngine>("AIEngine");
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
     types.Add<CommandLauncher>("CommandLauncher");
     types.Add<HudController>("HudController");
     types.Add<HudControlTop>("HudControlTop");
+    types.Add<HudParameter>("HudParameter");
+    types.Add<JudgmentGameManager>("JudgmentGameManager");
     types.Add<SequenceManager>("SequenceManager");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");
     AddAbilityAssets(types);
+    types.AddData<AIConfig>("AIConfig");
+    types.AddData<AISaveData>("AISaveData");
+    types.AddData<AISaveDataDevelop>("AISaveDataDevelop");
 }

@@ -5,6 +5,9 @@
 
 /// A battle that is over, for missions, challenges and events that ask what happened in it.
 struct FoughtBattle {
+    /// Valid as long as the battle is there.
+    static FoughtBattle Of(const BattleManager& battle);
+
     const BattleSetting& setting;
     BattleManager::Result result = BattleManager::Result::Lose;
     // Guided battles have none: they count for nothing.

@@ -180,7 +180,7 @@ public:
     static ICommand ExecuteGasha(const struct ExecuteGashaRequest& request,
                                  OnSucceeded<struct ExecuteGashaResponse> onSucceeded = {},
                                  OnFailure<struct ExecuteGashaResponse> onFailure = {});
-    /// The callback gets nothing after a failure.
+    /// The callback gets an empty list when the server refuses.
     static Routine GetGashaInfo(CallbackOf<const std::vector<GashaInfo>&> callback);
     /// The callback hears whether it worked. When the draw is over already, the player is told before that.
     static Routine ExecuteGasha(std::int32_t id, CallbackOf<bool, const struct ExecuteGashaResponse&> callback);

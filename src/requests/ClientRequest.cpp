@@ -4,6 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "protocol/api/API.hpp"
 #include "requests/LoginRoad.hpp"
+#include "requests/RequestError.hpp"
 #include "requests/RequestRun.hpp"
 #include "shell/framework/Claim.hpp"
 
@@ -100,12 +101,19 @@ void ClientRequest::StartCheckVersion() {
     StartCoroutine(CheckVersion());
 }
 
-/// Whatever the reply's status, it tells the versions.
+/// Whatever the reply's status, it tells the versions. None comes when the player has closed the notice of a new app.
 Routine ClientRequest::CheckVersion() {
     const Claim checking(versionChecks);
-    const auto take = [](const GetVersionResponse& reply) {
+    const auto isRetry = std::make_shared<bool>(true), hasCome = std::make_shared<bool>(false);
+    const auto take = [hasCome](const GetVersionResponse& reply) {
         UserDataRoot::Instance()->userData->version.Update(reply);
+        *hasCome = true;
         return false;
     };
-    co_yield GetVersion(Free([take](const GetVersionResponse& reply) { take(reply); }), Free(take));
+    while (*isRetry) {
+        co_yield GetVersion(Free([take](const GetVersionResponse& reply) { take(reply); }), Free(take));
+        if (*hasCome)
+            co_return;
+        co_yield ShowDefaultErrorDialog(RequestError::NoReply(GetVersionRequest::CmdId), true, isRetry);
+    }
 }

@@ -36,7 +36,11 @@ ICommand ApiCalls::ExecuteGasha(const ExecuteGashaRequest& request, OnSucceeded<
 }
 
 Routine ApiCalls::GetGashaInfo(CallbackOf<const std::vector<GashaInfo>&> callback) {
-    co_yield GetGashaInfo(Free([=](const GetGashaInfoResponse& reply) { callback(reply.gashaInfoList); }));
+    co_yield GetGashaInfo(Free([=](const GetGashaInfoResponse& reply) { callback(reply.gashaInfoList); }),
+                          Free([=](const GetGashaInfoResponse&) {
+                              callback({});
+                              return true;
+                          }));
 }
 
 Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGashaResponse&> callback) {

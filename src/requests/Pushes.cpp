@@ -2,7 +2,14 @@
 
 #include "protocol/api/API.hpp"
 
-Pushes::Pushes() : connection(Zephyk::Api::API::Connection()) {}
+using namespace Zephyk::Api;
+
+/// A push may come with the reply that makes somebody listen to it, so they are kept from the beginning.
+Pushes::Pushes() : connection(API::Connection()) {
+    Listen(CallbackOf<const FriendMatchRequestResponse&>());
+    Listen(CallbackOf<const FrinedMatchCanceledResponse&>());
+    Listen(CallbackOf<const RecvPeerInfoResponse&>());
+}
 
 void Pushes::Deliver() {
     std::vector<AnyMessage> come;

@@ -1,10 +1,14 @@
 #include "support/client/BattleRun.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleTypes.hpp"
+#include "battle/FoughtBattle.hpp"
+#include "battle/ai/AIEngine.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "engine/loading/Template.hpp"
+#include "engine/math/FreeRandom.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -23,6 +27,7 @@ protected:
         setting.playerTeam.battleCharacters = {CharacterMasterProxy::OfStory(FOE), CharacterMasterProxy::OfStory(FOE)};
         setting.enemyTeam.battleCharacters = {CharacterMasterProxy::OfStory(FOE)};
         setting.spec.timeLimit = -1;
+        battle.enemyTeam->aiEngine->SetEnabled(false); // the test plays it
     }
 
     void Begin() {
@@ -233,6 +238,100 @@ TEST_F(BattleTest, AChargeBringsCosmos) {
     EXPECT_GT(status.CosmoByType(CosmoType::C), 0);
 }
 
+/// A counter skill B on the enemy's side that answers skills of this speed and faster ones.
+void PrepareCounter(BattleManager& battle, int speed) {
+    auto ready = std::make_shared<AbilityEffectAttachCondition>();
+    ready->attachConditionInfo = {{Btl::Condition::CounterChargeSkill}};
+    ready->consumption = ConditionManager::ConsumptionTiming::UseCounter;
+    AbilityHolder ability = Ability(AbilityTrigger::CounterSpeed, ready, 0);
+    auto trigger = std::make_shared<AbilityTriggerCommon>();
+    trigger->trigger = AbilityTrigger::CounterSpeed;
+    trigger->useParameter = true;
+    trigger->parameter = speed;
+    trigger->method = AbilityTriggerCommon::ComparisonMethod::AtLeast;
+    ability.effectHolders[0].trigger = trigger;
+    battle.enemyTeam->abilityManager.abilities = {ability};
+    battle.enemyTeam->status->variableCharaStatus[0].chargeSkillStatus[1].attackType =
+        AttackParameterType::CounterStrikeAttack;
+}
+
+TEST_F(BattleTest, ACounterTakesOverOnlyWhatItIsMeantFor) {
+    for (const bool isFastEnough : {true, false}) {
+        SCOPED_TRACE(isFastEnough);
+        if (!battle.isBattleStart)
+            Begin();
+        RunTo(FlowRole::CommandPhase);
+        VariableCharacterStatus& attacker = battle.playerTeam->activeChara().variableStatus();
+        VariableCharacterStatus& answering = battle.enemyTeam->activeChara().variableStatus();
+        attacker.maxHealth = answering.maxHealth = 1'000'000'000;
+        battle.playerTeam->UpdateHealthAndHud(0, attacker.maxHealth,
+                                              VariableCharacterStatus::HealthUpdateReason::Healed);
+        battle.enemyTeam->UpdateHealthAndHud(0, answering.maxHealth,
+                                             VariableCharacterStatus::HealthUpdateReason::Healed);
+        attacker.chargeSkillStatus[0].speed = 5;
+        PrepareCounter(battle, isFastEnough ? 5 : 6);
+        battle.playerTeam->abilityManager.abilities.clear();
+        battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 3);
+        battle.enemyTeam->status->variableTeamStatus.SetCosmo(CosmoType::B, 4);
+        const std::int32_t spent = battle.enemyTeam->statsMgr.GetCount(Stats::Counter::ConsumptionCosmoB);
+        ASSERT_TRUE(Player().ReserveCommand_ChargeSkill(CosmoType::A));
+        ASSERT_TRUE(Enemy().ReserveCommand_ChargeSkill(CosmoType::B));
+        RunTo(FlowRole::TurnEnd);
+        EXPECT_EQ(attacker.Health() < attacker.maxHealth, isFastEnough);
+        EXPECT_EQ(answering.Health() < answering.maxHealth, !isFastEnough);
+        EXPECT_EQ(battle.playerTeam->status->variableTeamStatus.CosmoByType(CosmoType::A), 0);
+        EXPECT_EQ(battle.enemyTeam->status->variableTeamStatus.CosmoByType(CosmoType::B), 0) << "spent in any case";
+        EXPECT_EQ(battle.enemyTeam->statsMgr.GetCount(Stats::Counter::ConsumptionCosmoB), spent + 4);
+    }
+}
+
+TEST_F(BattleTest, EquallyFastSkillsAreSettledByTheGauge) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    for (const Ref<TeamManager>& team : {battle.playerTeam, battle.enemyTeam}) {
+        team->activeChara().variableStatus().chargeSkillStatus[0].speed = 5;
+        team->activeChara().variableStatus().maxHealth = 1'000'000'000;
+        team->UpdateHealthAndHud(0, 1'000'000'000, VariableCharacterStatus::HealthUpdateReason::Healed);
+        team->status->variableTeamStatus.SetCosmo(CosmoType::A, 1);
+        ASSERT_TRUE(team->command->ReserveCommand_ChargeSkill(CosmoType::A));
+    }
+    JudgmentGameManager& game = *battle.judgmentGameManager;
+    for (int frame = 0; frame < 100 && !game.isActive(); frame++)
+        Run(1);
+    ASSERT_TRUE(game.isActive());
+    game.StopGauge();
+    EXPECT_FALSE(game.GetDeclare(true).enable) << "the time to tap hasn't begun";
+    game.DeclareScore(400, 1, false);
+    game.DeclareScore(1000, 1, false);
+    game.DeclareScore(400, 1, true);
+    RunTo(FlowRole::TurnEnd);
+    EXPECT_EQ(game.GetDeclare(false).score, 399) << "the first score counts, and the initiative wins a tie";
+    EXPECT_EQ(battle.playerTeam->statsMgr.GetCount(Stats::Counter::JudgmentGameWin), 1);
+    EXPECT_TRUE(battle.playerTeam->status->variableTeamStatus.isFirstAttack);
+}
+
+TEST_F(BattleTest, TheComputerPlaysBothSidesToTheEnd) {
+    FreeRandom::Seed(1);
+    setting.spec.timeLimit = 15;
+    setting.spec.lastTurn = -1;
+    setting.enemyTeam.aiDataAssetName = "ai_story";
+    setting.enemyTeam.aiDataTimeRateToThink = 30;
+    setting.playerTeam.battleCharacters = {CharacterMasterProxy(1, -1, {.level = 30}, true),
+                                           CharacterMasterProxy(2, -1, {.level = 30}, true)};
+    battle.isAutoPlay = true;
+    battle.enemyTeam->aiEngine->SetEnabled(true);
+    Begin();
+    Run(5000);
+    ASSERT_TRUE(hasEnded);
+    const FoughtBattle fought = FoughtBattle::Of(battle);
+    EXPECT_NE(fought.player->GetCount(Stats::Counter::SentDamage), 0);
+    EXPECT_EQ(fought.player->GetCount(Stats::Counter::SentDamage),
+              fought.opponent->GetCount(Stats::Counter::ReceivedDamage));
+    EXPECT_EQ(fought.player->GetCount(Stats::Counter::Through) + fought.opponent->GetCount(Stats::Counter::Through), 0);
+    EXPECT_EQ(fought.IsWon(), fought.opponent->GetCount(Stats::Counter::KO) < 2);
+    EXPECT_TRUE(engine.Log().empty());
+}
+
 TEST_F(BattleTest, WhoDoesNotChooseInTimePasses) {
     setting.spec.timeLimit = 3;
     setting.spec.lastTurn = 1;
@@ -249,6 +348,15 @@ TEST_F(BattleTest, AKindOfBattleWithoutPhasesEndsAtOnce) {
     Run(10);
     EXPECT_TRUE(hasEnded);
     EXPECT_EQ(engine.Log().size(), 1U);
+}
+
+TEST(BattlePeerTest, TwoClientsFightTheSameBattleOverABadLink) {
+    for (std::int32_t seed = 0; seed < 6; seed++)
+        EXPECT_EQ(FindPeerDifference(seed), "");
+}
+
+TEST(BattlePeerTest, AClientThatSaysNothingCannotHoldUpTheBattle) {
+    EXPECT_EQ(FindPeerDifference(1, true), "");
 }
 
 TEST(BattleLockstepTest, ABattleIsTheSameAtAnyPaceFromBothSidesAndWithoutPictures) {

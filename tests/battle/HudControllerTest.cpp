@@ -1,8 +1,13 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudParameter.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/master/AbilityGroup.hpp"
+#include "data/master/CharacterGroup.hpp"
 #include "scenes/GameTypes.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -30,6 +35,27 @@ protected:
     BattleManager& battle = engine.AddObject("battle").Add<BattleManager>();
     HudController& hub = Instantiate(Template<HudController>{"Hub"}, engine.AddObject("hud"));
 };
+
+TEST(HudParameterTest, EveryConditionAndAttributeHasAPicture) {
+    TestEngine engine{GameTypes(), Content(CONTENT_FOLDER)};
+    AddDataBase(engine);
+    Instantiate(Template<HudController>{"BattleHud"}, engine.AddObject("hud"));
+    const HudParameter& hud = *HudParameter::Instance();
+    const auto isPicture = [content = Content(CONTENT_FOLDER)](const std::string& name) {
+        return content.Has("sprites/" + name + ".json");
+    };
+    for (const ability_effect_master& row : ability_effect_master::data()) {
+        const auto effect = Asset<AbilityEffectBase>::Load("ability/" + row.function_asset_name).Get();
+        const auto* const condition = dynamic_cast<const AbilityEffectAttachCondition*>(effect.get());
+        if (condition && condition->icon >= 0)
+            EXPECT_TRUE(isPicture(hud.GetStatusIcon(condition->icon))) << row.function_asset_name;
+    }
+    for (const character_attribute_master& row : character_attribute_master::data())
+        EXPECT_TRUE(isPicture(hud.GetCharacterAttributeData(row.attribute_id).attributeIcon)) << row.attribute_id;
+    EXPECT_TRUE(isPicture(hud.GetAttackTypeIcon(AttackParameterType::CounterForceAttack)));
+    EXPECT_EQ(hud.GetAttackTypeIcon(AttackParameterType::Other), "");
+    EXPECT_EQ(hud.GetCosmoIcon(CosmoType::None), "");
+}
 
 TEST_F(HudControllerTest, GroupsComeGoAndFreeze) {
     ASSERT_EQ(engine.Log().size(), 1U) << "the missing group is told, and the others are there";

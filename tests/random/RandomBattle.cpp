@@ -1,5 +1,6 @@
-// Fights random battles, each in four ways that must turn out the same, and tells how long they last:
-// `random-battle <first seed> <count>`.
+// Fights random battles, each in four ways and by two clients, which must turn out the same:
+// `random-battle <first seed> <count>`. With `computer` behind that, the game's own AI plays both sides, once, and the
+// program tells how long they last.
 
 #include "support/client/BattleRun.hpp"
 
@@ -7,19 +8,35 @@
 #include <cstdlib>
 #include <map>
 
+namespace {
+
+std::string FindFault(std::int32_t seed) {
+    const std::string fault = FindDifference(seed);
+    return fault.empty() ? FindPeerDifference(seed) : fault;
+}
+
+}
+
 int main(int count, char** arguments) {
     const int first = count > 1 ? std::atoi(arguments[1]) : 0;
     const int battles = count > 2 ? std::atoi(arguments[2]) : 100;
+    const bool isByComputer = count > 3;
     int faults = 0;
     std::map<std::int32_t, int> countByTurns;
     for (int seed = first; seed < first + battles; seed++) {
-        if (const std::string fault = FindDifference(seed); !fault.empty()) {
+        std::string fault = isByComputer ? "" : FindFault(seed);
+        if (fault.empty()) {
+            const BattleRun run{
+                .seed = seed, .isBare = true, .frameTime = [] { return 0.5; }, .isByComputer = isByComputer};
+            const BattleRun::Outcome outcome = run.Play();
+            countByTurns[outcome.digest.empty() ? 0 : outcome.digest.back().turn]++;
+            if (!outcome.hasEnded || !outcome.log.empty())
+                fault = "battle " + std::to_string(seed) + ": " + (outcome.log.empty() ? "hangs" : outcome.log.front());
+        }
+        if (!fault.empty()) {
             faults++;
             std::puts(fault.c_str());
-            continue;
         }
-        const BattleRun run{.seed = seed, .isBare = true, .frameTime = [] { return 0.5; }};
-        countByTurns[run.Play().digest.back().turn]++;
     }
     for (const auto& [turns, count] : countByTurns)
         std::printf("%d of %d turns\n", count, turns);

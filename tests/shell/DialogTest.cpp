@@ -1,5 +1,6 @@
 #include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"

@@ -1,3 +1,5 @@
+#include "shell/util/Utility.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/device/Device.hpp"
@@ -11,7 +13,6 @@
 #include "shell/util/GenericUtility.hpp"
 #include "shell/util/Interpolator.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
-#include "shell/util/Utility.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/client/SystemSounds.hpp"
 

@@ -180,8 +180,9 @@ TEST(Players, FetchLongListsInPagesThatFitAPacket) {
     EXPECT_GT(request.page, 1);
 }
 
-TEST(Messages, ReachAPlayerUnasked) {
+TEST(Messages, ReachAPlayerUnaskedOnHisNewestConnection) {
     StandInServers servers;
+    const BlockingClient old = Enter(servers);
     BlockingClient client = Enter(servers);
     RecvMessageResponse message;
     message.message = 42;
@@ -255,11 +256,14 @@ TEST(Server, OutlivesClientsThatSendNonsense) {
     EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 
-TEST(Server, DropsAllConnectionsWhenTold) {
+TEST(Server, DropsAndRefusesConnectionsWhenTold) {
     StandInServers servers;
     BlockingClient client = Enter(servers);
     servers.agent.DropAll();
     EXPECT_FALSE(client.Receive());
+    servers.agent.RefuseConnections(1);
+    EXPECT_FALSE(BlockingClient(servers.agent.Port()).Receive());
+    EXPECT_EQ(Enter(servers).Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 }
 
 TEST(Server, CanFrameItsRepliesOnce) {

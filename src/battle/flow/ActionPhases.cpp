@@ -27,14 +27,16 @@ void Flow_ActionsEnd::OnStart(BattleManager& mgr) {
     sides = {MakeSide(*mgr.playerTeam, isPlayer), MakeSide(*mgr.enemyTeam, !isPlayer)};
     isAllKill =
         std::ranges::any_of(sides, [](const Side& side) { return side.team->status->GetAliveCharacterNum() == 0; });
-    nextFlow =
-        sequence.HasPlayerAction() || sequence.HasEnemyAction() ? FlowManager::ActionsPhase : FlowManager::TurnEnd;
+    const bool hasAction = sequence.HasPlayerAction() || sequence.HasEnemyAction();
+    if (!hasAction)
+        sequence.CancelDecideCommandCounterInfo();
+    nextFlow = hasAction ? FlowManager::ActionsPhase : FlowManager::TurnEnd;
 }
 
 Flow_ActionsEnd::Side Flow_ActionsEnd::MakeSide(TeamManager& team, bool isAttacker) {
-    VariableCharacterStatus& active = team.activeChara().variableStatus();
-    if (active.IsDead() && !active.IsDeadCause() && !team.IsClench(team.activeCharaIndex))
-        active.deathCause = DeathCause::NormalDamage; // no hit has told it
+    const VariableCharacterStatus& active = team.activeChara().variableStatus();
+    if (active.IsDead() && !team.IsClench(team.activeCharaIndex))
+        team.Fall(team.activeCharaIndex, DeathCause::NormalDamage); // perhaps no hit has told it
     return {&team, team.activeCharaIndex, active.isForceChanged, isAttacker};
 }
 
@@ -73,5 +75,6 @@ void Flow_ActionsEnd::PlayChangedFlow(const Side& side, bool wasAttack, bool opp
 }
 
 void Flow_ActionsEnd::OnEnd(BattleManager& mgr) {
+    mgr.ConfirmStatistics();
     mgr.turnDigest.Write(mgr);
 }

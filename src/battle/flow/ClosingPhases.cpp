@@ -1,6 +1,7 @@
 #include "battle/flow/ClosingPhases.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
 void Flow_TrunEnd::OnStart(BattleManager& mgr) {
@@ -29,6 +30,7 @@ void Flow_TrunEnd::OnStart(BattleManager& mgr) {
 }
 
 void Flow_Finish::OnStart(BattleManager& mgr) {
+    mgr.judgmentGameManager->Deactivate(false);
     mgr.ModifyResult(mgr.playerTeam->status->GetAliveCharacterNum(), mgr.enemyTeam->status->GetAliveCharacterNum());
 }
 

@@ -6,6 +6,8 @@
 class Flow_TrunEnd : public FlowOf<FlowRole::TurnEnd> {
 public:
     Flow_TrunEnd() : FlowOf(FlowManager::StandbyBegin) {}
+    bool isNextFlowSync() const override { return nextFlow == FlowManager::StandbyBegin; }
+    bool isVerifyCheckHealth() const override { return true; }
     void OnStart(BattleManager& mgr) override;
 };
 

@@ -18,5 +18,6 @@ public:
 class Flow_CommandEnd : public FlowOf<FlowRole::CommandEnd> {
 public:
     Flow_CommandEnd() : FlowOf(FlowManager::ActionsBegin) {}
+    bool isNextFlowSync() const override { return true; }
     void OnStart(BattleManager& mgr) override;
 };

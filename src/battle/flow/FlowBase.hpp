@@ -14,6 +14,9 @@ public:
     virtual ~FlowBase() = default;
 
     virtual FlowRole flowRole() const { return FlowRole::None; }
+    /// At its end two clients wait for each other, and may compare their sides' health.
+    virtual bool isNextFlowSync() const { return false; }
+    virtual bool isVerifyCheckHealth() const { return false; }
     /// Before and after everyone hears of the phase.
     virtual void OnInit(BattleManager&) {}
     virtual void OnStart(BattleManager&) {}

@@ -22,6 +22,7 @@ void FlowManager::Transition(int nextFlow, BattleManager& mgr) {
         guard([&] { left->OnEnd(mgr); });
     const std::shared_ptr<FlowBase> entered = next->second;
     currentFlow = nextFlow;
+    flowTransitionCount++;
     currentBattleFlowObj = entered;
     guard([&] { entered->OnInit(mgr); });
     mgr.BroadcastEvent({.type = EventParam::Flow, .flow = entered->flowRole()});
@@ -48,5 +49,10 @@ void FlowManager::End(BattleManager& mgr) {
 Routine FlowManager::HandleUpdateFlow(Ref<BattleManager> mgr) {
     const std::shared_ptr<FlowBase> phase = currentBattleFlowObj;
     co_yield phase->OnUpdate(mgr);
+    if (phase->isNextFlowSync()) {
+        mgr->checkpoint.Reach(currentFlow, flowTransitionCount, phase->isVerifyCheckHealth());
+        while (mgr->checkpoint.IsWaiting())
+            co_yield NextFrame;
+    }
     Transition(phase->nextFlow, *mgr);
 }

@@ -62,6 +62,7 @@ private:
 
     FlowTable flowObjs;
     int currentFlow = Invalid;
+    int flowTransitionCount = 0;
     std::shared_ptr<FlowBase> currentBattleFlowObj;
     RoutineHandle flowUpdateHandler;
 };

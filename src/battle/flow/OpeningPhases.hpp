@@ -8,8 +8,14 @@ using Flow_Preload = FlowOf<FlowRole::Preload>;
 using Flow_Init = FlowOf<FlowRole::Init>;
 using Flow_Restore = FlowOf<FlowRole::Restore>;
 using Flow_Fadein = FlowOf<FlowRole::Fadein>;
-using Flow_Ready = FlowOf<FlowRole::Ready>;
 using Flow_Fight = FlowOf<FlowRole::Fight>;
+
+/// Both players' clients have loaded.
+class Flow_Ready : public FlowOf<FlowRole::Ready> {
+public:
+    using FlowOf::FlowOf;
+    bool isNextFlowSync() const override { return true; }
+};
 
 /// From its end on the battle counts as begun.
 class Flow_Start : public FlowOf<FlowRole::Start> {

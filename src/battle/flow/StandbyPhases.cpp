@@ -78,6 +78,8 @@ void Flow_StandbyPhase::ApplySlipDamages(BattleManager& mgr, const Side& side) {
     const auto apply = [&](Kind kind) {
         const std::int32_t difference = Calculator::Damage::HealthRateEffect(kind, *side.team->status, side.charaIndex);
         side.team->UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Slip);
+        side.team->statsMgr.AddPhaseLog(Stats::Counter::ReceivedSlipDamage, -difference);
+        side.team->OpponentTeam->statsMgr.AddPhaseLog(Stats::Counter::SentSlipDamage, -difference);
     };
     for (const Kind kind : conditions.GetSlipDamages(isLocal, side.charaIndex)) {
         apply(kind);
@@ -109,7 +111,7 @@ Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
             team->SettleClench();
             continue;
         }
-        team->activeChara().variableStatus().deathCause = DeathCause::SlipDamage;
+        team->Fall(team->activeCharaIndex, DeathCause::SlipDamage);
         team->activeChara().PlayAction("DownDemoDoT", 0, true);
     }
     if (std::ranges::any_of(teams, [](const Ref<TeamManager>& team) { return team->activeChara().IsDeadCause(); }))
@@ -119,6 +121,7 @@ Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
     if (std::ranges::any_of(teams,
                             [](const Ref<TeamManager>& team) { return team->status->GetAliveCharacterNum() == 0; })) {
         mgr->battleResult = BattleManager::Result::PendByStandbyPhase;
+        mgr->ConfirmStatistics();
         nextFlow = FlowManager::Finish;
         co_return;
     }

@@ -17,6 +17,8 @@ public:
 class Flow_StandbyPhase : public FlowOf<FlowRole::StandbyPhase> {
 public:
     Flow_StandbyPhase() : FlowOf(FlowManager::StandbyEnd) {}
+    bool isNextFlowSync() const override { return nextFlow == FlowManager::Finish; }
+    bool isVerifyCheckHealth() const override { return true; }
     Routine OnUpdate(Ref<BattleManager> mgr) override;
 
 private:
@@ -37,5 +39,6 @@ private:
 class Flow_StandbyEnd : public FlowOf<FlowRole::StandbyEnd> {
 public:
     Flow_StandbyEnd() : FlowOf(FlowManager::CommandBegin) {}
+    bool isNextFlowSync() const override { return true; }
     void OnStart(BattleManager& mgr) override;
 };

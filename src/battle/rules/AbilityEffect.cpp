@@ -1,9 +1,9 @@
 #include "battle/rules/AbilityEffect.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "engine/math/Exact.hpp"
 
 #include <algorithm>
@@ -26,6 +26,11 @@ Owner OwnerOf(const Invocation& invocation) {
 bool Passes(const Invocation& invocation, const CharacterBase& target, Kind kind, float param) {
     return Conditions().PassImmuneAndResist({.attribute = invocation.attribute, .testEffectKinds = {kind}}, param,
                                             target.teamManager->isLocalTeam, target.charaIndex, OwnerOf(invocation));
+}
+
+/// More than it lacks is worth nothing.
+std::int32_t ScoreHeal(const CharacterBase& target, std::int32_t heal) {
+    return std::min(target.variableStatus().maxHealth - target.variableStatus().Health(), heal);
 }
 
 std::int32_t HealValue(const Invocation& invocation, const CharacterBase& target, bool byValue, bool byRate) {
@@ -59,6 +64,16 @@ ConditionManager::AttachEffect AbilityEffectAttachCondition::MakeAttachEffect(co
     return effect;
 }
 
+std::int32_t AbilityEffectAttachCondition::BuffedDuration(const Invocation& invocation) const {
+    return Calculator::Condition::BuffedDuration(MakeAttachEffect(invocation), OwnerOf(invocation));
+}
+
+std::int32_t AbilityEffectAttachCondition::OnScoreEffect(const Invocation& invocation, const CharacterBase&) const {
+    constexpr int MOST_TURNS = 1000; // of a condition without lines, which never ends
+    const std::int32_t weight = invocation.attribute & AbilityEffectGroup::Condition ? 5 : 2;
+    return weight * (std::min(BuffedDuration(invocation), MOST_TURNS) + 1);
+}
+
 EffectResult AbilityEffectAttachCondition::OnInvoke(const Invocation& invocation, CharacterBase& target) const {
     const ConditionManager::AttachEffect effect = MakeAttachEffect(invocation);
     const bool isLocal = target.teamManager->isLocalTeam;
@@ -78,6 +93,25 @@ EffectResult AbilityEffect_AttachClench::OnInvoke(const Invocation& invocation, 
     if (result == EffectResult::Affected && target.teamManager->GetCharacterInQueue(0, true) == &target)
         target.variableStatus().clenchHeal += HealValue(invocation, target, healByValue, healByRate);
     return result;
+}
+
+std::int32_t AbilityEffect_AttachClench::OnScoreEffect(const Invocation& invocation,
+                                                       const CharacterBase& target) const {
+    return AbilityEffectAttachCondition::OnScoreEffect(invocation, target) +
+           ScoreHeal(target, HealValue(invocation, target, healByValue, healByRate));
+}
+
+std::vector<std::uint32_t> AbilityEffectRemoveCondition::FindRemovable(const Invocation& invocation,
+                                                                       const CharacterBase& target) const {
+    const bool isLocal = target.teamManager->isLocalTeam;
+    const auto count = std::size_t(std::max(0, Exact::TruncateTo<std::int32_t>(invocation.param)));
+    std::vector<std::uint32_t> found;
+    for (const auto& condition : removeTeamCondition ? Conditions().GetTargetConditions(isLocal)
+                                                     : Conditions().GetTargetConditions(isLocal, target.charaIndex))
+        if (found.size() < count && condition.IsAffecting() &&
+            std::ranges::find(removeTargetAttributes, condition.attribute) != removeTargetAttributes.end())
+            found.push_back(condition.attribute);
+    return found;
 }
 
 EffectResult AbilityEffectRemoveCondition::OnInvoke(const Invocation& invocation, CharacterBase& target) const {
@@ -146,4 +180,8 @@ EffectResult AbilityEffect_Heal::OnInvoke(const Invocation& invocation, Characte
                                                         isInActionPhase ? HealedInActionPhase : Healed) < 1
                ? EffectResult::NoEffect
                : EffectResult::Affected;
+}
+
+std::int32_t AbilityEffect_Heal::OnScoreEffect(const Invocation& invocation, const CharacterBase& target) const {
+    return ScoreHeal(target, HealValue(invocation, target, healByValue, healByRate));
 }

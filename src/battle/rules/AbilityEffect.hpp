@@ -20,6 +20,8 @@ public:
     };
 
     virtual EffectResult OnInvoke(const Invocation& invocation, CharacterBase& target) const = 0;
+    /// What the computer thinks it would be worth.
+    virtual std::int32_t OnScoreEffect(const Invocation&, const CharacterBase&) const { return 0; }
     /// Once, after all targets, when the attribute says that the rules of the battle change.
     virtual void OnInvokeGameLogic(const Invocation&) const {}
     /// When conditions were removed that had changed the rules.
@@ -43,9 +45,12 @@ public:
            icon)
 
     EffectResult OnInvoke(const Invocation& invocation, CharacterBase& target) const override;
+    std::int32_t OnScoreEffect(const Invocation& invocation, const CharacterBase& target) const override;
     void OnInvokeGameLogic(const Invocation& invocation) const override;
     std::uint32_t OwnAttribute() const override;
     bool IsIgnoreAbilityCanMove() const override;
+    /// Turn ends that the condition would survive.
+    std::int32_t BuffedDuration(const Invocation& invocation) const;
 
 private:
     ConditionManager::AttachEffect MakeAttachEffect(const Invocation& invocation) const;
@@ -58,6 +63,7 @@ public:
     FIELDS_OF(AbilityEffectAttachCondition, healByValue, healByRate)
 
     EffectResult OnInvoke(const Invocation& invocation, CharacterBase& target) const override;
+    std::int32_t OnScoreEffect(const Invocation& invocation, const CharacterBase& target) const override;
 };
 
 /// Takes away the oldest conditions with one of these attributes.
@@ -68,6 +74,8 @@ public:
     FIELDS(removeTargetAttributes, removeTeamCondition)
 
     EffectResult OnInvoke(const Invocation& invocation, CharacterBase& target) const override;
+    /// The attributes of what would go, one for each condition.
+    std::vector<std::uint32_t> FindRemovable(const Invocation& invocation, const CharacterBase& target) const;
     void OnRemoveGameLogic() const override;
 };
 
@@ -106,4 +114,5 @@ public:
     FIELDS(healByValue, healByRate)
 
     EffectResult OnInvoke(const Invocation& invocation, CharacterBase& target) const override;
+    std::int32_t OnScoreEffect(const Invocation& invocation, const CharacterBase& target) const override;
 };

@@ -1,10 +1,10 @@
 #include "battle/rules/AbilityManager.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 
 #include <algorithm>
 
@@ -85,6 +85,8 @@ std::int32_t AbilityManager::GetPassiveTriggerParameter(AbilityTrigger trigger) 
     case AbilityTrigger::Hit:
     case AbilityTrigger::Critical:
         return status.GetAttackChargeSkillStatus(teamManager.activeCharaIndex).abilityId;
+    case AbilityTrigger::CounterSpeed:
+        return BattleManager::Instance()->sequenceManager->CounterTargetSpeed();
     case AbilityTrigger::PlayerDown:
         return DownCount(teamManager);
     case AbilityTrigger::EnemyDown:
@@ -141,15 +143,19 @@ void AbilityManager::CheckAndInvokeAbility(AbilityEffectHolder& holder, Characte
         (void)Invoke(holder, owner, cosmo);
 }
 
+AbilityEffectBase::Invocation AbilityManager::MakeInvocation(const AbilityEffectHolder& holder,
+                                                             const CharacterBase* owner, std::size_t cosmo) const {
+    const ConditionManager::Owner side{teamManager.isLocalTeam, owner ? owner->charaIndex : -1};
+    return {.param = Calculator::Condition::BuffedArgument(holder.attribute, holder.paramsByCosmo[cosmo], side),
+            .duration = holder.durationByCosmo[cosmo],
+            .attribute = holder.attribute,
+            .ownerTeam = teamManager,
+            .ownerIndex = side.index};
+}
+
 EffectResult AbilityManager::Invoke(AbilityEffectHolder& holder, CharacterBase* owner, std::size_t cosmo) {
     ConditionManager& conditions = *BattleManager::Instance()->conditionManager;
-    const ConditionManager::Owner side{teamManager.isLocalTeam, owner ? owner->charaIndex : -1};
-    AbilityEffectBase::Invocation invocation{
-        .param = Calculator::Condition::BuffedArgument(holder.attribute, holder.paramsByCosmo[cosmo], side),
-        .duration = holder.durationByCosmo[cosmo],
-        .attribute = holder.attribute,
-        .ownerTeam = teamManager,
-        .ownerIndex = side.index};
+    AbilityEffectBase::Invocation invocation = MakeInvocation(holder, owner, cosmo);
     holder.invocationCount++;
     conditions.InitRemoveGameLogicCondition();
     std::optional<EffectResult> result; // that of the first one who is reached

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "data/CosmoType.hpp"
 #include "battle/rules/AbilityEffect.hpp"
 #include "battle/rules/AbilityTarget.hpp"
 #include "battle/rules/AbilityTrigger.hpp"
+#include "data/CosmoType.hpp"
 
 #include <array>
 #include <vector>
@@ -51,6 +51,9 @@ public:
 
     /// Nothing when the skill has none.
     const AbilityHolder* FindAbility(int charaIndex, CosmoType chargeSkill) const;
+    /// An effect at work, with all that strengthens its owner. That can be missing.
+    AbilityEffectBase::Invocation MakeInvocation(const AbilityEffectHolder& holder, const CharacterBase* owner,
+                                                 std::size_t cosmo) const;
 
     std::vector<AbilityHolder> abilities;     // the battle characters' first, then the backup members'
     std::vector<AbilityHolder> ruleAbilities; // what every character of the side can do

@@ -18,6 +18,8 @@ struct Status {
     static std::int32_t Luck(const TeamStatus& team, int index);
     static std::int32_t AttackOrDefense(const TeamStatus& team, int index, bool isAttack, AttackParameterType type);
     static double DodgeRate(const TeamStatus& team, int index);
+    /// What a stopped gauge is worth.
+    static std::int32_t MarrowfallScore(const TeamStatus& team, int index, float baseScore);
 };
 
 /// How strongly, how likely and how long an ability's effect works.

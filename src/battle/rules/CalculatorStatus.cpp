@@ -1,7 +1,7 @@
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "engine/math/Exact.hpp"
 
 #include <algorithm>
@@ -67,6 +67,11 @@ std::int32_t Status::AttackOrDefense(const TeamStatus& team, int index, bool isA
 double Status::DodgeRate(const TeamStatus& team, int index) {
     const float dodge = team.Buff(index, Kind::Dodge) + float(team.BaseStatus(index).dodge);
     return std::max(double(dodge) * 0.01, 0.0);
+}
+
+std::int32_t Status::MarrowfallScore(const TeamStatus& team, int index, float baseScore) {
+    const float rate = team.Buff(index, Kind::MarrowfallScoreRate) * 0.01f + 1;
+    return Exact::TruncateTo<std::int32_t>(std::max(1.0f, rate * baseScore));
 }
 
 float Condition::BuffedArgument(std::uint32_t attribute, float baseArgument, Owner owner) {

@@ -1,9 +1,9 @@
 #include "battle/rules/ConditionManager.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 
 #include <algorithm>
 
@@ -251,6 +251,25 @@ bool ConditionManager::CanMove(bool isLocal, int characterIndex) const {
 std::optional<Kind> ConditionManager::GetDisablingConditionIfHas(bool isLocal, int characterIndex) const {
     const std::vector<Kind> kinds = KindsOf(GetTargetConditions(isLocal, characterIndex), Btl::IsDisable);
     return kinds.empty() ? std::nullopt : std::optional(std::ranges::min(kinds));
+}
+
+std::int32_t ConditionManager::GetDisablingTurn(bool isLocal, int characterIndex) const {
+    for (const AttachedCondition& condition : GetTargetConditions(isLocal, characterIndex))
+        if (condition.IsAffecting() && std::ranges::any_of(condition.info, [](const ConditionBasicInfo& line) {
+                return line.subType == ConditionSubType::Effect && Btl::IsDisable(line.kind);
+            }))
+            return condition.duration;
+    return -1;
+}
+
+double ConditionManager::GetRemainedHealthChangeValue(bool isLocal, int characterIndex, Kind kind) const {
+    double sum = 0;
+    for (const AttachedCondition& condition : GetTargetConditions(isLocal, characterIndex))
+        if (condition.IsAffecting())
+            for (const ConditionBasicInfo& line : condition.info)
+                if (line.IsOf(kind, ConditionSubType::Effect))
+                    sum += double(condition.argument) * line.sign * (condition.duration - condition.passedTurn);
+    return sum;
 }
 
 std::vector<Kind> ConditionManager::GetSlipDamages(bool isLocal, int characterIndex) const {

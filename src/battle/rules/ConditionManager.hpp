@@ -112,6 +112,10 @@ public:
 
     bool CanMove(bool isLocal, int characterIndex) const;
     std::optional<Btl::Condition> GetDisablingConditionIfHas(bool isLocal, int characterIndex) const;
+    /// Of the oldest condition that holds the character; -1 when it can act.
+    std::int32_t GetDisablingTurn(bool isLocal, int characterIndex) const;
+    /// What the conditions of this kind still do to the character, all turns together.
+    double GetRemainedHealthChangeValue(bool isLocal, int characterIndex, Btl::Condition kind) const;
     std::vector<Btl::Condition> GetSlipDamages(bool isLocal, int characterIndex) const;
     std::vector<Btl::Condition> GetHighRankSlipDamage(bool isLocal, int characterIndex) const;
 

@@ -1,6 +1,7 @@
 // How the turn's actions follow each other, and what a command comes to.
 
 #include "battle/BattleManager.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -14,8 +15,21 @@ std::string SkillName(std::int32_t type) {
     return std::string("Skill") + char('A' + type);
 }
 
-ConditionFlag::Bit SkillBit(std::int32_t type) {
-    return ConditionFlag::Bit(ConditionFlag::ChargeSkillA << type);
+ConditionFlag SkillFlag(std::int32_t type) {
+    return std::uint64_t(ConditionFlag::ChargeSkillA) << type;
+}
+
+template <class Value>
+Value Add(Value first, std::int32_t number) {
+    return Value(std::int32_t(first) + number);
+}
+
+/// What a skill counts, whoever uses it.
+void CountSkill(TeamManager& team, std::int32_t type) {
+    const SkillStatus& skill = team.activeChara().variableStatus().GetChageSkillStatus(CosmoType(type));
+    team.statsMgr.AddPhaseLog(Stats::GetCounterUsedChargeSkill(CosmoType(type), false));
+    team.statsMgr.AddPhaseLog(IsPhysical(skill.attackType) ? Stats::Counter::UsedChargeSkillByPhysical
+                                                           : Stats::Counter::UsedChargeSkillByForce);
 }
 
 }
@@ -26,7 +40,7 @@ void SequenceManager::UpdateActionsFirst() {
     if (currentInfo)
         BeginAction();
     else
-        PlayJudgmentGame();
+        BeginJudgmentGame();
 }
 
 void SequenceManager::BeginAction() {
@@ -38,26 +52,26 @@ void SequenceManager::BeginAction() {
                                                                      : &SequenceManager::UpdateActionsSetup);
 }
 
-/// Two skills of one speed. The side with the initiative wins every tie in the game too, so it wins where there is
-/// none.
-void SequenceManager::PlayJudgmentGame() {
+template <class Visit>
+void SequenceManager::VisitSupporters(Visit&& visit) const {
+    for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
+        if (info->input.command.commandType == CommandType::SupportSkill)
+            visit(*info->team, info->input.command.commandArg2);
+}
+
+/// Two skills of one speed.
+void SequenceManager::BeginJudgmentGame() {
     step = nullptr;
-    const auto visitSupporters = [this](auto&& visit) {
-        for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
-            if (info->input.command.commandType == CommandType::SupportSkill)
-                visit(*info->team, info->input.command.commandArg2);
-    };
-    visitSupporters([](TeamManager& team, int supporter) { team.StartSupportSkillChange(supporter); });
+    watchdogTimer = watchdogTime;
+    VisitSupporters([](TeamManager& team, int supporter) { team.StartSupportSkillChange(supporter); });
     AbilityManager::TriggerPassives(AbilityManager::AllMembers, AbilityTrigger::Marrowfall);
-    const bool isPlayerWin = Battle().HasInitiativeInThisTurn();
-    Battle()
-        .GetTeam(isPlayerWin)
-        .abilityManager.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::MarrowfallWin);
-    visitSupporters([](TeamManager& team, int) { team.EndSupportSkillChange(false, false); });
-    OnEndJudgmentGame(isPlayerWin);
+    for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
+        info->team->statsMgr.AddPhaseSituationFlag(Stats::Situation::JudgmentGame);
+    Battle().judgmentGameManager->Activate();
 }
 
 void SequenceManager::OnEndJudgmentGame(bool isPlayerWin) {
+    VisitSupporters([](TeamManager& team, int) { team.EndSupportSkillChange(false, false); });
     currentInfo = isPlayerWin ? &playerInfo : &enemyInfo;
     currentInfo->verifyDecidePriolity++;
     playerInfo.team->status->variableTeamStatus.isFirstAttack = isPlayerWin;
@@ -68,6 +82,9 @@ void SequenceManager::OnEndJudgmentGame(bool isPlayerWin) {
 void SequenceManager::UpdateActionsSetup() {
     TeamManager& team = *currentInfo->team;
     const ReservedInfo& command = currentInfo->input.command;
+    Battle().fastForwardTimeMultiplier = !Battle().isOnline() && Battle().isFastForward ? 3 : 1;
+    team.statsMgr.AddPhaseSituationFlag(team.status->variableTeamStatus.isFirstAttack ? Stats::Situation::ActionFirst
+                                                                                      : Stats::Situation::ActionAfter);
     if (!IsCounterTarget(command.commandType))
         return GoTo(&SequenceManager::UpdateActionsBegin);
     std::string suffix;
@@ -81,17 +98,31 @@ void SequenceManager::UpdateActionsSetup() {
 }
 
 void SequenceManager::UpdateActionsFocus() {
-    if (currentInfo && !currentInfo->team->activeChara().IsActing())
+    if (!currentInfo || currentInfo->team->activeChara().IsActing())
+        return;
+    ControlInfo& counter = currentInfo == &playerInfo ? counterEnemyInfo : counterPlayerInfo;
+    isCounterInvoke = TriggerCounter(counter);
+    if (isCounterInvoke)
+        TakeOver(counter);
+    else
         GoTo(&SequenceManager::UpdateActionsBegin);
+}
+
+bool SequenceManager::IsCurrentSkillDamaging() const {
+    const ReservedInfo& command = currentInfo->input.command;
+    const VariableCharacterStatus& active = currentInfo->team->activeChara().variableStatus();
+    return IsCounterTarget(command.commandType) &&
+           IsDamageSkill(active.GetChageSkillStatus(CosmoType(command.commandArg1)).attackType);
 }
 
 void SequenceManager::UpdateActionsBegin() {
     if (!currentInfo)
         return;
-    const ReservedInfo& command = currentInfo->input.command;
-    const VariableCharacterStatus& active = currentInfo->team->activeChara().variableStatus();
-    isCurrentActionAttackType = IsCounterTarget(command.commandType) &&
-                                IsDamageSkill(active.GetChageSkillStatus(CosmoType(command.commandArg1)).attackType);
+    TeamManager& team = *currentInfo->team;
+    isCurrentActionPlayerTeam = currentInfo == &playerInfo;
+    isCurrentActionAttackType = IsCurrentSkillDamaging();
+    team.statsMgr.AddPhaseSituationFlag(Add(Stats::Situation::OwnCharacter0, team.activeCharaIndex));
+    team.statsMgr.AddPhaseSituationFlag(Add(Stats::Situation::OpponentCharacter0, team.OpponentTeam->activeCharaIndex));
     const Sequence::Result result = MakeCommandResult();
     playerInfo.team->status->currentConditionFlag = result.playerAction.conditionFlag;
     enemyInfo.team->status->currentConditionFlag = result.enemyAction.conditionFlag;
@@ -106,49 +137,76 @@ void SequenceManager::UpdateActionsPhase() {
     Battle().BroadcastEvent({EventParam::ActionDone});
 }
 
-Sequence::Result SequenceManager::MakeCommandResult() const {
+Sequence::Result SequenceManager::MakeCommandResult() {
     Sequence::Result result;
-    const bool isPlayer = currentInfo == &playerInfo;
-    ResultAction& own = isPlayer ? result.playerAction : result.enemyAction;
-    ResultAction& other = isPlayer ? result.enemyAction : result.playerAction;
+    ResultAction& own = currentInfo == &playerInfo ? result.playerAction : result.enemyAction;
+    ResultAction& other = currentInfo == &playerInfo ? result.enemyAction : result.playerAction;
     const ReservedInfo& command = currentInfo->input.command;
+    const auto count = [this](Stats::Situation situation, Stats::Counter counter) {
+        currentInfo->team->statsMgr.AddPhaseSituationFlag(situation);
+        currentInfo->team->statsMgr.AddPhaseLog(counter);
+    };
     own.isSucceed = true;
     other.actionName = ActionEngine::IDLE;
     switch (command.commandType) {
     case CommandType::Charge:
         own.conditionFlag = ConditionFlag::General | ConditionFlag::Charge;
         own.actionName = "Charge";
+        count(Stats::Situation::Charge, Stats::Counter::UsedCharge);
         return result;
     case CommandType::Change:
         own.conditionFlag = ConditionFlag::General | ConditionFlag::ChangeChara;
         own.changeIndex = command.commandArg1;
         other.actionName.clear();
+        count(Stats::Situation::Change, Stats::Counter::CharaChange);
         return result;
     case CommandType::ChargeSkill:
-        PerformChargeSkill(*currentInfo->team, command, own);
+        PerformChargeSkill(command, own);
         return result;
     case CommandType::SupportSkill:
-        PerformSupportSkill(*currentInfo->team, command, own);
+        PerformSupportSkill(command, own);
+        count(Stats::Situation::SupportSkill, Stats::Counter::UsedSupportSkill);
         return result;
-    default: // a pass, and counter skills as long as nothing holds them back
+    case CommandType::CounterChargeSkill: {
+        own.conditionFlag = ConditionFlag::General | ConditionFlag::Counter | SkillFlag(command.commandArg1) |
+                            ConditionFlag::OfCosmo(command.commandArg2);
+        own.actionName = "CounterReady";
+        ControlInfo& counter = CounterOf(*currentInfo);
+        counter = *currentInfo;
+        counter.input.command.commandType = CommandType::ChargeSkill;
+        return result;
+    }
+    default:
+        count(Stats::Situation::Through, Stats::Counter::Through);
         return {};
     }
 }
 
-void SequenceManager::PerformChargeSkill(TeamManager& team, const ReservedInfo& command, ResultAction& own) {
-    own.conditionFlag =
-        ConditionFlag::AttackHit | SkillBit(command.commandArg1) | ConditionFlag::OfCosmo(command.commandArg2);
-    const bool isSSA =
-        own.conditionFlag.Has(ConditionFlag::ChargeSkillSSA) && !team.activeChara().charaMaster().IsWarrior();
-    own.actionName = (isSSA ? "SSA" : "") + SkillName(command.commandArg1);
+void SequenceManager::PerformChargeSkill(const ReservedInfo& command, ResultAction& own) const {
+    TeamManager& team = *currentInfo->team;
+    const auto type = CosmoType(command.commandArg1);
+    own.conditionFlag = ConditionFlag::AttackHit | SkillFlag(command.commandArg1) |
+                        ConditionFlag::OfCosmo(command.commandArg2) | (isCounterInvoke ? ConditionFlag::Counter : 0);
+    const bool isSSA = own.conditionFlag.Has(ConditionFlag::ChargeSkillSSA);
+    own.actionName =
+        (isSSA && !team.activeChara().charaMaster().IsWarrior() ? "SSA" : "") + SkillName(command.commandArg1);
     own.hitResult = HitResult::Hit;
-    team.status->variableTeamStatus.SetCosmo(CosmoType(command.commandArg1), 0);
+    SpendCosmo(*currentInfo);
+
+    team.statsMgr.AddPhaseSituationFlag(Add(Stats::Situation::ChargeSkillA, command.commandArg1));
+    CountSkill(team, command.commandArg1);
+    if (isSSA) {
+        team.statsMgr.AddPhaseSituationFlag(Stats::Situation::SSA);
+        team.statsMgr.AddPhaseLog(Stats::Counter::UsedSSA);
+        team.statsMgr.AddPhaseLog(Stats::GetCounterUsedChargeSkill(type, true));
+    }
 }
 
-void SequenceManager::PerformSupportSkill(TeamManager& team, const ReservedInfo& command, ResultAction& own) {
-    own.conditionFlag = ConditionFlag::AttackHit | SkillBit(command.commandArg1) | ConditionFlag::ChargeSkillLv1;
+void SequenceManager::PerformSupportSkill(const ReservedInfo& command, ResultAction& own) const {
+    own.conditionFlag = ConditionFlag::AttackHit | SkillFlag(command.commandArg1) | ConditionFlag::ChargeSkillLv1;
     own.actionName = SkillName(command.commandArg1);
     own.hitResult = HitResult::Hit;
     own.supportIndex = command.commandArg2;
-    team.activeChara().variableStatus().supportSkillCoolTime = -1;
+    currentInfo->team->activeChara().variableStatus().supportSkillCoolTime = -1;
+    CountSkill(*currentInfo->team, command.commandArg1);
 }

@@ -81,3 +81,15 @@ void CommandLauncher::ReserveCommand_Auto() {
         !ReserveCommand_Charge())
         ReserveCommand_Through(CommandThroughCause::Skip);
 }
+
+std::int32_t CommandLauncher::GetHudCanBeIdentified() const {
+    const TeamManager& team = *status->teamManager;
+    switch (currentCommand.commandType) {
+    case CommandType::SupportSkill:
+        return team.CharacterIndexToPositionIndex(currentCommand.commandArg2);
+    case CommandType::Change:
+        return team.CharacterIndexToPositionIndex(currentCommand.commandArg1);
+    default:
+        return currentCommand.commandArg1;
+    }
+}

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/CosmoType.hpp"
 #include "battle/EventDispatcher.hpp"
 #include "battle/sequence/ReservedInfo.hpp"
+#include "data/CosmoType.hpp"
 #include "engine/core/Component.hpp"
 
 class TeamStatus;
@@ -23,7 +23,7 @@ public:
     // By the position in the queue: 1 or 2
     bool ReserveCommand_SupportSkill(int position);
     bool ReserveCommand_Change(int position);
-    /// What a player would choose who doesn't think much.
+    /// Without an AI: the skill of which the side has most cosmos.
     void ReserveCommand_Auto();
     void CancelReservation();
 
@@ -34,6 +34,8 @@ public:
 
     const ReservedInfo& CurrentCommand() const { return currentCommand; }
     bool HasReservedCommand() const { return currentCommand.IsValid(); }
+    /// Tells which button the command belongs to.
+    std::int32_t GetHudCanBeIdentified() const;
 
     Ref<TeamStatus> status;
 

@@ -15,6 +15,9 @@ struct PhaseInput {
     std::int32_t decidedTurn = 0;
     std::int32_t commandPriority = 0;
     ReservedInfo command;
+    // After ties were broken. An online battle waits until both clients say the same.
+    std::int32_t decidePriority = 0;
+    bool judgmentGame = false; // the tie is settled by the mini-game
 
     bool IsDecideInput(std::int32_t turn) const { return decidedTurn == turn && ::IsDecideInput(command.commandType); }
 };
@@ -24,7 +27,8 @@ struct ControlInfo {
     Ref<TeamManager> team;
     std::int32_t inputTurn = 0; // whose input is being collected
     PhaseInput input;
-    std::int32_t verifyDecidePriolity = 0; // above 0 while it still has something to do this turn
+    std::int32_t verifyDecidePriolity = 0; // as this client has it; above 0 while the side still has something to do
+    bool verifyJudgmentGame = false;
 };
 
 /// One side's part of an action.

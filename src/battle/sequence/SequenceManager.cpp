@@ -1,9 +1,14 @@
 #include "battle/sequence/SequenceManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/ai/AIEngine.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/math/FreeRandom.hpp"
 
 #include <algorithm>
+#include <span>
 
 namespace {
 
@@ -17,15 +22,21 @@ BattleManager& Battle() {
 
 void SequenceManager::Start() {
     Battle().RegisterEventListener(*this, EventParam::Flow, EventPriority::Middle);
+    Battle().judgmentGameManager->onEnd.Add(Bound(this, [this](bool isPlayerWin) { OnEndJudgmentGame(isPlayerWin); }));
 }
 
 void SequenceManager::Update() {
+    UpdatePeerSync(Clock().DeltaTime());
     if (step)
         (this->*step)();
+    Watch(Battle().logicDeltaTime());
 }
 
 void SequenceManager::OnReceiveEvent(const EventParam& param) {
     switch (param.flow) {
+    case FlowRole::StandbyBegin:
+        isSync = false; // until then, or the end, the other client may still lack what was decided
+        break;
     case FlowRole::CommandPhase:
         step = &SequenceManager::UpdateCommandFirst;
         break;
@@ -52,15 +63,26 @@ void SequenceManager::BeginCycle() {
 
 bool SequenceManager::IsCycleOver() {
     phaseTimer -= Battle().logicDeltaTime();
+    if (phaseTimer <= inputDelayTime)
+        Sync();
     return phaseTimer <= 0;
 }
 
 // The commands
 
 void SequenceManager::UpdateCommandFirst() {
-    playerInfo.team = Battle().playerTeam;
-    enemyInfo.team = Battle().enemyTeam;
-    playerInfo.inputTurn = enemyInfo.inputTurn = Battle().currentTurn;
+    const BattleManager& battle = Battle();
+    playerInfo.team = battle.playerTeam;
+    enemyInfo.team = battle.enemyTeam;
+    playerInfo.inputTurn = enemyInfo.inputTurn = battle.currentTurn;
+    counterPlayerInfo = counterEnemyInfo = {};
+    counterTargetSpeed = 0;
+    const std::int32_t percent = FreeRandom::Next(0, battle.enemyTeam->teamInfo.aiDataTimeRateToThink);
+    aiTimeToThink = battle.isTimeStop() ? 0 : percent * battle.battleSetting.spec.timeLimit / 100;
+    toldInput = {};
+    isSync = true;
+    isOrderDecided = false;
+    watchdogTimer = watchdogTime;
     phaseTimer = 0;
     GoTo(&SequenceManager::UpdateCommandBegin);
 }
@@ -90,15 +112,22 @@ void SequenceManager::UpdateCommandSync() {
     Battle().BroadcastEvent({EventParam::CommandDecided});
 }
 
+/// The side of a player on another device is heard of in ReceivedSyncMessage.
 void SequenceManager::ApplyInputs() {
     const bool isTimeUp = !Battle().isTimeStop() && Battle().battleTimer() < 1;
-    for (ControlInfo* const info : {&playerInfo, &enemyInfo})
+    const std::array both{&playerInfo, &enemyInfo};
+    const std::span infos(both.data(), Battle().battleSetting.spec.isNetwork ? 1 : 2);
+    for (ControlInfo* const info : infos)
         ApplyIncapacitated(*info);
-    for (ControlInfo* const info : {&playerInfo, &enemyInfo})
+    for (ControlInfo* const info : infos)
         if (isTimeUp)
             ApplyTimeUp(*info);
-    for (ControlInfo* const info : {&playerInfo, &enemyInfo})
+    for (ControlInfo* const info : infos)
+        if (info == &enemyInfo || Battle().isAutoPlay)
+            ApplyAI(*info);
+    for (ControlInfo* const info : infos)
         ApplyInputManual(*info);
+    toldInput = playerInfo.input;
 }
 
 void SequenceManager::ApplyIncapacitated(ControlInfo& info) {
@@ -126,6 +155,22 @@ void SequenceManager::ApplyTimeUp(ControlInfo& info) {
         Battle().BroadcastEvent({.type = EventParam::CommandSelected,
                                  .commandType = CommandType::Through,
                                  .commandParam = std::int32_t(CAUSE)});
+}
+
+void SequenceManager::ApplyAI(ControlInfo& info) {
+    TeamManager& team = *info.team;
+    const bool isThinking = !Battle().isTimeStop() && Battle().elapsedBattleTime < aiTimeToThink;
+    if (info.input.IsDecideInput(info.inputTurn) || isThinking || !team.aiEngine ||
+        !team.aiEngine->IsActiveAndEnabled())
+        return;
+    team.aiEngine->Execute();
+    if (!team.command->HasReservedCommand())
+        team.command->ReserveCommand_Through(CommandThroughCause::Skip);
+    ConvertInputCommand(info);
+    if (team.isLocalTeam)
+        Battle().BroadcastEvent({.type = EventParam::CommandSelected,
+                                 .commandType = team.command->CurrentCommand().commandType,
+                                 .commandParam = team.command->GetHudCanBeIdentified()});
 }
 
 void SequenceManager::ApplyInputManual(ControlInfo& info) {
@@ -194,6 +239,7 @@ void SequenceManager::FixCommandByCancellation(ControlInfo& info) {
 
 void SequenceManager::CancelDecideCommand(ControlInfo& info) {
     info.verifyDecidePriolity = 0;
+    info.verifyJudgmentGame = false;
     info.input = {};
     if (!info.team)
         return;
@@ -215,15 +261,28 @@ void SequenceManager::CancelDecideCommandOpponentTeam() {
 // The order
 
 void SequenceManager::UpdatePriorityOrderFirst() {
+    const auto priorityOf = [](const PhaseInput& input) {
+        return ReverseChargeSkillSpeedPriority(input.command.commandType, input.commandPriority);
+    };
     FixCommandByCancellation(playerInfo);
     FixCommandByCancellation(enemyInfo);
-    std::int32_t player = ReverseChargeSkillSpeedPriority(playerInfo.input);
-    std::int32_t enemy = ReverseChargeSkillSpeedPriority(enemyInfo.input);
+    std::int32_t player = priorityOf(playerInfo.input), enemy = priorityOf(enemyInfo.input);
     if (player == enemy)
         BreakTie(player, enemy);
-    playerInfo.verifyDecidePriolity = player;
+    playerInfo.verifyDecidePriolity = playerInfo.input.decidePriority = player;
     enemyInfo.verifyDecidePriolity = enemy;
+    playerInfo.verifyJudgmentGame = playerInfo.input.judgmentGame = enemyInfo.verifyJudgmentGame = player == enemy;
+    if (!Battle().battleSetting.spec.isNetwork) {
+        enemyInfo.input.decidePriority = enemy;
+        enemyInfo.input.judgmentGame = player == enemy;
+    }
+    toldInput = playerInfo.input;
+    watchdogTimer = watchdogTime;
     phaseTimer = 0;
+    GoTo(&SequenceManager::UpdatePriorityOrderBegin);
+}
+
+void SequenceManager::UpdatePriorityOrderBegin() {
     BeginCycle();
     GoTo(&SequenceManager::UpdatePriorityOrderPhase);
 }
@@ -231,18 +290,29 @@ void SequenceManager::UpdatePriorityOrderFirst() {
 void SequenceManager::UpdatePriorityOrderPhase() {
     if (!IsCycleOver())
         return;
+    if (!IsSyncDecideCommand()) {
+        step = &SequenceManager::UpdatePriorityOrderBegin;
+        return;
+    }
     const std::int32_t player = playerInfo.verifyDecidePriolity, enemy = enemyInfo.verifyDecidePriolity;
     playerInfo.team->status->variableTeamStatus.SetDecideInput(playerInfo.input.command, player > enemy);
     enemyInfo.team->status->variableTeamStatus.SetDecideInput(enemyInfo.input.command, enemy > player);
+    isOrderDecided = true;
     step = nullptr;
     Battle().BroadcastEvent({EventParam::ActionsDecided});
 }
 
+/// Both clients have come to the same order.
+bool SequenceManager::IsSyncDecideCommand() const {
+    return enemyInfo.input.decidePriority == enemyInfo.verifyDecidePriolity &&
+           enemyInfo.input.judgmentGame == enemyInfo.verifyJudgmentGame;
+}
+
 /// A condition can let the slower skill go first.
-std::int32_t SequenceManager::ReverseChargeSkillSpeedPriority(const Sequence::PhaseInput& input) const {
-    const bool isReversed = IsCounterTarget(input.command.commandType) &&
-                            Battle().conditionManager->AnyCondition(Btl::Condition::SpeedChargeSkillReverse);
-    return isReversed ? CommandPriority::SkillUpperLimit - input.commandPriority : input.commandPriority;
+std::int32_t SequenceManager::ReverseChargeSkillSpeedPriority(CommandType type, std::int32_t priority) {
+    const bool isReversed =
+        IsCounterTarget(type) && Battle().conditionManager->AnyCondition(Btl::Condition::SpeedChargeSkillReverse);
+    return isReversed ? CommandPriority::SkillUpperLimit - priority : priority;
 }
 
 /// The initiative decides, but for skills: there warriors come last, and two who aren't stay tied.

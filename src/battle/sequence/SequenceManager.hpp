@@ -1,15 +1,21 @@
 #pragma once
 
 #include "battle/EventDispatcher.hpp"
+#include "battle/peer/PeerSync.hpp"
 #include "battle/sequence/SequencePlayer.hpp"
 #include "engine/core/Component.hpp"
 
 /// The turn: takes the command of each side, decides who goes first, then steps one action after the other. The phases
-/// of the battle start its steps and wait for what it broadcasts.
-class SequenceManager : public Component, public IEventListener {
+/// of the battle start its steps and wait for what it broadcasts. Two clients tell each other their players' commands,
+/// and compute everything else alike.
+class SequenceManager : public Component, public IEventListener, public PeerSync {
 public:
-    float phaseTime = 0.25f; // seconds between two looks at the commands
-    FIELDS(phaseTime)
+    SequenceManager() : PeerSync(PeerMessageHeader::TargetClass::SequenceManager) {}
+
+    float phaseTime = 0.25f;     // seconds between two looks at the commands
+    float inputDelayTime = 0.1f; // before such a look the other client is told in every frame
+    float watchdogTime = 60;     // that the other client may keep this one waiting
+    FIELDS(phaseTime, inputDelayTime, watchdogTime)
 
     void Start() override;
     void Update() override;
@@ -23,6 +29,8 @@ public:
     bool IsCurrentActionPlayerTeam() const { return isCurrentActionPlayerTeam; }
     bool IsCurrentActionAttackType() const { return isCurrentActionAttackType; }
     void ProcessLastHit() { sequencePlayer.ProcessLastHit(); }
+    /// Of the skill that is being countered.
+    std::int32_t CounterTargetSpeed() const { return counterTargetSpeed; }
 
     // Withdraw what a side wanted to do
     void CancelDecideCommandPlayerTeam() { CancelDecideCommand(playerInfo); }
@@ -30,9 +38,8 @@ public:
     void CancelDecideCommandCurrentTeam();
     /// Of the side that doesn't act now. A support skill still comes: another character performs it.
     void CancelDecideCommandOpponentTeam();
-
-    /// How a tie of skills ended.
-    void OnEndJudgmentGame(bool isPlayerWin);
+    /// Counters that nothing has set off by the end of the turn. Their cosmos are spent.
+    void CancelDecideCommandCounterInfo();
 
 private:
     /// A change goes before a charge, and a charge before a skill. Skills add their speed.
@@ -41,6 +48,7 @@ private:
                                       Charge = 20000, Change = 30000;
     };
     using ControlInfo = Sequence::ControlInfo;
+    using PhaseInput = Sequence::PhaseInput;
     using ResultAction = Sequence::ResultAction;
     using Step = void (SequenceManager::*)();
 
@@ -50,10 +58,12 @@ private:
     void UpdateCommandPhase();
     void UpdateCommandSync();
     void UpdatePriorityOrderFirst();
+    void UpdatePriorityOrderBegin();
     void UpdatePriorityOrderPhase();
     void UpdateActionsFirst();
     void UpdateActionsSetup();
     void UpdateActionsFocus();
+    void UpdateActionsCounter();
     void UpdateActionsBegin();
     void UpdateActionsPhase();
     void GoTo(Step next) {
@@ -67,6 +77,7 @@ private:
     void ApplyInputs();
     void ApplyIncapacitated(ControlInfo& info);
     void ApplyTimeUp(ControlInfo& info);
+    void ApplyAI(ControlInfo& info);
     void ApplyInputManual(ControlInfo& info);
     static void ConvertInputCommand(ControlInfo& info);
     static std::int32_t GetCommandPriority(const TeamManager& team, const ReservedInfo& command);
@@ -74,21 +85,50 @@ private:
     static void CancelDecideCommand(ControlInfo& info);
 
     // The order
-    std::int32_t ReverseChargeSkillSpeedPriority(const Sequence::PhaseInput& input) const;
+    static std::int32_t ReverseChargeSkillSpeedPriority(CommandType type, std::int32_t priority);
     void BreakTie(std::int32_t& player, std::int32_t& enemy) const;
+    bool IsSyncDecideCommand() const;
 
     // The actions
     void BeginAction();
-    void PlayJudgmentGame();
-    Sequence::Result MakeCommandResult() const;
-    static void PerformChargeSkill(TeamManager& team, const ReservedInfo& command, ResultAction& own);
-    static void PerformSupportSkill(TeamManager& team, const ReservedInfo& command, ResultAction& own);
+    void BeginJudgmentGame();
+    void OnEndJudgmentGame(bool isPlayerWin);
+    template <class Visit>
+    void VisitSupporters(Visit&& visit) const;
+    Sequence::Result MakeCommandResult();
+    void PerformChargeSkill(const ReservedInfo& command, ResultAction& own) const;
+    void PerformSupportSkill(const ReservedInfo& command, ResultAction& own) const;
+
+    // The counters
+    ControlInfo& CounterOf(const ControlInfo& info) {
+        return &info == &playerInfo ? counterPlayerInfo : counterEnemyInfo;
+    }
+    bool IsCurrentSkillDamaging() const;
+    bool TriggerCounter(ControlInfo& counter);
+    void TakeOver(ControlInfo& counter);
+    static void SpendCosmo(const ControlInfo& info);
+
+    // The other client
+    bool IsSync() const override { return isSync; }
+    PeerMessage CreateSyncMessage() const override;
+    void ReceivedSyncMessage(const PeerMessage& message) override;
+    bool TakePeerCommand(const CommandReserveMessage& command) const;
+    void Watch(float deltaTime);
+    bool IsWaitingForPeer() const;
 
     ControlInfo playerInfo, enemyInfo;
-    ControlInfo* currentInfo = nullptr; // the side that acts
+    ControlInfo counterPlayerInfo, counterEnemyInfo; // skills that are held back to answer another
+    ControlInfo* currentInfo = nullptr;              // the side that acts
     bool isCurrentActionPlayerTeam = false, isCurrentActionAttackType = false;
+    bool isCounterInvoke = false; // the current action is a counter that took over
+    std::int32_t counterTargetSpeed = 0;
+    std::int32_t aiTimeToThink = 0; // seconds of the time to choose
     SequencePlayer sequencePlayer;
     Step step = nullptr;
     float phaseTimer = 0;
     int phaseCounterInTimeCount = 0; // cycles since the time limit counted last
+    bool isSync = false;             // there is a command to tell the other client
+    bool isOrderDecided = true;      // both clients agree on the turn
+    PhaseInput toldInput;            // this turn's, as the other client is told
+    float watchdogTimer = 0;
 };

@@ -58,6 +58,12 @@ Counter GetCounterUsedChargeSkill(CosmoType type, bool isSSA) {
     return Counter(int(isSSA ? Counter::UsedChargeSkillABySSA : Counter::UsedChargeSkillA) + skill);
 }
 
+Counter GetCounterConsumption(CosmoType type) {
+    return type == CosmoType::B   ? Counter::ConsumptionCosmoB
+           : type == CosmoType::C ? Counter::ConsumptionCosmoC
+                                  : Counter::ConsumptionCosmoA;
+}
+
 bool Evaluator::Evaluate(const Manager& manager, Flags counters, Flags situations, Method method, std::int32_t value) {
     const std::int32_t count = manager.GetCount(counters, situations);
     switch (method) {

@@ -120,6 +120,7 @@ private:
 };
 
 Counter GetCounterUsedChargeSkill(CosmoType type, bool isSSA);
+Counter GetCounterConsumption(CosmoType type);
 
 /// Compares a count with a value.
 struct Evaluator {

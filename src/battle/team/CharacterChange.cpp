@@ -1,6 +1,7 @@
 // How characters come onto the field and leave it.
 
 #include "battle/BattleManager.hpp"
+#include "battle/ai/AIEngine.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
@@ -18,6 +19,8 @@ void TriggerChangeIn(AbilityManager& own, AbilityManager& opponent, AbilityManag
 void TeamManager::SetActiveChara(int charaIndex) {
     activeCharaIndex = charaIndex;
     activeChara().GetGameObject().SetActive(true);
+    if (isLocalTeam && aiEngine)
+        aiEngine->LoadAI(AiName(), false);
 }
 
 void TeamManager::SetInitialActiveChara(int charaIndex) {
@@ -92,10 +95,12 @@ void TeamManager::DeadCharaChange(bool byDieing, bool entryAction) {
         return;
     activeCharacterIsSupport = false;
     ConditionManager& conditions = *BattleManager::Instance()->conditionManager;
-    if (byDieing)
+    if (byDieing) {
         conditions.ExpireConditionsByDieing(isLocalTeam, leaving);
-    else
+    } else {
         conditions.ExpireConditionsByChanging(isLocalTeam, leaving);
+        statsMgr.AddPhaseLog(Stats::Counter::ForcedChange);
+    }
     if (!hasNext)
         return;
     // The dead gather at the end of the queue.

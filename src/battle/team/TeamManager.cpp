@@ -1,6 +1,7 @@
 #include "battle/team/TeamManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/ai/AIEngine.hpp"
 #include "battle/rules/Calculator.hpp"
 
 #include <algorithm>
@@ -10,6 +11,37 @@ using Kind = Btl::Condition;
 void TeamManager::Awake() {
     status->teamManager = this;
     command->status = status;
+    if (aiEngine)
+        aiEngine->SelfTeamManager = this;
+}
+
+void TeamManager::Fall(int charaIndex, DeathCause cause) {
+    using enum Stats::Situation;
+    VariableCharacterStatus& character = GetCharacter(charaIndex).variableStatus();
+    if (character.IsDeadCause())
+        return;
+    character.deathCause = cause;
+    Stats::Manager& opponent = OpponentTeam->statsMgr;
+    statsMgr.AddPhaseSituationFlag(OwnDown);
+    opponent.AddPhaseSituationFlag(OpponentDown);
+    opponent.AddPhaseLog(Stats::Counter::KO);
+    if (status->GetAliveCharacterNum() > 0)
+        return;
+    statsMgr.AddPhaseSituationFlag(OwnDownAndFinish);
+    opponent.AddPhaseSituationFlag(OpponentDownAndFinish);
+    opponent.AddPhaseLog(Stats::Counter::FinishedOpponentNo, charaIndex + 1);
+}
+
+std::string TeamManager::AiName() const {
+    if (!isLocalTeam)
+        return teamInfo.aiDataAssetName;
+    const auto spec = character_spec_master_novir::GetData(activeChara().charaMaster().character_id());
+    return spec ? spec->auto_ai_asset_name : std::string();
+}
+
+void TeamManager::LoadAI() {
+    if (aiEngine)
+        aiEngine->LoadAI(AiName(), true);
 }
 
 CharacterBase* TeamManager::GetCharacterInQueue(int position, bool getByTrueIndex) const {
@@ -94,6 +126,8 @@ std::int32_t TeamManager::AttackProcess() {
         skill, flag.ToCosmo(), flag.Has(ConditionFlag::Critical), *status, activeCharaIndex, *opponent.status, target);
     consume();
     opponent.UpdateHealthAndHudByDiff(target, -damage, HealthUpdateReason::Attacked);
+    statsMgr.AddPhaseLog(Stats::Counter::SentDamage, damage);
+    opponent.statsMgr.AddPhaseLog(Stats::Counter::ReceivedDamage, damage);
     const bool isDead = opponent.GetCharacter(target).variableStatus().IsDead();
     if (isDead)
         for (const auto range : {AbilityManager::BattleMembers, AbilityManager::BackupMembers}) {

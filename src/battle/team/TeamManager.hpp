@@ -7,6 +7,8 @@
 #include "battle/team/TeamInfo.hpp"
 #include "battle/team/TeamStatus.hpp"
 
+class AIEngine;
+
 /// One side of the battle. Its characters keep their index in the team. The queue says where they stand: the first is
 /// on the field, the others wait.
 class TeamManager : public Component {
@@ -16,7 +18,8 @@ public:
     Maybe<TeamManager> OpponentTeam;
     Ref<TeamStatus> status;
     Ref<CommandLauncher> command;
-    FIELDS(OpponentTeam, status, command)
+    Maybe<AIEngine> aiEngine; // for when the computer plays the side
+    FIELDS(OpponentTeam, status, command, aiEngine)
 
     void Awake() override;
 
@@ -24,6 +27,8 @@ public:
     void SetTeamInfo(TeamInfo info);
     /// Puts the characters of the team on the field, one a frame.
     Routine InstantiateChara();
+    /// The graph that chooses for the side. The player's own follows the character on the field.
+    void LoadAI();
     /// All others of the side leave the field.
     void SetInitialActiveChara(int charaIndex);
 
@@ -47,6 +52,9 @@ public:
     /// Between 0 and the character's most. Returns by how much it changed.
     std::int32_t UpdateHealthAndHud(int charaIndex, std::int32_t newHealth, HealthUpdateReason reason);
     std::int32_t UpdateHealthAndHudByDiff(int charaIndex, std::int32_t healthDiff, HealthUpdateReason reason);
+
+    /// The character has fallen for good. It is counted once.
+    void Fall(int charaIndex, DeathCause cause);
 
     /// The side's action strikes. The other side's health drops at once, before any hit is shown. Returns the damage.
     std::int32_t AttackProcess();
@@ -76,6 +84,7 @@ public:
 
 private:
     std::vector<CosmoType> MakeCosmoLibrary() const;
+    std::string AiName() const;
     void MakeAbilities();
     void TriggerAfterHit(bool isCritical, bool isTargetDown);
 

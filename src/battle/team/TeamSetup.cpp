@@ -38,8 +38,11 @@ Routine TeamManager::InstantiateChara() {
         teamCharaIndexQueue.push_back(index);
         status->characterBaseStatus.push_back(info.unit_parameter());
         status->variableCharaStatus.emplace_back(info);
+        statsMgr.AddPhaseSituationFlag(Stats::MakeFlag(index)); // OwnCharacter0, and so on
+        statsMgr.AddPhaseLog(Stats::Counter::CharaCount);
         co_yield NextFrame;
     }
+    statsMgr.ConfirmPhaseLog(0);
     MakeAbilities();
     status->variableTeamStatus =
         VariableTeamStatus(MakeCosmoLibrary(), BattleManager::Instance()->battleSetting.spec.supplyCosmo);
@@ -53,8 +56,12 @@ void TeamManager::MakeAbilities() {
         add(AbilityBuilder::OfBattleCharacter(teamInfo.battleCharacters[i], std::int32_t(i)));
     for (std::size_t i = 0; i < teamInfo.backupCharacters.size(); i++)
         add(AbilityBuilder::OfBackupCharacter(teamInfo.backupCharacters[i], std::int32_t(i)));
-    if (std::optional<AbilityHolder> charge = AbilityBuilder::OfAbilityId(AbilityManager::Charge, 0))
-        abilityManager.ruleAbilities.push_back(std::move(*charge));
+    std::vector<std::int32_t> rules{AbilityManager::Charge};
+    if (isLocalTeam)
+        std::ranges::copy(BattleManager::Instance()->battleSetting.GetEventBoostAbilityID(), std::back_inserter(rules));
+    for (const std::int32_t id : rules)
+        if (std::optional<AbilityHolder> rule = AbilityBuilder::OfAbilityId(id, 0))
+            abilityManager.ruleAbilities.push_back(std::move(*rule));
 }
 
 std::vector<CosmoType> TeamManager::MakeCosmoLibrary() const {

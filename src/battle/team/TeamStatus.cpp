@@ -17,6 +17,9 @@ void TeamStatus::Init() {
     bool& areIconsHidden = BattleManager::Instance()->conditionManager->areIconsHidden;
     areIconsHidden = true;
     teamManager->abilityManager.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::Init);
+    if (teamManager->isLocalTeam)
+        for (const std::int32_t id : BattleManager::Instance()->battleSetting.GetEventBoostAbilityID())
+            teamManager->abilityManager.TriggerRuleAbilitiesOf(AbilityManager::BattleMembers, id);
     areIconsHidden = false;
     reservedForceChange = false;
     for (std::size_t i = 0; i < variableCharaStatus.size(); i++)
@@ -94,27 +97,39 @@ void TeamStatus::MarkConditionFlag() {
     const int target = opponent.teamManager->activeCharaIndex;
     const SkillStatus& skill = GetAttackChargeSkillStatus(active);
     const std::int32_t effect = Damage::BaseAttributeEffect(skill, opponent, target);
-    if (effect != 100)
-        currentConditionFlag.Add(effect < 100 ? ConditionFlag::Disadvantage : ConditionFlag::Advantage);
+    if (effect != AttributeCorrelation::DefaultCoeficcientOnAttribute)
+        currentConditionFlag.Add(effect < AttributeCorrelation::DefaultCoeficcientOnAttribute
+                                     ? ConditionFlag::Disadvantage
+                                     : ConditionFlag::Advantage);
     if (!currentConditionFlag.Has(ConditionFlag::AttackHit))
         return;
 
-    if (Damage::IsCritical(skill, currentConditionFlag.ToCosmo(), *this, active))
+    Stats::Manager& stats = teamManager->statsMgr;
+    if (Damage::IsCritical(skill, currentConditionFlag.ToCosmo(), *this, active)) {
         currentConditionFlag.Add(ConditionFlag::Critical);
+        stats.AddPhaseLog(Stats::Counter::OccurredCritical);
+    }
     const bool isSure =
         currentConditionFlag & (ConditionFlag::Critical | ConditionFlag::Counter | ConditionFlag::ChargeSkillSSA);
-    if (!isSure && opponent.teamManager->CanMove(target) && Damage::IsDodged(opponent, target))
+    if (!isSure && opponent.teamManager->CanMove(target) && Damage::IsDodged(opponent, target)) {
         opponent.currentConditionFlag.Add(ConditionFlag::Dodge);
+        opponent.teamManager->statsMgr.AddPhaseLog(Stats::Counter::DodgeSucceeded);
+    } else if (effect != AttributeCorrelation::DefaultCoeficcientOnAttribute) {
+        stats.AddPhaseLog(effect > AttributeCorrelation::DefaultCoeficcientOnAttribute
+                              ? Stats::Counter::OccurredWeak
+                              : Stats::Counter::OccurredResist);
+    }
 }
 
 TeamStatus::DamageReactionType TeamStatus::JudgeReaction(int targetCharaIndex) {
     if (currentConditionFlag.Has(ConditionFlag::Dodge))
         return DamageReactionType::Dodge;
-    VariableCharacterStatus& target = variableCharaStatus.at(std::size_t(targetCharaIndex));
+    const VariableCharacterStatus& target = variableCharaStatus.at(std::size_t(targetCharaIndex));
     if (!target.IsDead())
         return reservedForceChange ? DamageReactionType::ForceChange : DamageReactionType::Damaged;
     const bool isClench = teamManager->IsClench(targetCharaIndex);
-    target.deathCause = isClench ? DeathCause::Undecided : DeathCause::NormalDamage;
+    if (!isClench)
+        teamManager->Fall(targetCharaIndex, DeathCause::NormalDamage);
     return isClench || GetAliveCharacterNum() > 0 ? DamageReactionType::Dead : DamageReactionType::DeadFinish;
 }
 

@@ -26,8 +26,8 @@ bool Write(const SafeFile& file, const std::string& bytes, bool keepsPrevious) {
 }
 
 struct Loaded {
-    SaveBase::FileState state = SaveBase::FileState::Missing;
-    std::shared_ptr<const SaveBase> values;
+    std::vector<std::shared_ptr<const SaveBase>> copies; // that could be read, the newest first
+    bool isAnyDamaged = false;
 };
 
 Loaded Read(const SafeFile& file, SaveBase::Parser parse) {
@@ -35,14 +35,11 @@ Loaded Read(const SafeFile& file, SaveBase::Parser parse) {
     for (const auto read : {&SafeFile::Read, &SafeFile::ReadPrevious}) {
         const bool isReadable = Guard("loading a record", [&] {
             if (const std::optional<std::string> bytes = (file.*read)())
-                loaded = {SaveBase::FileState::Read, parse(LocalSave::DecryptTextFromMemory(*bytes))};
+                loaded.copies.push_back(parse(LocalSave::DecryptTextFromMemory(*bytes)));
         });
-        if (loaded.values)
-            return loaded;
-        if (!isReadable)
-            loaded.state = SaveBase::FileState::Damaged;
+        loaded.isAnyDamaged |= !isReadable;
     }
-    if (loaded.state == SaveBase::FileState::Damaged)
+    if (loaded.isAnyDamaged && loaded.copies.empty())
         Guard("setting a damaged record aside", [&] { file.SetAside(); });
     return loaded;
 }
@@ -111,9 +108,15 @@ void LocalSave::Load(SaveBase& record, Callback onFinish) {
         const Loaded loaded = Read(SafeFile(path), parse);
         return [loaded, &record, life, onFinish] {
             if (!life.expired()) {
-                record.fileState = loaded.state;
-                if (loaded.values)
-                    record.Take(*loaded.values);
+                const auto whole =
+                    std::ranges::find_if(loaded.copies, [](const auto& copy) { return copy->IsWhole(); });
+                const bool isWhole = whole != loaded.copies.end();
+                if (!loaded.copies.empty())
+                    record.Take(isWhole ? **whole : *loaded.copies.front());
+                if (!isWhole && loaded.isAnyDamaged) // what is missing may stand in the damaged copy
+                    record.fileState = SaveBase::FileState::Damaged;
+                else
+                    record.fileState = loaded.copies.empty() ? SaveBase::FileState::Missing : SaveBase::FileState::Read;
             }
             onFinish();
         };

@@ -15,7 +15,10 @@ public:
     void Delete();
 
 protected:
-    void SetSaved(bool isSaved) override { isDirty = !isSaved; }
+    void SetSaved(bool isSaved) override {
+        SaveBase::SetSaved(isSaved);
+        isDirty = !isSaved;
+    }
 
     /// Sets a field and marks the record.
     template <class T>

@@ -1,7 +1,12 @@
 #include "data/records/LocalSaveData.hpp"
 
 void LocalSaveData::Save(Callback onFinished) {
-    const auto list = SaveTargetList();
+    const auto targets = SaveTargetList();
+    std::vector<LocalSaveBase*> list(targets.begin(), targets.end());
+    for (LocalSaveBase* const record : {static_cast<LocalSaveBase*>(&userData),
+                                        static_cast<LocalSaveBase*>(&latestAttentionVersion)})
+        if (record->HasSaveFailed())
+            list.push_back(record);
     const auto left = std::make_shared<std::size_t>(list.size());
     for (LocalSaveBase* const record : list)
         record->Save(Free([left, onFinished] {

@@ -9,7 +9,8 @@
 /// All that the device keeps in files of its own. Every scene change writes what has changed of the save list.
 class LocalSaveData : public Component {
 public:
-    /// The callback runs once everything is written, or given up; within the call when nothing has changed.
+    /// Also tries again what could not be written before. The callback runs once everything is written, or given up;
+    /// within the call when nothing has changed.
     void Save(Callback onFinished);
     Routine Save();
     /// Reads the save list, one record after the other.

@@ -41,6 +41,8 @@ public:
 
     /// What the last load found.
     FileState GetFileState() const { return fileState; }
+    /// The last save came to nothing: the file still holds what was there before.
+    bool HasSaveFailed() const { return hasSaveFailed; }
 
 protected:
     friend class LocalSave;
@@ -49,8 +51,12 @@ protected:
     virtual Parser GetParser() const = 0;
     virtual void Take(const SaveBase& parsed) = 0;
 
+    /// False when the values can't be all that was written, although the file could be read. The previous copy is taken
+    /// then, if that is whole.
+    virtual bool IsWhole() const { return true; }
+
     /// True when a write begins, with the values of that moment; false when it has failed.
-    virtual void SetSaved([[maybe_unused]] bool isSaved) {}
+    virtual void SetSaved(bool isSaved) { hasSaveFailed = !isSaved; }
 
     /// Expires with the record, which may go while its file is worked on.
     std::weak_ptr<const void> Life() const { return life; }
@@ -58,5 +64,6 @@ protected:
 private:
     std::string overrideHash;
     FileState fileState = FileState::Unread;
+    bool hasSaveFailed = false;
     const std::shared_ptr<const char> life = std::make_shared<const char>();
 };

@@ -20,6 +20,11 @@ std::string UserData::ToText() const {
     return sealed.LocalRecord::ToText();
 }
 
+/// Of files from before keys were sealed none is whole, so the newest is taken.
+bool UserData::IsWhole() const {
+    return IsCreateUser() && KeyStore::IsSealed(key_.value) && !Key().empty();
+}
+
 void VersionCash::UpdateVersion(std::int32_t version, Type type) {
     if (type == Type::Term)
         termsofservice_ = version;

@@ -91,8 +91,10 @@ public:
     const std::string& FriendCode() const { return friendCode_; }
     const std::vector<std::int64_t>& ViewUniEquipeIdList() const { return ViewUniEquipeIdList_; }
     bool IsCreateUser() const { return uid_ != 0; }
-    /// Never over an account that can't be read: it may still be mended.
-    bool MayCreateUser() const { return !IsCreateUser() && GetFileState() != FileState::Damaged; }
+    /// Never over an account that can't be read, or wasn't yet: it may still be there.
+    bool MayCreateUser() const {
+        return !IsCreateUser() && GetFileState() != FileState::Damaged && GetFileState() != FileState::Unread;
+    }
 
     void UpdateGuidAndKey(const std::string& guid, const std::string& key) {
         guid_ = guid;
@@ -113,6 +115,9 @@ public:
 
     /// The key leaves this record only sealed.
     std::string ToText() const override;
+
+protected:
+    bool IsWhole() const override;
 
 private:
     std::string guid_;

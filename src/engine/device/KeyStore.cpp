@@ -1,7 +1,11 @@
 #include "engine/device/KeyStore.hpp"
 
+#include "engine/core/Log.hpp"
 #include "engine/files/SafeFile.hpp"
+#include "engine/records/Digest.hpp"
 
+#include <algorithm>
+#include <array>
 #include <memory>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -13,6 +17,12 @@ constexpr std::size_t KEY_SIZE = 32;
 constexpr std::size_t NONCE_SIZE = 12;
 constexpr std::size_t TAG_SIZE = 16;
 constexpr std::size_t PREFIX_SIZE = 2;
+
+/// The key and its digest. Older versions wrote the key alone.
+bool IsKeyText(const std::string& text) {
+    const std::string key = text.substr(0, KEY_SIZE);
+    return text.size() == KEY_SIZE || text == key + Sha1Text(key);
+}
 
 void Check(int result) {
     if (result != 1)
@@ -94,7 +104,7 @@ std::string KeyStore::Seal(std::string_view secret) const {
 }
 
 std::string KeyStore::Open(std::string_view sealed) const {
-    if (!std::filesystem::exists(file))
+    if (!HasKey())
         throw std::runtime_error("this device has no key that could open a secret");
     const std::string bytes = FromBase64(sealed.substr(PREFIX_SIZE));
     if (bytes.size() < NONCE_SIZE + TAG_SIZE)
@@ -107,13 +117,27 @@ std::string KeyStore::Open(std::string_view sealed) const {
 }
 
 std::string KeyStore::Key() const {
-    const SafeFile keyFile(file);
-    if (const std::optional<std::string> key = keyFile.Read()) {
-        if (key->size() != KEY_SIZE)
-            throw std::runtime_error("the key store's file is damaged");
-        return *key;
+    const std::array files{SafeFile(file), SafeFile(SecondFile())};
+    std::array<std::optional<std::string>, files.size()> texts;
+    for (std::size_t i = 0; i < files.size(); i++)
+        Guard("the key store", [&] { texts[i] = files[i].Read(); });
+    const auto good = std::ranges::find_if(texts, [](const auto& text) { return text && IsKeyText(*text); });
+    std::string key;
+    if (good != texts.end()) {
+        key = (*good)->substr(0, KEY_SIZE);
+    } else if (HasKey()) {
+        throw std::runtime_error("the key store's files are damaged");
+    } else {
+        key = Random(KEY_SIZE);
+        files[0].Replace(key + Sha1Text(key), false); // a key that can't be kept must seal nothing
+        texts[0] = key + Sha1Text(key);
     }
-    const std::string key = Random(KEY_SIZE);
-    keyFile.Replace(key);
+    for (std::size_t i = 0; i < files.size(); i++)
+        if (texts[i] != key + Sha1Text(key))
+            Guard("the key store", [&] { files[i].Replace(key + Sha1Text(key), false); });
     return key;
+}
+
+bool KeyStore::HasKey() const {
+    return SafeFile(file).Exists() || SafeFile(SecondFile()).Exists();
 }

@@ -4,7 +4,8 @@
 #include <string>
 #include <string_view>
 
-/// Seals short secrets for files, with a key that stays on this device in a file that only its owner reads.
+/// Seals short secrets for files, with a key that stays on this device in a file that only its owner reads. A second
+/// copy takes its place when it is damaged.
 class KeyStore {
 public:
     explicit KeyStore(std::filesystem::path file) : file(std::move(file)) {}
@@ -18,6 +19,8 @@ public:
 
 private:
     std::string Key() const;
+    bool HasKey() const;
+    std::filesystem::path SecondFile() const { return file.string() + ".2"; }
 
     std::filesystem::path file;
 };

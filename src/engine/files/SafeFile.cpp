@@ -5,6 +5,7 @@
 #include <fcntl.h>
 #include <system_error>
 #include <unistd.h>
+#include <vector>
 
 namespace {
 
@@ -37,11 +38,31 @@ void FlushFolder(const std::filesystem::path& folder) {
         Fail("can't flush ", folder);
 }
 
-/// A second name for the same bytes, in place of what had that name.
+/// A second name for the same bytes, in place of what had that name. Memory cards have no such names: there it is a
+/// copy.
 void Link(const std::filesystem::path& from, const std::filesystem::path& to) {
     std::filesystem::remove(to);
-    std::filesystem::create_hard_link(from, to);
+    std::error_code isRefused;
+    std::filesystem::create_hard_link(from, to, isRefused);
+    if (isRefused)
+        WriteToDisk(to, SafeFile(from).Read().value());
 }
+
+/// Takes the files away again when what they were for fails: a full disk needs the room.
+class HelperFiles {
+public:
+    explicit HelperFiles(std::initializer_list<std::filesystem::path> files) : files(files) {}
+    HelperFiles(const HelperFiles&) = delete;
+    HelperFiles& operator=(const HelperFiles&) = delete;
+    ~HelperFiles() {
+        std::error_code ignored;
+        for (const std::filesystem::path& file : files)
+            std::filesystem::remove(file, ignored);
+    }
+
+private:
+    std::vector<std::filesystem::path> files;
+};
 
 }
 
@@ -62,13 +83,8 @@ void WriteToDisk(const std::filesystem::path& path, std::string_view bytes) {
 void SafeFile::Replace(std::string_view bytes, bool keepsPrevious) const {
     const std::filesystem::path next = Copy(".new");
     const std::filesystem::path last = Copy(".last");
-    try {
-        WriteToDisk(next, bytes);
-    } catch (...) {
-        std::error_code ignored;
-        std::filesystem::remove(next, ignored); // a full disk needs the room
-        throw;
-    }
+    const HelperFiles helpers{next, last};
+    WriteToDisk(next, bytes);
     // The older copy goes last: the file itself may be damaged, and then it is the only good one until the rename.
     const bool hasLast = keepsPrevious && std::filesystem::exists(path);
     if (hasLast)
@@ -89,7 +105,11 @@ void SafeFile::SetAside() const {
 }
 
 bool SafeFile::Exists() const {
-    return std::filesystem::exists(path) || std::filesystem::exists(Copy(".old"));
+    const auto mayExist = [](const std::filesystem::path& file) {
+        std::error_code isHidden;
+        return std::filesystem::exists(file, isHidden) || isHidden;
+    };
+    return mayExist(path) || mayExist(Copy(".old"));
 }
 
 std::optional<std::string> SafeFile::ReadBytes(const std::filesystem::path& path) {

@@ -21,6 +21,7 @@ public:
     /// Nothing when there is no such file.
     std::optional<std::string> Read() const { return ReadBytes(path); }
     std::optional<std::string> ReadPrevious() const { return ReadBytes(Copy(".old")); }
+    /// Also true when its folder can't be looked into.
     bool Exists() const;
 
 private:

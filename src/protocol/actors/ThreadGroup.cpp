@@ -1,48 +1,40 @@
 #include "protocol/actors/ThreadGroup.hpp"
 
-#include <condition_variable>
-#include <mutex>
-#include <thread>
 #include <utility>
 
 namespace Quillet::Runtime::Actors {
 
-struct ThreadGroup::State {
-    std::mutex mutex;
-    std::condition_variable hasEnded;
-    int running = 0;
-
-    void Count(int change) {
-        const std::lock_guard lock(mutex);
-        running += change;
-        hasEnded.notify_all();
-    }
-};
-
-ThreadGroup::ThreadGroup() : state(std::make_shared<State>()) {}
-
+/// They are joined, not just waited for: libraries clean up after a thread when its work is long done.
 ThreadGroup::~ThreadGroup() {
-    std::unique_lock lock(state->mutex);
-    state->hasEnded.wait(lock, [this] { return state->running == 0; });
+    std::list<Member> last;
+    do {
+        for (Member& member : last)
+            member.thread.join();
+        last.clear();
+        const std::lock_guard lock(mutex);
+        last.swap(members); // also what the last ones have started
+    } while (!last.empty());
 }
 
 void ThreadGroup::Start(std::function<void()> work) {
-    state->Count(1);
+    const std::lock_guard lock(mutex);
+    std::erase_if(members, [](Member& member) {
+        const bool hasEnded = member.hasEnded;
+        if (hasEnded)
+            member.thread.join();
+        return hasEnded;
+    });
+    Member& member = members.emplace_back();
     try {
-        std::thread([state = state, work = std::move(work)]() mutable {
+        member.thread = std::thread([&member, work = std::move(work)]() mutable {
             work();
-            work = nullptr; // what it holds must be gone before the group hears of the end
-            state->Count(-1);
-        }).detach();
+            work = nullptr; // what it holds must be gone before the group sees the end
+            member.hasEnded = true;
+        });
     } catch (...) {
-        state->Count(-1);
+        members.pop_back();
         throw;
     }
-}
-
-int ThreadGroup::Running() const {
-    const std::lock_guard lock(state->mutex);
-    return state->running;
 }
 
 }

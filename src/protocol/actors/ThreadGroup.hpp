@@ -1,24 +1,31 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
-#include <memory>
+#include <list>
+#include <mutex>
+#include <thread>
 
 namespace Quillet::Runtime::Actors {
 
 /// Threads that end by themselves. Whoever owns what they use waits for them before it goes.
 class ThreadGroup {
 public:
-    ThreadGroup();
+    ThreadGroup() = default;
     ThreadGroup(const ThreadGroup&) = delete;
     /// Waits until all have ended, so none of them may be what destroys the group.
     ~ThreadGroup();
 
     void Start(std::function<void()> work);
-    int Running() const;
 
 private:
-    struct State;
-    std::shared_ptr<State> state; // the last thread still holds it when the group has seen the end
+    struct Member {
+        std::thread thread;
+        std::atomic<bool> hasEnded = false;
+    };
+
+    std::mutex mutex;
+    std::list<Member> members;
 };
 
 }

@@ -15,19 +15,11 @@ void SocketActor::SetDelegate(std::shared_ptr<ISocketDelegate> newDelegate) {
 
 void SocketActor::StartSocket() {
     try {
-        const auto opened = std::make_shared<Socket>(Family(), Type());
-        Prepare(*opened);
-        {
-            const std::lock_guard lock(mutex);
-            if (isTerminated)
-                return; // whoever stopped the actor found no socket to shut down
-            socket = opened;
-            hasThread = true;
-        }
-        threads.Start([self = shared_from_this(), opened] {
-            self->Run(*opened);
-            self->End();
-        });
+        if (const std::shared_ptr<Socket> opened = Open())
+            threads.Start([self = shared_from_this(), opened] {
+                self->Run(opened);
+                self->End();
+            });
     } catch (const SocketException& error) {
         Logger::Warn("SocketException on start [{0}]: {1}", {error.Code(), error.what()});
         Stop();
@@ -38,6 +30,17 @@ void SocketActor::StartSocket() {
         else
             Stop();
     }
+}
+
+std::shared_ptr<Socket> SocketActor::Open() {
+    const auto opened = std::make_shared<Socket>(Family(), Type());
+    Prepare(*opened);
+    const std::lock_guard lock(mutex);
+    if (isTerminated)
+        return nullptr; // whoever stopped the actor couldn't shut this one down
+    socket = opened;
+    hasThread = true;
+    return opened;
 }
 
 void SocketActor::Stop() {

@@ -51,7 +51,9 @@ protected:
     /// On the thread that starts the actor.
     virtual void Prepare(Socket& opened) = 0;
     /// On a thread of the group, until the socket is shut down or fails. The actor stops after it.
-    virtual void Run(Socket& opened) = 0;
+    virtual void Run(std::shared_ptr<Socket> opened) = 0;
+    /// A fresh socket, in place of the current one. Nothing once the actor is stopped.
+    std::shared_ptr<Socket> Open();
     /// Lets the thread go where shutting the socket down doesn't.
     virtual void Interrupt() {}
     /// Just before `Closed`.

@@ -15,8 +15,9 @@ constexpr std::chrono::seconds SENDING_TIMEOUT{1};
 
 }
 
-void Tcp::Start(const IPEndPoint& endPoint) {
-    remote = endPoint.For(Family());
+void Tcp::Start(const std::vector<IPEndPoint>& endPoints) {
+    for (const IPEndPoint& endPoint : endPoints)
+        remotes.push_back(endPoint.For(Family()));
     StartSocket();
 }
 
@@ -30,16 +31,16 @@ void Tcp::Prepare(Socket& opened) {
     opened.SetOption(IPPROTO_TCP, TCP_NODELAY, NoDelay);
 }
 
-void Tcp::Run(Socket& opened) {
+void Tcp::Run(std::shared_ptr<Socket> opened) {
     const Socket::Deadline deadline = std::chrono::steady_clock::now() + ConnectionTimeout;
     try {
-        ConnectToAny(opened, FindHost(deadline), deadline);
-        if (opened.IsShutDown())
+        FindHost(deadline);
+        opened = ConnectToAny(std::move(opened), deadline);
+        if (!opened)
             return;
-        Logger::Info("TCP connection to {0} success", {remote ? remote->ToString() : ""});
         isReady = !delegate;
         TellNext(SocketMessage::Connected);
-        ReceiveAll(opened, deadline);
+        ReceiveAll(*opened, deadline);
     } catch (const SocketException& error) {
         Logger::Warn("SocketException on start [{0}]: {1}", {error.Code(), error.what()});
         TellNext(SocketMessage::Error);
@@ -49,21 +50,32 @@ void Tcp::Run(Socket& opened) {
     }
 }
 
-std::vector<IPEndPoint> Tcp::FindHost(Socket::Deadline deadline) {
-    return remote ? std::vector{*remote} : lookup.Await(host, port, Family(), deadline);
+void Tcp::FindHost(Socket::Deadline deadline) {
+    if (remotes.empty())
+        remotes = lookup.Await(host, port, Family(), deadline);
 }
 
-void Tcp::ConnectToAny(Socket& opened, const std::vector<IPEndPoint>& endPoints, Socket::Deadline deadline) {
+/// Each address gets its share of the time, and a socket of its own: one that has failed may still be trying. Nothing
+/// once the actor is stopped.
+std::shared_ptr<Socket> Tcp::ConnectToAny(std::shared_ptr<Socket> opened, Socket::Deadline deadline) {
     std::optional<SocketException> failure;
-    for (const IPEndPoint& endPoint : endPoints) {
+    for (auto left = static_cast<std::ptrdiff_t>(remotes.size()); left > 0 && opened; left--) {
+        const IPEndPoint& endPoint = remotes.end()[-left];
+        const auto now = std::chrono::steady_clock::now();
         try {
-            return opened.Connect(endPoint, deadline);
+            opened->Connect(endPoint, now + (deadline - now) / left);
+            if (opened->IsShutDown())
+                return nullptr;
+            Logger::Info("TCP connection to {0} success", {endPoint.ToString()});
+            return opened;
         } catch (const SocketException& error) {
             failure = error;
         }
+        opened = Open();
     }
-    if (!opened.IsShutDown())
+    if (opened && !opened->IsShutDown())
         throw failure.value_or(SocketException(SocketException::HOST_UNREACHABLE, "no address to connect to"));
+    return nullptr;
 }
 
 void Tcp::ReceiveAll(Socket& opened, Socket::Deadline deadline) {

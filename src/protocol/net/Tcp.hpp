@@ -19,7 +19,8 @@ public:
     /// has.
     std::chrono::milliseconds ConnectionTimeout{10000};
 
-    void Start(const IPEndPoint& endPoint);
+    /// At the first address that answers.
+    void Start(const std::vector<IPEndPoint>& endPoints);
     void Start(std::string hostName, int portNumber);
 
     using SocketActor::Tell;
@@ -27,20 +28,20 @@ public:
 
 protected:
     void Prepare(Socket& opened) override;
-    void Run(Socket& opened) override;
+    void Run(std::shared_ptr<Socket> opened) override;
     void Interrupt() override { lookup.Abandon(); }
     void Stopped() override { TellNext(SocketMessage::Disconnected); }
     int Type() const override { return SOCK_STREAM; }
 
 private:
-    std::vector<IPEndPoint> FindHost(Socket::Deadline deadline);
-    static void ConnectToAny(Socket& opened, const std::vector<IPEndPoint>& endPoints, Socket::Deadline deadline);
+    void FindHost(Socket::Deadline deadline);
+    std::shared_ptr<Socket> ConnectToAny(std::shared_ptr<Socket> opened, Socket::Deadline deadline);
     void ReceiveAll(Socket& opened, Socket::Deadline deadline);
     void Send(const ByteString& bytes);
 
     std::string host;
     int port = 0;
-    std::optional<IPEndPoint> remote;
+    std::vector<IPEndPoint> remotes;
     HostLookup lookup;
     std::atomic<bool> isReady = false;
 };

@@ -36,12 +36,12 @@ void Udp::BindToFreePort(Socket& opened) {
     throw SocketException::FromErrno(EADDRINUSE);
 }
 
-void Udp::Run(Socket& opened) {
+void Udp::Run(std::shared_ptr<Socket> opened) {
     Bytes buffer(BUFFER_SIZE);
-    while (!opened.IsShutDown()) {
+    while (!opened->IsShutDown()) {
         try {
             std::optional<IPEndPoint> source;
-            const std::size_t length = opened.ReceiveFrom(buffer, source);
+            const std::size_t length = opened->ReceiveFrom(buffer, source);
             if (length > 0)
                 TellNext(
                     Datagram{*source, Bytes(buffer.begin(), buffer.begin() + static_cast<std::ptrdiff_t>(length))});

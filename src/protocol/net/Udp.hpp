@@ -41,7 +41,7 @@ public:
 
 protected:
     void Prepare(Socket& opened) override;
-    void Run(Socket& opened) override;
+    void Run(std::shared_ptr<Socket> opened) override;
     int Type() const override { return SOCK_DGRAM; }
 
 private:

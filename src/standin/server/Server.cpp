@@ -4,6 +4,7 @@
 
 #include <csignal>
 #include <poll.h>
+#include <ranges>
 #include <sys/eventfd.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -45,10 +46,10 @@ void Server::SetOrder(std::uint16_t command, const Order& order) {
     orders[command] = order;
 }
 
-int Server::Received(std::uint16_t command) const {
+std::vector<ByteString> Server::Messages(std::uint16_t command) const {
     const auto lock = world.Lock();
     const auto found = received.find(command);
-    return found == received.end() ? 0 : found->second;
+    return found == received.end() ? std::vector<ByteString>() : found->second;
 }
 
 void Server::DropAll() {
@@ -57,6 +58,11 @@ void Server::DropAll() {
         isDropping = true;
     }
     Wake();
+}
+
+void Server::RefuseConnections(int count) {
+    const auto lock = world.Lock();
+    refusals = count;
 }
 
 void Server::Wake() {
@@ -81,6 +87,7 @@ void Server::Run() {
         for (Connection& connection : connections)
             if (!Guard("standin", [&] { Serve(connection); }))
                 connection.Close();
+        SendPushes();
         for (Connection& connection : connections)
             connection.Flush(Clock::now());
         connections.remove_if(std::mem_fn(&Connection::IsClosed));
@@ -114,21 +121,31 @@ void Server::Accept() {
         const int handle = ::accept4(listener.Handle(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (handle < 0)
             return;
-        connections.emplace_back(handle, options.tls, world);
+        if (refusals > 0) {
+            refusals--;
+            ::close(handle);
+        } else {
+            connections.emplace_back(handle, options.tls, world);
+        }
     }
 }
 
 void Server::Serve(Connection& connection) {
     for (const ByteString& request : connection.Receive())
         Answer(connection, request);
-    if (connection.session.player)
-        for (const ByteString& push : connection.session.player->TakePushes())
-            connection.Send(Frame(push));
+}
+
+/// A client that has come back may have left an older connection behind.
+void Server::SendPushes() {
+    for (Connection& connection : connections | std::views::reverse)
+        if (connection.session.player && !connection.IsClosed())
+            for (const ByteString& push : connection.session.player->TakePushes())
+                connection.Send(Frame(push));
 }
 
 void Server::Answer(Connection& connection, const ByteString& request) {
     const auto command = ByteStringReader(request).ReadLE<std::uint16_t>();
-    received[command]++;
+    received[command].push_back(request);
     const Order order = TakeOrder(command);
     const std::optional<ByteString> reply = replies.Answer(connection.session, request, order.status);
     const Clock::time_point due = order.delay.count() > 0 ? Clock::now() + order.delay : Clock::time_point();

@@ -31,7 +31,19 @@ public:
     void SetOrder(std::uint16_t command, const Order& order);
 
     /// How often a command has come.
-    int Received(std::uint16_t command) const;
+    int Received(std::uint16_t command) const { return static_cast<int>(Messages(command).size()); }
+
+    /// All requests of a class, as they came.
+    template <Quillet::Runtime::RequestType Request>
+    std::vector<Request> Requests() const {
+        std::vector<Request> requests;
+        for (const Quillet::Runtime::ByteString& message : Messages(Request::CmdId)) {
+            Quillet::Runtime::ByteStringReader reader(message);
+            reader.ReadLE<std::uint16_t>(); // the command
+            requests.push_back(Quillet::Runtime::ReadMessage<Request>(reader));
+        }
+        return requests;
+    }
 
     /// Sends a message that the client didn't ask for.
     template <Quillet::Runtime::ResponseType Message>
@@ -46,12 +58,17 @@ public:
     /// Closes all connections, as when the server restarts.
     void DropAll();
 
+    /// Closes the next connections as they come, as when the server is overloaded.
+    void RefuseConnections(int count);
+
 private:
     void Run();
     void Wait();
     void Wake();
     void Accept();
     void Serve(Connection& connection);
+    void SendPushes();
+    std::vector<Quillet::Runtime::ByteString> Messages(std::uint16_t command) const;
     void Answer(Connection& connection, const Quillet::Runtime::ByteString& request);
     Order TakeOrder(std::uint16_t command);
     Quillet::Runtime::Bytes Frame(const Quillet::Runtime::ByteString& message) const;
@@ -63,8 +80,9 @@ private:
 
     // Under the world's lock.
     std::map<std::uint16_t, Order> orders;
-    std::map<std::uint16_t, int> received;
+    std::map<std::uint16_t, std::vector<Quillet::Runtime::ByteString>> received;
     bool isStopping = false, isDropping = false;
+    int refusals = 0;
 
     std::list<Connection> connections; // of the thread alone
     std::thread thread;

@@ -122,21 +122,61 @@ TEST(AccountRecord, KeepsTheAccountWhenTheDeviceCannotOpenItsKey) {
     account.UpdateUid(7);
     phone.Save(account);
     const std::string before = ReadText(FileOf(folder, "LocalSaveData+UserData"));
-    std::filesystem::rename(folder.Path() / "keys", folder.Path() / "lost");
+    const std::array<std::string, 2> copies{"keys", "keys.2"};
+    for (const std::string& copy : copies)
+        std::filesystem::rename(folder.Path() / copy, folder.Path() / ("lost" + copy));
     phone.Load(account);
     EXPECT_EQ(account.Key(), "");
     EXPECT_EQ(account.Uid(), 7);
     phone.Save(account);
     EXPECT_EQ(ReadText(FileOf(folder, "LocalSaveData+UserData")), before)
         << "the sealed key may still be opened one day";
-    std::filesystem::rename(folder.Path() / "lost", folder.Path() / "keys");
+    for (const std::string& copy : copies)
+        std::filesystem::rename(folder.Path() / ("lost" + copy), folder.Path() / copy);
     EXPECT_EQ(account.Key(), "key");
+}
+
+TEST(AccountRecord, ComesFromThePreviousCopyWhenTheFileLacksIt) {
+    const TemporaryFolder folder;
+    Phone phone(folder.Path());
+    Saved::UserData& account = phone.Records().userData;
+    account.UpdateGuidAndKey("guid", "key");
+    account.UpdateUid(7);
+    phone.Save(account);
+    phone.Save(account);
+    const std::string file = FileOf(folder, "LocalSaveData+UserData"), good = ReadText(file);
+    for (const std::string& damage : {std::string("\"uid_\""), std::string("\"1:")}) { // one bit of each
+        std::string text = good;
+        text[text.find(damage) + 1] ^= 1;
+        WriteText(file, text);
+        EXPECT_EQ(phone.Load(account), SaveBase::FileState::Read);
+        EXPECT_EQ(account.Uid(), 7) << text;
+        EXPECT_EQ(account.Key(), "key") << text;
+    }
+}
+
+TEST(AccountRecord, AFailedSaveIsTriedAgainWithTheNextSceneChange) {
+    const TemporaryFolder folder;
+    const std::filesystem::path data = folder.Path() / "data"; // not there yet, so nothing can be written
+    Phone phone(data);
+    Saved::UserData& account = phone.Records().userData;
+    account.UpdateUid(7);
+    phone.Save(account);
+    EXPECT_TRUE(account.HasSaveFailed());
+    std::filesystem::create_directory(data);
+    phone.Records().Save({});
+    phone.Settle();
+    EXPECT_FALSE(account.HasSaveFailed());
+    account.UpdateUid(0);
+    phone.Load(account);
+    EXPECT_EQ(account.Uid(), 7);
 }
 
 TEST(AccountRecord, NoNewAccountTakesThePlaceOfADamagedOne) {
     const TemporaryFolder folder;
     Phone phone(folder.Path());
     Saved::UserData& account = phone.Records().userData;
+    EXPECT_FALSE(account.MayCreateUser()) << "nobody has looked yet";
     phone.Load(account);
     EXPECT_TRUE(account.MayCreateUser());
     WriteText(FileOf(folder, "LocalSaveData+UserData"), "{\"uid_\": ");

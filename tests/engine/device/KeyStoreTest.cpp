@@ -1,6 +1,7 @@
 #include "engine/device/KeyStore.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
+#include <fstream>
 #include <gtest/gtest.h>
 
 namespace {
@@ -20,6 +21,23 @@ TEST(KeyStore, OpensTextsOfEachLength) { // the padding of Base64 differs
     const KeyStore store(folder.Path() / "keys");
     for (const std::string text : {"", "a", "ab", "abc"})
         EXPECT_EQ(store.Open(store.Seal(text)), text);
+}
+
+TEST(KeyStore, OneDamagedCopyCostsNothing) {
+    const TemporaryFolder folder;
+    const KeyStore store(folder.Path() / "keys");
+    const std::string sealed = store.Seal(SECRET);
+    for (const char* const name : {"keys", "keys.2", "keys"}) { // each time the other one must have been mended
+        std::filesystem::resize_file(folder.Path() / name, 0);
+        EXPECT_EQ(store.Open(sealed), SECRET) << name;
+    }
+    std::ofstream(folder.Path() / "keys") << std::string(72, 'x');
+    EXPECT_EQ(store.Open(sealed), SECRET) << "a wrong key was trusted";
+
+    for (const char* const name : {"keys", "keys.2"})
+        std::filesystem::resize_file(folder.Path() / name, 0);
+    EXPECT_THROW((void)store.Open(sealed), std::runtime_error);
+    EXPECT_THROW((void)store.Seal(SECRET), std::runtime_error) << "a new key would lock out what the old one sealed";
 }
 
 TEST(KeyStore, OnlyTheOwnerReadsTheKey) {

@@ -1,7 +1,21 @@
 #include "engine/files/SafeFile.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
+#include <cerrno>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace {
+
+bool isMemoryCard = false; // which can't give one file two names
+
+}
+
+extern "C" int link(const char* from, const char* to) {
+    errno = EPERM;
+    return isMemoryCard ? -1 : linkat(AT_FDCWD, from, AT_FDCWD, to, 0);
+}
 
 namespace {
 
@@ -10,16 +24,20 @@ std::size_t FilesIn(const TemporaryFolder& folder) {
 }
 
 TEST(SafeFile, KeepsTheBytesBeforeAsThePreviousCopy) {
-    const TemporaryFolder folder;
-    const SafeFile file(folder.Path() / "file");
-    EXPECT_EQ(file.Read(), std::nullopt);
-    file.Replace("first");
-    EXPECT_EQ(file.ReadPrevious(), std::nullopt);
-    file.Replace("second");
-    file.Replace("third");
-    EXPECT_EQ(file.Read(), "third");
-    EXPECT_EQ(file.ReadPrevious(), "second");
-    EXPECT_EQ(FilesIn(folder), 2u) << "a helper file was left behind";
+    for (const bool isOnCard : {false, true}) {
+        isMemoryCard = isOnCard;
+        const TemporaryFolder folder;
+        const SafeFile file(folder.Path() / "file");
+        EXPECT_EQ(file.Read(), std::nullopt);
+        file.Replace("first");
+        EXPECT_EQ(file.ReadPrevious(), std::nullopt);
+        file.Replace("second");
+        file.Replace("third");
+        EXPECT_EQ(file.Read(), "third");
+        EXPECT_EQ(file.ReadPrevious(), "second");
+        EXPECT_EQ(FilesIn(folder), 2u) << "a helper file was left behind";
+    }
+    isMemoryCard = false;
 }
 
 TEST(SafeFile, IsGoneWithAllCopiesOnceDeleted) {

@@ -1,9 +1,16 @@
 #include "protocol/actors/ActorSystem.hpp"
+#include "protocol/api/AgentMessages.hpp"
 #include "protocol/net/Tcp.hpp"
 #include "protocol/net/Udp.hpp"
+#include "support/protocol/TestServer.hpp"
 #include "support/protocol/Waiting.hpp"
 
 #include <gtest/gtest.h>
+
+#include <netinet/in.h>
+#include <unistd.h>
+
+#include <thread>
 
 namespace Quillet::Runtime::IO {
 
@@ -27,7 +34,7 @@ TEST(Tcp, ReportsEveryEndInTheSameOrder) {
     Actors::ThreadGroup threads;
     const auto handler = std::make_shared<ContextActorRef>();
 
-    std::make_shared<Tcp>(threads, handler)->Start(unreachable);
+    std::make_shared<Tcp>(threads, handler)->Start({unreachable});
     EXPECT_EQ(AwaitEnd(*handler), (Reports{Error, Disconnected, Closed}));
 
     std::make_shared<Tcp>(threads, handler)->Start("no.such.host.invalid", 1);
@@ -37,8 +44,54 @@ TEST(Tcp, ReportsEveryEndInTheSameOrder) {
     stopped->Stop();
     stopped->Stop();
     EXPECT_EQ(AwaitEnd(*handler), (Reports{Disconnected, Closed}));
-    stopped->Start(unreachable);
+    stopped->Start({unreachable});
     EXPECT_FALSE(handler->Peek());
+}
+
+/// An address on this device that answers nobody, since its queue is full.
+class DeadAddress {
+public:
+    DeadAddress() {
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+        socklen_t length = sizeof address;
+        auto* const any = reinterpret_cast<sockaddr*>(&address);
+        bind(sockets[0], any, length);
+        listen(sockets[0], 0);
+        getsockname(sockets[0], any, &length);
+        endPoint.emplace(any, length);
+        for (std::size_t i = 1; i < sockets.size(); i++)
+            connect(sockets[i], any, length);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    DeadAddress(const DeadAddress&) = delete;
+    ~DeadAddress() {
+        for (const int each : sockets)
+            close(each);
+    }
+
+    const IPEndPoint& EndPoint() const { return *endPoint; }
+
+private:
+    static int Open() { return socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0); }
+
+    std::array<int, 4> sockets{Open(), Open(), Open(), Open()};
+    std::optional<IPEndPoint> endPoint;
+};
+
+TEST(Tcp, ReachesTheSecondAddressOfAHostWhoseFirstIsDead) {
+    const DeadAddress dead;
+    const TestServer server(Zephyk::Api::AgentMessages(), [](TestClient& client) { client.ReadBytes(); });
+    Actors::ThreadGroup threads;
+    const auto handler = std::make_shared<ContextActorRef>();
+    const auto tcp = std::make_shared<Tcp>(threads, handler);
+    tcp->ConnectionTimeout = std::chrono::milliseconds(400);
+    tcp->Start({dead.EndPoint(), IPEndPoint::Parse("127.0.0.1", server.Port()).value()});
+    std::optional<Actors::InnerMessage> report;
+    while (!report)
+        report = handler->Peek();
+    EXPECT_EQ(std::any_cast<SocketMessage>(report->Message), SocketMessage::Connected);
+    tcp->Stop();
+    AwaitEnd(*handler);
 }
 
 TEST(Udp, TakesTheNextFreePortAndExchangesDatagrams) {

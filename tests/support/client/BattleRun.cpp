@@ -1,14 +1,22 @@
 #include "support/client/BattleRun.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleTypes.hpp"
+#include "battle/ai/AIEngine.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/math/FreeRandom.hpp"
+#include "support/client/LossyLink.hpp"
 #include "support/client/TimedActions.hpp"
 #include "support/engine/ContentFolder.hpp"
 
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 
 namespace {
 
@@ -21,6 +29,7 @@ int Below(Random& random, int limit) {
 TypeTable BattleTypes() {
     TypeTable types;
     AddBattleTypes(types);
+    types.Add<LossyLink>("LossyLink");
     types.Add<TimedActions>("TimedActions");
     return types;
 }
@@ -39,12 +48,18 @@ public:
     explicit Fighter(unsigned seed) : random(seed) { random.discard(10); }
 
     TeamInfo MakeTeam();
+    TeamInfo MakeFullTeam(int level);
     void AddAbilities(TeamManager& team);
+    /// Some hold a skill back to answer faster or slower ones.
+    void AddCounter(TeamManager& team, int index);
     std::shared_ptr<const AbilityEffectBase> MakeEffect();
     /// Once a turn, like a player who taps a button. Sometimes nobody does.
     void Choose(TeamManager& team, std::int32_t turn);
+    /// Where the gauge of the mini-game is stopped.
+    std::int32_t MakeScore() { return 50 + Below(random, 4) * 300; }
 
 private:
+    void Add(std::vector<CharacterMasterProxy>& characters, int count, int level);
     bool Try(CommandLauncher& command, int choice) const;
 
     Random random;
@@ -52,18 +67,26 @@ private:
 };
 
 TeamInfo Fighter::MakeTeam() {
-    const MasterRows<character_spec_master_novir> specs = character_spec_master_novir::data();
     TeamInfo info{.randomSeed = std::int32_t(random())};
     const int level = 1 + Below(random, 100), size = 1 + Below(random, 3);
-    const auto add = [&](std::vector<CharacterMasterProxy>& characters, int count) {
-        for (int i = 0; i < count; i++)
-            characters.emplace_back(
-                specs[std::size_t(Below(random, int(specs.size())))].character_id, -1,
-                CharacterMasterProxy::Growth{.level = level, .supportSkill = CosmoType(Below(random, 3))}, true);
-    };
-    add(info.battleCharacters, size);
-    add(info.backupCharacters, Below(random, 4));
+    Add(info.battleCharacters, size, level);
+    Add(info.backupCharacters, Below(random, 4), level);
     return info;
+}
+
+TeamInfo Fighter::MakeFullTeam(int level) {
+    TeamInfo info{.randomSeed = std::int32_t(random()), .aiDataAssetName = "ai_story", .aiDataMarrowfallMax = 1000};
+    Add(info.battleCharacters, 3, level);
+    Add(info.backupCharacters, 3, level);
+    return info;
+}
+
+void Fighter::Add(std::vector<CharacterMasterProxy>& characters, int count, int level) {
+    const MasterRows<character_spec_master_novir> specs = character_spec_master_novir::data();
+    for (int i = 0; i < count; i++)
+        characters.emplace_back(
+            specs[std::size_t(Below(random, int(specs.size())))].character_id, -1,
+            CharacterMasterProxy::Growth{.level = level, .supportSkill = CosmoType(Below(random, 3))}, true);
 }
 
 /// A random ability for each character, beside those of the tables.
@@ -89,7 +112,26 @@ void Fighter::AddAbilities(TeamManager& team) {
         holder.paramsByCosmo.fill(float(1 + Below(random, 50)));
         holder.durationByCosmo.fill(Below(random, 4) - 1);
         team.abilityManager.abilities.push_back({.effectHolders = {std::move(holder)}, .ownerIndex = index});
+        if (Below(random, 3) == 0)
+            AddCounter(team, index);
     }
+}
+
+void Fighter::AddCounter(TeamManager& team, int index) {
+    auto& skills = team.status->variableCharaStatus[std::size_t(index)].chargeSkillStatus;
+    skills[std::size_t(Below(random, 3))].attackType = AttackParameterType::CounterStrikeAttack;
+    auto trigger = std::make_shared<AbilityTriggerCommon>();
+    trigger->trigger = AbilityTrigger::CounterSpeed;
+    trigger->useParameter = true;
+    trigger->method = Below(random, 2) ? AbilityTriggerCommon::ComparisonMethod::AtLeast
+                                       : AbilityTriggerCommon::ComparisonMethod::AtMost;
+    trigger->parameter = 1 + Below(random, 9);
+    auto ready = std::make_shared<AbilityEffectAttachCondition>();
+    ready->attachConditionInfo = {{Btl::Condition::CounterChargeSkill}};
+    ready->consumption = ConditionManager::ConsumptionTiming::UseCounter;
+    AbilityEffectHolder holder{.trigger = trigger, .effect = ready};
+    holder.attribute = AbilityEffectGroup::Positive | AbilityEffectGroup::Condition;
+    team.abilityManager.abilities.push_back({.effectHolders = {std::move(holder)}, .ownerIndex = index});
 }
 
 std::shared_ptr<const AbilityEffectBase> Fighter::MakeEffect() {
@@ -162,6 +204,33 @@ bool Fighter::Try(CommandLauncher& command, int choice) const {
     return command.ReserveCommand_Charge();
 }
 
+/// All that both sides counted, in an order that doesn't depend on the client.
+std::vector<std::int32_t> GetCounts(const BattleManager& battle) {
+    std::vector<std::int32_t> counts;
+    for (const Ref<TeamManager>& team : battle.TeamsInOrder())
+        for (std::int32_t counter = 0; counter < std::int32_t(Stats::Counter::_Num); counter++)
+            counts.push_back(team->statsMgr.GetCount(Stats::Counter(counter)));
+    return counts;
+}
+
+/// Whoever fell was counted once.
+void CheckKnockOuts(const BattleManager& battle, std::vector<std::string>& log) {
+    for (const Ref<TeamManager>& team : battle.TeamsInOrder()) {
+        const auto fallen =
+            std::ranges::count_if(team->status->variableCharaStatus, &VariableCharacterStatus::IsDeadCause);
+        const std::int32_t counted = team->OpponentTeam->statsMgr.GetCount(Stats::Counter::KO);
+        if (counted != fallen)
+            log.push_back(std::to_string(fallen) + " have fallen, but " + std::to_string(counted) + " were counted");
+    }
+}
+
+std::string ToText(const std::vector<TurnDigest::Line>& digest) {
+    std::string text;
+    for (const TurnDigest::Line& line : digest)
+        text += line.ToString() + "\n";
+    return text;
+}
+
 Routine Begin(Ref<BattleManager> battle, std::function<void()> addAbilities) {
     co_yield battle->Initialize();
     addAbilities();
@@ -177,37 +246,68 @@ BattleRun::Outcome BattleRun::Play() const {
     Fighter& player = fighters[areSidesSwapped];
     Fighter& enemy = fighters[!areSidesSwapped];
 
+    LossyLink* const link = socket < 0 ? nullptr : &engine.AddObject("link").Add<LossyLink>();
+    if (link)
+        link->Open(socket, unsigned(seed) + areSidesSwapped, isLinkSilent);
     auto& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
-    battle.SetBattleSetting(
-        {.playerTeam = player.MakeTeam(),
-         .enemyTeam = enemy.MakeTeam(),
-         .spec = {.mode = BattleSetting::Mode::Online, .lastTurn = 20, .timeLimit = 5, .supplyCosmo = 4},
-         .playerInitiative = !areSidesSwapped});
+    const auto makeTeam = [&](Fighter& fighter) {
+        return isByComputer ? fighter.MakeFullTeam(1 + seed % 100) : fighter.MakeTeam();
+    };
+    FreeRandom::Seed(unsigned(seed));
+    battle.SetBattleSetting({.playerTeam = makeTeam(player),
+                             .enemyTeam = makeTeam(enemy),
+                             .spec = {.mode = BattleSetting::Mode::Online,
+                                      .lastTurn = 20,
+                                      .timeLimit = 5,
+                                      .supplyCosmo = 4,
+                                      .isNetwork = link != nullptr},
+                             .playerInitiative = !areSidesSwapped});
     Outcome outcome;
+    battle.isAutoPlay = isByComputer;
+    battle.playerTeam->aiEngine->SetEnabled(isByComputer);
+    battle.enemyTeam->aiEngine->SetEnabled(isByComputer);
     battle.onTerminateBattle.Add(Free([&outcome] { outcome.hasEnded = true; }));
     battle.StartCoroutine(Begin(&battle, [&] {
+        if (isByComputer)
+            return;
         player.AddAbilities(*battle.playerTeam);
         enemy.AddAbilities(*battle.enemyTeam);
     }));
 
-    using Watch = std::chrono::steady_clock;
-    std::optional<Watch::time_point> start;
+    std::optional<std::clock_t> start;
     constexpr double LONGEST = 3000; // seconds
-    for (double time = 0; time < LONGEST && !outcome.hasEnded;) {
+    for (double time = 0; time < LONGEST;) {
         const double seconds = frameTime();
         time += seconds;
         if (!start && battle.isBattleStart)
-            start = Watch::now();
+            start = std::clock();
         engine.GetApplication().Step(seconds);
-        if (battle.currentFlowRole() != FlowRole::CommandPhase)
+        if (JudgmentGameManager& game = *battle.judgmentGameManager;
+            !isByComputer && game.isActive() && !game.GetDeclare(true).enable) {
+            if (!link)
+                game.DeclareScore(enemy.MakeScore(), 1, false);
+            game.DeclareScore(player.MakeScore(), 1, true);
+        }
+        if (link ? !link->Exchange(outcome.hasEnded) : outcome.hasEnded)
+            break;
+        if (link && link->errors > outcome.linkErrors) {
+            outcome.linkErrors = link->errors;
+            battle.Terminate(BattleManager::Result::Draw); // as whoever began the battle would
+        }
+        if (battle.currentFlowRole() != FlowRole::CommandPhase || isByComputer)
             continue;
         player.Choose(*battle.playerTeam, battle.currentTurn);
-        enemy.Choose(*battle.enemyTeam, battle.currentTurn);
+        if (!link)
+            enemy.Choose(*battle.enemyTeam, battle.currentTurn);
     }
     if (start)
-        outcome.fightSeconds = std::chrono::duration<double>(Watch::now() - *start).count();
+        outcome.fightSeconds = double(std::clock() - *start) / CLOCKS_PER_SEC;
     outcome.digest = battle.turnDigest.Lines();
+    if (link)
+        outcome.peerDigest = link->Compare(ToText(outcome.digest));
+    outcome.counts = GetCounts(battle);
     outcome.log = engine.Log();
+    CheckKnockOuts(battle, outcome.log);
     return outcome;
 }
 
@@ -223,6 +323,7 @@ std::string FindDifference(std::int32_t seed) {
         {"from the other side", {.seed = seed, .areSidesSwapped = true}},
         {"bare", {.seed = seed, .isBare = true, .frameTime = [] { return 0.5; }}}};
     std::vector<TurnDigest::Line> expected;
+    std::vector<std::int32_t> expectedCounts;
     for (const auto& [name, run] : runs) {
         const BattleRun::Outcome outcome = run.Play();
         const std::string where = "battle " + std::to_string(seed) + " " + name + ": ";
@@ -230,12 +331,49 @@ std::string FindDifference(std::int32_t seed) {
             return where + outcome.log.front();
         if (!outcome.hasEnded)
             return where + "hangs after " + (outcome.digest.empty() ? "nothing" : outcome.digest.back().ToString());
-        if (expected.empty())
+        if (expected.empty()) {
             expected = outcome.digest;
+            expectedCounts = outcome.counts;
+        }
         const auto [left, right] = std::ranges::mismatch(expected, outcome.digest);
         if (left != expected.end() || right != outcome.digest.end())
             return where + (right == outcome.digest.end() ? "ends" : right->ToString()) + " instead of " +
                    (left == expected.end() ? "the end" : left->ToString());
+        if (outcome.counts != expectedCounts)
+            return where + "counts something else";
     }
     return {};
+}
+
+std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent) {
+    std::array<int, 2> sockets{};
+    if (socketpair(AF_UNIX, SOCK_SEQPACKET, 0, sockets.data()) != 0)
+        return "no sockets";
+    const pid_t child = fork();
+    const bool isOther = child == 0;
+    close(sockets[!isOther]);
+    const BattleRun::Outcome outcome = BattleRun{.seed = seed,
+                                                 .areSidesSwapped = isOther,
+                                                 .isBare = seed % 2 == 0,
+                                                 .frameTime = UnevenFrameTime(unsigned(seed) * 2 + isOther),
+                                                 .socket = sockets[isOther],
+                                                 .isLinkSilent = isLinkSilent}
+                                           .Play();
+    if (isOther)
+        _exit(0);
+    close(sockets[0]);
+    waitpid(child, nullptr, 0);
+
+    const std::string where = "battle " + std::to_string(seed) + " of two: ";
+    if (!outcome.hasEnded)
+        return where + "hangs after " + (outcome.digest.empty() ? "nothing" : outcome.digest.back().ToString());
+    if (isLinkSilent)
+        return outcome.linkErrors == 1 ? "" : where + "goes on alone";
+    if (!outcome.log.empty() || outcome.linkErrors > 0)
+        return where + (outcome.log.empty() ? "gives up the link" : outcome.log.front());
+    const std::string digest = ToText(outcome.digest);
+    const BattleRun alone{.seed = seed, .isBare = true, .frameTime = [] { return 0.5; }};
+    return digest != outcome.peerDigest            ? where + "the clients differ"
+           : digest != ToText(alone.Play().digest) ? where + "differs from that of one client"
+                                                   : "";
 }

@@ -1,0 +1,25 @@
+#include "battle/hud/HudParameter.hpp"
+
+#include <algorithm>
+
+HudParameter::CharacterAttributeData HudParameter::GetCharacterAttributeData(std::int32_t attribute) const {
+    const auto found = std::ranges::find(attributeData, attribute, &CharacterAttributeData::attributeID);
+    return found == attributeData.end() ? CharacterAttributeData() : *found;
+}
+
+std::string HudParameter::GetCosmoIcon(CosmoType type) const {
+    return std::size_t(type) < cosmoIcon.size() ? cosmoIcon[std::size_t(type)] : std::string();
+}
+
+std::string HudParameter::GetAttackTypeIcon(AttackParameterType attackType) const {
+    const ChargeSkillAttackTypeIconData& icons = attackTypeIconData;
+    if (attackType == AttackParameterType::Other)
+        return {};
+    if (IsPhysical(attackType))
+        return IsDamageSkill(attackType) ? icons.strikeAttackIcon : icons.strikeSupportIcon;
+    return IsDamageSkill(attackType) ? icons.forceAttackIcon : icons.forceSupportIcon;
+}
+
+std::string HudParameter::GetStatusIcon(std::int32_t icon) const {
+    return statusIconData ? statusIconData->GetSprite(icon) : std::string();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "assets/ItemSpriteData.hpp"
+#include "battle/rules/SkillStatus.hpp"
+#include "data/CosmoType.hpp"
+#include "engine/math/Vector.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+
+/// The pictures and colours that all parts of the battle's interface share. No picture is an empty name.
+class HudParameter : public SingletonComponent<HudParameter> {
+public:
+    struct CharacterAttributeData {
+        std::int32_t attributeID = 0;
+        std::string attributeIcon;
+        Color attributeColor{0, 0, 0, 0};
+        FIELDS(attributeID, attributeIcon, attributeColor)
+    };
+    struct ChargeSkillAttackTypeIconData {
+        std::string strikeAttackIcon, forceAttackIcon, strikeSupportIcon, forceSupportIcon;
+        FIELDS(strikeAttackIcon, forceAttackIcon, strikeSupportIcon, forceSupportIcon)
+    };
+
+    std::vector<CharacterAttributeData> attributeData;
+    std::vector<std::string> cosmoIcon; // by cosmo type
+    ChargeSkillAttackTypeIconData attackTypeIconData;
+    Asset<SpriteData> statusIconData; // by the icon that a condition names
+    FIELDS(attributeData, cosmoIcon, attackTypeIconData, statusIconData)
+
+    /// Empty for an attribute that isn't known.
+    CharacterAttributeData GetCharacterAttributeData(std::int32_t attribute) const;
+    std::string GetCosmoIcon(CosmoType type) const;
+    std::string GetAttackTypeIcon(AttackParameterType attackType) const;
+    std::string GetStatusIcon(std::int32_t icon) const;
+};

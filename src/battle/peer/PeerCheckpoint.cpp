@@ -1,0 +1,57 @@
+#include "battle/peer/PeerCheckpoint.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+
+#include <tuple>
+
+void PeerCheckpoint::Reach(int flow, int transitions, bool isVerifyCheckHealth) {
+    const auto health = [](const TeamManager& team) { return team.activeChara().variableStatus().Health(); };
+    reached = {.flow = flow,
+               .turn = battle.currentTurn,
+               .transitions = transitions,
+               .playerHealth = health(*battle.playerTeam),
+               .enemyHealth = health(*battle.enemyTeam)};
+    isFlowSynchronized = !battle.battleSetting.spec.isNetwork;
+    isVerifyCheck = isVerifyCheckHealth;
+    flowSyncTimer = 0;
+    Sync();
+}
+
+bool PeerCheckpoint::IsWaiting() {
+    if (isFlowSynchronized)
+        return false;
+    if (!battle.isProblemOccuredWithP2P && (!IsLinked() || flowSyncTimer > FLOW_SYNC_TIME)) {
+        battle.isProblemOccuredWithP2P = true;
+        if (networkManager)
+            networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::BattleFlowError);
+    }
+    flowSyncTimer += battle.systemDeltaTime();
+    return true;
+}
+
+bool PeerCheckpoint::IsSync() const {
+    return battle.isBattleStart;
+}
+
+/// A client that stands at this checkpoint or has passed it proves that nobody has to wait here. One that still stands
+/// at an earlier one is told so.
+void PeerCheckpoint::ReceivedSyncMessage(const PeerMessage& message) {
+    const auto other = PeerWire::Read<FlowSyncMessage>(message.body);
+    if (!other || !battle.isBattleStart)
+        return;
+    const auto placeOf = [](const FlowSyncMessage& place) { return std::tie(place.turn, place.transitions); };
+    if (message.header.messageType == Request && placeOf(*other) <= placeOf(reached))
+        SendMessage(MakeMessage(reached, Response), REPEATS);
+    if (isFlowSynchronized || placeOf(*other) < placeOf(reached))
+        return;
+    isFlowSynchronized = true;
+    if (isVerifyCheck && placeOf(*other) == placeOf(reached))
+        CheckVerify(*other);
+}
+
+void PeerCheckpoint::CheckVerify(const FlowSyncMessage& other) {
+    const bool isEqual = other.playerHealth == reached.enemyHealth && other.enemyHealth == reached.playerHealth;
+    if (!isEqual && !std::exchange(isDetectErrorHealth, true))
+        Log("battle", "[PvP] Sync error of health");
+}

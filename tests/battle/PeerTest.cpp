@@ -1,0 +1,96 @@
+#include "battle/BattleManager.hpp"
+#include "battle/BattleTypes.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "engine/loading/SceneFiller.hpp"
+#include "engine/loading/Template.hpp"
+#include "support/client/DataBase.hpp"
+#include "support/engine/ContentFolder.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using TargetClass = PeerMessageHeader::TargetClass;
+
+TEST(PeerWireTest, BytesAreThoseThatBothClientsAgreeOn) {
+    const auto bytes = [](std::initializer_list<int> values) { return std::string(values.begin(), values.end()); };
+    EXPECT_EQ(PeerWire::Write(FlowSyncMessage()), "");
+    EXPECT_EQ(PeerWire::Write(CommandMessage()), bytes({0x1A, 0})) << "a message within one is always written";
+    EXPECT_EQ(PeerWire::Write(JudgmentGameResponseMessage{-1}).size(), 11U);
+    EXPECT_EQ(PeerWire::Write(JudgmentGameMessage{300, 0, 1}), bytes({0x08, 0xAC, 0x02, 0x1D, 0, 0, 0x80, 0x3F}));
+
+    const CommandMessage sent{3, 1005, {4, 1, -2, 9, 0}, 1006, true};
+    const auto read = PeerWire::Read<CommandMessage>(PeerWire::Write(sent) + bytes({0xA2, 0x01, 1, 7}));
+    ASSERT_TRUE(read) << "field 20 isn't known";
+    EXPECT_EQ(read->command.arg2, -2);
+    EXPECT_EQ(read->decidePriority, 1006);
+    EXPECT_TRUE(read->judgmentGame);
+    for (const std::string& damaged : {bytes({0x08}), bytes({0x08, 0x80}), bytes({0x0D, 0, 0, 0, 0}),
+                                       bytes({0x1A, 5, 0}), bytes({0x0B}), bytes({0, 0})})
+        EXPECT_FALSE(PeerWire::Read<CommandMessage>(damaged));
+}
+
+/// The other client stands wherever this one does, and says what the test says.
+class EchoLink : public PeerNetworkManager {
+public:
+    FIELDS()
+
+    bool IsConnected() const override { return true; }
+    void SendToPeer(const PeerMessage& message) override {
+        if (message.header.targetClass == TargetClass::BattleManager && message.header.messageType == 0)
+            OnReceivedMessage({{TargetClass::BattleManager, 1}, message.body});
+    }
+    void ForceDisconnect(ErrorType) override {}
+
+    void SayCommand(std::int32_t turn, CommandType type, std::int32_t argument1, std::int32_t argument2 = 0) const {
+        const CommandMessage message{.turn = turn, .command = {std::int32_t(type), argument1, argument2}};
+        OnReceivedMessage({{TargetClass::SequenceManager}, PeerWire::Write(message)});
+    }
+};
+
+Routine Fight(Ref<BattleManager> battle) {
+    co_yield battle->Initialize();
+    battle->StartBattleFlow();
+}
+
+TEST(PeerCommandTest, TheOtherPlayerCanOnlyDoWhatHisSideCan) {
+    TypeTable types;
+    AddBattleTypes(types);
+    types.Add<EchoLink>("EchoLink");
+    TestEngine engine(types, Content(CONTENT_FOLDER));
+    AddDataBase(engine);
+    const EchoLink& link = engine.AddObject("link").Add<EchoLink>();
+    auto& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
+    const CharacterMasterProxy fighter = CharacterMasterProxy::OfStory(101004001);
+    battle.SetBattleSetting({.playerTeam = {.battleCharacters = {fighter}},
+                             .enemyTeam = {.battleCharacters = {fighter, fighter}},
+                             .spec = {.mode = BattleSetting::Mode::Online, .timeLimit = 8, .isNetwork = true}});
+    battle.StartCoroutine(Fight(&battle));
+    for (int frame = 0; frame < 100 && battle.currentFlowRole() != FlowRole::CommandPhase; frame++)
+        engine.GetApplication().Step(0.1);
+    engine.GetApplication().Step(0.1);
+    ASSERT_EQ(battle.currentFlowRole(), FlowRole::CommandPhase);
+
+    VariableTeamStatus& enemy = battle.enemyTeam->status->variableTeamStatus;
+    enemy.SetCosmo(CosmoType::B, 0);
+    enemy.SetCosmo(CosmoType::A, 3);
+    link.SayCommand(1, CommandType::ChargeSkill, 1, 7);
+    link.SayCommand(1, CommandType::ChargeSkill, -5, 7);
+    link.SayCommand(1, CommandType::Change, 77);
+    link.SayCommand(1, CommandType::SupportSkill, 0, 0);
+    link.SayCommand(1, CommandType(99), 0);
+    EXPECT_EQ(engine.Log().size(), 5U);
+    link.SayCommand(0, CommandType::Charge, 0);
+    link.SayCommand(2, CommandType::Charge, 0);
+    EXPECT_FALSE(enemy.isSelectedCommand) << "of another turn";
+
+    link.SayCommand(1, CommandType::ChargeSkill, 0, 7);
+    link.SayCommand(1, CommandType::Charge, 0);
+    EXPECT_TRUE(enemy.isSelectedCommand);
+    const ReservedInfo& command = battle.enemyTeam->command->CurrentCommand();
+    EXPECT_EQ(command.commandType, CommandType::ChargeSkill) << "the first counts";
+    EXPECT_EQ(command.commandArg2, 3) << "with the cosmos that it really has";
+    EXPECT_EQ(engine.Log().size(), 5U);
+}
+
+}
