@@ -78,6 +78,7 @@ void Start(Application& application, Servers& servers, const std::string& scene)
     player.userData->version.masterDataRequireVersion =
         servers.data.ServeMasterFiles(application.GetScenes().GetContent());
     player.localSaveData->userData.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "");
+    player.localSaveData->userData.UpdateUid(7);
     const Callback begin = Free([scene] {
         if (!scene.empty())
             dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene()).nextTag = scene;

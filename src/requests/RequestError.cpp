@@ -24,15 +24,6 @@ std::string TextOf(const char* id) {
     return LanguageMasterData::GetLocalizeText(id);
 }
 
-/// The only way on is the store, so there is none back.
-void AskForUpdate(CommonDialog& dialog) {
-    dialog.SettingDirect("", TextOf("TIT_0200"));
-    dialog.noneBackKey = true;
-    dialog.SetupCenterButton(
-        TextOf("GEN_1002"),
-        Free([] { Application::Current().GetDevice().browserAddress = NetworkConfig::Instance()->StoreURL(); }));
-}
-
 }
 
 RequestError RequestError::NoReply(std::uint16_t command) {
@@ -63,6 +54,14 @@ std::string RequestError::Message() const {
     const auto special = kSpecialErrorCodeDictionary.find(code);
     return LanguageMasterData::GetLocalizeText(
         special == kSpecialErrorCodeDictionary.end() ? "GEN_0301" : special->second, {code});
+}
+
+void AskForUpdate(CommonDialog& dialog) {
+    dialog.SettingDirect("", TextOf("TIT_0200"));
+    dialog.noneBackKey = true;
+    dialog.SetupCenterButton(
+        TextOf("GEN_1002"),
+        Free([] { Application::Current().GetDevice().browserAddress = NetworkConfig::Instance()->StoreURL(); }));
 }
 
 Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, std::shared_ptr<bool> isRetry) {

@@ -7,6 +7,8 @@
 #include <optional>
 #include <string>
 
+class CommonDialog;
+
 /// Why a request failed, as the player is told.
 struct RequestError {
     std::string code;                   // such as "CR190001-4353"
@@ -22,6 +24,9 @@ struct RequestError {
     /// The servers no longer understand this version of the app.
     bool IsUpdateRequired() const;
 };
+
+/// Sets up a dialog that leads to the store, and nowhere else.
+void AskForUpdate(CommonDialog& dialog);
 
 /// Tells the player of the error, and ends when he has answered. Where a retry is possible he can choose it: then the
 /// flag is set. Else he returns to the title, which ends the routine that waits here too.

@@ -9,7 +9,9 @@
 #include "requests/NetworkConfig.hpp"
 #include "scenes/story/NvTmpData.hpp"
 #include "shell/chrome/CanvasLayerSetting.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/Header.hpp"
 #include "shell/chrome/RuleFade.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -59,8 +61,11 @@ void AddShellTypes(TypeTable& types) {
     types.Add<ErrorDialog>("ErrorDialog");
     types.Add<FillingShadow>("FillingShadow");
     types.Add<FilterPopup>("FilterPopup");
+    types.Add<Footer>("Footer");
+    types.Add<FooterSubView>("FooterSubView");
     types.Add<GeneralRoot>("GeneralRoot");
     types.Add<GradationMesh>("GradationMesh");
+    types.Add<Header>("Header");
     types.Add<ImageMask>("ImageMask");
     types.Add<InfiniteScroll>("InfiniteScroll");
     types.Add<ItemConfirmationDialog>("ItemConfirmationDialog");

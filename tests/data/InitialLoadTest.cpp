@@ -1,5 +1,6 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -81,6 +82,21 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
     answer(&CommonDialog::buttonRight);
     EXPECT_TRUE(game.ReachesTheFirstScreen());
     EXPECT_EQ(server.Requests(Md5Text("OriginalMasterVersion")), 13);
+}
+
+TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
+    Start game(folder, server, version);
+    ASSERT_TRUE(game.ReachesTheFirstScreen());
+    Content content(CONTENT_FOLDER);
+    content.Add("master/DemoGroup.json", R"({"demo": [{"demo_id": 77}]})");
+    UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeMasterFiles(content);
+    SceneRoot::Instance()->ChangeInstantScene("Morning");
+    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+    game.RunSeconds(1);
+    Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
+    game.RunSeconds(1);
+    ASSERT_TRUE(game.ReachesTheFirstScreen());
+    EXPECT_TRUE(demo::GetData(77));
 }
 
 }

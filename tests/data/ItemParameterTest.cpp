@@ -7,6 +7,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/Header.hpp"
 #include "support/client/SmallGame.hpp"
 
 #include <gtest/gtest.h>

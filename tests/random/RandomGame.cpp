@@ -6,6 +6,7 @@
 #include "engine/ui/PointerHandlers.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "random/RandomFingers.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -64,6 +65,7 @@ private:
     void Close();
     void PressBackKey();
     void TapButton();
+    void UseMenu();
     void Tap(const Ref<ButtonExpansion>& button);
     void LeaveTopScene();
     void ForceHome();
@@ -100,7 +102,8 @@ void RandomGame::Play(int steps) {
     constexpr std::array ACTIONS{&RandomGame::Change,       &RandomGame::Open,         &RandomGame::OpenError,
                                  &RandomGame::Close,        &RandomGame::PressBackKey, &RandomGame::TapButton,
                                  &RandomGame::PoolScene,    &RandomGame::ReserveScene, &RandomGame::VisitTour,
-                                 &RandomGame::TouchWidgets, &RandomGame::TouchWidgets, &RandomGame::TouchWidgets};
+                                 &RandomGame::TouchWidgets, &RandomGame::TouchWidgets, &RandomGame::TouchWidgets,
+                                 &RandomGame::UseMenu,      &RandomGame::UseMenu};
     for (int step = 0; step < steps; step++) {
         const bool isForcedHome = Below(40) == 0;
         const auto action = ACTIONS[random() % ACTIONS.size()];
@@ -199,6 +202,12 @@ void RandomGame::TapButton() {
     Tap(buttons[random() % buttons.size()]);
 }
 
+void RandomGame::UseMenu() {
+    const Footer& footer = *GeneralRoot::Instance()->UIFooter();
+    const auto& ways = footer.SubView().ways;
+    Tap(footer.IsOpenSubView() ? ways[random() % ways.size()].button : footer.defaultMenuButton.button);
+}
+
 void RandomGame::Tap(const Ref<ButtonExpansion>& button) {
     story += " tap " + button->GetGameObject().GetScene().Name() + "/" + button->GetGameObject().Name();
     const Vector2 position = Finger::CenterOf(button->GetGameObject());
@@ -265,6 +274,8 @@ void RandomGame::ComeToRest() {
         LeaveTopScene();
         Run(60);
     }
+    if (GeneralRoot::Instance()->UIFooter()->IsOpenSubView())
+        PressBackKey();
     Run(300);
     widgetFaults = fingers.Faults();
     LeaveTour();
@@ -292,6 +303,8 @@ std::string RandomGame::Faults() {
     expect(!Root().PiledScene(), "pile");
     expect(!GeneralRoot::Instance()->GetUIRay()->IsBlocking(), "input-blocked");
     expect(!GeneralRoot::Instance()->GetUIFade()->Display(), "covered");
+    expect(!GeneralRoot::Instance()->UIFooter()->IsOpenSubView(), "menu-open");
+    expect(!GeneralRoot::Instance()->GetFinalCamera()->Display(), "grey-picture");
     expect(game.GetApplication().GetRoutines().Count() == lastingRoutines, "routines");
     expect(Root().ActiveScene() && Root().ActiveScene()->IsUsable(), "no-usable-scene");
     expect(!wasCoveredSceneTapped, "covered-scene-tapped");

@@ -46,7 +46,8 @@ std::int32_t Common::Stamina::GetCurrentStaminaValue() const {
 }
 
 TimeSpan Common::Stamina::GetNextStaminaSpan() const {
-    return {GetMaxRecoverySec() % RecoverSecond() * TimeSpan::SECOND};
+    const std::int64_t seconds = GetMaxRecoverySec();
+    return {seconds < 1 ? 0 : seconds % RecoverSecond() * TimeSpan::SECOND};
 }
 
 void Common::UpdateCommon(const Zephyk::Api::UserStatus& status) {

@@ -3,8 +3,11 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/account/LoginBonusMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/TimeFunction.hpp"
 
 void InitialLoad::DoneStart() {
     SceneBase::DoneStart();
@@ -28,6 +31,12 @@ Routine InitialLoad::LoadingProc() {
         co_return; // the player gave up: this scene begins anew
     tables->loader->LoadAllMasterData({}, loaded.Hand(), false);
     co_yield loaded;
-    if (loaded.HasCome())
-        SceneRoot::Instance()->ChangeInstantScene(nextTag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    if (!loaded.HasCome())
+        co_return;
+    if (UserDataRoot::Instance()->localSaveData->userData.IsCreateUser()) {
+        co_yield ClientRequest::Instance()->CheckNewDay({.nonce = TimeFunction::NowUnixTime()});
+        co_yield SceneRoot::Instance()->DownloadUserData({});
+    }
+    UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
+    SceneRoot::Instance()->ChangeInstantScene(nextTag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
 }

@@ -1,20 +1,14 @@
 #include "scenes/tour/TourPage.hpp"
 
 #include "assets/LanguageMasterData.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void TourPage::SetUpScene() {
     SceneBase::SetUpScene();
+    if (SceneTag() != MENU_TAG)
+        backSceneTag = MENU_TAG;
     if (said)
         Say("TOU_0100");
-}
-
-void TourPage::DoneStart() {
-    SceneBase::DoneStart();
-    if (SceneTag() != MENU_TAG)
-        GeneralRoot::Instance()->GetUIBackButton()->CallSetting(MENU_TAG, {}, {},
-                                                                SceneRoot::SceneChangeProductionType::Fade);
 }
 
 void TourPage::OnOpen(const std::string& tag) {

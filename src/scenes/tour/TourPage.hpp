@@ -17,6 +17,5 @@ public:
     void OnOpen(const std::string& tag);
 
 protected:
-    void DoneStart() override;
     void Say(const std::string& textId, const std::vector<FormatValue>& arguments = {});
 };

@@ -1,15 +1,13 @@
 #include "scenes/tour/TourScreen.hpp"
 
 #include "assets/LanguageMasterData.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
-void TourScreen::DoneStart() {
-    SceneBase::DoneStart();
-    if (SceneRoot::Instance()->CurrentScene().Get() == this && !SceneRoot::Instance()->PiledScene())
-        GeneralRoot::Instance()->GetUIBackButton()->CallSetting(backTag.empty() ? nextTag : backTag, {}, {},
-                                                                SceneRoot::SceneChangeProductionType::Fade);
+void TourScreen::SetUpScene() {
+    SceneBase::SetUpScene();
+    if (backSceneTag.empty() && SceneRoot::Instance()->ActiveScene().Get() == this)
+        backSceneTag = nextTag;
 }
 
 void TourScreen::OnNext() {

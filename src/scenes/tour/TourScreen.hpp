@@ -12,15 +12,12 @@ public:
     Ref<ButtonExpansion> next;
     Ref<ButtonExpansion> ask;
     std::string nextTag;
-    std::string backTag; // where the back button leads; on, when empty
-    FIELDS_OF(SceneBase, title, next, ask, nextTag, backTag)
+    FIELDS_OF(SceneBase, title, next, ask, nextTag)
     OPERATIONS(OnNext, OnAsk)
 
+    void SetUpScene() override;
     void OnNext();
 
     /// Opens a dialog that leads on too.
     void OnAsk();
-
-protected:
-    void DoneStart() override;
 };

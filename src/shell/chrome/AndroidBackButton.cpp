@@ -49,6 +49,11 @@ void AndroidBackButton::NonBackKeyTextEnabled() {
     SetCutomAction(Free([] { GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText(); }));
 }
 
+void AndroidBackButton::SetGeneralAction(Callback action) {
+    generalActon = std::move(action);
+    generalSceneTag = CurrentTag();
+}
+
 void AndroidBackButton::Dispose() {
     dialogCloseAction.clear();
     customAction.clear();
@@ -88,7 +93,7 @@ void AndroidBackButton::CloseDialog(const Callback& closeAction) {
     SceneRoot& root = *SceneRoot::Instance();
     if (!root.IsAdvertising() || root.IsAccountCooperation())
         closeAction();
-    else if (root.CurrentScene()->MayClose() && !GeneralRoot::Instance()->UIFooter()->IsOpenSubView())
+    else if (root.CurrentScene()->MayClose())
         root.ForceTitleBack({}, false, Define::titleSceneTag);
 }
 
@@ -102,7 +107,7 @@ void AndroidBackButton::OnKeyBack() {
         return;
     if (general.GetUILoading()->Display())
         return general.GetUIBackButton()->ShowNonBackText();
-    if (const Callback action = generalActon)
+    if (const Callback action = generalActon; action && generalSceneTag == CurrentTag())
         return action();
     if (!SceneRoot::Instance()->CurrentScene())
         return;

@@ -22,8 +22,8 @@ public:
     /// There is no way back from the scene on top, and the player is told so.
     void NonBackKeyTextEnabled();
 
-    /// Comes before all scenes: the footer's sub view.
-    void SetGeneralAction(Callback action) { generalActon = std::move(action); }
+    /// For the open menu, which lies over the scene that is on top now.
+    void SetGeneralAction(Callback action);
     void DisposeGeneralAction() { generalActon = {}; }
 
     void Dispose();
@@ -38,4 +38,5 @@ private:
 
     std::map<std::string, Callback> dialogCloseAction, customAction;
     Callback generalActon, backButtonAction;
+    std::string generalSceneTag;
 };

@@ -4,13 +4,17 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
 #include "scenes/story/NvTmpData.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
+#include "shell/chrome/Footer.hpp"
+#include "shell/chrome/Header.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -33,7 +37,29 @@ void GeneralRoot::MadeUp() {
     UIFrontCamera_->depth = 1; // over those of the scenes
     UIAdditubeCamera_->depth = 2;
     UIAdditubeCamera_->clearMode = ClearMode::Nothing;
+}
+
+void GeneralRoot::Awake() {
+    SingletonComponent::Awake();
+    UIHeader_ = &Instantiate(header, GetGameObject());
+    UIFooter_ = &Instantiate(footer, GetGameObject());
     PlaceMenuParts(0);
+}
+
+void GeneralRoot::ListenToPlayer() {
+    UIHeader_->ListenToPlayer();
+    UIFooter_->ListenToPlayer();
+}
+
+void GeneralRoot::ResetUserData() {
+    UserDataRoot& root = *UserDataRoot::Instance();
+    UserData& old = *root.userData;
+    root.userData = &old.GetGameObject().Add<UserData>();
+    root.userData->version = old.version; // the servers are the same
+    root.sessionInfo = {};
+    root.runState = {};
+    Application::Current().GetObjects().Destroy(old);
+    ListenToPlayer();
 }
 
 std::array<Ref<UIPanel>, 5> GeneralRoot::MenuParts() const {
@@ -54,6 +80,7 @@ void GeneralRoot::Start() {
     for (const std::string& sheet : {sysSoundPlayer_->SysCueSheetName, BgmPlayer::CueSheetOf(BgmState::Title),
                                      BgmPlayer::CueSheetOf(BgmState::Menu)})
         CueSheetWrapper::RegisterCueSheet(sheet, "", "", true);
+    ListenToPlayer();
     SetPowerSaving(powerSaving, true);
     SetGraphicMode(graphicResolution, true);
 }
@@ -162,8 +189,7 @@ void GeneralRoot::ClearCache() {
 void GeneralRoot::OnPushHomeButton() {
     NvTmpData::Instance()->Clear();
     SceneRoot& root = *SceneRoot::Instance();
-    for (const char* tag : {"StoryList", "StoryEventList", "CharacterSelect", "Select6_3", "OnlineRankingTop",
-                            "OnlineRankingSuccessive", "FriendBattleLobby", "GachaTop"})
+    for (const std::string& tag : root.LeftAtHomeSceneTags)
         root.AddDeleteReservationScene(tag);
     const Callback onFinish = Bound(this, [this] {
         androidBackButton_->DisposeGeneralAction();

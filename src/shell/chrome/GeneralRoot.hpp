@@ -3,13 +3,13 @@
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/records/PowerSaving.hpp"
 #include "engine/drawing/Camera.hpp"
+#include "engine/loading/Template.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
 #include "shell/chrome/BgmPlayer.hpp"
 #include "shell/chrome/FinalCamera.hpp"
-#include "shell/chrome/MenuParts.hpp"
 #include "shell/chrome/SystemSound.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UIDialogFade.hpp"
@@ -26,6 +26,9 @@
 #include "shell/widgets/UIMaterial.hpp"
 
 #include <array>
+
+class Footer;
+class Header;
 
 enum class GraphicResolution { Native, P1080, P720, P540, P360 };
 
@@ -47,14 +50,19 @@ class GeneralRoot : public SingletonComponent<GeneralRoot> {
 public:
     GraphicResolution graphicResolution = GraphicResolution::P360;
     PowerSaving powerSaving = PowerSaving::Performance;
-    FIELDS(graphicResolution, powerSaving, UIParameter_, UIMaterial_, UIFont_, UIRay_, UIFade_, UIFlash_,
-           UIBackgroundPanel_, UIBackground_, backgroundControl_, UILoading_, UIFooter_, UIHeader_, HomePanel_,
-           UITapEffect_, UISceneTitle_, UIBackButton_, itemNamePopup_, androidBackButton_, missionManager_, uiTutorial_,
-           finalCamera_, UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_, UILocalize_, UIEventSystem_,
-           bgmPlayer_, soundPlayer_, sysSoundPlayer_)
+    Template<Header> header;
+    Template<Footer> footer;
+    FIELDS(graphicResolution, powerSaving, header, footer, UIParameter_, UIMaterial_, UIFont_, UIRay_, UIFade_,
+           UIFlash_, UIBackgroundPanel_, UIBackground_, backgroundControl_, UILoading_, HomePanel_, UITapEffect_,
+           UISceneTitle_, UIBackButton_, itemNamePopup_, androidBackButton_, missionManager_, uiTutorial_, finalCamera_,
+           UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_, UILocalize_, UIEventSystem_, bgmPlayer_,
+           soundPlayer_, sysSoundPlayer_)
 
     void MadeUp();
+    void Awake() override;
     void Start() override;
+    /// Forgets all that the servers have told of the player. What the device has saved stays.
+    void ResetUserData();
 
     const Ref<UIParameter>& GetUIParameter() const { return UIParameter_; }
     const Ref<UIMaterial>& GetUIMaterial() const { return UIMaterial_; }
@@ -133,6 +141,7 @@ public:
     void OnPushHomeButton();
 
 private:
+    void ListenToPlayer();
     void ShowMargins(float margin);
 
     Ref<UIParameter> UIParameter_;

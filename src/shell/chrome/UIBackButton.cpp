@@ -28,8 +28,12 @@ void UIBackButton::SetForceDisplay(bool value) {
 }
 
 void UIBackButton::CallSetting(Callback action) {
+    CallSetting(SceneRoot::Instance()->CurrentSceneTag(), std::move(action));
+}
+
+void UIBackButton::CallSetting(const std::string& sceneTag, Callback action) {
     SetForceDisplay(true);
-    buttonEventStack.emplace(SceneRoot::Instance()->CurrentSceneTag(), action);
+    buttonEventStack.emplace(sceneTag, action);
     button->AddOnClickEvent(Bound(this, [this, action] { GoBack(action); }));
 }
 
@@ -67,8 +71,7 @@ void UIBackButton::ButtonAction() {
         return ShowNonBackText();
     const Ref<SceneBase> current = SceneRoot::Instance()->CurrentScene();
     const auto action = current ? buttonEventStack.find(current->SceneTag()) : buttonEventStack.end();
-    const bool isFooterOpen = GeneralRoot::Instance()->UIFooter()->IsOpenSubView();
-    if (action != buttonEventStack.end() && Display() && current->MayClose() && !isFooterOpen)
+    if (action != buttonEventStack.end() && Display() && current->MayClose())
         GoBack(action->second);
 }
 

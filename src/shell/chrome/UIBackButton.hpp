@@ -24,6 +24,8 @@ public:
 
     /// For the scene that is on top now. A tap does what was said last, the device's key what was said first.
     void CallSetting(Callback action);
+    /// A dialog may lie over the scene by now.
+    void CallSetting(const std::string& sceneTag, Callback action);
     void CallSetting(const std::string& nextSceneTag, Callback onLoad, Callback onFinish,
                      SceneRoot::SceneChangeProductionType type);
     /// Some scene has said where it leads.

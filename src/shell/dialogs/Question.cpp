@@ -16,6 +16,8 @@ Question Question::Notice(const std::string& text) {
 bool Question::KeepWaiting() const {
     if (state->isAsked)
         return state->closed.KeepWaiting();
+    if (state->tag == CommonDialog::ERROR_TAG && SceneRoot::Instance()->IsOpenErrorDialog())
+        return true;
     State* const asked = state.get();
     const auto dialog = std::make_shared<Ref<SceneBase>>();
     const Callback onLoad = Bound(asked, [asked, dialog] {

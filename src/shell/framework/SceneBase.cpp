@@ -6,7 +6,9 @@
 #include "engine/device/Device.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/Header.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -164,7 +166,7 @@ void SceneBase::FadeinStart() {
     if (isReadySceneHeader)
         general.UIHeader()->In();
     if (sceneType == SceneType::Menu)
-        general.PlaySe(sceneTag == "GachaTop" ? SystemSound::sys_window_in_gasha : SystemSound::sys_window_in_cmn);
+        general.PlaySe(menuInSe);
 }
 
 void SceneBase::FadeoutStart() {
@@ -178,6 +180,10 @@ void SceneBase::DoneStart() {
     if (isFooterSetup)
         general.UIFooter()->FooterActive(sceneTag);
     sceneState = SceneState::Wait;
+    if (!backSceneTag.empty())
+        SetBack(Free([tag = backSceneTag] {
+            SceneRoot::Instance()->ChangeInstantScene(tag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+        }));
     general.GetUIBackButton()->ResetBackFlag();
     if (sceneType != SceneType::Battle && sceneType != SceneType::Loading)
         general.GetMissionManager()->ShowCompleteNotice(true);
@@ -211,14 +217,19 @@ Routine SceneBase::EndProc() {
     const Finally ended([this] { isEndProcRunning = false; });
     const bool isMenu = sceneType == SceneType::Home || sceneType == SceneType::Menu;
     const Ref<UserDataRoot> data = UserDataRoot::Instance();
-    if (isMenu && data->runState.isCommonAssetsReady) {
+    if (isMenu && data->runState.isCommonAssetsReady && !SceneRoot::Instance()->IsForceTitleBack()) {
         const int partyIndex = data->userData->party.activePartyIndex;
-        if (partyIndex != cashPartyIndex && !SceneRoot::Instance()->IsForceTitleBack())
+        if (partyIndex != cashPartyIndex)
             co_yield ClientRequest::Instance()->UpdateMainParty({.partyId = partyIndex});
         co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
     }
     sceneState = SceneState::Done;
     RunOnce(onFinish);
+}
+
+void SceneBase::SetBack(Callback action) {
+    const Callback close = Bound(this, [this] { SceneCloseAction(); });
+    GeneralRoot::Instance()->GetUIBackButton()->CallSetting(sceneTag, action ? std::move(action) : close);
 }
 
 bool SceneBase::MayClose() const {

@@ -31,10 +31,14 @@ public:
     std::vector<std::string> subScenes;
     std::string sceneNameLocalizeId; // of the title banner; none when empty or "-1"
     Vector2 sceneTitleDispOffset;
+    std::string backSceneTag; // where the back button leads, unless the screen says it itself (SetBack)
+    int menuInSe = 250;       // of SystemSound; only menus are heard when they come
     bool isUseWebView = false;
-    bool isForceCommonCheck = false;
+    bool isForceCommonCheck = false; // checked as a menu is, whatever its type
+    bool isNewDayIgnored = false;    // it goes on when a new game day begins
     FIELDS(sceneObject, sceneType, bgmState, bgType, subBgId, isUse3DCamera, isUnloadAsset, animationContller,
-           subScenes, sceneNameLocalizeId, sceneTitleDispOffset, isUseWebView, isForceCommonCheck)
+           subScenes, sceneNameLocalizeId, sceneTitleDispOffset, backSceneTag, menuInSe, isUseWebView,
+           isForceCommonCheck, isNewDayIgnored)
 
     void MadeUp();
     void Awake() override;
@@ -63,6 +67,16 @@ public:
     /// The player wants to close the scene: ignored while something else runs. A custom action takes the place of
     /// closing.
     virtual void SceneCloseAction(Callback customAction = {});
+
+    /// What the back button and the back key do while this scene is on top. Without an action they close it.
+    void SetBack(Callback action = {});
+
+    // Two of the checks on the way into a menu, for screens that ask the server again. Where one fails, the player is
+    // told, and the game returns to the title: whoever waits for the check never goes on.
+    Routine VersionCheckProc();
+    Routine LoginCheckProc();
+    /// The server's game day has changed since the last login check.
+    static bool IsLoginCheck(std::int64_t responseTimeStamp);
 
     // State
     const std::string& SceneTag() const { return sceneTag; }
@@ -117,14 +131,18 @@ protected:
     virtual void DoneStart();
     virtual void DoneEnd();
 
-    /// Everything that a screen asks the servers before it is shown.
-    virtual Routine CommonLoadProc() { co_yield NextFrame; }
+    /// Everything that is checked and loaded before a screen is shown.
+    virtual Routine CommonLoadProc();
 
     std::string sceneAnimationInCommand = "in";
     std::string sceneAnimationOutCommand = "out";
 
 private:
     Routine BeforeLoadProc(Callback loadEvent);
+    bool IsChecked() const;
+    Routine AppVersionCheck();
+    Routine TitleBackProc(std::string messageId);
+    Routine AddSubScenes();
     void FinishStart();
     void FinishEnd();
     void PlayAnimation(const std::string& command, const std::string& plainCommand);

@@ -40,8 +40,9 @@ public:
 
     std::vector<std::string> WithOutHeaderSceneTags;
     std::vector<std::string> InitialPoolSceneTags;
-    std::vector<std::string> MenuPoolSceneTags; // always loaded as pooled: only hidden when they are left
-    FIELDS(WithOutHeaderSceneTags, InitialPoolSceneTags, MenuPoolSceneTags)
+    std::vector<std::string> MenuPoolSceneTags;   // always loaded as pooled: only hidden when they are left
+    std::vector<std::string> LeftAtHomeSceneTags; // kept from visit to visit, until the player goes home
+    FIELDS(WithOutHeaderSceneTags, InitialPoolSceneTags, MenuPoolSceneTags, LeftAtHomeSceneTags)
 
     // Changes and opens return false when they refuse: then nothing was touched, and the caller can ask again. A change
     // that is asked for while a scene closes waits until that one may be left.
@@ -57,6 +58,8 @@ public:
     /// The top of the pile when none is given. Ignored while another scene closes, and for the active scene, which only
     /// another one can follow.
     void CloseScene(Ref<SceneBase> target = {});
+    /// Closes the top of the pile, unless it may not be left.
+    Routine PieldSceneCheckProc();
     void AddAdditubeSceneEvent(const std::string& sceneTag, Callback ready, Callback finish);
 
     // Scenes that stay loaded
@@ -83,6 +86,15 @@ public:
     /// Greets the server again after the app was in the background.
     void SuspensionConnect();
     Routine CompleteMiissionCheckProc(bool isForce);
+
+    /// Asks the server for all that the player has, in 20 steps. The callback runs first and after each of them.
+    Routine DownloadUserData(Callback connectDone);
+    /// Where a new game day begins: with its login bonus, or at home.
+    void ChangeNewDayScene(bool isCheckLoginBonus);
+    /// Tells of an error of the server by its number.
+    void OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish);
+    /// The told scenes that announce a story event of these days, and weren't seen yet.
+    static std::vector<std::int32_t> NoticeDemoIds();
 
     // What is open
     Ref<SceneBase> ActiveScene() const { return activeScene; }

@@ -3,6 +3,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/Claim.hpp"
 #include "shell/framework/EmptyScene.hpp"
@@ -55,6 +56,8 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
             while (closeChecks > 0)
                 co_yield NextFrame;
             co_yield StopInputProc(asked);
+            if (piledSceneList.empty())
+                co_yield GeneralRoot::Instance()->UIFooter()->CloseProc();
             hold.CoverUpTo(*asked);
             co_yield LeaveCheckProc(asked);
             hold.CoverAll();
@@ -95,9 +98,7 @@ Routine SceneRoot::ReturnProc(ChangeRequest request) {
 
 Routine SceneRoot::StopInputProc(Ref<SceneBase> scene) {
     scene->ViewActive(false, true);
-    do
-        co_yield NextFrame;
-    while (piledSceneList.empty() && GeneralRoot::Instance()->UIFooter()->IsOpenSubView());
+    co_yield NextFrame;
 }
 
 Routine SceneRoot::LeaveCheckProc(Ref<SceneBase> scene) {

@@ -2,6 +2,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "scenes/items/IconGenerator.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 

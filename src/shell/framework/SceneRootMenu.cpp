@@ -1,6 +1,8 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/Header.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>

@@ -7,6 +7,7 @@
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/startup/InitialLoad.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -120,6 +121,13 @@ void SceneRoot::CloseScene(Ref<SceneBase> target) {
         StartCoroutine(CloseProc(closed));
 }
 
+Routine SceneRoot::PieldSceneCheckProc() {
+    while (IsOpenSceneNow() || IsCloseSceneNow())
+        co_yield NextFrame;
+    if (PiledScene())
+        co_yield CloseProc(PiledScene());
+}
+
 Routine SceneRoot::CloseProc(Ref<SceneBase> target) {
     StartCoroutine(HoldInputInTutorial());
     co_yield LeavePileProc(target);
@@ -222,6 +230,8 @@ Routine SceneRoot::TakeDownProc() {
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
     GeneralRoot::Instance()->GetFinalCamera()->ForceHide();
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose();
+    GeneralRoot::Instance()->UIFooter()->ForceClose();
+    GeneralRoot::Instance()->GetMissionManager()->ForceNoticeStop();
     for (const Ref<SceneBase>& scene : piledSceneList)
         scene->SetDisplay(false);
     if (activeScene)
@@ -237,7 +247,6 @@ Routine SceneRoot::TakeDownProc() {
     co_yield UnloadSceneProc();
     GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
     SetSceneRootObj(true);
-    GeneralRoot::Instance()->UIFooter()->ForceClose();
 }
 
 Routine SceneRoot::HomeBackProc(std::string homeTag) {
@@ -264,9 +273,15 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     general->ResetPowerSavingAsUserSetting();
     co_yield TakeDownProc();
     DestoryAllScene();
+    std::vector<std::string> left; // what screens had loaded ahead
+    for (const auto& [tag, scene] : loadSceneList)
+        if (!(scene == activeScene))
+            left.push_back(tag);
+    DisposeByForce(left);
     co_yield UnloadSceneProc();
     general->referenceRemove();
     co_yield AssetHolderRoot::Instance()->UnloadAsset();
+    general->ResetUserData();
     while (!ChangeInstantScene(InitialLoad::TAG, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
@@ -276,7 +291,8 @@ void SceneRoot::OpenSceneMaintenanceError(std::int32_t errorCode) {
     StartCoroutine(SceneMaintenanceErrorProc(errorCode));
 }
 
-/// Whoever comes back asks the server again. The player who can't go on with the tutorial goes to the title.
+/// Whoever comes back asks the server again. There is no home before all is loaded, and none for the player who can't
+/// go on with the tutorial.
 Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     const auto text = std::make_shared<std::string>();
     co_yield ClientRequest::Instance()->GetCustomMessage(
@@ -291,7 +307,8 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     else if (IsClosed(Closable::Story, std::int16_t(errorCode)))
         player.RemoveApiRequest(Zephyk::Api::GetStoryTopInfoRequest::CmdId);
     const bool isInTutorial = player.tutorialData.state != Mirror::Tutorial::State::FinishedAll;
-    if (isInTutorial && errorCode == MaintenanceStatus::MAINSTORY)
+    const bool isLoaded = UserDataRoot::Instance()->runState.isCommonAssetsReady;
+    if (!isLoaded || (isInTutorial && errorCode == MaintenanceStatus::MAINSTORY))
         ForceTitleBack({}, false, Define::titleSceneTag);
     else
         ForceHomeBack();

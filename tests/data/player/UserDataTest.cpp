@@ -6,6 +6,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/api/API.hpp"
+#include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/platform/TimeFunction.hpp"
 #include "standin/StandInServers.hpp"
@@ -104,7 +105,7 @@ TEST_F(UserDataTest, OnlineStaminaRecoversWithTheClock) {
 }
 
 TEST_F(UserDataTest, BadgesCountWhatThePlayerHasNotTaken) {
-    const auto isMarked = [] { return GeneralRoot::Instance()->UIFooter()->menuBadge->Active(); };
+    const auto isMarked = [] { return GeneralRoot::Instance()->UIFooter()->IsMarked(); };
     data.notification.UpdateData({.presentCount = 5, .limitedPresentCount = 1}, {{.bannerId = 3}});
     EXPECT_TRUE(isMarked());
     data.notification.AddPresentReceivedCount(2);

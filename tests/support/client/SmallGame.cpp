@@ -1,5 +1,6 @@
 #include "support/client/SmallGame.hpp"
 
+#include "data/UserDataRoot.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/SmallScreen.hpp"
@@ -27,6 +28,8 @@ Content SceneFiles() {
     addScreen("Slow", R"("nextTag": "Asking", "replyFrames": 40, "animationContller": null)");
     addScreen("Asking", R"("nextTag": "Home", "asksOnLeave": true)");
     addScreen("Sub", R"("nextTag": "Home", "sceneType": 2, "isServerDown": true)");
+    addScreen("Shop", R"("nextTag": "Home")");
+    addScreen("PlayerInfo", R"("nextTag": "Home", "sceneType": 2)");
     addScreen("Flow", R"("nextTag": "Slow", "sceneType": 8, "animationContller": null)");
     addScreen("InitialLoad", R"("nextTag": "Home")");
     addScreen("Advertising", R"("nextTag": "Home", "sceneType": 8)");
@@ -40,4 +43,5 @@ Content SceneFiles() {
 
 SmallGame::SmallGame() : TestGame(Types(), SceneFiles()) {
     LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
+    UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
 }

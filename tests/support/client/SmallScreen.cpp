@@ -38,7 +38,7 @@ void SmallScreen::SetUpScene() {
     MayThrow("SetUpScene");
     SceneBase::SetUpScene();
     if (SceneRoot::Instance()->PiledScene().Get() == this)
-        GeneralRoot::Instance()->GetUIBackButton()->CallSetting(Bound(this, [this] { SceneCloseAction(); }));
+        SetBack();
 }
 
 Routine SmallScreen::ChangeSceneCheckProc() {
@@ -55,6 +55,7 @@ Routine SmallScreen::ChangeSceneCheckProc() {
 }
 
 Routine SmallScreen::CommonLoadProc() {
+    co_yield SceneBase::CommonLoadProc();
     const auto request = ManagedCoroutine::Start(*this, RequestProc());
     co_yield request;
     if (request->IsFailed())

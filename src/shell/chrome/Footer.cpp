@@ -1,0 +1,208 @@
+#include "shell/chrome/Footer.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
+#include "scenes/events/BuffFunction.hpp"
+#include "shell/chrome/CanvasOrder.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
+
+namespace {
+
+bool IsBuffActive() {
+    using Mode = BuffFunction::GameMode;
+    return std::ranges::any_of(std::array{Mode::MainStory, Mode::SubStory, Mode::EventStory, Mode::RatingBattle},
+                               [](Mode mode) { return !BuffFunction::GetBuffIds(mode).empty(); });
+}
+
+}
+
+void Footer::Awake() {
+    subView = &Instantiate(menu, GetGameObject());
+}
+
+void Footer::Start() {
+    UIPanel::Start();
+    FromHome();
+    const Callback open = Bound(this, [this] { OnPushMenu(); });
+    defaultMenuButton.button->AddOnClickEvent(open);
+    homeMenuButton.button->AddOnClickEvent(open);
+    const Callback close = Bound(this, [this] { OnCloseSubView(); });
+    subView->RayButton->AddOnClickEvent(close);
+    subView->GetWay(FooterButton::Close).button->AddOnClickEvent(close);
+    for (const FooterWay& way : subView->ways)
+        if (!way.sceneTag.empty())
+            way.button->AddOnClickEvent(Bound(this, [this, &way] { OnPushWay(way); }));
+}
+
+void Footer::ListenToPlayer() {
+    UserDataRoot::Instance()->userData->notification.changed.Add(Bound(this, [this] { CheckMenuBadge(); }));
+}
+
+void Footer::FooterActive(const std::string& value) {
+    sceneTag = value;
+    SetDisplay(true);
+}
+
+void Footer::Dispose(const std::string& disposedTag) {
+    if (sceneTag != disposedTag)
+        return;
+    sceneTag.clear();
+    SetFooterViewEvent({}, {});
+}
+
+void Footer::ToHome() {
+    SetDisplay(true);
+    UseButton(homeMenuButton, defaultMenuButton);
+}
+
+void Footer::UseButton(FooterMenuButton& used, FooterMenuButton& other) {
+    used.button->GetGameObject().SetActive(true);
+    other.button->GetGameObject().SetActive(false);
+}
+
+void Footer::CheckMenuBadge() {
+    const Mirror::NotificationData& waiting = UserDataRoot::Instance()->userData->notification;
+    const std::int32_t missions = waiting.GetNotificationStatus().missionCount;
+    const std::int32_t friends = waiting.GetNotificationStatus().friendCount;
+    const std::int32_t presents = waiting.PresentBadge() + waiting.LimitedPresentBadge();
+    subView->SetBadge(FooterButton::Mission, missions);
+    subView->SetBadge(FooterButton::Friend, friends);
+    subView->SetBadge(FooterButton::PresentBox, presents);
+    const bool isMarked = missions > 0 || friends > 0 || presents > 0 || IsBuffActive();
+    defaultMenuButton.AttentionIcon->SetActive(isMarked);
+    homeMenuButton.AttentionIcon->SetActive(isMarked);
+}
+
+void Footer::OnPushMenu() {
+    const SceneRoot& root = *SceneRoot::Instance();
+    const Ref<SceneBase> current = root.CurrentScene();
+    if (!isOpenSubView && current && current->IsSceneEnable() && !root.IsOpenSceneNow() && !root.IsCloseSceneNow())
+        StartCoroutine(OpenProc());
+}
+
+Routine Footer::OpenProc() {
+    isOpenSubView = true;
+    openFooterViewEvent();
+    defaultMenuButton.AttentionIcon->SetActive(false); // it would stick out behind "Close"
+    const int order = SceneRoot::Instance()->FrontScreen()->CanvasOrder();
+    GeneralRoot::Instance()->GetFinalCamera()->SetUp(order + CanvasOrder::MENU_PICTURE);
+    subView->SetCanvasOrder(order + CanvasOrder::OPEN_MENU);
+    subView->SetDisplay(true); // only then buttons can show that they are locked
+    CheckMenuBadge();
+    subView->UpdateDisp();
+    Answer isCovered;
+    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadein(true, isCovered.Hand());
+    co_yield ShowProc(true);
+    co_yield isCovered;
+    if (viewMaskType != ViewMaskType::None)
+        PointAt(
+            *subView->GetWay(viewMaskType == ViewMaskType::Gasha ? FooterButton::Gasha : FooterButton::Party).button);
+}
+
+/// The buttons come or go; the picture behind them stays.
+Routine Footer::ShowProc(bool isShown) {
+    isMoving = true;
+    const Finally rested([this] { isMoving = false; });
+    const InputHold hold;
+    const Ref<AndroidBackButton> backKey = GeneralRoot::Instance()->GetAndroidBackButton();
+    if (isShown) {
+        backKey->SetGeneralAction(Bound(this, [this] { OnCloseSubView(); }));
+        subView->PlayFadeIn();
+    } else {
+        backKey->DisposeGeneralAction();
+        subView->PlayFadeOut();
+    }
+    while (subView->IsActiveAndEnabled() && subView->GetPanelState() != PanelState::Wait)
+        co_yield NextFrame;
+}
+
+void Footer::OnCloseSubView() {
+    const SceneRoot& root = *SceneRoot::Instance();
+    const GeneralRoot& general = *GeneralRoot::Instance();
+    const bool isBusy = isMoving || root.IsCloseSceneNow() || root.IsOpenSceneNow() ||
+                        general.GetUILoading()->Display() || general.GetUIRay()->IsBlocking() ||
+                        general.UiTutorial()->IsShow();
+    if (isOpenSubView && subView->Display() && !isBusy)
+        StartCoroutine(CloseProc());
+}
+
+Routine Footer::CloseProc() {
+    while (isMoving)
+        co_yield NextFrame;
+    if (!isOpenSubView)
+        co_return;
+    const InputHold hold;
+    Answer isUncovered;
+    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(true, isUncovered.Hand());
+    if (subView->Display())
+        co_yield ShowProc(false);
+    co_yield isUncovered;
+    isOpenSubView = false;
+    closeFooterViewEvent();
+}
+
+void Footer::ForceClose() {
+    StopAllCoroutines();
+    subView->SetDisplay(false);
+    subView->SetPanelState(PanelState::Wait);
+    isOpenSubView = false;
+}
+
+void Footer::OnPushWay(const FooterWay& way) {
+    if (!way.isOverMenu)
+        ChangeInstantScene(way.sceneTag);
+    else if (way.Exists() && !isMoving)
+        StartCoroutine(OpenOverMenu(way.sceneTag));
+}
+
+Routine Footer::OpenOverMenu(std::string overTag) {
+    const Ref<SceneRoot> root = SceneRoot::Instance();
+    const Ref<SceneBase> screen = root->ActiveScene();
+    co_yield ShowProc(false);
+    Answer closed;
+    root->OpenScene(overTag, {}, {}, closed.Hand());
+    co_yield closed;
+    if (!(root->ActiveScene() == screen))
+        co_yield CloseProc(); // it has led on
+    else if (isOpenSubView && !root->IsChange())
+        co_yield ShowProc(true);
+}
+
+void Footer::ChangeInstantScene(const std::string& nextTag) {
+    if (Application::Current().GetScenes().HasFile(nextTag))
+        StartCoroutine(ChangeProc(nextTag));
+}
+
+Routine Footer::ChangeProc(std::string nextTag) {
+    const InputHold hold;
+    const Ref<SceneRoot> root = SceneRoot::Instance();
+    if (std::exchange(viewMaskType, ViewMaskType::None) != ViewMaskType::None)
+        GeneralRoot::Instance()->UiTutorial()->Hide();
+    co_yield CloseProc();
+    for (Ref<SceneBase> top = root->PiledScene(); top; top = root->PiledScene()) {
+        co_yield root->PieldSceneCheckProc();
+        if (top && root->PiledScene() == top)
+            co_return; // the player stays there
+    }
+    root->ChangeInstantScene(nextTag);
+}
+
+void Footer::SetFooterViewEvent(Callback openEvent, Callback closeEvent) {
+    openFooterViewEvent = std::move(openEvent);
+    closeFooterViewEvent = std::move(closeEvent);
+}
+
+void Footer::SetFooterMask(ViewMaskType type) {
+    viewMaskType = type;
+    PointAt(*(homeMenuButton.button->GetGameObject().Active() ? homeMenuButton : defaultMenuButton).button);
+}
+
+void Footer::PointAt(const ButtonExpansion& button) const {
+    GeneralRoot::Instance()->UiTutorial()->Show();
+    GeneralRoot::Instance()->UiTutorial()->Setting(button.GetTransform());
+}

@@ -1,0 +1,74 @@
+#include "shell/chrome/FooterSubView.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/LatestAttentionVersion.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/RankEventGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
+#include "protocol/messages/account/LoginBonusMessages.hpp"
+#include "scenes/events/RankEventFunction.hpp"
+#include "scenes/online/OnlineFunction.hpp"
+#include "scenes/story/StoryFunction.hpp"
+#include "shell/platform/TimeFunction.hpp"
+#include "shell/util/Utility.hpp"
+
+#include <algorithm>
+
+namespace {
+
+/// Some event was announced before the server told its versions last.
+bool IsRankEventKnown() {
+    const auto& replies = UserDataRoot::Instance()->userData->ApiRequestList();
+    const auto told = replies.find(Zephyk::Api::GetVersionRequest::CmdId);
+    if (told == replies.end())
+        return false;
+    const DateTime time = TimeFunction::ReflectShiftTime(TimeFunction::FromUnixTime(told->second));
+    return std::ranges::any_of(ranking_event::data(), [time](const ranking_event& event) {
+        return TimeFunction::GetUnixDateDateTime(event.event_display_begin_date, true) < time;
+    });
+}
+
+}
+
+bool FooterWay::Exists() const {
+    return Application::Current().GetScenes().HasFile(sceneTag);
+}
+
+void FooterSubView::UpdateDisp() {
+    zenyText->SetText(Utility::NumberText(ItemParameter::GetItemNum(master::ItemCategory::ZENY, 0)));
+    for (const FooterWay& way : ways)
+        if (!way.sceneTag.empty())
+            SetButtonUnlock(FooterButton(&way - ways.data()), way.Exists());
+
+    const auto mark = [this](FooterButton button, bool isMarked) {
+        GetWay(button).attention->SetActive(isMarked && GetWay(button).Exists());
+    };
+    mark(FooterButton::Story, StoryFunction::IsShowHomeAttention());
+    mark(FooterButton::Online, OnlineFunction::IsShowHomeAttention());
+    mark(FooterButton::Gasha, LatestAttentionVersion::IsDispGashaAttention());
+    mark(FooterButton::Exchange, LatestAttentionVersion::IsDispTradingAttention());
+    mark(FooterButton::Shop, LatestAttentionVersion::IsDispShopAttention());
+    const bool isRewarded = RankEventFunction::ExistReceivableReward();
+    mark(FooterButton::ActiveRankEvent, isRewarded);
+    mark(FooterButton::InactiveRankEvent, isRewarded);
+    ShowRankEvent();
+}
+
+void FooterSubView::ShowRankEvent() {
+    const bool isShown = IsRankEventKnown();
+    const bool isActive =
+        UserDataRoot::Instance()->userData->rankEventData.status != std::int32_t(RankEventStatus::Close);
+    GetWay(FooterButton::ActiveRankEvent).button->GetGameObject().SetActive(isShown && isActive);
+    GetWay(FooterButton::InactiveRankEvent).button->GetGameObject().SetActive(isShown && !isActive);
+    SetButtonUnlock(FooterButton::InactiveRankEvent, false);
+}
+
+void FooterSubView::SetButtonUnlock(FooterButton button, bool isUnlock) {
+    if (isUnlock)
+        GetWay(button).button->ResetAnimation();
+    else
+        GetWay(button).button->SetLock();
+}

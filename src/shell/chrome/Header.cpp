@@ -1,0 +1,76 @@
+#include "shell/chrome/Header.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/CommonGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+#include <algorithm>
+
+void LifeView::UpdateNowStamina() {
+    StopAllCoroutines();
+    if (GetGameObject().ActiveInHierarchy())
+        StartCoroutine(CountDown());
+}
+
+Routine LifeView::CountDown() {
+    constexpr Seconds WAIT_TIME{1};
+    bool isFull = false;
+    while (!isFull) {
+        const Mirror::Common::Stamina& stamina = UserDataRoot::Instance()->userData->common.stamina;
+        const TimeSpan span = stamina.GetNextStaminaSpan();
+        const std::int32_t current = stamina.GetCurrentStaminaValue();
+        maxStaminaText->SetText(std::to_string(stamina.staminaMax));
+        restStaminaText->SetText(std::to_string(current));
+        lifeLimitText->SetText(Format("{0:00}:{1:00}", {span.Minutes(), span.Seconds()}));
+        gauge->fillAmount = float(current) / float(std::max(stamina.staminaMax, 1));
+        isFull = current >= stamina.staminaMax;
+        co_yield WAIT_TIME;
+    }
+}
+
+void LifeView::OpenLife() {
+    const Mirror::Common::Stamina& stamina = UserDataRoot::Instance()->userData->common.stamina;
+    if (stamina.GetCurrentStaminaValue() >= stamina.staminaMax)
+        OpenDialog<CommonDialog>(
+            [](CommonDialog& dialog) { dialog.SetupNotice(LanguageMasterData::GetLocalizeText("CMN_0212"), {}); }, {},
+            CommonDialog::ERROR_TAG);
+}
+
+void Header::SetDisplay(bool value) {
+    canvasGroup->alpha = value ? 1 : 0;
+    canvasGroup->blocksRaycasts = value;
+}
+
+void Header::ListenToPlayer() {
+    UserData& player = *UserDataRoot::Instance()->userData;
+    player.item.changed.Add(Bound(this, [this, &player] { UpdateView(player.item.Stones()); }));
+    UpdateView(player.item.Stones());
+    SetUserLvText(player.common.playerLevel);
+}
+
+void Header::In() {
+    if (isActive || !GetGameObject().ActiveInHierarchy())
+        return;
+    isActive = true;
+    lifeView->UpdateNowStamina();
+    PlayFadeIn();
+}
+
+void Header::Out() {
+    if (isActive && GetGameObject().ActiveInHierarchy())
+        PlayFadeOut();
+}
+
+void Header::Dispose(bool isAdditube) {
+    lifeView->Dispose();
+    Disable();
+    if (!isAdditube)
+        isActive = false;
+}
+
+void Header::SetUserLvText(std::int32_t lv) {
+    UserLevelText->SetText(std::to_string(std::min(lv, sparking_point_master::GetMaxUserRank())));
+}

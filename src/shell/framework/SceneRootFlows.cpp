@@ -1,0 +1,90 @@
+#include "data/UserDataRoot.hpp"
+#include "data/master/StoryGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
+#include "protocol/messages/growth/CharacterMessages.hpp"
+#include "protocol/messages/social/FriendMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/TimeOutItems.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+#include <algorithm>
+
+// Small ways that many screens share.
+
+namespace {
+
+using Calls = Zephyk::Api::ApiCalls;
+
+template <const auto& CALL>
+ICommand Ask() {
+    return CALL();
+}
+
+}
+
+Routine SceneRoot::DownloadUserData(Callback connectDone) {
+    constexpr std::array FIRST{&Ask<Calls::GetRankBonus>, &Ask<Calls::GetUserShard>, &Ask<Calls::GetUserCharacter>,
+                               &Ask<Calls::GetUserCharacterSkill>, &Ask<Calls::GetParty>};
+    constexpr std::array POSSESSIONS{+[] { return Calls::GetUserItemAndPoint(); },
+                                     &Ask<Calls::GetUserEquipment>,
+                                     &Ask<Calls::GetUserGashaTicket>,
+                                     &Ask<Calls::GetUserGenericMaterial>,
+                                     &Ask<Calls::GetUserEquipEnhanceStone>,
+                                     &Ask<Calls::GetUserCharaexpMaterial>,
+                                     &Ask<Calls::GetUserStaminaRecoverItem>,
+                                     &Ask<Calls::GetUserGeneralItem>,
+                                     &Ask<Calls::GetUserEventPoint>,
+                                     &Ask<Calls::GetUserEventSpecialItem>};
+    constexpr std::array LAST{&Ask<Calls::GetFriendList>, &Ask<Calls::GetUserAssistPhrase>, &Ask<Calls::GetUserHonor>};
+    connectDone();
+    for (const auto ask : FIRST) {
+        co_yield ask();
+        connectDone();
+    }
+    co_yield TimeOutItems::GetData();
+    co_yield TimeOutItems::SetData();
+    connectDone();
+    for (const auto ask : POSSESSIONS) {
+        co_yield ask();
+        connectDone();
+    }
+    co_yield Calls::GetStoryAll();
+    connectDone();
+    for (const auto ask : LAST) {
+        co_yield ask();
+        connectDone();
+    }
+    UserDataRoot::Instance()->userData->party.Initialize();
+}
+
+void SceneRoot::ChangeNewDayScene(bool isCheckLoginBonus) {
+    const bool hasBonus = isCheckLoginBonus && UserDataRoot::Instance()->userData->login.IsNewDay();
+    ChangeInstantScene(hasBonus ? "LoginBonusFlow" : "Home", {}, {}, SceneChangeProductionType::Fade);
+}
+
+void SceneRoot::OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish) {
+    const std::string number = std::to_string(id);
+    OpenDialog<CommonDialog>(
+        [number, title = Format("ERR_{0:D4}", {id})](CommonDialog& dialog) {
+            dialog.Setting(title, number);
+            dialog.SetupCenterButton({});
+        },
+        std::move(closeFinish), CommonDialog::ERROR_TAG);
+}
+
+std::vector<std::int32_t> SceneRoot::NoticeDemoIds() {
+    const std::vector<std::int32_t>& seen = UserDataRoot::Instance()->localSaveData->eventNotice.ReadEventNoticeIds();
+    const DateTime now = TimeFunction::NowDateTime();
+    std::vector<std::int32_t> ids;
+    for (const story_event& event : story_event::data())
+        if (event.story_event_notice_demo_id != -1 && std::ranges::count(seen, event.story_event_notice_demo_id) == 0 &&
+            TimeFunction::GetUnixDateDateTime(event.event_display_begin_date, true) <= now &&
+            now < TimeFunction::GetUnixDateDateTime(event.event_display_end_date, true))
+            ids.push_back(event.story_event_notice_demo_id);
+    return ids;
+}

@@ -1,0 +1,101 @@
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/device/Device.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// What is checked on the way into a menu.
+class EntranceTest : public testing::Test {
+protected:
+    static SceneRoot& Root() { return *SceneRoot::Instance(); }
+    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
+
+    bool Asks(const char* textId) {
+        return game.RunUntil([] { return Root().CurrentSceneTag() == CommonDialog::ERROR_TAG; }) &&
+               (game.RunSeconds(0.5), game.Shows(LanguageMasterData::GetLocalizeText(textId)));
+    }
+    void Answer() {
+        Finger(game).Tap(game.TopDialog().buttonCenter->GetGameObject());
+        game.RunSeconds(0.5);
+    }
+    void Wait(Routine routine) {
+        const RoutineHandle running = Root().StartCoroutine(std::move(routine));
+        ASSERT_TRUE(game.RunUntil([&] { return !running->KeepWaiting(); }));
+    }
+    static void SetLoginCheck(std::int64_t check, std::int64_t response) {
+        Zephyk::Api::CheckNewDayResponse reply;
+        reply.common.serverTime = check;
+        Player().login.UpdateNewDayResponse(reply);
+        Player().login.UpdateLastResponseReceiveTime(response);
+    }
+
+    SmallGame game;
+};
+
+TEST_F(EntranceTest, GameDayChangesAtItsHour) {
+    constexpr std::int64_t HOUR = 3'600'000, MIDNIGHT = 20'000 * 24 * HOUR;
+    struct Case {
+        int check, response; // hours after a midnight in UTC
+        bool isNewDay;
+    };
+    for (const Case& one :
+         {Case{5, 7, true}, {7, 29, false}, {5, 26, true}, {7, 30, true}, {7, 8, false}, {8, 7, false}}) {
+        SetLoginCheck(MIDNIGHT + one.check * HOUR, MIDNIGHT + one.response * HOUR);
+        EXPECT_EQ(SceneBase::IsLoginCheck(MIDNIGHT + one.response * HOUR), one.isNewDay)
+            << one.check << " " << one.response;
+    }
+    SetLoginCheck(0, MIDNIGHT);
+    EXPECT_FALSE(SceneBase::IsLoginCheck(MIDNIGHT)) << "nobody has logged in yet";
+}
+
+TEST_F(EntranceTest, NewGameDayLeadsToTheTitle) {
+    constexpr std::int64_t DAY = 86'400'000;
+    game.GoTo("Home");
+    SetLoginCheck(20'000 * DAY, 20'001 * DAY);
+    Root().ChangeInstantScene("Slow");
+    ASSERT_TRUE(Asks("GEN_1100"));
+    Answer();
+    game.RunSeconds(4);
+    EXPECT_EQ(Root().CurrentSceneTag(), "InitialLoad");
+    EXPECT_TRUE(Root().ActiveScene()->IsUsable());
+    EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
+}
+
+TEST_F(EntranceTest, OldAppCanOnlyGoToTheStore) {
+    game.GoTo("Home");
+    NetworkConfig::Instance()->appVersion = "2.0.1";
+    Player().version.romRequireMajorVersion = 1;
+    Player().version.romRequireMinorVersion = 5;
+    game.GoTo("Slow");
+    EXPECT_EQ(Root().CurrentSceneTag(), "Slow") << "2.0 is newer than 1.5";
+
+    Player().version.romRequireMajorVersion = 2;
+    Root().ChangeInstantScene("Home");
+    for (int time = 0; time < 2; time++) {
+        ASSERT_TRUE(Asks("TIT_0200"));
+        game.PressBackKey();
+        ASSERT_EQ(Root().CurrentSceneTag(), CommonDialog::ERROR_TAG);
+        Answer();
+        EXPECT_EQ(game.GetApplication().GetDevice().browserAddress, NetworkConfig::Instance()->StoreURL());
+    }
+    Player().version.romRequireMinorVersion = 0;
+    Answer();
+    game.RunSeconds(1);
+    EXPECT_EQ(Root().CurrentSceneTag(), "Home");
+}
+
+TEST_F(EntranceTest, PlayersDataComesInEqualSteps) {
+    int steps = 0;
+    Wait(Root().DownloadUserData(Free([&steps] { steps++; })));
+    EXPECT_EQ(steps, 21);
+}
+
+}

@@ -1,0 +1,152 @@
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/device/Device.hpp"
+#include "shell/chrome/Footer.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/Header.hpp"
+#include "shell/platform/TimeFunction.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class MenuTest : public testing::Test {
+protected:
+    MenuTest() { game.GoTo("Slow"); }
+
+    static SceneRoot& Root() { return *SceneRoot::Instance(); }
+    static GeneralRoot& General() { return *GeneralRoot::Instance(); }
+    static Footer& TheFooter() { return *General().UIFooter(); }
+    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
+
+    void Tap(const ButtonExpansion& button) {
+        finger.Tap(button.GetGameObject());
+        game.RunSeconds(1);
+    }
+    void Tap(FooterButton button) { Tap(*TheFooter().SubView().GetWay(button).button); }
+    void OpenMenu() { Tap(*TheFooter().defaultMenuButton.button); }
+    void ExpectRest(const std::string& sceneTag) {
+        EXPECT_EQ(Root().CurrentSceneTag(), sceneTag);
+        EXPECT_FALSE(TheFooter().IsOpenSubView());
+        EXPECT_FALSE(TheFooter().SubView().Display());
+        EXPECT_FALSE(General().GetFinalCamera()->Display());
+        EXPECT_FALSE(General().GetUIRay()->IsBlocking());
+        EXPECT_TRUE(Root().CurrentScene()->IsUsable());
+    }
+
+    SmallGame game;
+    Finger finger{game};
+};
+
+TEST_F(MenuTest, LeadsToEveryScreenThatExists) {
+    OpenMenu();
+    EXPECT_TRUE(TheFooter().SubView().Display());
+    Tap(FooterButton::Gasha); // nobody has built it yet
+    EXPECT_EQ(Root().CurrentSceneTag(), "Slow");
+    Tap(FooterButton::Home);
+    game.RunSeconds(1);
+    ExpectRest("Home");
+}
+
+TEST_F(MenuTest, ClosesByItsButtonTheBackKeyAndATapBesides) {
+    for (int way = 0; way < 3; way++) {
+        OpenMenu();
+        if (way == 0)
+            Tap(FooterButton::Close);
+        else if (way == 1)
+            game.PressBackKey();
+        else {
+            finger.Press({20, 900});
+            finger.Release();
+            game.RunSeconds(1);
+        }
+        ExpectRest("Slow");
+    }
+}
+
+TEST_F(MenuTest, LeavesWhatLiesOverTheScreen) {
+    Root().OpenScene("Home");
+    game.RunSeconds(2);
+    OpenMenu();
+    Tap(FooterButton::Shop);
+    game.RunSeconds(2);
+    ExpectRest("Shop");
+    EXPECT_FALSE(Root().PiledScene());
+}
+
+TEST_F(MenuTest, ScreenOverTheMenuLeadsBackToIt) {
+    OpenMenu();
+    Tap(FooterButton::UserInfo);
+    EXPECT_EQ(Root().CurrentSceneTag(), "PlayerInfo");
+    game.PressBackKey(2);
+    EXPECT_EQ(Root().CurrentSceneTag(), "Slow");
+    EXPECT_TRUE(TheFooter().SubView().Display());
+    game.PressBackKey();
+    ExpectRest("Slow");
+}
+
+TEST_F(MenuTest, IsGoneWhenTheGameMovesOnByItself) {
+    OpenMenu();
+    Root().ChangeInstantScene("Home");
+    game.RunSeconds(2);
+    ExpectRest("Home");
+    OpenMenu();
+    Root().ForceHomeBack("Slow");
+    game.RunSeconds(4);
+    ExpectRest("Slow");
+}
+
+TEST_F(MenuTest, BadgesCountWhatWaits) {
+    struct Case {
+        std::int32_t missions, friends, presents, limitedPresents;
+    };
+    const auto numberOn = [](FooterButton button) { return TheFooter().SubView().GetWay(button).badge->GetNumber(); };
+    for (const Case& one : {Case{}, {3, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 4, 2}, {}}) {
+        Zephyk::Api::NotificationStatus status;
+        status.missionCount = one.missions;
+        status.friendCount = one.friends;
+        status.presentCount = one.presents;
+        status.limitedPresentCount = one.limitedPresents;
+        Player().notification.UpdateData(status);
+        EXPECT_EQ(numberOn(FooterButton::Mission), one.missions);
+        EXPECT_EQ(numberOn(FooterButton::Friend), one.friends);
+        EXPECT_EQ(numberOn(FooterButton::PresentBox), one.presents + one.limitedPresents);
+        EXPECT_TRUE(TheFooter().IsMarked() || one.missions + one.friends + one.presents + one.limitedPresents == 0);
+    }
+}
+
+TEST_F(MenuTest, StaminaCountsDownUntilItIsFull) {
+    const LifeView& life = *General().UIHeader()->lifeView;
+    constexpr std::int64_t NOW = 1'800'000'000'000;
+    std::int64_t passed = 0;
+    game.GetApplication().GetDevice().clock.uptime = [&passed] { return passed; };
+    TimeFunction::SetServerTime(NOW);
+    Player().common.stamina.staminaMax = 50;
+    Player().common.stamina.recoveryTime = NOW + 65'000;
+    game.GoTo("Home");
+    EXPECT_EQ(life.restStaminaText->text, "49");
+    EXPECT_EQ(life.lifeLimitText->text, "01:05");
+    passed = 65'000;
+    game.RunSeconds(1.1);
+    EXPECT_EQ(life.restStaminaText->text, "50");
+    EXPECT_EQ(life.lifeLimitText->text, "00:00");
+    EXPECT_EQ(life.gauge->fillAmount, 1);
+    Tap(*life.button);
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("CMN_0212")));
+}
+
+TEST_F(MenuTest, AnotherPlayerIsShownAfterTheTitle) {
+    Player().common.playerLevel = 7;
+    Root().ForceTitleBack({}, false, "Title");
+    game.RunSeconds(4);
+    EXPECT_EQ(Player().common.playerLevel, 0);
+    Zephyk::Api::NotificationStatus status;
+    status.missionCount = 1;
+    Player().notification.UpdateData(status);
+    EXPECT_TRUE(TheFooter().IsMarked());
+}
+
+}
