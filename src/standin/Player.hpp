@@ -19,6 +19,10 @@ public:
 
     std::int64_t Uid() const { return uid; }
 
+    /// The servers' time of the command that is being carried out, in Unix milliseconds.
+    std::int64_t Now() const { return now; }
+    void SetNow(std::int64_t time) { now = time; }
+
     template <std::default_initializable State>
     State& Get() {
         std::any& state = states[typeid(State)];
@@ -35,7 +39,7 @@ public:
     std::vector<Quillet::Runtime::ByteString> TakePushes() { return std::exchange(pushes, {}); }
 
 private:
-    std::int64_t uid;
+    std::int64_t uid, now = 0;
     std::map<std::type_index, std::any> states;
     std::vector<Quillet::Runtime::ByteString> pushes;
 };

@@ -111,6 +111,7 @@ private:
         On([handler = std::move(handler)](Session& session, const Request& request) {
             if (!session.player)
                 throw Refusal{StatusCode::API_ACCESS_DENIED};
+            session.player->SetNow(session.world.Now());
             return HandleOnce(*session.player, request, handler);
         });
     }

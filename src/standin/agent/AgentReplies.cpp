@@ -15,6 +15,11 @@ const Replies& AgentReplies() {
         AddItemReplies(replies);
         AddPartyReplies(replies);
         AddProfileReplies(replies);
+        AddGashaReplies(replies);
+        AddPresentReplies(replies);
+        AddShopReplies(replies);
+        AddStaminaReplies(replies);
+        AddStoryReplies(replies);
         AddSettingReplies(replies);
         return replies;
     }();

@@ -9,7 +9,10 @@ namespace StandIn {
 
 /// The kinds of items, as the messages number them.
 enum class ItemCategory : std::uint8_t {
+    Stone = 1,
+    Zeny = 2,
     Shard = 3,
+    Equipment = 7,
     Exchange = 8,
     GashaTicket = 9,
     SkipTicket = 17,
@@ -18,11 +21,13 @@ enum class ItemCategory : std::uint8_t {
     Exp = 21,
     EquipStone = 22,
     StaminaRecover = 23,
+    VzPoint = 24,
     OnlineStaminaRecover = 25,
     AssistPhrase = 26,
     EventPoint = 27,
     Honor = 29,
-    EventSpecialItem = 30
+    EventSpecialItem = 30,
+    Character = 103 // who has come with the first shards
 };
 
 /// What a player holds, apart from characters and equipment.

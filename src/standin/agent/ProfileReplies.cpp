@@ -4,7 +4,9 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Stamina.hpp"
 
 namespace StandIn {
 
@@ -17,9 +19,6 @@ String10 PlayerId(std::int64_t uid) {
 
 namespace {
 
-/// Nothing costs stamina here.
-constexpr StaminaInfo FULL_STAMINA{.currentStamina = 100, .maxStamina = 100, .healingInterval = 300};
-
 GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     const Profile& profile = player.Get<Profile>();
     GetHomeInfoResponse reply;
@@ -28,7 +27,8 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
                         .zlv = 1,
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
-    reply.staminaInfo = FULL_STAMINA;
+    reply.staminaInfo = player.Get<Stamina>().InfoAt(player.Now());
+    reply.notificationStatus.presentCount = static_cast<std::int16_t>(player.Get<Presents>().waiting.size());
     reply.stoneStatus = player.Get<Items>().stones;
     reply.homeRankingEventInfo.status = NO_RANKING_EVENT;
     return reply;
@@ -38,9 +38,9 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
 
 void AddProfileReplies(Replies& replies) {
     replies.On(GetHomeInfo);
-    replies.On([](Player&, const GetMissionRewardRequest&) {
+    replies.On([](Player& player, const GetMissionRewardRequest&) {
         GetMissionRewardResponse reply;
-        reply.staminaInfo = FULL_STAMINA;
+        reply.staminaInfo = player.Get<Stamina>().InfoAt(player.Now());
         return reply;
     });
     replies.On([](Player& player, const UpdateUserNameRequest& request) {
