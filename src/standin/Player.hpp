@@ -11,6 +11,12 @@
 
 namespace StandIn {
 
+/// The day of a time in Unix milliseconds. The game's days begin at 6:00 UTC.
+constexpr std::int64_t GameDay(std::int64_t time) {
+    constexpr std::int64_t HOUR = 3'600'000;
+    return (time - 6 * HOUR) / (24 * HOUR);
+}
+
 /// What the servers know of one player. Each family of commands keeps a state type of its own here, whose default is
 /// what a new player has.
 class Player {
@@ -18,6 +24,10 @@ public:
     explicit Player(std::int64_t uid) : uid(uid) {}
 
     std::int64_t Uid() const { return uid; }
+
+    /// The servers' time of the command that is being carried out, in Unix milliseconds.
+    std::int64_t Now() const { return now; }
+    void SetNow(std::int64_t time) { now = time; }
 
     template <std::default_initializable State>
     State& Get() {
@@ -35,7 +45,7 @@ public:
     std::vector<Quillet::Runtime::ByteString> TakePushes() { return std::exchange(pushes, {}); }
 
 private:
-    std::int64_t uid;
+    std::int64_t uid, now = 0;
     std::map<std::type_index, std::any> states;
     std::vector<Quillet::Runtime::ByteString> pushes;
 };

@@ -24,9 +24,8 @@ struct Session {
 ///         return reply;
 ///     });
 ///
-/// Handlers leave the header and the server's time alone, and throw a Refusal to report a failure. One that depends on
-/// the time takes it as its last argument, in Unix milliseconds. One that takes the Session in place of the Player is
-/// also called for strangers.
+/// Handlers leave the header and the server's time alone, and throw a Refusal to report a failure. One that takes the
+/// Session in place of the Player is also called for strangers.
 class Replies {
 public:
     explicit Replies(const Quillet::Runtime::MessageTable& messages) : messages(messages) {}
@@ -109,18 +108,11 @@ private:
 
     template <class Reply, class Request>
     void Set(std::function<Reply(Player&, const Request&)> handler) {
-        On([handler = std::move(handler)](Player& player, const Request& request, std::int64_t) {
-            return handler(player, request);
-        });
-    }
-
-    template <class Reply, class Request>
-    void Set(std::function<Reply(Player&, const Request&, std::int64_t now)> handler) {
         On([handler = std::move(handler)](Session& session, const Request& request) {
             if (!session.player)
                 throw Refusal{StatusCode::API_ACCESS_DENIED};
-            return HandleOnce(*session.player, request,
-                              [&] { return handler(*session.player, request, session.world.Now()); });
+            session.player->SetNow(session.world.Now());
+            return HandleOnce(*session.player, request, [&] { return handler(*session.player, request); });
         });
     }
 

@@ -1,25 +1,37 @@
 // Asks the server for one thing after the other while everything goes wrong. Afterwards the client must know what the
 // server knows, and nobody may still wait.
 
-#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/Pending.hpp"
+#include "engine/device/Device.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
+#include "protocol/messages/shop/GashaMessages.hpp"
+#include "protocol/messages/shop/PackageMessages.hpp"
+#include "protocol/messages/shop/TradingMessages.hpp"
+#include "protocol/messages/social/PresentMessages.hpp"
+#include "protocol/messages/story/StaminaMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
+#include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Presents.hpp"
+#include "standin/agent/Stamina.hpp"
+#include "standin/agent/Story.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"
 
 #include <algorithm>
@@ -49,14 +61,29 @@ private:
     int Below(int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); }
     static ClientRequest& Client() { return *ClientRequest::Instance(); }
     static OwnItemInfo& Owned() { return UserDataRoot::Instance()->userData->item; }
+    static Mirror::Common::Stamina& Stamina() { return UserDataRoot::Instance()->userData->common.stamina; }
 
-    template <class Request, class Reply>
-    void Ask(const ApiCall<Request, Reply>& call, std::type_identity_t<Request> request,
-             std::function<void(const Reply&)> book = {});
+    template <class Request, class Reply, RequestFlags FLAGS>
+    void Ask(const ApiCall<Request, Reply, FLAGS>&, std::type_identity_t<Request> request,
+             std::function<void(const Reply&)> book = {}) {
+        AskBy<Reply>([](const auto&... arguments) { return ApiCall<Request, Reply, FLAGS>()(arguments...); },
+                     std::move(request), std::move(book));
+    }
+    /// For operations that are functions.
+    template <class Reply, class Call, class Request>
+    void AskBy(Call call, Request request, std::function<void(const Reply&)> book = {});
     void AskForSomething();
+    void Grow();
+    void Spend();
+    void Fight();
+    void TakePresents();
     void Lock(std::int64_t piece, bool isLocked);
     std::int64_t OnePiece();
     static void Remove(std::int64_t piece);
+    static ICommand Play(const PlayStoryBattleRequest& request, const OnSucceeded<PlayStoryBattleResponse>& onSucceeded,
+                         const OnFailure<PlayStoryBattleResponse>& onFailure) {
+        return ApiCalls::PlayStoryBattle(request, false, -1, onSucceeded, onFailure);
+    }
 
     template <class Request>
     void Disturb();
@@ -66,6 +93,7 @@ private:
     void Download();
 
     std::mt19937 random;
+    TemporaryFolder folder;
     SmallGame game;
     std::vector<ICommand> handles;
     std::vector<std::weak_ptr<int>> callbacks;
@@ -76,10 +104,12 @@ private:
 };
 
 RandomRequests::RandomRequests(int seed) : random(static_cast<unsigned>(seed)) {
+    game.GetApplication().GetDevice().dataFolder = folder.Path();
     game.GoTo("Home");
     const auto lock = game.world.servers.world.Lock();
     auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
     items.counts[{StandIn::ItemCategory::Exp, 1}] = 1'000'000;
+    items.stones.freeStone = 100'000;
 }
 
 void RandomRequests::Play(int steps) {
@@ -100,9 +130,8 @@ void RandomRequests::Play(int steps) {
     }
 }
 
-template <class Request, class Reply>
-void RandomRequests::Ask(const ApiCall<Request, Reply>& call, std::type_identity_t<Request> request,
-                         std::function<void(const Reply&)> book) {
+template <class Reply, class Call, class Request>
+void RandomRequests::AskBy(Call call, Request request, std::function<void(const Reply&)> book) {
     if constexpr (requires { request.nonce; })
         request.nonce = nonce++;
     if (Below(15) == 0)
@@ -119,8 +148,63 @@ void RandomRequests::Ask(const ApiCall<Request, Reply>& call, std::type_identity
     abortLast = [] { return Client().AbortRequest<Reply>(); };
 }
 
-/// As the screens do it, which also book what only they know.
 void RandomRequests::AskForSomething() {
+    switch (Below(6)) {
+    case 0:
+        return Spend();
+    case 1:
+        return Fight();
+    case 2:
+        return TakePresents();
+    default:
+        return Grow();
+    }
+}
+
+void RandomRequests::Spend() {
+    switch (Below(4)) {
+    case 0:
+        return Ask(Client().PurchasePackageProduct, {.shopPackageId = 1 + Below(3), .purchaseCount = 1});
+    case 1:
+        return Ask(Client().TradeItem, {.tradingItemId = 1 + Below(7), .tradingCount = 1});
+    case 2:
+        return Ask(Client().RecoverStamina, {.isUseStone = std::uint8_t(Below(2)), .useItemId = -1});
+    default:
+        return AskBy<ExecuteGashaResponse>(
+            [](const auto&... arguments) { return ApiCalls::ExecuteGasha(arguments...); },
+            ExecuteGashaRequest{.gashaId = 1 + Below(7)});
+    }
+}
+
+void RandomRequests::Fight() {
+    if (Below(2) == 0) {
+        const auto play = [](const auto&... arguments) { return Play(arguments...); };
+        return AskBy<PlayStoryBattleResponse>(play, PlayStoryBattleRequest{.storyId = 10100400,
+                                                                           .sallyCharacter1Id = 1 + Below(6),
+                                                                           .sallyCharacter2Id = -1,
+                                                                           .sallyCharacter3Id = -1,
+                                                                           .specialItemId = -1,
+                                                                           .manyTimesStamina = 1});
+    }
+    Ask(Client().GetResultStoryBattle, {.battleResultKbn = std::uint8_t(Below(3)),
+                                        .challengeDetailIdField = Below(2) + 10 * Below(2) + 100 * Below(2),
+                                        .sessionInfo = UserDataRoot::Instance()->sessionInfo});
+}
+
+/// Those that are there, and one that isn't.
+void RandomRequests::TakePresents() {
+    std::vector<std::int64_t> ids{0};
+    for (const PresentBox& present : game.world.Get<StandIn::Presents>().waiting)
+        ids.push_back(present.presentBoxId);
+    Ask(Client().ReceivePresentBox, {.presentBoxIds = ids}, {[](const ReceivePresentBoxResponse& reply) {
+            for (const PbRewardResult& given : reply.givenItemList)
+                UserDataRoot::Instance()->itemParameter->UpdateItemInsList(ItemParameter::TAG_PRESENT, given);
+            Owned().UpdateZeny(reply.zeny);
+        }});
+}
+
+/// As the screens do it, which also book what only they know.
+void RandomRequests::Grow() {
     const std::int64_t piece = OnePiece();
     const auto character = std::int32_t(1 + Below(6));
     switch (Below(9)) {
@@ -237,7 +321,16 @@ void RandomRequests::Download() {
     handles.push_back(Client().GetUserItemAndPoint());
     handles.push_back(Client().GetUserCharaexpMaterial());
     handles.push_back(Client().GetUserGenericMaterial());
+    handles.push_back(Client().GetUserGashaTicket());
+    handles.push_back(Client().GetUserStaminaRecoverItem());
     handles.push_back(Client().GetUserEquipment());
+    handles.push_back(Client().GetUserShard());
+    handles.push_back(Client().GetUserAssistPhrase());
+    handles.push_back(Client().GetUserHonor());
+    handles.push_back(Client().GetUserCharacter());
+    handles.push_back(Client().GetStoryModeStatusAll());
+    handles.push_back(Client().GetHomeInfo(
+        Free([](const GetHomeInfoResponse& reply) { Stamina().UpdateStamina(reply.staminaInfo); }), {}, true));
 }
 
 std::string RandomRequests::Faults() {
@@ -255,9 +348,26 @@ std::string RandomRequests::Faults() {
     const auto items = game.world.Get<StandIn::Items>();
     expect(Owned().Zeny() == items.zeny, "zeny");
     expect(Owned().Vzpt() == items.vzpt, "vzpt");
+    expect(Owned().Stones() == items.StoneCount(), "stones");
     for (const auto& [key, count] : items.counts)
-        if (key.first == StandIn::ItemCategory::Exp || key.first == StandIn::ItemCategory::GenericMaterial)
-            expect(Owned().GetOtherItemNum(std::int32_t(key.first), key.second) == count, "material");
+        expect(ItemParameter::GetItemNum(std::int32_t(key.first), key.second) == count, "item");
+
+    const UserData& player = *UserDataRoot::Instance()->userData;
+    const auto characters = game.world.Get<StandIn::Characters>();
+    expect(std::ranges::all_of(characters.owned,
+                               [&](const CharacterInfo& server) {
+                                   const auto unit = player.unit.GetUnit(server.characterId);
+                                   return unit && unit->friendshipPoint == server.friendshipPoint;
+                               }),
+           "characters");
+    const auto story = game.world.Get<StandIn::Story>();
+    for (const auto& [id, status] : story.battles) {
+        const auto known = player.storyData.masterInfo.find(id);
+        expect(known != player.storyData.masterInfo.end() &&
+                   std::int32_t(known->second.progress) == status.currentStoryProgressStatus,
+               "story");
+    }
+    expect(Stamina().recoveryTime == game.world.Get<StandIn::Stamina>().fullAt, "stamina");
 
     const auto equipment = game.world.Get<StandIn::Equipment>();
     expect(std::ranges::equal(equipment.owned, Owned().equipItems,

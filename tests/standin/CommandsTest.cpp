@@ -1,5 +1,6 @@
 #include "protocol/api/AgentMessages.hpp"
 #include "protocol/api/AllMessages.hpp"
+#include "standin/agent/Items.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "support/standin/BlockingClient.hpp"
 
@@ -23,7 +24,11 @@ public:
 
 private:
     static int Number(std::string_view field) {
-        return field == "equipmentInsId" ? 1001 : field == "boardId" ? 2 : field == "itemType" ? 20 : 1;
+        static const std::map<std::string_view, int> NUMBERS{
+            {"equipmentInsId", 1001}, {"boardId", 2},        {"itemType", 20},          {"storyId", 10100400},
+            {"useSkipTicket", 0},     {"specialItemId", -1}, {"trainCategoryId", 2002}, {"trainaBattleId", 511}};
+        const auto found = NUMBERS.find(field);
+        return found == NUMBERS.end() ? 1 : found->second;
     }
 
     template <class Message>
@@ -49,11 +54,17 @@ ByteString SampleOf(std::uint16_t command) {
 }
 
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
+    // About a battle, a present and a training that a new player doesn't have.
+    const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId, ReceivePresentBoxRequest::CmdId,
+                                          RecoverStoryBattleRequest::CmdId};
     StandInServers servers;
     BlockingClient client = Enter(servers);
     {
         const auto lock = servers.world.Lock();
         servers.world.GetPlayer(1).Get<Stamina>().Spend(10, servers.world.Now()); // else there is none to recover
+        Items& items = servers.world.GetPlayer(1).Get<Items>();
+        items.stones.freeStone = 1000;
+        items.counts[{ItemCategory::Exchange, 1}] = 1000;
     }
     ProtocolDecoder decoder(AgentMessages());
     for (const auto& [id, command] : AgentMessages().Commands()) {
@@ -67,7 +78,9 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
         EXPECT_EQ(reply->CmdId(), id);
         EXPECT_EQ(reader.Length(), 0u);
         const std::string text = reply->ToLogText();
-        EXPECT_NE(text.find("\"resultStatus\":0"), std::string::npos) << text;
+        EXPECT_EQ(text.find("\"resultStatus\":0") == std::string::npos, refused.contains(id)) << text;
+        if (refused.contains(id))
+            continue;
         for (const char* missing : {"\"serverTime\":0", "\"lastPage\":0", "\"totalPage\":0"})
             EXPECT_EQ(text.find(missing), std::string::npos) << text;
     }

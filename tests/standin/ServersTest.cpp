@@ -7,6 +7,7 @@
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "support/standin/BlockingClient.hpp"
 
@@ -152,6 +153,42 @@ TEST(Players, GrowAsTheDesignTablesSay) {
     training.consumingCharaexpMaterials.pop_back();
     EXPECT_EQ(client.Ask<IncreaseCharaexpResponse>(training).resultStatus, 0)
         << "the refused one took some all the same";
+}
+
+TEST(Players, WinStoryBattlesForWhatTheDesignTablesPromise) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    PlayStoryBattleRequest battle;
+    battle.storyId = 10100400;
+    battle.sallyCharacter1Id = 3;
+    battle.sallyCharacter2Id = battle.sallyCharacter3Id = battle.specialItemId = -1;
+    battle.nonce = 1;
+    GetResultStoryBattleRequest result;
+    result.battleResultKbn = 1;
+    result.challengeDetailIdField = 101;
+    result.sessionInfo = client.Ask<PlayStoryBattleResponse>(battle).sessionInfo;
+    result.nonce = 2;
+    const auto won = client.Ask<GetResultStoryBattleResponse>(result);
+    EXPECT_EQ(won.storyModeStatus.currentChallengeDetailIdList.Text(), "0000101");
+    EXPECT_EQ(won.storyBattleFirstReward.size(), 2u);
+    EXPECT_EQ(won.challengeClearReward.size(), 2u);
+    EXPECT_EQ(won.friendshipPoint.at(0).point, 10);
+    result.nonce = 3;
+    EXPECT_EQ(client.Ask<GetResultStoryBattleResponse>(result).resultStatus, StatusCode::STORY_SESSION_KEY_DISCORDANCE)
+        << "a battle is won once";
+
+    battle.nonce = 4;
+    result.nonce = 5;
+    result.challengeDetailIdField = 10;
+    result.sessionInfo = client.Ask<PlayStoryBattleResponse>(battle).sessionInfo;
+    const auto again = client.Ask<GetResultStoryBattleResponse>(result);
+    EXPECT_TRUE(again.storyBattleFirstReward.empty());
+    EXPECT_EQ(again.challengeClearReward.size(), 1u);
+    EXPECT_EQ(again.challengeCompleteReward.size(), 1u);
+    GetStoryModeStatusRequest statuses;
+    statuses.page = 1;
+    EXPECT_EQ(Enter(servers).Ask<GetStoryModeStatusResponse>(statuses).storyModeStatusList.at(0).clearCountTotal, 2);
+    EXPECT_EQ(client.Ask<GetHomeInfoResponse>(GetHomeInfoRequest()).staminaInfo.currentStamina, 90);
 }
 
 TEST(Players, HaveNoPersonalMessages) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/AssetStore.hpp"
 #include "engine/drawing/Batches.hpp"
 #include "engine/drawing/GlyphAtlas.hpp"
 #include "engine/drawing/Material.hpp"

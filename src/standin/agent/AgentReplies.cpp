@@ -16,6 +16,11 @@ const Replies& AgentReplies() {
         AddMissionReplies(replies);
         AddPartyReplies(replies);
         AddProfileReplies(replies);
+        AddGashaReplies(replies);
+        AddPresentReplies(replies);
+        AddShopReplies(replies);
+        AddStaminaReplies(replies);
+        AddStoryReplies(replies);
         AddSettingReplies(replies);
         AddStaminaReplies(replies);
         return replies;

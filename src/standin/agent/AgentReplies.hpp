@@ -20,6 +20,11 @@ void AddItemReplies(Replies& replies);
 void AddMissionReplies(Replies& replies);
 void AddPartyReplies(Replies& replies);
 void AddProfileReplies(Replies& replies);
+void AddGashaReplies(Replies& replies);
+void AddPresentReplies(Replies& replies);
+void AddShopReplies(Replies& replies);
+void AddStaminaReplies(Replies& replies);
+void AddStoryReplies(Replies& replies);
 void AddSettingReplies(Replies& replies);
 void AddStaminaReplies(Replies& replies);
 

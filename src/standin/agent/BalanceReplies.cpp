@@ -1,12 +1,8 @@
 #include "protocol/messages/growth/DispatchMessages.hpp"
 #include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
-#include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/shop/ShopMessages.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
-#include "protocol/messages/social/PresentMessages.hpp"
-#include "protocol/messages/story/StoryBattleMessages.hpp"
-#include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 
@@ -35,30 +31,16 @@ void AddStoneCount(Replies& replies) {
 
 /// These commands cost and bring nothing here. The client replaces its own numbers by those of the reply all the same.
 void AddBalanceReplies(Replies& replies) {
-    AddStoneCount<OpenStoryBattleRequest, OpenStoryBattleResponse, &OpenStoryBattleResponse::stoneTotalCount>(replies);
-    AddStoneCount<PurchasePackageProductRequest, PurchasePackageProductResponse,
-                  &PurchasePackageProductResponse::afterTotalStone>(replies);
     AddStoneCount<RecoverOnlineStaminaRequest, RecoverOnlineStaminaResponse,
                   &RecoverOnlineStaminaResponse::stoneTotalCount>(replies);
-    AddStoneCount<RecoverStoryBattleRequest, RecoverStoryBattleResponse, &RecoverStoryBattleResponse::stoneTotalCount>(
-        replies);
     AddStoneCount<ReshuffleTradingItemListRequest, ReshuffleTradingItemListResponse,
                   &ReshuffleTradingItemListResponse::afterStoneNum>(replies);
     Add<GetBalanceRequest, GetBalanceResponse>(
         replies, [](GetBalanceResponse& reply, const Items& items) { reply.stoneStatus = items.stones; });
-    Add<ReceivePresentBoxRequest, ReceivePresentBoxResponse>(
-        replies, [](ReceivePresentBoxResponse& reply, const Items& items) { reply.zeny = items.zeny; });
     Add<StartDispatchRequest, StartDispatchResponse>(replies, [](StartDispatchResponse& reply, const Items& items) {
         reply.zeny = items.zeny;
         reply.stone = items.StoneCount();
     });
-    Add<PlayStoryBattleRequest, PlayStoryBattleResponse>(
-        replies, [](PlayStoryBattleResponse& reply, const Items&) { reply.afterSpecialItemCount = -1; });
-    Add<GetResultStoryBattleRequest, GetResultStoryBattleResponse>(
-        replies, [](GetResultStoryBattleResponse& reply, const Items& items) {
-            reply.zenyGainInfo.zeny = items.zeny;
-            reply.vzptGainInfo.vzpt = items.vzpt;
-        });
     Add<GetResultRatingBattleRequest, GetResultRatingBattleResponse>(
         replies,
         [](GetResultRatingBattleResponse& reply, const Items& items) { reply.zenyGainInfo.zeny = items.zeny; });

@@ -50,14 +50,6 @@ std::int32_t Items::Take(ItemCategory category, const UserItem& taken) {
     return held->second -= taken.itemNum;
 }
 
-void Items::PayStones(std::int32_t price) {
-    if (StoneCount() < price)
-        throw Refusal{StatusCode::IMPL_NOT_ENOUGH_ITEM};
-    const std::int32_t paidFree = std::min(price, stones.freeStone);
-    stones.freeStone -= paidFree;
-    stones.paidStone -= price - paidFree;
-}
-
 namespace {
 
 std::int64_t PriceOf(ItemCategory category, std::int32_t itemId) {

@@ -9,7 +9,10 @@ namespace StandIn {
 
 /// The kinds of items, as the messages number them.
 enum class ItemCategory : std::uint8_t {
+    Stone = 1,
+    Zeny = 2,
     Shard = 3,
+    Equipment = 7,
     Exchange = 8,
     GashaTicket = 9,
     SkipTicket = 17,
@@ -18,11 +21,13 @@ enum class ItemCategory : std::uint8_t {
     Exp = 21,
     EquipStone = 22,
     StaminaRecover = 23,
+    VzPoint = 24,
     OnlineStaminaRecover = 25,
     AssistPhrase = 26,
     EventPoint = 27,
     Honor = 29,
-    EventSpecialItem = 30
+    EventSpecialItem = 30,
+    Character = 103 // who has come with the first shards
 };
 
 /// The design table of the items of each kind that has one.
@@ -43,8 +48,6 @@ struct Items {
 
     /// Returns what is left. Refuses when the player has fewer.
     std::int32_t Take(ItemCategory category, const Zephyk::Api::UserItem& taken);
-    /// Free ones first. Refuses when there are fewer.
-    void PayStones(std::int32_t price);
 };
 
 /// Adds the price of what was sold, and tells the client.

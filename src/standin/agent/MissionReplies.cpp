@@ -48,15 +48,15 @@ void Missions::Count(std::int32_t conditionId, std::int32_t count, std::int64_t 
 namespace {
 
 /// Sets whose missions are all done with are gone.
-GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeRequest& request, std::int64_t now) {
+GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeRequest& request) {
     constexpr std::int64_t WEEK = 7 * 86'400'000;
     const Missions& missions = player.Get<Missions>();
     std::vector<MissionTypeInfo> sets;
     for (const DesignRow& row : DesignTable("MissionGroup", "mission_set_master")) {
         MissionTypeInfo set{.missionSetId = std::int32_t(row["mission_set_id"]),
                             .missionType = std::int16_t(row["mission_type"]),
-                            .missionEndDate = now + WEEK,
-                            .rewardReceiveEndDate = now + 2 * WEEK};
+                            .missionEndDate = player.Now() + WEEK,
+                            .rewardReceiveEndDate = player.Now() + 2 * WEEK};
         for (const DesignRow& mission : AllMissions())
             if (mission["mission_set_id"] == set.missionSetId) {
                 set.missionCountTotal++;
@@ -98,7 +98,7 @@ GetCompletedMissionResponse GetCompletedMission(Player& player, const GetComplet
     return reply;
 }
 
-GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionRewardRequest& request, std::int64_t now) {
+GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionRewardRequest& request) {
     Missions& missions = player.Get<Missions>();
     std::vector<DesignRow> rewarded;
     for (const std::int32_t id : request.missionIdList) {
@@ -118,7 +118,7 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
     missions.points += reply.gainedSp;
     reply.currentSp = missions.points;
     reply.currentZlv = missions.Level();
-    reply.staminaInfo = player.Get<Stamina>().Info(now);
+    reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
     return reply;
 }
 

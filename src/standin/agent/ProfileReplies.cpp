@@ -4,6 +4,7 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Stamina.hpp"
 
@@ -18,7 +19,7 @@ String10 PlayerId(std::int64_t uid) {
 
 namespace {
 
-GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&, std::int64_t now) {
+GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     const Profile& profile = player.Get<Profile>();
     const Missions& missions = player.Get<Missions>();
     GetHomeInfoResponse reply;
@@ -27,7 +28,8 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&, std::
                         .zlv = missions.Level(),
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
-    reply.staminaInfo = player.Get<Stamina>().Info(now);
+    reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
+    reply.notificationStatus.presentCount = static_cast<std::int16_t>(player.Get<Presents>().waiting.size());
     reply.stoneStatus = player.Get<Items>().stones;
     reply.homeRankingEventInfo.status = NO_RANKING_EVENT;
     return reply;

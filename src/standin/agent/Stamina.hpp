@@ -16,9 +16,10 @@ struct Stamina {
     std::int32_t RecoveriesOn(std::int64_t now) const; // today
 
     std::int32_t Current(std::int64_t now) const;
-    void Spend(std::int32_t points, std::int64_t now);
+    /// Refuses when there is less.
+    void Spend(std::int64_t points, std::int64_t now);
     /// What is too much goes into the tank, as far as that has room.
-    void Add(std::int32_t points, std::int64_t now);
+    void Add(std::int64_t points, std::int64_t now);
     Zephyk::Api::StaminaInfo Info(std::int64_t now) const;
 };
 

@@ -1,8 +1,8 @@
 #include "protocol/messages/story/StaminaMessages.hpp"
-
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Rewards.hpp"
 #include "standin/agent/Stamina.hpp"
 
 #include <algorithm>
@@ -15,27 +15,25 @@ namespace {
 
 constexpr std::int64_t POINT = Stamina::HEALING_SECONDS * 1000;
 
-/// The game's day begins at 6:00 UTC.
-std::int64_t GameDay(std::int64_t now) {
-    constexpr std::int64_t HOUR = 3'600'000;
-    return (now - 6 * HOUR) / (24 * HOUR);
-}
-
 }
 
 std::int32_t Stamina::Current(std::int64_t now) const {
     const std::int64_t seconds = std::max<std::int64_t>((fullAt - now) / 1000, 0);
-    return seconds < 1 ? MAX : std::int32_t(MAX - seconds / HEALING_SECONDS - 1);
+    return seconds < 1 ? MAX : std::int32_t(std::max<std::int64_t>(MAX - seconds / HEALING_SECONDS - 1, 0));
 }
 
-void Stamina::Spend(std::int32_t points, std::int64_t now) {
-    fullAt = std::max(fullAt, now) + points * POINT;
+/// The first point has begun to come back when the client hears of it.
+void Stamina::Spend(std::int64_t points, std::int64_t now) {
+    if (Current(now) < points)
+        throw Refusal{StatusCode::LACK_OF_STAMINA};
+    if (points > 0)
+        fullAt = (fullAt > now ? fullAt : now - 1) + points * POINT;
 }
 
-void Stamina::Add(std::int32_t points, std::int64_t now) {
-    const std::int32_t restored = std::min(points, MAX - Current(now));
+void Stamina::Add(std::int64_t points, std::int64_t now) {
+    const std::int64_t restored = std::min<std::int64_t>(points, MAX - Current(now));
     fullAt = Current(now) + restored == MAX ? 0 : fullAt - restored * POINT;
-    tank = std::min(tank + points - restored, TANK_MAX);
+    tank = std::int32_t(std::min<std::int64_t>(tank + points - restored, TANK_MAX));
 }
 
 std::int32_t Stamina::RecoveriesOn(std::int64_t now) const {
@@ -56,38 +54,42 @@ StaminaInfo Stamina::Info(std::int64_t now) const {
 
 namespace {
 
-void PayStones(Items& items, Stamina& stamina, std::int64_t now) {
-    const std::int32_t number = stamina.RecoveriesOn(now) + 1;
+/// Each recovery of a day costs more.
+void PayStones(Player& player) {
+    Stamina& stamina = player.Get<Stamina>();
+    const std::int32_t number = stamina.RecoveriesOn(player.Now()) + 1;
     const auto prices = DesignTable("CommonGroup", "stamina_recover");
     const auto price =
         std::ranges::find_if(prices, [&](const DesignRow& row) { return row["healing_count"] == number; });
     if (price == prices.end())
-        throw Refusal{StatusCode::STAMINA_RECOVERY_LIMIT};
-    items.PayStones(std::int32_t((*price)["healing_cost"]));
+        throw Refusal{StatusCode::STAMINA_HEALING_COUNT_LIMIT};
+    Pay(player, {std::int16_t(ItemCategory::Stone), 0, std::int32_t((*price)["healing_cost"])});
     stamina.recoveries = number;
-    stamina.gameDay = GameDay(now);
+    stamina.gameDay = GameDay(player.Now());
 }
 
-RecoverStaminaResponse RecoverStamina(Player& player, const RecoverStaminaRequest& request, std::int64_t now) {
+RecoverStaminaResponse RecoverStamina(Player& player, const RecoverStaminaRequest& request) {
     constexpr std::int32_t FOR_STONES = 100;
     Stamina& stamina = player.Get<Stamina>();
-    Items& items = player.Get<Items>();
+    const std::int64_t now = player.Now();
     if (stamina.Current(now) == Stamina::MAX)
-        throw Refusal{StatusCode::STAMINA_ALREADY_MAX};
+        throw Refusal{StatusCode::OVER_STAMINA_MAX};
 
     RecoverStaminaResponse reply;
     if (request.isUseStone) {
-        PayStones(items, stamina, now);
+        PayStones(player);
         stamina.Add(FOR_STONES, now);
     } else if (request.useItemId >= 0) {
         const UserItem used{request.useItemId, request.useItemCount};
         const DesignRow drink = FindDesign("ItemGroup", "item_stamina_recover", "item_id", used.itemId);
-        reply.userItem = {used.itemId, items.Take(ItemCategory::StaminaRecover, used)};
-        stamina.Add(std::int32_t(drink["recover_point"]) * used.itemNum, now);
+        reply.userItem = {used.itemId, player.Get<Items>().Take(ItemCategory::StaminaRecover, used)};
+        stamina.Add(drink["recover_point"] * used.itemNum, now);
     } else {
+        if (stamina.tank < 1)
+            throw Refusal{StatusCode::SUBTANK_EMPTY};
         stamina.Add(std::exchange(stamina.tank, 0), now);
     }
-    reply.stoneTotalCount = items.StoneCount();
+    reply.stoneTotalCount = player.Get<Items>().StoneCount();
     reply.subTankStaminaCount = std::int16_t(stamina.tank);
     reply.recoveryTime = stamina.fullAt;
     reply.recoveryCountToday = std::int16_t(stamina.RecoveriesOn(now));

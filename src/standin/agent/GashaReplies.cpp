@@ -1,0 +1,87 @@
+#include "protocol/messages/shop/GashaMessages.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Page.hpp"
+#include "standin/agent/Rewards.hpp"
+
+#include <map>
+#include <random>
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+/// What a player has drawn. Each player has luck of his own, always the same.
+struct Draws {
+    std::map<std::int32_t, std::int32_t> counts; // by pack
+    std::vector<GashaItemHistory> history;       // the newest first
+    std::minstd_rand luck;
+};
+
+Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
+    std::vector<DesignRow> items;
+    std::vector<double> weights;
+    for (const DesignRow& row : DesignTable("GashaGroup", "gasha_table_item"))
+        if (row["gasha_table_id"] == table) {
+            items.push_back(row);
+            weights.push_back(double(row["weight"]));
+        }
+    const std::size_t drawn = std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(luck);
+    return ItemIn(items.at(drawn), "item_type", "item_id", "item_num");
+}
+
+ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
+    const DesignRow pack = FindDesign("GashaGroup", "gasha_pack", "gasha_pack_id", request.gashaId);
+    Draws& draws = player.Get<Draws>();
+    if (const std::int64_t limit = pack["draw_limit"]; limit > 0 && draws.counts[request.gashaId] >= limit)
+        throw Refusal{StatusCode::GASHA_DRAW_LIMIT};
+    ExecuteGashaResponse reply;
+    const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
+    if (price.itemCount > 0)
+        reply.consumeItem = {.itemType = price.categoryId,
+                             .itemId = price.itemId,
+                             .itemNum = std::int32_t(Pay(player, price)),
+                             .itemVar = price.itemCount,
+                             .realVar = -price.itemCount};
+    draws.counts[request.gashaId]++;
+    GashaItemHistory past{.gashaDatetime = player.Now(), .gashaId = request.gashaId, .consumeItem = price};
+    for (const DesignRow& table : DesignTable("GashaGroup", "gasha_table"))
+        for (std::int64_t i = 0; table["gasha_pack_id"] == request.gashaId && i < table["lottery_num"]; i++) {
+            reply.gashaRewardList.push_back(Give(player, DrawFrom(table["gasha_table_id"], draws.luck)));
+            past.gashaItemList.push_back({reply.gashaRewardList.back().item, {}});
+        }
+    draws.history.insert(draws.history.begin(), past);
+    return reply;
+}
+
+GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
+    GetGashaInfoResponse reply;
+    for (const DesignRow& pack : DesignTable("GashaGroup", "gasha_pack")) {
+        const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
+        const auto id = static_cast<std::int32_t>(pack["gasha_pack_id"]);
+        reply.gashaInfoList.push_back({.gashaPackId = id,
+                                       .gashaSeriesId = static_cast<std::int32_t>(pack["gasha_series_id"]),
+                                       .consumeItemType = price.categoryId,
+                                       .consumeItemId = price.itemId,
+                                       .consumeItemNum = price.itemCount,
+                                       .currentDrawCount = player.Get<Draws>().counts[id],
+                                       .limitDrawCount = static_cast<std::int32_t>(pack["draw_limit"]),
+                                       .stepNumber = static_cast<std::int32_t>(pack["step_number"])});
+    }
+    return reply;
+}
+
+}
+
+/// What comes on top of a draw is left out: clients only show it.
+void AddGashaReplies(Replies& replies) {
+    replies.On(Draw);
+    replies.On(GetInfo);
+    replies.On([](Player& player, const GetGashaItemHistoryRequest& request) {
+        return PageOf(player.Get<Draws>().history, std::uint8_t(request.page),
+                      &GetGashaItemHistoryResponse::gashaItemHistoryList);
+    });
+}
+
+}

@@ -1,0 +1,85 @@
+#include "standin/agent/Rewards.hpp"
+
+#include "standin/Refusal.hpp"
+#include "standin/StatusCode.hpp"
+#include "standin/agent/Characters.hpp"
+#include "standin/agent/Equipment.hpp"
+#include "standin/agent/Items.hpp"
+
+#include <algorithm>
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+/// A character joins with its first shards.
+bool Joins(Player& player, std::int32_t characterId, std::int32_t shards) {
+    if (std::ranges::count(player.Get<Characters>().owned, characterId, &CharacterInfo::characterId))
+        return false;
+    const std::int64_t rarity =
+        FindDesign("CharacterGroup", "character_property_master", "character_id", characterId)["character_rarity"];
+    return shards >= FindDesign("CommonGroup", "shard_master", "rarity", rarity)["shard_num"];
+}
+
+/// What the player holds then.
+std::int64_t Add(Items& items, const Item& item) {
+    switch (static_cast<ItemCategory>(item.categoryId)) {
+    case ItemCategory::Stone:
+        items.stones.freeStone += item.itemCount;
+        return items.StoneCount();
+    case ItemCategory::Zeny:
+        return items.zeny += item.itemCount;
+    case ItemCategory::VzPoint:
+        return items.vzpt += item.itemCount;
+    default:
+        return items.counts[{static_cast<ItemCategory>(item.categoryId), item.itemId}] += item.itemCount;
+    }
+}
+
+}
+
+RewardResult Give(Player& player, const Item& item) {
+    RewardResult reward{.item = item};
+    if (static_cast<ItemCategory>(item.categoryId) == ItemCategory::Equipment) {
+        for (int i = 0; i < item.itemCount; i++)
+            reward.itemInsList.push_back(
+                {player.Get<Equipment>().Add(item.itemId).equipmentInsId, item.categoryId, item.itemId, 1, 1, 1});
+        return reward;
+    }
+    const auto held = static_cast<std::int32_t>(Add(player.Get<Items>(), item));
+    reward.itemInsList.push_back({0, item.categoryId, item.itemId, held, item.itemCount, item.itemCount});
+    if (static_cast<ItemCategory>(item.categoryId) == ItemCategory::Shard && Joins(player, item.itemId, held)) {
+        player.Get<Characters>().Add(static_cast<std::int16_t>(item.itemId));
+        reward.itemInsList.push_back({0, static_cast<std::int16_t>(ItemCategory::Character), item.itemId, 1, 1, 1});
+    }
+    return reward;
+}
+
+std::int64_t Pay(Player& player, const Item& price) {
+    Items& items = player.Get<Items>();
+    const auto category = static_cast<ItemCategory>(price.categoryId);
+    if (category == ItemCategory::Zeny) {
+        if (items.zeny < price.itemCount)
+            throw Refusal{StatusCode::IMPL_NOT_ENOUGH_ITEM};
+        return items.zeny -= price.itemCount;
+    }
+    if (category != ItemCategory::Stone)
+        return items.Take(category, {price.itemId, price.itemCount});
+    if (items.StoneCount() < price.itemCount)
+        throw Refusal{StatusCode::LACK_OF_STONE};
+    const std::int32_t free = std::min(items.stones.freeStone, price.itemCount); // which go first
+    items.stones.freeStone -= free;
+    items.stones.paidStone -= price.itemCount - free;
+    return items.StoneCount();
+}
+
+Item ItemIn(const DesignRow& row, const std::string& category, const std::string& id, const std::string& count) {
+    const std::int64_t kind = row[category];
+    if (kind <= 0)
+        return {};
+    return {static_cast<std::int16_t>(kind), static_cast<std::int32_t>(row[id]), static_cast<std::int32_t>(row[count])};
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "protocol/api/Rewards.hpp"
+#include "standin/DesignTables.hpp"
+#include "standin/Player.hpp"
+
+namespace StandIn {
+
+/// Puts an item of any category among the player's holdings, and tells what has changed there.
+Zephyk::Api::RewardResult Give(Player& player, const Zephyk::Api::Item& item);
+
+/// Returns what is left. Refuses when the player has less.
+std::int64_t Pay(Player& player, const Zephyk::Api::Item& price);
+
+/// The item that three columns of a design table name. Its count is 0 where they name none.
+Zephyk::Api::Item ItemIn(const DesignRow& row, const std::string& category, const std::string& id,
+                         const std::string& count);
+
+}

@@ -1,0 +1,139 @@
+#include "protocol/messages/shop/PackageMessages.hpp"
+#include "protocol/messages/shop/TradingMessages.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Items.hpp"
+#include "standin/agent/Presents.hpp"
+#include "standin/agent/Rewards.hpp"
+
+#include <map>
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+struct Purchases {
+    std::map<std::int32_t, std::int32_t> packages, trades; // how often each was bought
+};
+
+std::int32_t Number(const DesignRow& row, const char* column) {
+    return static_cast<std::int32_t>(row[column]);
+}
+
+std::vector<Item> ItemsOf(const char* table, std::int64_t package) {
+    std::vector<Item> items;
+    for (const DesignRow& row : DesignTable("ShopGroup", table))
+        if (row["shop_package_id"] == package)
+            items.push_back(ItemIn(row, "item_type", "item_id", "item_num"));
+    return items;
+}
+
+std::int32_t PriceOf(const DesignRow& product) {
+    return Number(product, product["sale_type"] == 0 ? "price" : "discount_price");
+}
+
+void SendAll(Player& player, const std::vector<Item>& items, std::int32_t times) {
+    for (Item item : items) {
+        item.itemCount *= times;
+        player.Get<Presents>().Add(item);
+    }
+}
+
+PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageProductRequest& request) {
+    const DesignRow package = FindDesign("ShopGroup", "shop_package", "shop_package_id", request.shopPackageId);
+    std::int32_t& bought = player.Get<Purchases>().packages[request.shopPackageId];
+    if (request.purchaseCount < 1 || bought + request.purchaseCount > package["purchasable_count"])
+        throw Refusal{StatusCode::CANNOT_PURCHASE_PACKAGE_PRODUCT};
+    PurchasePackageProductResponse reply;
+    const std::int32_t price = PriceOf(package) * request.purchaseCount;
+    reply.afterTotalStone = static_cast<std::int32_t>(Pay(player, {std::int16_t(ItemCategory::Stone), 0, price}));
+    bought += request.purchaseCount;
+    SendAll(player, ItemsOf("shop_package_item", request.shopPackageId), request.purchaseCount);
+    SendAll(player, ItemsOf("shop_package_bonus", request.shopPackageId), request.purchaseCount);
+    return reply;
+}
+
+GetPackageProductListResponse ListPackages(Player& player, const GetPackageProductListRequest&) {
+    GetPackageProductListResponse reply;
+    reply.currentPage = reply.totalPage = 1;
+    for (const DesignRow& package : DesignTable("ShopGroup", "shop_package")) {
+        const std::int32_t id = Number(package, "shop_package_id"), most = Number(package, "purchasable_count");
+        reply.packages.push_back({.shopPackageId = id,
+                                  .saleType = std::uint8_t(package["sale_type"]),
+                                  .purchasableCount = most,
+                                  .remainingCount = most - player.Get<Purchases>().packages[id],
+                                  .price = Number(package, "price"),
+                                  .discountPrice = Number(package, "discount_price"),
+                                  .packageItems = ItemsOf("shop_package_item", id),
+                                  .bonusItems = ItemsOf("shop_package_bonus", id)});
+    }
+    return reply;
+}
+
+TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
+    const DesignRow product = FindDesign("ShopGroup", "trading_item", "trading_item_id", request.tradingItemId);
+    const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", product["trading_group_id"]);
+    std::int32_t& traded = player.Get<Purchases>().trades[request.tradingItemId];
+    if (request.tradingCount < 1 || traded + request.tradingCount > product["tradable_count"])
+        throw Refusal{StatusCode::CANNOT_TRADE_TRADING_ITEM};
+    TradeItemResponse reply;
+    reply.tradedItemType = Number(group, "requisite_item_type");
+    reply.tradedItemId = Number(product, "requisite_item_id");
+    reply.tradedItemNum = std::int64_t(PriceOf(product)) * request.tradingCount;
+    reply.afterItemNum =
+        Pay(player, {std::int16_t(reply.tradedItemType), reply.tradedItemId, std::int32_t(reply.tradedItemNum)});
+    traded += request.tradingCount;
+    SendAll(player, {ItemIn(product, "item_type", "item_id", "item_num")}, request.tradingCount);
+    return reply;
+}
+
+GetTradingGroupListResponse ListGroups(Player&, const GetTradingGroupListRequest&) {
+    constexpr std::int64_t FAR_AWAY = 4'102'444'800'000; // 2100
+    GetTradingGroupListResponse reply;
+    for (const DesignRow& group : DesignTable("ShopGroup", "trading_group"))
+        reply.tradingGroups.push_back({.tradingGroupId = Number(group, "trading_group_id"),
+                                       .groupCategory = std::uint8_t(group["group_category"]),
+                                       .requisiteItemType = Number(group, "requisite_item_type"),
+                                       .displayCount = Number(group, "display_count"),
+                                       .reshufflePrice = Number(group, "reshuffle_price"),
+                                       .reshufflePrice2 = Number(group, "reshuffle_price2"),
+                                       .endDate = FAR_AWAY});
+    return reply;
+}
+
+GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRequest& request) {
+    GetTradingItemListResponse reply;
+    reply.currentPage = reply.totalPage = 1;
+    for (const DesignRow& product : DesignTable("ShopGroup", "trading_item")) {
+        if (product["trading_group_id"] != request.tradingGroupId)
+            continue;
+        const Item item = ItemIn(product, "item_type", "item_id", "item_num");
+        const std::int32_t id = Number(product, "trading_item_id"), most = Number(product, "tradable_count");
+        reply.tradingItems.push_back({.tradingItemId = id,
+                                      .tradingGroupId = request.tradingGroupId,
+                                      .saleType = std::uint8_t(product["sale_type"]),
+                                      .tradableCount = most,
+                                      .remainingCount = most - player.Get<Purchases>().trades[id],
+                                      .requisiteItemId = Number(product, "requisite_item_id"),
+                                      .price = Number(product, "price"),
+                                      .discountPrice = Number(product, "discount_price"),
+                                      .itemType = item.categoryId,
+                                      .itemId = item.itemId,
+                                      .itemNum = item.itemCount});
+    }
+    return reply;
+}
+
+}
+
+/// What is bought comes as a present, since the replies don't tell of it.
+void AddShopReplies(Replies& replies) {
+    replies.On(BuyPackage);
+    replies.On(ListPackages);
+    replies.On(Trade);
+    replies.On(ListGroups);
+    replies.On(ListTrades);
+}
+
+}

@@ -1,0 +1,256 @@
+#include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "standin/DesignTables.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Characters.hpp"
+#include "standin/agent/Items.hpp"
+#include "standin/agent/Page.hpp"
+#include "standin/agent/Rewards.hpp"
+#include "standin/agent/Stamina.hpp"
+#include "standin/agent/Story.hpp"
+
+#include <algorithm>
+#include <optional>
+#include <ranges>
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+constexpr std::int16_t STONE = std::int16_t(ItemCategory::Stone);
+constexpr std::uint8_t WIN = 1;
+constexpr std::int32_t NOT_CLEAR = 1, CLEAR = 2;
+constexpr int CHALLENGES = 3;
+
+template <class Value>
+std::vector<Value> ValuesOf(const std::map<std::int32_t, Value>& entries) {
+    const auto values = std::views::values(entries);
+    return {values.begin(), values.end()};
+}
+
+/// A training with what is left of today's plays.
+TrainBattleInfo& TrainingAt(Player& player, const DesignRow& design) {
+    const auto id = static_cast<std::int32_t>(design["battle_id"]);
+    TrainBattleInfo& training = player.Get<Story>().trainings[id];
+    if (GameDay(training.updateDate) != GameDay(player.Now()))
+        training = {.trainBattleId = id, .remainingPlayTimes = static_cast<std::int32_t>(design["init_times"])};
+    training.updateDate = player.Now();
+    return training;
+}
+
+std::optional<DesignRow> TrainingOf(std::int32_t storyId) {
+    for (const DesignRow& row : DesignTable("StoryGroup", "story_train"))
+        if (row["story_master_id"] == storyId)
+            return row;
+    return std::nullopt;
+}
+
+/// Its counters are those of today.
+StoryModeStatus& StatusOf(Player& player, std::int32_t storyId) {
+    StoryModeStatus& status = player.Get<Story>().battles[storyId];
+    if (status.storyMasterId == 0)
+        status = {.storyMasterId = storyId,
+                  .currentStoryProgressStatus = NOT_CLEAR,
+                  .currentChallengeDetailIdList = "0000000",
+                  .beforeChallengeDetailIdList = "0000000"};
+    if (GameDay(status.updateDate) != GameDay(player.Now()))
+        status.clearCountDay = status.tryCountDay = 0;
+    status.updateDate = player.Now();
+    return status;
+}
+
+/// All is paid, or nothing.
+PlayStoryBattleResponse Play(Player& player, const PlayStoryBattleRequest& request) {
+    const DesignRow design = FindDesign("StoryGroup", "story_master", "story_master_id", request.storyId);
+    const std::optional<DesignRow> training = TrainingOf(request.storyId);
+    if (training && TrainingAt(player, *training).remainingPlayTimes < 1)
+        throw Refusal{StatusCode::LACK_OF_TRAIN_PLAY_TIME};
+    Stamina stamina = player.Get<Stamina>();
+    const bool isPaidWithItem = request.specialItemId >= 0;
+    if (isPaidWithItem && request.useSkipTicket > 0)
+        throw Refusal{StatusCode::STORY_USE_SKIPTICKET_AND_SPITEM};
+    if (!isPaidWithItem)
+        stamina.Spend(design["consumption_stamina"] * std::max(request.manyTimesStamina, 1), player.Now());
+
+    PlayStoryBattleResponse reply;
+    reply.afterSpecialItemCount = -1;
+    if (request.useSkipTicket > 0)
+        reply.afterSkipTicketCount = player.Get<Items>().Take(ItemCategory::SkipTicket, {0, 1});
+    if (isPaidWithItem)
+        reply.afterSpecialItemCount =
+            player.Get<Items>().Take(ItemCategory::EventSpecialItem, {request.specialItemId, 1});
+    player.Get<Stamina>() = stamina;
+    if (training) {
+        TrainingAt(player, *training).remainingPlayTimes--;
+        reply.trainBattleInfo = TrainingAt(player, *training);
+    }
+    StatusOf(player, request.storyId).tryCountDay++;
+    Story::Battle& battle = player.Get<Story>().battle;
+    battle = {.storyId = request.storyId, .sessionKey = std::to_string(request.nonce)};
+    for (const std::int32_t id : {request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id})
+        if (id >= 0)
+            battle.characterIds.push_back(id);
+    reply.sessionInfo.sessionKey.value = battle.sessionKey;
+    reply.afterStaminaCount = stamina.Current(player.Now());
+    reply.staminaFullDatetime = stamina.fullAt;
+    return reply;
+}
+
+/// A challenge that was achieved stays so. The last digit is the first one.
+void Achieve(Player& player, const DesignRow& design, std::int32_t digits, StoryModeStatus& status,
+             GetResultStoryBattleResponse& reply) {
+    const DesignRow challenges =
+        FindDesign("StoryGroup", "story_challenge_master", "challenge_master_id", design["story_challenge_master_id"]);
+    std::string achieved = status.currentChallengeDetailIdList.Text();
+    status.beforeChallengeDetailIdList = achieved;
+    const auto isComplete = [&achieved] { return achieved.ends_with("111"); };
+    const bool wasComplete = isComplete();
+    for (int i = 1; i <= CHALLENGES; i++, digits /= 10) {
+        char& digit = achieved[achieved.size() - std::size_t(i)];
+        if (digits % 10 == 0 || digit == '1')
+            continue;
+        digit = '1';
+        const std::string column = "challenge" + std::to_string(i) + "_item_";
+        if (const Item item = ItemIn(challenges, column + "category_id", column + "id", column + "num");
+            item.itemCount > 0)
+            reply.challengeClearReward.push_back(Give(player, item));
+    }
+    status.currentChallengeDetailIdList = achieved;
+    const std::string column = "challenge_complete_item_";
+    if (const Item item = ItemIn(challenges, column + "category_id", column + "id", column + "num");
+        isComplete() && !wasComplete && item.itemCount > 0)
+        reply.challengeCompleteReward.push_back(Give(player, item));
+}
+
+void GiveFirstReward(Player& player, std::int64_t table, GetResultStoryBattleResponse& reply) {
+    if (table < 0)
+        return;
+    const DesignRow drops = FindDesign("StoryGroup", "story_first_drop", "story_first_drop_id", table);
+    for (int i = 1; i <= 9; i++) {
+        const std::string column = "story_first_drop_item" + std::to_string(i) + "_";
+        if (const Item item = ItemIn(drops, column + "item_category", column + "id", column + "item_num");
+            item.itemCount > 0)
+            reply.storyBattleFirstReward.push_back(Give(player, item));
+    }
+}
+
+/// One of each.
+void GiveDrops(Player& player, std::int64_t table, GetResultStoryBattleResponse& reply) {
+    if (table < 0)
+        return;
+    const DesignRow drops = FindDesign("StoryGroup", "story_item_drop", "story_item_drop_id", table);
+    for (int i = 1; i <= 9; i++) {
+        const std::string column = "story_drop_item" + std::to_string(i) + "_";
+        if (const std::int64_t category = drops[column + "item_category"]; category > 0) {
+            const RewardResult given = Give(player, {std::int16_t(category), std::int32_t(drops[column + "id"]), 1});
+            reply.storyBattleBasicReward.push_back({given.resultCode, given.item, given.itemInsList, 0});
+        }
+    }
+}
+
+FriendshipPointStatus Befriend(CharacterInfo& character, std::int32_t points) {
+    character.friendshipPoint += points;
+    for (const DesignRow& step : DesignTable("CommonGroup", "friendship_point_master").front().Table("table"))
+        if (step["friendship_laps_num"] == character.friendshipLapNum &&
+            step["friendship_point"] <= character.friendshipPoint)
+            character.friendshipLevel = static_cast<std::int16_t>(step["friendship_level"]);
+    return {.characterId = character.characterId,
+            .lapNum = character.friendshipLapNum,
+            .level = character.friendshipLevel,
+            .point = character.friendshipPoint,
+            .gainPoint = points};
+}
+
+GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBattleRequest& request) {
+    Story::Battle& open = player.Get<Story>().battle;
+    if (open.sessionKey.empty() || open.sessionKey != request.sessionInfo.sessionKey.value.Text())
+        throw Refusal{StatusCode::STORY_SESSION_KEY_DISCORDANCE};
+    const Story::Battle battle = std::exchange(open, {});
+    const DesignRow design = FindDesign("StoryGroup", "story_master", "story_master_id", battle.storyId);
+    GetResultStoryBattleResponse reply;
+    StoryModeStatus& status = StatusOf(player, battle.storyId);
+    status.beforeChallengeDetailIdList = status.currentChallengeDetailIdList;
+    if (request.battleResultKbn == WIN) {
+        if (std::exchange(status.currentStoryProgressStatus, CLEAR) != CLEAR)
+            GiveFirstReward(player, design["story_first_drop_table_id"], reply);
+        status.clearCountDay++;
+        status.clearCountTotal++;
+        GiveDrops(player, design["story_item_drop_table_win_id"], reply);
+        if (design["story_challenge_master_id"] > 0)
+            Achieve(player, design, request.challengeDetailIdField, status, reply);
+        for (const std::int32_t id : battle.characterIds)
+            reply.friendshipPoint.push_back(
+                Befriend(player.Get<Characters>().Find(id), std::int32_t(design["friendship_point"])));
+    }
+    reply.storyModeStatus = status;
+    reply.zenyGainInfo.zeny = player.Get<Items>().zeny;
+    reply.vzptGainInfo.vzpt = player.Get<Items>().vzpt;
+    reply.rankingEventInfo.status = NO_RANKING_EVENT;
+    return reply;
+}
+
+/// What the next use costs, by the column of the first one.
+void PayForUse(Player& player, const DesignRow& design, const std::string& what, std::int32_t uses) {
+    if (uses >= design[what + "_limit"])
+        throw Refusal{StatusCode::TRAIN_MAX_RECOVER_COUNT};
+    Pay(player, {STONE, 0, std::int32_t(design[what + "_cost" + std::to_string(uses + 1)])});
+}
+
+OpenStoryBattleResponse Open(Player& player, const OpenStoryBattleRequest& request) {
+    const DesignRow design = FindDesign("StoryGroup", "story_train_group", "category_id", request.trainCategoryId);
+    TrainCategoryInfo& category = player.Get<Story>().trainCategories[request.trainCategoryId];
+    const bool isToday = GameDay(category.updateDate) == GameDay(player.Now());
+    PayForUse(player, design, "open_stone", isToday ? category.OpenStoneCount : 0);
+    category = {.trainCategoryId = request.trainCategoryId,
+                .updateDate = player.Now(),
+                .ExpireDate = player.Now() + design["open_stone_sec"] * 1000,
+                .OpenStoneCount = isToday ? category.OpenStoneCount + 1 : 1};
+    OpenStoryBattleResponse reply;
+    reply.stoneTotalCount = player.Get<Items>().StoneCount();
+    reply.trainCategoryInfo = category;
+    return reply;
+}
+
+RecoverStoryBattleResponse Recover(Player& player, const RecoverStoryBattleRequest& request) {
+    const DesignRow design = FindDesign("StoryGroup", "story_train", "battle_id", request.trainaBattleId);
+    TrainBattleInfo& training = TrainingAt(player, design);
+    if (training.remainingPlayTimes > 0)
+        throw Refusal{StatusCode::TRAIN_PLAYTIMES_REMAINING};
+    PayForUse(player, design, "recover_stone", training.OpenStoneCount);
+    training.OpenStoneCount++;
+    training.remainingPlayTimes = static_cast<std::int32_t>(design["recover_stone_times"]);
+    RecoverStoryBattleResponse reply;
+    reply.stoneTotalCount = player.Get<Items>().StoneCount();
+    reply.trainBattleInfo = training;
+    return reply;
+}
+
+}
+
+void AddStoryReplies(Replies& replies) {
+    replies.On(Play);
+    replies.On(TakeResult);
+    replies.On(Open);
+    replies.On(Recover);
+    replies.On([](Player& player, const CheckBattleSessionRequest& request) {
+        const std::string& key = player.Get<Story>().battle.sessionKey;
+        CheckBattleSessionResponse reply;
+        reply.checkResult = !key.empty() && key == request.sessionInfo.sessionKey.value.Text();
+        return reply;
+    });
+    replies.On([](Player& player, const GetStoryModeStatusRequest& request) {
+        return PageOf(ValuesOf(player.Get<Story>().battles), request.page,
+                      &GetStoryModeStatusResponse::storyModeStatusList);
+    });
+    replies.On([](Player& player, const GetTrainCategoryInfoRequest& request) {
+        return PageOf(ValuesOf(player.Get<Story>().trainCategories), request.page,
+                      &GetTrainCategoryInfoResponse::trainCategoryInfoList);
+    });
+    replies.On([](Player& player, const GetTrainBattleInfoRequest& request) {
+        return PageOf(ValuesOf(player.Get<Story>().trainings), request.page,
+                      &GetTrainBattleInfoResponse::trainBattleInfoList);
+    });
+}
+
+}
