@@ -71,6 +71,8 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
         co_yield EndSceneProc(asked);
     }
     co_yield CoverProc(request);
+    if (!request.isAdditive)
+        GeneralRoot::Instance()->UIFooter()->ForceClose(); // a dialog over the open menu may have led on
 
     if (isReentry && request.sceneTag != EmptyScene::TAG) {
         co_yield ActivateSceneProc({.sceneTag = EmptyScene::TAG}); // so that the scene is loaded afresh
