@@ -16,7 +16,14 @@ struct StatusCode {
                                   EQUIPMENT_NOTFOUND = 16006, EQUIPMENT_UNLOCKSLOT_NOTFOUND = 16007,
                                   BOOSTBOAD_LOCKED = 16012, PARTY_NOT_FOUND = 16022, LOCKED_EQUIPMENT = 16030,
                                   MISSION_REWARD_EXPIRED = 23010, GASHA_DRAW_LIMIT = 18007,
-                                  CANNOT_TRADE_TRADING_ITEM = 22036, CANNOT_PURCHASE_PACKAGE_PRODUCT = 22038;
+                                  CANNOT_TRADE_TRADING_ITEM = 22036, CANNOT_PURCHASE_PACKAGE_PRODUCT = 22038,
+                                  NO_CURRENT_RANKING_EVENT = 15052, RANKING_EVENT_LACK_OF_SCORE = 15055,
+                                  RANKING_EVENT_REWARD_GAIN_SETTLED = 15056, FRIEND_NOT_EXIST_USER = 18200,
+                                  FRIEND_SEARCH_NOT_FOUND = 18201, FRIEND_REQUEST_OWN = 18203,
+                                  FRIEND_REQUEST_ALREADY_FRIEND = 18213, FRIEND_NOT_EXIST_REQUEST = 18214,
+                                  FRIEND_DISSOLVE_NOT_FRIEND_OWN = 18218, RATING_SESSION_KEY_DISCORDANCE = 18305,
+                                  ALERT_NO_HISTORY = 18400, ALREADY_ALERTED = 18401, LACK_OF_ONLINE_STAMINA = 18410,
+                                  ONLINE_STAMINA_IS_FULL = 18411;
 };
 
 /// Why the login server refuses a command.

@@ -1,4 +1,3 @@
-#include "protocol/messages/shop/HomeMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Page.hpp"
@@ -59,11 +58,6 @@ void AddPresentReplies(Replies& replies) {
     });
     replies.On([](Player& player, const GetPresentBoxHistoryRequest& request) {
         return PresentsOn<GetPresentBoxHistoryResponse>(request.page, player.Get<Presents>().taken);
-    });
-    replies.On([](Player& player, const GetNotificationStatusRequest&) {
-        GetNotificationStatusResponse reply;
-        reply.notificationStatus.presentCount = static_cast<std::int16_t>(player.Get<Presents>().waiting.size());
-        return reply;
     });
 }
 

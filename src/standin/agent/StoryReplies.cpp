@@ -4,6 +4,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Page.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
@@ -176,6 +177,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
             GiveFirstReward(player, design["story_first_drop_table_id"], reply);
         status.clearCountDay++;
         status.clearCountTotal++;
+        player.Get<RankingEvent>().Count(battle.storyId, request.rankingEventBattleRequest.totalScore, player.Now());
         GiveDrops(player, design["story_item_drop_table_win_id"], reply);
         if (design["story_challenge_master_id"] > 0)
             Achieve(player, design, request.challengeDetailIdField, status, reply);
@@ -186,7 +188,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     reply.storyModeStatus = status;
     reply.zenyGainInfo.zeny = player.Get<Items>().zeny;
     reply.vzptGainInfo.vzpt = player.Get<Items>().vzpt;
-    reply.rankingEventInfo.status = NO_RANKING_EVENT;
+    reply.rankingEventInfo = player.Get<RankingEvent>().Info(player.Now());
     return reply;
 }
 
