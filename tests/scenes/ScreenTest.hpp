@@ -3,6 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -12,11 +13,14 @@
 
 #include <gtest/gtest.h>
 
-/// A player who has come far, and goes through the menus by touch.
+/// A player who has come far, and goes through the menus by touch. Whoever wants to see them, too, names a folder for
+/// pictures, and may name a language: `PICTURES=/tmp/seen CULTURE=fr-FR build/test/tests/scenes-tests`.
 class ScreenTest : public testing::Test {
 protected:
     ScreenTest() {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
+        if (const char* const culture = std::getenv("CULTURE"))
+            game.GetApplication().GetDevice().culture = culture;
         Change([](StandIn::Player& player) { StandIn::Grow(player); });
         game.GoTo("Home");
     }
@@ -48,6 +52,7 @@ protected:
             const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
             return top && dynamic_cast<T*>(top.Get()) && top->IsUsable() && top->MayClose();
         })) << typeid(T).name();
+        WritePicture();
         return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
     }
 
@@ -68,6 +73,17 @@ protected:
         game.RunSeconds(seconds);
     }
 
+    void WritePicture() {
+        const char* const pictures = std::getenv("PICTURES");
+        if (!pictures)
+            return;
+        game.RunSeconds(0.5);
+        const auto* const test = testing::UnitTest::GetInstance()->current_test_info();
+        game.GetApplication().GetRenderer().WritePicture(Format(
+            "{0}/{1}-{2:D2}.png", {std::string(pictures), std::string(test->name()), std::int64_t(++pictureCount)}));
+    }
+
+    int pictureCount = 0;
     TemporaryFolder folder;
     SmallGame game;
     Finger finger{game};
