@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -78,6 +79,8 @@ protected:
         if (!pictures)
             return;
         game.RunSeconds(0.5);
+        Pending::WaitForAll(std::chrono::seconds(5)); // for what workers paint
+        game.Run(1);
         const auto* const test = testing::UnitTest::GetInstance()->current_test_info();
         game.GetApplication().GetRenderer().WritePicture(Format(
             "{0}/{1}-{2:D2}.png", {std::string(pictures), std::string(test->name()), std::int64_t(++pictureCount)}));
