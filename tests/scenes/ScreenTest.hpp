@@ -63,6 +63,13 @@ protected:
         return Screen<T>();
     }
 
+    /// Over the present one.
+    template <class T>
+    T& Open() {
+        EXPECT_TRUE(SceneRoot::Instance()->OpenScene(T::TAG));
+        return Screen<T>();
+    }
+
     /// What shows an entry of a list.
     template <class T>
     static T& Entry(const IconScrollList& list, int index) {
