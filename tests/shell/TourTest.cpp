@@ -60,10 +60,15 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
         }
         for (const Ref<ButtonExpansion>& opener : game.GoTo<TourDialogs>("TourDialogs").openers) {
             opener->OnForceClick();
-            game.RunSeconds(1);
+            const auto mayClose = [] {
+                const Ref<SceneBase> dialog = SceneRoot::Instance()->PiledScene();
+                return dialog && dialog->MayClose();
+            };
+            ASSERT_TRUE(game.RunUntil(mayClose));
             CheckTexts();
             game.PressBackKey();
-            ASSERT_FALSE(SceneRoot::Instance()->PiledScene());
+            ASSERT_TRUE(game.RunUntil([] { return !SceneRoot::Instance()->PiledScene(); }))
+                << SceneRoot::Instance()->CurrentSceneTag();
         }
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << culture;
     }
