@@ -75,6 +75,7 @@ TEST_F(PresentTest, ThreeHundredComeInSeveralGoesExceptThoseThatDoNotFit) {
     Tap(*box.historyButton);
     auto& history = Screen<PresentBoxHistoryDialog>();
     for (int swipes = 0; history.Presents().size() < 270 && swipes < 100; swipes++) {
+        Screen<PresentBoxHistoryDialog>(); // the next page has come
         finger.Swipe(*history.GetGameObject().Find("sceneObject/window/view"), {0, 900});
         game.RunSeconds(1);
     }
