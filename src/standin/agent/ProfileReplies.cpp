@@ -35,9 +35,11 @@ std::string FriendCode(std::int64_t uid) {
 namespace {
 
 NotificationStatus Badges(Player& player) {
-    return {.presentCount = static_cast<std::int16_t>(player.Get<Presents>().waiting.size()),
-            .missionCount = static_cast<std::int16_t>(player.Get<Missions>().RewardsWaiting()),
-            .friendCount = static_cast<std::int16_t>(player.Get<Friends>().requests.size())};
+    NotificationStatus badges;
+    badges.missionCount = static_cast<std::int16_t>(player.Get<Missions>().RewardsWaiting());
+    badges.friendCount = static_cast<std::int16_t>(player.Get<Friends>().requests.size());
+    player.Get<Presents>().Count(badges, player.Now());
+    return badges;
 }
 
 GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
