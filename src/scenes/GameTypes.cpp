@@ -3,6 +3,7 @@
 #include "battle/BattleTypes.hpp"
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
@@ -19,6 +20,7 @@ TypeTable GameTypes() {
     AddBattleTypes(types);
     AddShellTypes(types);
     AddIllustrationTypes(types);
+    AddModelTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);
     AddCharacterTypes(types);
@@ -31,5 +33,6 @@ TypeTable GameTypes() {
 Content GameContent(const std::filesystem::path& folder) {
     Content content(folder);
     AddIllustrations(content);
+    AddCharacterModels(content);
     return content;
 }
