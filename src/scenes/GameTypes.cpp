@@ -3,6 +3,7 @@
 #include "battle/BattleTypes.hpp"
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
@@ -22,6 +23,7 @@ TypeTable GameTypes() {
     AddBattleTypes(types);
     AddShellTypes(types);
     AddIllustrationTypes(types);
+    AddModelTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);
     AddCharacterTypes(types);
@@ -37,5 +39,6 @@ TypeTable GameTypes() {
 Content GameContent(const std::filesystem::path& folder) {
     Content content(folder);
     AddIllustrations(content);
+    AddCharacterModels(content);
     return content;
 }
