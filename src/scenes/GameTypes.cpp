@@ -4,6 +4,7 @@
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "scenes/battle/BattleSceneTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
@@ -24,6 +25,7 @@ TypeTable GameTypes() {
     AddCharacterTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
+    AddBattleSceneTypes(types);
     AddTourTypes(types);
     return types;
 }
