@@ -26,14 +26,17 @@ protected:
 
     BattleRoadTest() {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
+        if (const char* culture = std::getenv("CULTURE"))
+            game.GetApplication().GetDevice().culture = culture;
         {
             const auto lock = game.world.servers.world.Lock();
             StandIn::Grow(game.world.servers.world.GetPlayer(StandInWorld::UID));
         }
         ClientRequest::CheckNewDay({.nonce = 1});
         Load();
+        SceneRoot::Instance()->ChangeInstantScene("Home");
+        EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
         UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::FinishedAll;
-        game.GoTo("Home");
     }
     void Load() {
         Answer all;
@@ -43,9 +46,11 @@ protected:
         EXPECT_TRUE(game.RunUntil([&] { return steps > 20; }));
     }
 
-    void TearDown() override {
-        for (const std::string& line : game.Log())
-            std::printf("%s\n", line.c_str());
+    /// Music that hasn't been downloaded is no fault.
+    std::vector<std::string> Faults() const {
+        std::vector<std::string> faults = game.Log();
+        std::erase_if(faults, [](const std::string& line) { return line.starts_with("cue sheet bgm_"); });
+        return faults;
     }
     template <class T>
     T& WaitFor() {
@@ -95,7 +100,7 @@ TEST_F(BattleRoadTest, ThreeAreChosenFightAndBringSomethingHome) {
     Picture("7-challenges");
     Tap(*result.nextButton, 2);
     EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
-    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+    EXPECT_EQ(Faults(), std::vector<std::string>{});
 }
 
 }

@@ -58,6 +58,7 @@ void Select6_3::ShowEnemies() {
     const auto battle = story_master::GetData(storyMasterId);
     const std::int32_t power = battle ? battle->display_difficulty_type : 0;
     recommendTotalPowerText->SetText(power < 1 ? Localized("STR_6017") : Format("{0:#,0}", {power}));
+    consumptionStamina->SetText(std::to_string(battle ? battle->consumption_stamina : 0));
     const auto rows = StoryFunction::GetEnemyDatas(storyMasterId, true);
     std::vector<std::optional<CharacterMasterProxy>> proxies;
     for (std::size_t i = 0; i < enemies.size(); i++) {
@@ -142,6 +143,8 @@ void Select6_3::OnClickCondition() {
 /// Whatever refuses the battle, the choice stays as it was.
 Routine Select6_3::StartProc() {
     const InputHold hold;
+    SceneRoot::Instance()->SetSceneRootObj(false);
+    const Finally back([] { SceneRoot::Instance()->SetSceneRootObj(true); });
     std::array<std::int32_t, SELECT_NUM> ids{-1, -1, -1};
     for (std::size_t i = 0; i < SELECT_NUM; i++)
         if (selected[i] >= 0)

@@ -172,7 +172,8 @@ void GiveSpoils(Player& player, const DesignRow& design, const std::vector<std::
                                      "story_party_story_character3_id"})
         if (const std::int64_t id = party[column]; id > 0) {
             const DesignRow enemy = FindDesign("StoryGroup", "story_character_master", "story_character_id", id);
-            experience += enemy["exp"];
+            constexpr std::int64_t BY_LEVEL = 20; // where the tables say nothing
+            experience += enemy["exp"] > 0 ? enemy["exp"] : BY_LEVEL * enemy["story_character_level"];
             reply.zenyGainInfo.zenyBase += enemy["zeny"];
             reply.vzptGainInfo.vzptBase += enemy["vzpt"];
         }
