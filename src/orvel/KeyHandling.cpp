@@ -145,9 +145,20 @@ struct OrvelEngine::KeyCall {
 
     void operator()(const Orvel::Opponent& opponent) const {
         using enum Orvel::Opponent::Trigger;
+        if (!engine.chara)
+            return;
         const bool isTriggered = opponent.trigger == Enter ? IsPassed() : IsTerminated();
-        if (engine.chara && isTriggered && opponent.method == Orvel::Opponent::Method::SetAction)
+        if (opponent.method == Orvel::Opponent::Method::SetAction && isTriggered)
             engine.chara->GetTargetChara().PlayAction(opponent.stringValue, opponent.intValue, true);
+        if (opponent.method == Orvel::Opponent::Method::Pause)
+            PauseOpponent();
+    }
+
+    /// Its clock stands still, and the turn's too. Asked for anew in each frame, since a menu that closes lets all go on.
+    void PauseOpponent() const {
+        const std::uint32_t side = engine.chara->teamManager->isLocalTeam ? ::PauseOpponent : PausePlayer;
+        if (flags & (KeyHandlingFlag::OnEnter | KeyHandlingFlag::OnBody | KeyHandlingFlag::OnTerminate))
+            BattleManager::Instance()->SetPause(!IsTerminated(), side | PauseLogic);
     }
 
     /// The target that was caught stays the same one, even if another takes the field.

@@ -5,6 +5,7 @@
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "scenes/battle/BattleSceneTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
@@ -32,6 +33,7 @@ TypeTable GameTypes() {
     AddRewardTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
+    AddBattleSceneTypes(types);
     AddTourTypes(types);
     return types;
 }

@@ -131,7 +131,7 @@ void SequenceManager::UpdateActionsBegin() {
 }
 
 void SequenceManager::UpdateActionsPhase() {
-    if (sequencePlayer.IsPlayingAction())
+    if (sequencePlayer.Continue())
         return;
     step = nullptr;
     Battle().BroadcastEvent({EventParam::ActionDone});

@@ -73,7 +73,7 @@ void PictureTour::ShowWhatIsHidden() {
             Run(MOMENT);
         }
     } else if (auto* const battle = ActivePage<TourBattle>()) {
-        battle->OnSkill(0);
+        battle->cards->OnSkill(0);
         Run(MOMENT);
         WritePicture();
     } else if (const auto* const sounds = ActivePage<TourSounds>()) {
