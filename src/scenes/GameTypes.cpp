@@ -2,6 +2,7 @@
 
 #include "battle/BattleTypes.hpp"
 #include "data/DataTypes.hpp"
+#include "devtools/BattleChecker.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
@@ -25,6 +26,7 @@ TypeTable GameTypes() {
     AddStartupTypes(types);
     AddStoryTypes(types);
     AddTourTypes(types);
+    AddDeveloperTypes(types);
     return types;
 }
 
