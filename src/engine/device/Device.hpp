@@ -2,8 +2,8 @@
 
 #include "engine/device/BackKey.hpp"
 #include "engine/device/DeviceClock.hpp"
-#include "engine/device/KeyStore.hpp"
 #include "engine/device/Gyroscope.hpp"
+#include "engine/device/KeyStore.hpp"
 #include "engine/device/Keyboard.hpp"
 #include "engine/device/Screen.hpp"
 #include "engine/device/Touches.hpp"
@@ -26,9 +26,11 @@ struct Device {
     std::string advertisingId; // empty when the player doesn't want one
     std::string clipboard;
     std::string browserAddress; // what the browser was told to open last
-    int targetFrameRate = 60; // 30 while the app saves energy
+    int targetFrameRate = 60;   // 30 while the app saves energy
     int memoryMegabytes = 4096;
-    int iconBadge = 0; // the number on the app's icon
+    int iconBadge = 0;        // the number on the app's icon
+    int wakeHolds = 0;        // the screen stays on while there are any
+    bool wantsToQuit = false; // the app asks to be closed
 
     KeyStore GetKeyStore() const { return KeyStore(dataFolder / "keys"); }
 };

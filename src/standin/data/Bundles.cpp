@@ -1,6 +1,7 @@
 #include "standin/data/Bundles.hpp"
 
 #include "engine/assets/Archive.hpp"
+#include "engine/assets/AssetBundleCrypto.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
 
@@ -49,6 +50,13 @@ Json Words(const std::string& digest) {
     return words;
 }
 
+/// An enciphered bundle lies in another one as its only file.
+std::string Pack(const std::string& name, const std::map<std::string, std::string>& files, const Content& content) {
+    const std::string bytes = PackArchive(files);
+    return AssetBundleCrypto::IsCrypto(name) ? PackArchive({{"bundle", AssetBundleCrypto(content).Encrypt(bytes)}})
+                                             : bytes;
+}
+
 /// What others need stands under its name without variant.
 std::string BaseOf(const std::string& name) {
     return name.substr(0, name.find('.'));
@@ -63,12 +71,13 @@ Bundles::Bundles(const Content& content) {
             for (const std::string& path : PathsOf(content, file))
                 files[path] = content.Read(path);
         if (recipe.variants.empty())
-            bundles[name] = {PackArchive(files), recipe.needs};
+            bundles[name] = {Pack(name, files, content), recipe.needs};
         for (const auto& [variant, folder] : recipe.variants) {
             auto whole = files;
             for (const std::string& path : content.PathsIn(folder))
                 whole[path.substr(folder.size())] = content.Read(path);
-            bundles[name + '.' + variant] = {PackArchive(whole), recipe.needs};
+            const std::string full = name + '.' + variant;
+            bundles[full] = {Pack(full, whole, content), recipe.needs};
         }
     }
     for (const auto& [name, bundle] : bundles)

@@ -15,8 +15,8 @@ namespace StandIn {
 ///         "title/logo": {"needs": ["general/faces"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}}
 ///     }
 ///
-/// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. Each cue sheet
-/// that doesn't come with the app is a streaming file.
+/// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. What has "crypto"
+/// in its name is enciphered. Each cue sheet that doesn't come with the app is a streaming file.
 class Bundles {
 public:
     explicit Bundles(const Content& content);

@@ -1,5 +1,6 @@
 #include "standin/data/DataServer.hpp"
 
+#include "engine/records/Compression.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Json.hpp"
 #include "engine/records/Tables.hpp"
@@ -21,13 +22,7 @@ namespace {
 std::string Pack(std::string text) {
     for (char& byte : text)
         byte = char(~byte);
-    std::string packed(compressBound(text.size()), '\0');
-    uLongf size = packed.size();
-    if (compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()),
-                 text.size()) != Z_OK)
-        throw std::runtime_error("can't compress");
-    packed.resize(size);
-    return packed;
+    return Deflate(text);
 }
 
 std::int32_t VersionOf(const std::string& text) {
