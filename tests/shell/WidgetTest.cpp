@@ -209,7 +209,7 @@ TEST_F(WidgetTest, PinchBeginsWhereTheFingersAre) {
     EXPECT_EQ(pinch.target->anchoredPosition, Vector3());
 }
 
-TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
+TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsPalePicture) {
     SceneRoot& root = *SceneRoot::Instance();
     Renderer& renderer = game.GetApplication().GetRenderer();
     const auto draw = [&renderer] {
@@ -225,12 +225,12 @@ TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
     game.RunSeconds(1);
     EXPECT_FALSE(root.ActiveScene()->IsUsable()) << "hidden behind its picture";
     TestGame::TopDialog().SetDisplay(false);
-    const std::vector<std::uint8_t> grey = draw();
+    const std::vector<std::uint8_t> pale = draw();
     const std::size_t inTheWindow = (std::size_t{800} * 720 + 80) * 4; // where the dialog lies
     const std::uint8_t* const colour = &morning[inTheWindow];
-    for (std::size_t channel = 0; channel < 3; channel++)
-        EXPECT_NEAR(grey[inTheWindow + channel], colour[0] * 0.299 + colour[1] * 0.587 + colour[2] * 0.114, 3)
-            << channel;
+    const double grey = colour[0] * 0.299 + colour[1] * 0.587 + colour[2] * 0.114;
+    for (std::size_t channel = 0; channel < 3; channel++) // what lies around shines in
+        EXPECT_NEAR(pale[inTheWindow + channel], grey * 0.6 + colour[channel] * 0.4, 8) << channel;
 }
 
 TEST_F(WidgetTest, BackKeyThatLeadsNowhereSaysSoOnce) {
