@@ -94,9 +94,10 @@ Routine NetworkConfig::CheckReview() {
         Guard("review file", [&] { review = ReadReviewFile(file->Body(), examinationKey, appVersion); });
 }
 
-void NetworkConfig::SetDirectories(std::uint32_t assetVersion, std::uint32_t masterVersion) {
+void NetworkConfig::SetDirectories(std::uint32_t assetVersion, std::uint32_t newMasterVersion) {
+    masterVersion = std::int32_t(newMasterVersion);
     assetBundleURL = DataServer() + GetDirectoryName(assetVersion, "asset") + "/a/";
-    masterDataURL = DataServer() + GetDirectoryName(masterVersion, "master") + "/m/";
+    masterDataURL = DataServer() + GetDirectoryName(newMasterVersion, "master") + "/m/";
 }
 
 std::string NetworkConfig::GetDirectoryName(std::uint32_t value, const std::string& name) {

@@ -149,6 +149,10 @@ AssetBundleManager::Bundle AssetBundleManager::Request(const std::string& name) 
 }
 
 void AssetBundleManager::Enter(const Bundle& bundle) {
+    if (catalog && !std::ranges::binary_search(catalog->GetAllAssetBundles(), bundle->name)) {
+        Log("asset bundles", "there is no " + bundle->name);
+        return Finish(bundle);
+    }
     if (readWritten) {
         const auto written = std::make_shared<Transfer>();
         if (AssetBundleUtility::IsStreamingAssetBundle(bundle->name))
@@ -408,6 +412,11 @@ void AssetBundleManager::CleanCache() {
 }
 
 // The catalogue
+
+void AssetBundleManager::UseWritten(std::vector<std::string> names, ReadWritten read) {
+    catalog = std::make_shared<AssetBundleCatalog>(std::move(names));
+    readWritten = std::move(read);
+}
 
 void AssetBundleManager::LoadRootManifest(Callback onFinished) {
     StopCoroutine(rootManifest);

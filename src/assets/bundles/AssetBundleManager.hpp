@@ -46,6 +46,8 @@ public:
     /// Brings all bundles onto the device, without opening them. The callback doesn't come when everything is given up.
     virtual RoutineHandle LoadAllAssetBundles(Callback onFinished = {});
 
+    /// Which variant of a bundle is wanted now.
+    std::string ApplyVariantName(const std::string& assetBundleName) const;
     /// Nothing has to be downloaded for it.
     bool IsCachedAssetBundle(const std::string& assetBundleName) const;
     /// Of an open one; else 0.
@@ -70,14 +72,18 @@ public:
 
     /// Lets go of what is open only for later use.
     void CleanOnMemoryCache() { onMemoryCache.clear(); }
+    void CleanOnMemoryCache(const std::string& assetBundleName) {
+        onMemoryCache.erase(ApplyVariantName(assetBundleName));
+    }
     /// Closes all bundles, also those that somebody holds, and gives up whatever is on its way. What was loaded from
     /// them stays.
     void CleanAllAssetBundle();
     /// Deletes all downloads from the device.
     void CleanCache();
 
-    /// Tests open bundles with it as they are written, without a data server.
-    std::function<Content(const std::string& assetBundleName)> readWritten;
+    /// Bundles as they are written, in place of a data server: by their names with variants.
+    using ReadWritten = std::function<Content(const std::string& assetBundleName)>;
+    void UseWritten(std::vector<std::string> names, ReadWritten read);
 
 protected:
     /// What couldn't be had after all tries.
@@ -126,13 +132,13 @@ private:
     Routine AllBundlesProc(Callback onFinished);
 
     void OpenCaches();
-    std::string ApplyVariantName(const std::string& assetBundleName) const;
     bool IsCached(const std::string& name) const;
 
     std::string baseURL;
     std::vector<std::string> variants;
     std::shared_ptr<const AssetBundleCatalog> catalog;
     std::shared_ptr<const AssetBundleCrypto> crypto;
+    ReadWritten readWritten;
     BundleCache cache;
     AssetBundleCache streamingFiles;
     std::filesystem::path dataFolder; // that the caches were opened in

@@ -125,8 +125,8 @@ DataServer::~DataServer() {
     }
     ending.notify_all();
     worker.join();
-    for (std::thread& talk : talks)
-        talk.join();
+    for (Talk& talk : talks)
+        talk.thread.join();
 }
 
 std::string DataServer::Address() const {
@@ -176,8 +176,18 @@ void DataServer::Run() {
         if (poll(&waiting, 1, LONGEST_WAIT) <= 0)
             continue;
         const int client = ::accept4(listener.Handle(), nullptr, nullptr, SOCK_CLOEXEC);
-        if (client >= 0)
-            talks.emplace_back([this, client] { Answer(Socket(client).Handle()); });
+        if (client < 0)
+            continue;
+        Talk& talk = talks.emplace_back();
+        talk.thread = std::thread([this, client, &talk] {
+            Answer(Socket(client).Handle());
+            talk.isOver = true;
+        });
+        std::erase_if(talks, [](Talk& other) {
+            if (other.isOver)
+                other.thread.join();
+            return other.isOver && !other.thread.joinable();
+        });
     }
 }
 

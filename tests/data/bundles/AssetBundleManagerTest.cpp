@@ -10,7 +10,11 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <fstream>
+#include <random>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
@@ -225,6 +229,101 @@ TEST_F(AssetBundleManagerTest, BringsEverythingWithoutOpeningIt) {
     EXPECT_EQ(client.manager.GetDownloadSizeByLoadAllAssetBundles(), 0);
     EXPECT_EQ(client.manager.BundleCount(), 2u);
     EXPECT_EQ(server.Requests(PathOf("logo.ja")), 0);
+}
+
+/// Slow, cut, wrong and refused replies, with clears and changes of the language in between.
+TEST_F(AssetBundleManagerTest, EveryRequestIsAnsweredOnceWhateverHappens) {
+    const Names names{"a", "b", "c", "d", "e", "cryptobox", "logo", "streamingassetbundles/song", "unknown"};
+    for (unsigned seed = 0; seed < 5; seed++) {
+        std::mt19937 random(seed);
+        const auto chance = [&random](int percent) { return int(random() % 100) < percent; };
+        const auto pick = [&] { return names[random() % names.size()]; };
+        Client client(*this);
+        client.manager.retries = 5;
+        std::vector<int> answers(300);
+        std::vector<Handle> held;
+        for (int& count : answers) {
+            const std::string faulty = pick() == "logo" ? "logo.en" : pick();
+            SetFault(faulty, {.status = chance(20) ? 503 : 200,
+                              .isCut = chance(30),
+                              .body = chance(30) ? "not a bundle" : "",
+                              .delay = std::chrono::milliseconds(random() % 10),
+                              .time = std::chrono::milliseconds(random() % 20),
+                              .times = int(random() % 6)});
+            held.push_back(client.manager.LoadAssetBundle(pick(), Free([&count](const Handle&) { count++; })));
+            if (chance(20))
+                held.erase(held.begin() + std::ptrdiff_t(random() % held.size()));
+            if (chance(10))
+                client.manager.SetVariants({chance(50) ? "ja" : "en"});
+            if (chance(5))
+                client.manager.LoadAllAssetBundles();
+            if (chance(5))
+                client.manager.CleanAllAssetBundle();
+            if (chance(5))
+                client.manager.CleanCache();
+            client.Run(int(random() % 4));
+        }
+        ASSERT_TRUE(client.RunUntil([&] { return client.manager.WaitingCount() == 0; })) << seed;
+        EXPECT_EQ(std::ranges::count(answers, 1), std::ssize(answers)) << seed;
+        for (const Handle& bundle : held)
+            if (bundle->AssetBundleName() == "a" && bundle->Assets())
+                EXPECT_TRUE(bundle->Assets()->Load<Sprite>("c")) << seed;
+        held.clear();
+        client.manager.CleanOnMemoryCache();
+        EXPECT_EQ(client.manager.BundleCount(), 0u) << seed;
+    }
+}
+
+constexpr const char *VICTIM_SERVER = "VICTIM_SERVER", *VICTIM_FOLDER = "VICTIM_FOLDER";
+
+/// A client that downloads everything again and again, until it is killed.
+TEST(KilledClient, DISABLED_Downloads) {
+    TestEngine engine(Types(), Written());
+    engine.GetApplication().GetDevice().dataFolder = getenv(VICTIM_FOLDER);
+    AssetBundleManager& manager = engine.AddObject("downloads").Add<Manager>();
+    manager.SetBaseURL(getenv(VICTIM_SERVER));
+    manager.SetVariants({"en"});
+    for (;; manager.CleanCache()) {
+        manager.LoadRootManifest({});
+        engine.RunUntil([&manager] { return manager.Catalog() != nullptr; });
+        bool isDone = false;
+        manager.LoadAllAssetBundles(Free([&isDone] { isDone = true; }));
+        engine.RunUntil([&isDone] { return isDone; });
+    }
+}
+
+TEST_F(AssetBundleManagerTest, AKilledClientLeavesNoHalfFileInUse) {
+    const std::string address = server.Address() + "v1/a/";
+    std::mt19937 random(7);
+    for (int kill = 0; kill < 8; kill++) {
+        const int requests = server.Requests();
+        const pid_t victim = fork();
+        if (victim == 0) {
+            setenv(VICTIM_SERVER, address.c_str(), 1);
+            setenv(VICTIM_FOLDER, folder.Path().c_str(), 1);
+            execl("/proc/self/exe", "victim", "--gtest_also_run_disabled_tests",
+                  "--gtest_filter=KilledClient.DISABLED_Downloads", nullptr);
+            _exit(1);
+        }
+        const auto wait = [](unsigned microseconds) {
+            std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
+        };
+        for (int waits = 0; server.Requests() < requests + 3 && waits < 20'000; waits++)
+            wait(1000);
+        ASSERT_GE(server.Requests(), requests + 3);
+        wait(random() % 30'000);
+        ::kill(victim, SIGKILL);
+        ::waitpid(victim, nullptr, 0);
+
+        Client client(*this);
+        client.manager.SetVariants({"en"});
+        for (const char* const name : {"a", "d", "e", "cryptobox", "logo"})
+            EXPECT_TRUE(client.Load(name)->Assets()) << name;
+        EXPECT_EQ(SafeFile(client.Load("streamingassetbundles/song")->StreamingAssetBundlePath()).Read(), "notes");
+        EXPECT_EQ(client.manager.errors, Names());
+        for (const auto& file : std::filesystem::directory_iterator(folder.Path() / "bundles"))
+            EXPECT_FALSE(file.path().string().ends_with(".part"));
+    }
 }
 
 }
