@@ -19,8 +19,10 @@
 #include "standin/StandInServers.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/data/Bundles.hpp"
 #include "standin/data/DataServer.hpp"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -38,6 +40,12 @@ struct Servers {
         StandIn::AddNeighbours(game.world, game.world.GetPlayer(UID));
     }
 
+    void Serve(const Content& content) {
+        const std::int32_t version = data.ServeAll(content);
+        const auto lock = game.world.Lock();
+        game.world.dataVersion = version;
+    }
+
     static constexpr std::int64_t UID = 7;
     StandIn::DataServer data;
     StandIn::StandInServers game;
@@ -47,7 +55,7 @@ struct Servers {
 struct Arguments {
     std::string content;
     std::string saves = "saves";
-    std::string culture;
+    Language language = Language::None; // that of the options
     std::string scene; // the one to begin with
 
     Arguments(int argc, char** argv) {
@@ -58,32 +66,44 @@ struct Arguments {
             else if (++i < argc)
                 scene = argv[i];
         if (places.empty() || places.size() > 3 || argv[argc - 1] == std::string("--scene"))
-            throw std::runtime_error("usage: game <content folder> [folder for saved files [language, such as fr-FR]] "
+            throw std::runtime_error("usage: game <content folder> [folder for saved files [language, such as fr]] "
                                      "[--scene <name, such as TourLists>]");
         content = places[0];
         saves = places.size() > 1 ? places[1] : saves;
-        culture = places.size() > 2 ? places[2] : culture;
+        const auto& codes = languageISO639Codes;
+        const auto code = places.size() > 2 ? std::find(codes.begin() + 1, codes.end(), places[2]) : codes.end();
+        if (places.size() > 2 && code == codes.end())
+            throw std::runtime_error("there is no language " + places[2]);
+        if (code != codes.end())
+            language = Language(code - codes.begin());
     }
 };
 
-void Start(Application& application, Servers& servers, const std::string& scene) {
+/// The app itself brings only what it needs before the first download.
+Content AppContent(const Content& all) {
+    Content content = all;
+    content.Hide(StandIn::Bundles(all).DownloadedFiles());
+    return content;
+}
+
+void Start(Application& application, const Servers& servers, const Arguments& arguments) {
+    const std::string scene = arguments.scene;
     if (!scene.empty() && !application.GetScenes().HasFile(scene))
         throw std::runtime_error("there is no scene " + scene);
     Startup::Initialize();
     application.Step(0);
     NetworkConfig& config = *NetworkConfig::Instance();
-    config.masterDataURL = servers.data.Address();
+    config.product.dataServer = servers.data.Address();
     config.product.apiServer = "127.0.0.1";
     config.product.apiPort = servers.game.login.Port();
     config.useSSL = false;
     UserDataRoot& player = *UserDataRoot::Instance();
-    player.userData->version.masterDataRequireVersion =
-        servers.data.ServeMasterFiles(application.GetScenes().GetContent());
     player.localSaveData->userData.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "");
     player.localSaveData->userData.UpdateUid(7);
-    const Callback begin = Free([scene] {
-        if (!scene.empty())
-            dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene()).nextTag = scene;
+    const Callback begin = Free([scene, language = arguments.language] {
+        auto& start = dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene());
+        start.nextTag = scene.empty() ? start.nextTag : scene;
+        start.wantedLanguage = language;
     });
     SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG, begin);
 }
@@ -104,7 +124,7 @@ void Play(Application& application) {
     application.GetSound().OpenDevice();
     application.GetScenes().unpacksPicturesFirst = true;
     Clock::time_point last = Clock::now();
-    while (!window.IsClosed()) {
+    while (!window.IsClosed() && !application.GetDevice().wantsToQuit) {
         Device& device = application.GetDevice();
         window.TakeInput(device);
         const Clock::time_point now = Clock::now();
@@ -121,12 +141,12 @@ int main(int argc, char** argv) {
         KeepLogs();
         const Arguments arguments(argc, argv);
         Servers servers;
-        Application application(GameTypes(), GameContent(arguments.content));
+        const Content content = GameContent(arguments.content);
+        servers.Serve(content);
+        Application application(GameTypes(), AppContent(content));
         std::filesystem::create_directories(arguments.saves);
         application.GetDevice().dataFolder = arguments.saves;
-        if (!arguments.culture.empty())
-            application.GetDevice().culture = arguments.culture;
-        Start(application, servers, arguments.scene);
+        Start(application, servers, arguments);
         if (Window::CanOpen())
             Play(application);
         else if (PictureTour tour(application, "pictures"); arguments.scene.empty())

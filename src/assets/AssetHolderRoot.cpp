@@ -1,7 +1,82 @@
 #include "assets/AssetHolderRoot.hpp"
 
-Routine AssetHolderRoot::UnloadAsset() {
-    unloadCount++;
-    Application::Current().GetAssets()->Sweep();
-    co_yield NextFrame;
+#include "assets/NvAssetBundleManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+#include <array>
+
+using Tag = CommonHolder::AssetTags;
+
+std::vector<Ref<HolderBase>> AssetHolderRoot::Holders() const {
+    return {commonHolder, cacheHolder, eventBannerHolder, titleHolder};
+}
+
+Routine AssetHolderRoot::LoadLanguageProc() {
+    commonHolder->SetLocalizeDataInitialize(false);
+    commonHolder->DisposeHolder(Tag::LocalLangage);
+    co_yield commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
+    constexpr std::array TAGS{Tag::Langage, Tag::FontData, Tag::LocalizeSpriteData};
+    std::array<Answer, TAGS.size() + 1> loaded;
+    for (std::size_t i = 0; i < TAGS.size(); i++) {
+        commonHolder->DisposeHolder(TAGS[i]);
+        commonHolder->AddAsset(TAGS[i], loaded[i].Hand());
+    }
+    titleHolder->DisposeAll(true);
+    titleHolder->AddLocalizeData(loaded.back().Hand());
+    for (const Answer& answer : loaded)
+        co_yield answer;
+    commonHolder->SetLocalizeDataInitialize(true);
+}
+
+Routine AssetHolderRoot::LoadCommonAssetsProc() {
+    constexpr std::array TAGS{Tag::MenuIcon,        Tag::ShardIcon,       Tag::EquipIcon,
+                              Tag::BgSetting,       Tag::EquipStoneIcon,  Tag::ExpItemIcon,
+                              Tag::StaminaItemIcon, Tag::GenericMaterialIcon, Tag::EventPointIcon,
+                              Tag::GashaTicketIcon, Tag::Exchange,        Tag::EventSpecialItemIcon};
+    std::array<Answer, TAGS.size() + 2> loaded;
+    for (std::size_t i = 0; i < TAGS.size(); i++)
+        commonHolder->AddAsset(TAGS[i], loaded[i].Hand());
+    commonHolder->AddBundle(Tag::AbilityData, loaded[TAGS.size()].Hand());
+    cacheHolder->AddBundle(CacheHolder::AssetTags::CharacterCmn, loaded.back().Hand());
+    for (const Answer& answer : loaded)
+        co_yield answer;
+    if (const auto backgrounds = commonHolder->GetBgSetting())
+        GeneralRoot::Instance()->GetBackgroundControl()->settings = *backgrounds;
+}
+
+Routine AssetHolderRoot::ChangeLanguageProc(Language language) {
+    UserDataRoot::Instance()->localSaveData->common.UpdateViewLanguage(language);
+    NvAssetBundleManager::Instance()->SetLanguage(language);
+    co_yield LoadLanguageProc();
+    for (TextExpansion* const text : Application::Current().FindAll<TextExpansion>(true))
+        text->UpdateFont();
+}
+
+void AssetHolderRoot::DisposeAllHolder() {
+    for (const Ref<HolderBase>& holder : Holders())
+        holder->DisposeAll(true);
+}
+
+void AssetHolderRoot::StopLoadCoroutine() {
+    loader->StopAllCoroutines();
+    for (const Ref<HolderBase>& holder : Holders())
+        holder->StopAllCoroutines();
+}
+
+Routine AssetHolderRoot::StreamingLoading(std::string path, Callback onFinish, bool isStreamingAsset) {
+    if (!isStreamingAsset)
+        co_yield loader->StreamingLoading(path);
+    onFinish();
+}
+
+std::string AssetHolderRoot::GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset) {
+    if (isStreamingAsset)
+        return path;
+    const std::string fullPath = UserDataRoot::Instance()->localSaveData->streamingPath.GetFullPath(path);
+    if (fullPath.empty())
+        Log("AssetHolderRoot", "streaming file never fetched: " + path);
+    return fullPath;
 }

@@ -1,27 +1,37 @@
 #pragma once
 
-#include "assets/CommonHolder.hpp"
-#include "engine/Application.hpp"
-#include "engine/assets/AssetSource.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "assets/AssetLoader.hpp"
+#include "assets/holders/CacheHolder.hpp"
+#include "assets/holders/CommonHolder.hpp"
+#include "assets/holders/EventBannerHolder.hpp"
+#include "assets/holders/TitleHolder.hpp"
 
 /// Holds what screens have loaded, until they let go of it.
 class AssetHolderRoot : public SingletonComponent<AssetHolderRoot> {
 public:
+    Ref<AssetLoader> loader;
     Ref<CommonHolder> commonHolder;
-    FIELDS(commonHolder)
+    Ref<CacheHolder> cacheHolder;
+    Ref<TitleHolder> titleHolder;
+    Ref<EventBannerHolder> eventBannerHolder;
+    FIELDS(loader, commonHolder, cacheHolder, titleHolder, eventBannerHolder)
 
-    /// Where the downloaded file of a cue sheet lies.
-    static std::string GetDownloadingStreamingPath(const std::string& name) { return "downloads/sound/" + name; }
+    /// Texts, fonts and pictures with words, in the language of the options. Other ones are dropped.
+    Routine LoadLanguageProc();
+    /// What all screens behind the title share.
+    Routine LoadCommonAssetsProc();
+    /// From now on the player reads another language, on this screen too.
+    Routine ChangeLanguageProc(Language language);
 
-    /// Frees what nobody refers to any more.
-    Routine UnloadAsset();
+    void DisposeAllHolder();
+    /// What is on its way for a holder never comes.
+    void StopLoadCoroutine();
 
-    /// All assets come with the game so far: what can be loaded again is in memory.
-    void AssetBundleCacingClear() { Application::Current().GetAssets()->Sweep(); }
-
-    int UnloadCount() const { return unloadCount; }
+    /// Brings a sound bank or a film onto the device. One that comes with the app is there already.
+    Routine StreamingLoading(std::string path, Callback onFinish = {}, bool isStreamingAsset = false);
+    /// Where it lies. Empty, and logged, when it was never fetched.
+    static std::string GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset = false);
 
 private:
-    int unloadCount = 0;
+    std::vector<Ref<HolderBase>> Holders() const;
 };

@@ -1,5 +1,90 @@
 #include "assets/NvAssetBundleManager.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/text/Ascii.hpp"
+#include "requests/HttpCode.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/framework/Claim.hpp"
+#include "shell/util/Define.hpp"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+/// Each further bit of a number leaves one of the wishes out; the last asks for an enciphered variant.
+std::vector<std::string> VariantsOf(const std::array<std::string, 3>& wishes) {
+    constexpr unsigned CRYPTO = 8, COUNT = 16;
+    std::vector<std::string> variants;
+    for (unsigned left = 0; left < COUNT; left++) {
+        std::string variant;
+        for (unsigned i = 0; i < wishes.size(); i++)
+            if ((left >> i & 1) == 0)
+                variant += (variant.empty() ? "" : "-") + wishes[i];
+        if (left & CRYPTO)
+            variant += variant.empty() ? "crypto" : "-crypto";
+        if (!variant.empty())
+            variants.push_back(variant);
+    }
+    return variants;
+}
+
+}
+
+Ref<NvAssetBundleManager> NvAssetBundleManager::Instance() {
+    const Ref<AssetBundleManager> manager = AssetBundleManager::Instance();
+    return manager ? manager->As<NvAssetBundleManager>() : nullptr;
+}
+
+void NvAssetBundleManager::SetLanguage(Language value) {
+    language = value;
+    ApplyVariants();
+}
+
+void NvAssetBundleManager::SetVoiceLanguage(VoiceLanguageKind value) {
+    voiceLanguage = value;
+    ApplyVariants();
+}
+
+void NvAssetBundleManager::SetQuality(QualityKind value) {
+    quality = value;
+    ApplyVariants();
+}
+
+void NvAssetBundleManager::ApplyVariants() {
+    SetVariants(VariantsOf({quality == QualityKind::Quality ? "hd" : "sd", languageISO639Codes[std::size_t(language)],
+                            voiceLanguage == VoiceLanguageKind::Japanese ? "voice_jpn" : "voice_eng"}));
+}
+
+void NvAssetBundleManager::Initialize(Callback onFinished) {
+    CleanAllAssetBundle();
+    SetBaseURL(NetworkConfig::Instance()->AssetBundleURL());
+    const Saved::Common& options = UserDataRoot::Instance()->localSaveData->common;
+    language = options.GetOther().viewLanguage_;
+    const Language voice = options.GetOther().voiceLanguage_;
+    voiceLanguage = voice == Language::None       ? VoiceLanguageKind::None
+                    : voice == Language::Japanese ? VoiceLanguageKind::Japanese
+                                                  : VoiceLanguageKind::English;
+    quality = QualityKind(options.GetScreen()._charaIllustQuarity_);
+    ApplyVariants();
+    LoadRootManifest(std::move(onFinished));
+}
+
+RoutineHandle NvAssetBundleManager::LoadAllAssetBundles(Callback onFinished) {
+    RoutineHandle download = AssetBundleManager::LoadAllAssetBundles(std::move(onFinished));
+    StartCoroutine(StayAwakeProc(download));
+    return download;
+}
+
+Routine NvAssetBundleManager::StayAwakeProc(RoutineHandle download) {
+    const Claim awake(Application::Current().GetDevice().wakeHolds);
+    co_yield download;
+}
+
 NvAssetBundleManager::Download NvAssetBundleManager::DownloadData(const std::string& url, DownloadCallback onUpdate,
                                                                   DownloadCallback onFinished) {
     const Download download = http.Get(url);
@@ -16,4 +101,53 @@ Routine NvAssetBundleManager::FollowProc(Download download, DownloadCallback onU
             co_yield NextFrame;
     }
     onFinished(download);
+}
+
+std::string NvAssetBundleManager::GetErrorCode(const std::string& assetBundleName, const Download& www,
+                                               const std::string& error) const {
+    constexpr std::size_t DIGITS = 6;
+    constexpr std::array<std::pair<const char*, const char*>, 4> KNOWN{{{kDownloadTimeoutErrorMessage, "-9001"},
+                                                                        {kDownloadDiskFullErrorMessage, "-9004"},
+                                                                        {kCrcErrorMessage, "-9002"},
+                                                                        {"already loaded", "-9003"}}};
+    const std::string code = "AB" + ToUpper(GetFileNameFromAssetBundleName(assetBundleName).substr(0, DIGITS));
+    for (const auto& [text, number] : KNOWN)
+        if (ToLower(error).find(ToLower(text)) != error.npos)
+            return code + number;
+    const int status = www && www->IsDone() ? FailureCodeOf(*www) : 0;
+    return status == 0 ? code : code + Format("-{0:0000}", {std::int64_t(status)});
+}
+
+Routine NvAssetBundleManager::DownloadError(Failure failure, std::shared_ptr<bool> isRetry) {
+    const bool isDiskFull = failure.error == kDownloadDiskFullErrorMessage;
+    const std::string code = GetErrorCode(failure.assetBundleName, failure.www, failure.error);
+    const auto isTitleBack = std::make_shared<bool>(false);
+    const auto setUp = [=](CommonDialog& dialog) {
+        const auto text = [](const char* id) { return LanguageMasterData::GetLocalizeText(id); };
+        dialog.SettingDirect("", LanguageMasterData::GetLocalizeText(isDiskFull ? "GEN_0300" : "GEN_0301", {code}));
+        if (isDiskFull)
+            return dialog.SetupCenterButton(text("GEN_0302"),
+                                            Free([] { Application::Current().GetDevice().wantsToQuit = true; }));
+        dialog.SetupLeftButton(text("GEN_1000"), Free([=] { *isTitleBack = true; }));
+        dialog.SetupRightButton(text("GEN_1001"), Free([=] { *isRetry = true; }));
+    };
+    co_yield Question::In(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
+    if (!*isTitleBack)
+        co_return;
+    CleanAllAssetBundle();
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+}
+
+// The gauge of the loading overlay, which whoever loads something shows.
+
+void NvAssetBundleManager::ProgressStart() {
+    GeneralRoot::Instance()->GetUILoading()->GageInitialize();
+}
+
+void NvAssetBundleManager::ProgressUpdate() {
+    GeneralRoot::Instance()->GetUILoading()->SetupDLGage(Progress());
+}
+
+void NvAssetBundleManager::ProgressFinished() {
+    GeneralRoot::Instance()->GetUILoading()->GageFinish(false);
 }

@@ -1,11 +1,33 @@
 #pragma once
 
-#include "engine/http/HttpClient.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "assets/bundles/AssetBundleManager.hpp"
 
-/// Fetches from the data server.
-class NvAssetBundleManager : public SingletonComponent<NvAssetBundleManager> {
+/// What this game wants of the data server: the player's language, voices and quality; a gauge, and a word with the
+/// player when a download fails.
+class NvAssetBundleManager : public AssetBundleManager {
 public:
+    enum class QualityKind { Quality, Compact };
+    enum class VoiceLanguageKind { None, Japanese, English };
+
+    static Ref<NvAssetBundleManager> Instance();
+
+    NvAssetBundleManager() { ApplyVariants(); }
+
+    // From the next request on.
+    Language GetLanguage() const { return language; }
+    void SetLanguage(Language value);
+    VoiceLanguageKind VoiceLanguage() const { return voiceLanguage; }
+    void SetVoiceLanguage(VoiceLanguageKind value);
+    QualityKind Quality() const { return quality; }
+    void SetQuality(QualityKind value);
+
+    /// Closes all bundles, takes over the options, and learns which bundles there are today. The callback doesn't come
+    /// when the player returns to the title instead.
+    void Initialize(Callback onFinished);
+    /// The screen stays on meanwhile.
+    RoutineHandle LoadAllAssetBundles(Callback onFinished = {}) override;
+
     using Download = std::shared_ptr<const HttpDownload>;
     using DownloadCallback = CallbackOf<const Download&>;
 
@@ -16,8 +38,22 @@ public:
         return DownloadData(url, {}, std::move(onFinished));
     }
 
-private:
-    Routine FollowProc(Download download, DownloadCallback onUpdate, DownloadCallback onFinished);
+    /// What the player is told, such as "AB1F0C9A-1503". An empty name stands for the catalogue.
+    std::string GetErrorCode(const std::string& assetBundleName, const Download& www = nullptr,
+                             const std::string& error = "") const;
 
-    HttpClient http;
+protected:
+    Routine DownloadError(Failure failure, std::shared_ptr<bool> isRetry) override;
+    void ProgressStart() override;
+    void ProgressUpdate() override;
+    void ProgressFinished() override;
+
+private:
+    void ApplyVariants();
+    Routine FollowProc(Download download, DownloadCallback onUpdate, DownloadCallback onFinished);
+    Routine StayAwakeProc(RoutineHandle download);
+
+    Language language = Language::Japanese;
+    VoiceLanguageKind voiceLanguage = VoiceLanguageKind::Japanese;
+    QualityKind quality = QualityKind::Quality;
 };

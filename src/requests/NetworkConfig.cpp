@@ -6,12 +6,12 @@
 #include "data/player/UserData.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
+#include "requests/HttpCode.hpp"
 #include "requests/ReviewFile.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Define.hpp"
 
 #include <charconv>
-#include <regex>
 
 namespace {
 
@@ -23,26 +23,9 @@ struct ServiceStatusResponse {
     FIELDS(status)
 };
 
-/// The first three digits that stand alone; 0 when there are none.
-int CodeIn(const std::string& text) {
-    static const std::regex CODE(R"(\d{3}(?!\d))");
-    std::smatch found;
-    return std::regex_search(text, found, CODE) ? std::stoi(found.str()) : 0;
-}
-
-int HttpCodeOf(const HttpDownload& download) {
-    const auto status = download.Headers().find("STATUS");
-    return status == download.Headers().end() ? 0 : CodeIn(status->second);
-}
-
-/// A code that only the error tells is told from a server's own.
 int IndexCodeOf(const HttpDownload& index) {
-    if (index.Error().empty())
-        return UNKNOWN_CODE;
-    if (const int code = HttpCodeOf(index); code > 0)
-        return code;
-    const int code = CodeIn(index.Error());
-    return code > 0 ? 1000 + code : UNKNOWN_CODE;
+    const int code = index.Error().empty() ? 0 : FailureCodeOf(index);
+    return code > 0 ? code : UNKNOWN_CODE;
 }
 
 /// One button; the player can only go on.
@@ -111,9 +94,10 @@ Routine NetworkConfig::CheckReview() {
         Guard("review file", [&] { review = ReadReviewFile(file->Body(), examinationKey, appVersion); });
 }
 
-void NetworkConfig::SetDirectories(std::uint32_t assetVersion, std::uint32_t masterVersion) {
+void NetworkConfig::SetDirectories(std::uint32_t assetVersion, std::uint32_t newMasterVersion) {
+    masterVersion = std::int32_t(newMasterVersion);
     assetBundleURL = DataServer() + GetDirectoryName(assetVersion, "asset") + "/a/";
-    masterDataURL = DataServer() + GetDirectoryName(masterVersion, "master") + "/m/";
+    masterDataURL = DataServer() + GetDirectoryName(newMasterVersion, "master") + "/m/";
 }
 
 std::string NetworkConfig::GetDirectoryName(std::uint32_t value, const std::string& name) {

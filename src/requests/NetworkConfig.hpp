@@ -41,6 +41,8 @@ public:
     const std::string& StoreURL() const { return storeURL; }
     const std::string& AssetBundleURL() const { return assetBundleURL; }
     const std::string& MasterDataURL() const { return masterDataURL; }
+    /// Of the design tables that lie there.
+    std::int32_t MasterVersion() const { return masterVersion; }
     ServiceStatusType ServiceStatus() const { return serviceStatus; }
     bool IsReview() const { return review.has_value(); }
 
@@ -56,8 +58,9 @@ public:
 
 private:
     const Servers& Current() const { return review ? *review : product; }
-    void SetDirectories(std::uint32_t assetVersion, std::uint32_t masterVersion);
+    void SetDirectories(std::uint32_t assetVersion, std::uint32_t newMasterVersion);
 
     std::optional<Servers> review; // while it counts
+    std::int32_t masterVersion = 0;
     ServiceStatusType serviceStatus = ServiceStatusType::NOP;
 };

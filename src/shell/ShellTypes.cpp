@@ -51,12 +51,15 @@ void AddShellTypes(TypeTable& types) {
     types.Add<AnimatorLayerWeightChanger>("AnimatorLayerWeightChanger");
     types.Add<AnimatorWaiter>("AnimatorWaiter");
     types.Add<AssetHolderRoot>("AssetHolderRoot");
+    types.Add<AssetLoader>("AssetLoader");
     types.Add<ButtonExpansion>("ButtonExpansion");
+    types.Add<CacheHolder>("CacheHolder");
     types.Add<CanvasLayerSetting>("CanvasLayerSetting");
     types.Add<ClientRequest>("ClientRequest");
     types.Add<CircleButton>("CircleButton");
     types.Add<CommonDialog>("CommonDialog");
     types.Add<CommonErrorDialog>("CommonErrorDialog");
+    types.Add<CommonHolder>("CommonHolder");
     types.Add<CommonPopupBannerDialog>("CommonPopupBannerDialog");
     types.Add<CommonRewardDialog>("CommonRewardDialog");
     types.Add<CommonTextDialog>("CommonTextDialog");
@@ -64,6 +67,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<CountUpPlayer>("CountUpPlayer");
     types.Add<EmptyScene>("EmptyScene");
     types.Add<ErrorDialog>("ErrorDialog");
+    types.Add<EventBannerHolder>("EventBannerHolder");
     types.Add<FillingShadow>("FillingShadow");
     types.Add<FilterPopup>("FilterPopup");
     types.Add<Footer>("Footer");
@@ -98,13 +102,17 @@ void AddShellTypes(TypeTable& types) {
     types.Add<TextCountUpPlayer>("TextCountUpPlayer");
     types.Add<TextExpansion>("TextExpansion");
     types.Add<TextExpansionOption>("TextExpansionOption");
+    types.Add<TitleHolder>("TitleHolder");
     types.Add<WebViewPopup>("WebViewPopup");
 
     types.AddData<AssetBundleCatalog>("AssetBundleCatalog");
+    types.AddData<BgSettingData>("BgSettingData");
     types.AddData<GeneralData>("GeneralData");
     types.AddData<ItemSpriteData>("ItemSpriteData");
+    types.AddData<LanguageData>("LanguageData");
     types.AddData<LocalizeFontData>("LocalizeFontData");
     types.AddData<SDKSettings>("SDKSettings");
+    types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
     types.AddData<SpriteData>("SpriteData");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");

@@ -87,7 +87,7 @@ TEST_F(ItemGainsTest, ShardsOfAFullCharacterBecomeMedals) {
 }
 
 TEST_F(ItemGainsTest, WhatDidNotFitIsNamedOnce) {
-    game.GetApplication().GetDevice().culture = "en";
+    game.Speak(Language::English);
     const std::string tag = ItemParameter::TAG_PRESENT;
     for (const std::int16_t code : {11007, 11007, 11001, 11006, 11009, 11009, 12345}) {
         const Zephyk::Api::ReceivePresentBoxResponse reply{

@@ -21,8 +21,6 @@ using Zephyk::Api::PresentBox;
 
 class ItemParameterTest : public testing::Test {
 protected:
-    void Speak(const std::string& culture) { game.GetApplication().GetDevice().culture = culture; }
-
     SmallGame game;
     ItemParameter& items = *UserDataRoot::Instance()->itemParameter;
     Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
@@ -73,19 +71,20 @@ TEST_F(ItemParameterTest, EveryItemHasANameAndADescriptionInEveryLanguage) {
     ASSERT_GT(all.size(), 80U);
 
     const std::regex unfinished("|[A-Z]{3}_\\d+|.*[{}].*"); // empty, a missing text's id, or a placeholder
-    for (const char* language : {"en", "ja", "fr", "zh", "pt", "es"}) {
-        Speak(language);
+    for (const Language language : {Language::English, Language::Japanese, Language::French, Language::Chinese,
+                                    Language::Portuguese, Language::Spanish}) {
+        game.Speak(language);
         for (const auto& [type, id] : all) {
-            EXPECT_FALSE(std::regex_match(items.GetItemName(type, id), unfinished)) << language << type << " " << id;
+            EXPECT_FALSE(std::regex_match(items.GetItemName(type, id), unfinished)) << int(language) << type << " " << id;
             if (type != GENERAL) // is never described
                 EXPECT_FALSE(std::regex_match(items.GetItemInfo(type, id), unfinished))
-                    << language << type << " " << id;
+                    << int(language) << type << " " << id;
         }
     }
 }
 
 TEST_F(ItemParameterTest, TextsAreFilledAsTheCategoryWants) {
-    Speak("en-GB");
+    game.Speak(Language::English);
     struct Case {
         std::int32_t type, id;
         const char *name, *info;
@@ -132,7 +131,7 @@ TEST_F(ItemParameterTest, WhatMakesNoSenseThrowsWithItsCategory) {
 }
 
 TEST_F(ItemParameterTest, StonesAreShownAtOnce) {
-    Speak("en");
+    game.Speak(Language::English);
     owned.UpdateStoneStatus({.paidStone = 30, .freeStone = 12});
     EXPECT_EQ(items.GetItemNum(STONE, 0), 42);
     const std::string& shown = GeneralRoot::Instance()->UIHeader()->stoneView->countText->text;

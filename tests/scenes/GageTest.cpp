@@ -16,7 +16,7 @@ protected:
     static constexpr std::int32_t CHARACTER = 1;
 
     GageTest() {
-        game.GetApplication().GetDevice().culture = "en-US";
+        game.Speak(Language::English);
         UserDataRoot::Instance()->userData->unit.AddUnit(CHARACTER);
     }
 

@@ -17,7 +17,7 @@ namespace {
 class ChoiceTest : public testing::Test {
 protected:
     ChoiceTest() {
-        game.GetApplication().GetDevice().culture = "en-US";
+        game.Speak(Language::English);
         game.GoTo("Home");
     }
     ~ChoiceTest() override { EXPECT_EQ(game.Log(), std::vector<std::string>{}); }

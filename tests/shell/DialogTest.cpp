@@ -25,7 +25,7 @@ using Arguments = std::vector<FormatValue>;
 class DialogTest : public testing::Test {
 protected:
     DialogTest() {
-        game.GetApplication().GetDevice().culture = "en-US";
+        game.Speak(Language::English);
         game.GoTo("Home");
     }
 

@@ -9,15 +9,14 @@ namespace {
 
 TEST(ItemView, ShowsAnAmountWithItsLabel) {
     SmallGame game;
-    std::string& culture = game.GetApplication().GetDevice().culture;
-    culture = "en";
+    game.Speak(Language::English);
     ItemView& view = game.AddObject("view").Add<ItemView>();
     view.subject = &game.AddObject("subject").Add<TextExpansion>();
     view.value = &game.AddObject("value").Add<TextExpansion>();
     view.Setup({ItemViewParam::Subject::Possession, 12'345}, "x {0}");
     EXPECT_EQ(view.subject->text, "Owned");
     EXPECT_EQ(view.value->text, "x 12,345");
-    culture = "pt-BR";
+    game.Speak(Language::Portuguese);
     view.Setup("", 6'789, "");
     EXPECT_EQ(view.subject->text, "Owned");
     EXPECT_EQ(view.value->text, "6.789");

@@ -20,7 +20,7 @@ using master::ItemCategory;
 
 class ItemsTest : public testing::Test {
 protected:
-    ItemsTest() { game.GetApplication().GetDevice().culture = "en-US"; }
+    ItemsTest() { game.Speak(Language::English); }
     ~ItemsTest() override { EXPECT_EQ(game.Log(), std::vector<std::string>{}); }
 
     SmallGame game;

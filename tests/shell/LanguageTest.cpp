@@ -1,5 +1,4 @@
-#include "assets/LanguageMasterData.hpp"
-#include "engine/device/Device.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "engine/records/Records.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -12,13 +11,18 @@ namespace {
 
 using Texts = std::map<std::string, std::string>;
 
-TEST(LanguageMasterData, FollowsTheDevice) {
-    TestEngine engine({}, Content(CONTENT_FOLDER));
-    std::string& culture = engine.GetApplication().GetDevice().culture;
-    for (const auto& [name, yes] : Texts{{"ja-JP", "はい"}, {"pt-BR", "Sim"}, {"zh-TW", "是"}, {"sv-SE", "Yes"}}) {
-        culture = name;
-        EXPECT_EQ(LanguageMasterData::GetLocalizeText("CMN_0103"), yes) << name;
-    }
+TEST(LanguageMasterData, TheAppBringsOnlyWhatTheStartSays) {
+    TestGame game;
+    const auto& text = LanguageMasterData::GetLocalizeText;
+    EXPECT_EQ(text("GEN_1001", {}), "再試行");
+    game.Speak(Language::Portuguese);
+    EXPECT_EQ(text("CMN_0103", {}), "Sim");
+    EXPECT_TRUE(LanguageMasterData::IsLocalizeText("CMN_0103"));
+    EXPECT_EQ(AssetHolderRoot::Instance()->commonHolder->GetLocalizeSpriteData()->BattleResultSprite().win,
+              "words/pt/win");
+    AssetHolderRoot::Instance()->commonHolder->SetLocalizeDataInitialize(false);
+    EXPECT_EQ(text("GEN_1001", {}), "Tentar de novo");
+    EXPECT_EQ(text("CMN_0103", {}), "");
 }
 
 TEST(LanguageMasterData, IdWithoutATextIsShownAndLoggedOnce) {

@@ -37,7 +37,7 @@ protected:
     }
 
     TourLists& Open() {
-        game.GetApplication().GetDevice().culture = "en-US";
+        game.Speak(Language::English);
         return game.GoTo<TourLists>("TourLists");
     }
 

@@ -12,7 +12,7 @@ namespace {
 
 class PanelTest : public testing::Test {
 protected:
-    PanelTest() { engine.GetApplication().GetDevice().culture = "en-US"; }
+    PanelTest() { engine.Speak(Language::English); }
     static GeneralRoot& general() { return *GeneralRoot::Instance(); }
 
     TestGame engine;

@@ -51,9 +51,9 @@ protected:
 };
 
 TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
-    for (const char* const culture : {"ja-JP", "en-US", "fr-FR", "zh-TW", "pt-BR", "es"}) {
-        game.GetApplication().GetDevice().culture = culture;
-        GeneralRoot::Instance()->UpdateGeneralLocalizeText();
+    for (const Language language : {Language::Japanese, Language::English, Language::French, Language::Chinese,
+                                    Language::Portuguese, Language::Spanish}) {
+        game.Speak(language);
         for (const std::string& tag : Screens()) {
             game.GoTo(tag);
             CheckTexts();
@@ -70,12 +70,12 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
             ASSERT_TRUE(game.RunUntil([] { return !SceneRoot::Instance()->PiledScene(); }))
                 << SceneRoot::Instance()->CurrentSceneTag();
         }
-        ASSERT_EQ(game.Log(), std::vector<std::string>{}) << culture;
+        ASSERT_EQ(game.Log(), std::vector<std::string>{}) << int(language);
     }
 }
 
 TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
-    game.GetApplication().GetDevice().culture = "en-US";
+    game.Speak(Language::English);
     auto& page = game.GoTo<TourButtons>("TourButtons");
     Tap(*page.plain);
     Tap(*page.simple);

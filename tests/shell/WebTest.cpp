@@ -26,7 +26,7 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
 class WebTest : public testing::Test {
 protected:
     WebTest() {
-        game.GetApplication().GetDevice().culture = "en-US";
+        game.Speak(Language::English);
         game.GoTo("Home");
     }
     const std::string& BrowserAddress() { return game.GetApplication().GetDevice().browserAddress; }

@@ -75,7 +75,8 @@ Routine MasterDataLoader::LoadVersionProc(Callback onFinish) {
     co_yield localVersion.LoadProc();
     co_yield serverVersion.LoadProc();
     const std::int32_t known = serverVersion.masterversion().version_;
-    const std::int32_t required = UserDataRoot::Instance()->userData->version.masterDataRequireVersion;
+    const std::int32_t asked = UserDataRoot::Instance()->userData->version.masterDataRequireVersion;
+    const std::int32_t required = asked > 0 ? asked : NetworkConfig::Instance()->MasterVersion();
     if (known == 0 || known != required || LocalVersion() == 0) {
         const auto checkIndex = [](const std::string& text) {
             OriginalMasterVersion index;

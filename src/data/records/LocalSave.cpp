@@ -4,10 +4,10 @@
 #include "engine/device/Device.hpp"
 #include "engine/files/FileQueue.hpp"
 #include "engine/files/SafeFile.hpp"
+#include "engine/records/Compression.hpp"
 
 #include <algorithm>
 #include <thread>
-#include <zlib.h>
 
 namespace {
 
@@ -42,27 +42,6 @@ Loaded Read(const SafeFile& file, SaveBase::Parser parse) {
     if (loaded.isAnyDamaged && loaded.copies.empty())
         Guard("setting a damaged record aside", [&] { file.SetAside(); });
     return loaded;
-}
-
-/// Nothing when the bytes are no whole zlib stream.
-std::optional<std::string> Inflate(const std::string& sent) {
-    z_stream stream{};
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(sent.data())); // zlib only reads them
-    stream.avail_in = static_cast<uInt>(sent.size());
-    if (inflateInit(&stream) != Z_OK)
-        throw std::bad_alloc();
-    std::string inflated(sent.size() * 4 + 1024, '\0');
-    int result = Z_OK;
-    while (result == Z_OK) {
-        if (stream.total_out == inflated.size())
-            inflated.resize(inflated.size() * 2);
-        stream.next_out = reinterpret_cast<Bytef*>(inflated.data() + stream.total_out);
-        stream.avail_out = static_cast<uInt>(inflated.size() - stream.total_out);
-        result = inflate(&stream, Z_NO_FLUSH);
-    }
-    inflated.resize(stream.total_out);
-    inflateEnd(&stream);
-    return result == Z_STREAM_END ? std::optional(std::move(inflated)) : std::nullopt;
 }
 
 }

@@ -5,6 +5,7 @@
 #include "engine/records/Json.hpp"
 
 #include <atomic>
+#include <concepts>
 #include <memory>
 #include <string>
 #include <typeinfo>
@@ -24,6 +25,8 @@ template <class T>
 class Asset {
 public:
     Asset() = default;
+    template <std::derived_from<T> Derived>
+    Asset(const Asset<Derived>& other) : Asset(other.slot, other.object) {}
 
     /// From the content, or the one that is loaded already. Throws when there is none of this name and class.
     static Asset Load(const std::string& name) { return T::Named(name).template As<T>(); }

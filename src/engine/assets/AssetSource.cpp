@@ -6,6 +6,7 @@
 #include "engine/ui/Sprite.hpp"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -36,13 +37,36 @@ AssetSource::AssetSource(Content files, const TypeTable& types, Needs needs)
     : files(std::move(files)), types(types), needs(std::move(needs)),
       stores(Reader<DataAsset>(), Reader<Sprite>(), Reader<Texture>()) {}
 
-AssetSource& AssetSource::OwnerOf(const std::string& path) {
-    if (files.Has(path))
-        return *this;
-    const auto owner = std::ranges::find_if(needs, [&path](const auto& source) { return source->files.Has(path); });
-    return owner == needs.end() ? *this : **owner;
+void AssetSource::AddOpen(const std::shared_ptr<AssetSource>& bundle) {
+    const std::lock_guard lock(mutex);
+    std::erase_if(openBundles, [](const auto& other) { return other.expired(); });
+    openBundles.push_back(bundle);
+}
+
+std::vector<std::shared_ptr<AssetSource>> AssetSource::OpenBundles() {
+    const std::lock_guard lock(mutex);
+    std::vector<std::shared_ptr<AssetSource>> open;
+    for (const auto& bundle : std::views::reverse(openBundles))
+        if (auto living = bundle.lock())
+            open.push_back(std::move(living));
+    return open;
+}
+
+std::shared_ptr<AssetSource> AssetSource::OwnerOf(const std::string& path) {
+    const auto has = [&path](const auto& source) { return source->files.Has(path); };
+    if (!files.Has(path)) {
+        if (const auto owner = std::ranges::find_if(needs, has); owner != needs.end())
+            return *owner;
+        const auto open = OpenBundles();
+        if (const auto owner = std::ranges::find_if(open, has); owner != open.end())
+            return *owner;
+    }
+    return {std::shared_ptr<void>(), this};
 }
 
 std::size_t AssetSource::Sweep() {
-    return std::apply([](auto&... store) { return (store.Sweep() + ...); }, stores);
+    std::size_t freed = std::apply([](auto&... store) { return (store.Sweep() + ...); }, stores);
+    for (const auto& bundle : OpenBundles())
+        freed += bundle->Sweep();
+    return freed;
 }

@@ -3,6 +3,7 @@
 #include "engine/assets/AssetStore.hpp"
 #include "engine/core/Content.hpp"
 
+#include <mutex>
 #include <tuple>
 #include <vector>
 
@@ -13,7 +14,8 @@ class TypeTable;
 
 /// Files with the assets that are loaded from them: those of the app itself, or those of one bundle. What an asset
 /// refers to is looked for in its own source first, then in those that this one needs; so two bundles may hold
-/// different pictures of one name.
+/// different pictures of one name. Whoever names an asset without loading another finds the app's own, then what lies
+/// in the open bundles.
 class AssetSource {
 public:
     using Needs = std::vector<std::shared_ptr<AssetSource>>;
@@ -28,6 +30,12 @@ public:
     const Content& Files() const { return files; }
     const TypeTable& Types() const { return types; }
 
+    /// From now on, and for as long as the bundle lives, what isn't here is looked for there too; the newest comes
+    /// first.
+    void AddOpen(const std::shared_ptr<AssetSource>& bundle);
+    /// Any file, such as a template, from wherever it is found. Throws when there is none.
+    std::string Read(const std::string& path) { return OwnerOf(path)->files.Read(path); }
+
     /// Any thread may load. Throws when neither this source nor one that it needs has such an asset.
     template <class T>
     Asset<T> Load(const std::string& name) {
@@ -37,9 +45,15 @@ public:
 
     /// All of a class, in the order of their names. What can't be loaded is logged.
     template <class T>
-    std::vector<Asset<T>> LoadAll();
+    std::vector<Asset<T>> LoadAll(std::size_t most = SIZE_MAX);
+    /// Absent when there is none.
+    template <class T>
+    Asset<T> LoadFirst() {
+        const std::vector<Asset<T>> first = LoadAll<T>(1);
+        return first.empty() ? Asset<T>() : first.front();
+    }
 
-    /// Frees what nobody holds.
+    /// Frees what nobody holds, also in the open bundles.
     std::size_t Sweep();
 
 private:
@@ -60,26 +74,34 @@ private:
 
     template <class T>
     typename AssetStore<T>::Load Reader();
-    AssetSource& OwnerOf(const std::string& path);
+    /// This one when there is none.
+    std::shared_ptr<AssetSource> OwnerOf(const std::string& path);
+    /// The newest first.
+    std::vector<std::shared_ptr<AssetSource>> OpenBundles();
 
     const Content files;
     const TypeTable& types;
     const Needs needs;
     std::tuple<AssetStore<DataAsset>, AssetStore<Sprite>, AssetStore<Texture>> stores; // those that hold others first
+
+    std::mutex mutex; // guards what follows
+    std::vector<std::weak_ptr<AssetSource>> openBundles;
 };
 
 /// The asset of this name and kind, as whoever loads now means it.
 template <class T>
 Asset<T> NamedAsset(const std::string& name) {
-    return std::get<AssetStore<T>>(AssetSource::Current().OwnerOf(T::FileOf(name)).stores).Get(name);
+    return std::get<AssetStore<T>>(AssetSource::Current().OwnerOf(T::FileOf(name))->stores).Get(name);
 }
 
 template <class T>
-std::vector<Asset<T>> AssetSource::LoadAll() {
+std::vector<Asset<T>> AssetSource::LoadAll(std::size_t most) {
     const std::string pattern = T::FileOf("*");
     const std::size_t start = pattern.find('*'), ending = pattern.size() - start - 1;
     std::vector<Asset<T>> all;
     for (const std::string& path : files.PathsIn(pattern.substr(0, start))) {
+        if (all.size() >= most)
+            break;
         const std::string name = path.substr(start, path.size() - start - ending);
         Guard("asset " + name, [&] {
             const Turn turn(*this);

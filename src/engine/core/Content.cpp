@@ -9,7 +9,7 @@
 std::optional<std::filesystem::path> Content::FileOf(std::string_view path) const {
     const std::filesystem::path relative(path);
     const bool leadsOut = relative.is_absolute() || std::ranges::find(relative, "..") != relative.end();
-    if (!folder || leadsOut || path.find('\0') != path.npos || !std::filesystem::is_regular_file(*folder / relative))
+    if (!folder || leadsOut || hidden.contains(path) || path.find('\0') != path.npos || !std::filesystem::is_regular_file(*folder / relative))
         return std::nullopt;
     return *folder / relative;
 }
@@ -22,8 +22,9 @@ std::vector<std::string> Content::PathsIn(std::string_view folderName) const {
     std::set<std::string> paths;
     if (folder && std::filesystem::is_directory(*folder / folderName))
         for (const auto& file : std::filesystem::recursive_directory_iterator(*folder / folderName))
-            if (file.is_regular_file())
-                paths.insert(file.path().lexically_relative(*folder));
+            if (const std::string path = file.path().lexically_relative(*folder);
+                file.is_regular_file() && !hidden.contains(path))
+                paths.insert(path);
     for (const auto& [path, text] : added)
         if (path.starts_with(folderName))
             paths.insert(path);
@@ -34,7 +35,8 @@ std::vector<std::string> Content::NamesIn(std::string_view folderName) const {
     std::set<std::string> names;
     if (folder && std::filesystem::is_directory(*folder / folderName))
         for (const auto& file : std::filesystem::directory_iterator(*folder / folderName))
-            names.insert(file.path().stem());
+            if (!hidden.contains(file.path().lexically_relative(*folder).string()))
+                names.insert(file.path().stem());
     for (const auto& [path, text] : added)
         if (const std::filesystem::path file(path); file.parent_path() == folderName)
             names.insert(file.stem());

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,6 +16,9 @@ public:
 
     /// In place of a file of the folder, or beside them.
     void Add(const std::string& path, std::string text) { added[path] = std::move(text); }
+
+    /// Files of the folder that aren't there from now on.
+    void Hide(const std::vector<std::string>& paths) { hidden.insert(paths.begin(), paths.end()); }
 
     bool Has(std::string_view path) const;
     /// Those below a folder such as "sprites/items/", sorted; all without one.
@@ -31,4 +35,5 @@ private:
 
     std::optional<std::filesystem::path> folder;
     std::map<std::string, std::string, std::less<>> added;
+    std::set<std::string, std::less<>> hidden;
 };

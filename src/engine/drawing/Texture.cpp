@@ -7,6 +7,7 @@
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>
+#include <mutex>
 #include <stdexcept>
 
 namespace {
@@ -26,6 +27,31 @@ std::vector<std::uint8_t> TurnOver(const std::uint8_t* pixels, std::size_t pitch
     return turned;
 }
 
+/// What is to leave the graphics memory. A worker can be the last to hold a texture, but only the thread that draws may
+/// delete it.
+class Discarded {
+public:
+    static Discarded& Get() {
+        static Discarded discarded;
+        return discarded;
+    }
+
+    void Add(unsigned id) {
+        const std::lock_guard lock(mutex);
+        ids.push_back(id);
+    }
+
+    void Delete() {
+        const std::lock_guard lock(mutex);
+        glDeleteTextures(static_cast<GLsizei>(ids.size()), ids.data());
+        ids.clear();
+    }
+
+private:
+    std::mutex mutex;
+    std::vector<unsigned> ids;
+};
+
 bool IsOpaquePicture(const std::vector<std::uint8_t>& pixels) {
     for (std::size_t alpha = BYTES_A_PIXEL - 1; alpha < pixels.size(); alpha += BYTES_A_PIXEL)
         if (pixels[alpha] != 255)
@@ -41,13 +67,14 @@ Texture::Texture(int width, int height, std::vector<std::uint8_t> pixels, bool h
 
 Texture::~Texture() {
     if (id != 0)
-        glDeleteTextures(1, &id);
+        Discarded::Get().Add(id);
 }
 
 unsigned Texture::Id() const {
     if (id != 0)
         return id;
     GraphicsDevice::Get();
+    Discarded::Get().Delete();
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
     if (hasAlpha)

@@ -9,7 +9,7 @@
 #include <vector>
 
 /// A picture for drawing. Rows lie from the bottom up. It goes into graphics memory when it is first drawn, so any
-/// thread can load it; the main thread lets go of it.
+/// thread can load it and let go of it.
 class Texture {
 public:
     /// Pixels have four bytes. Without any, it holds whatever is drawn into it later.

@@ -44,6 +44,7 @@ struct HttpClient::Transfer {
             download->error = errorText[0] ? errorText : curl_easy_strerror(result);
         else
             download->progress = 1;
+        download->hasTimedOut = result == CURLE_OPERATION_TIMEDOUT;
         download->isDone = true;
         download->pending.reset();
     }

@@ -19,6 +19,8 @@ public:
 
     /// Empty when all went well.
     const std::string& Error() const { return error; }
+    /// It was given up because nothing came.
+    bool HasTimedOut() const { return hasTimedOut; }
     const std::string& Body() const { return body; }
     /// By their names in capitals. "STATUS" holds the first line of the answer.
     const std::map<std::string, std::string>& Headers() const { return headers; }
@@ -29,6 +31,7 @@ private:
     std::atomic<bool> isDone = false;
     std::atomic<float> progress = 0;
     std::string error, body;
+    bool hasTimedOut = false;
     std::map<std::string, std::string> headers;
     std::optional<Pending> pending{std::in_place};
 };

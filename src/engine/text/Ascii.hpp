@@ -10,3 +10,10 @@ inline std::string ToLower(std::string text) {
     });
     return text;
 }
+
+inline std::string ToUpper(std::string text) {
+    std::ranges::transform(text, text.begin(), [](char letter) {
+        return letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 'a' + 'A') : letter;
+    });
+    return text;
+}

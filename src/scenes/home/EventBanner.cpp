@@ -1,5 +1,6 @@
 #include "scenes/home/EventBanner.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
@@ -23,8 +24,14 @@ Callback HandOver(int id, Ref<SceneBase> (SceneRoot::*which)() const) {
 
 void EventBannerItem::UpdateItem(int index) {
     bannerData = GetGameObject().GetInParent<EventBanner>()->GetBannerData(index);
-    if (bannerData)
-        bannarImage->sprite = "ui/texture/creative/" + bannerData->bannerResource.Text();
+    if (!bannerData)
+        return;
+    const std::int32_t id = bannerData->bannerId;
+    const Ref<EventBannerHolder> banners = AssetHolderRoot::Instance()->eventBannerHolder;
+    banners->AddBannerAsset(id, bannerData->bannerResource.Text(), Bound(this, [this, id, banners] {
+                                if (bannerData && bannerData->bannerId == id) // not yet another one
+                                    bannarImage->sprite = banners->Getsprite(id);
+                            }));
 }
 
 void EventBannerItem::OnBannerPressed() {

@@ -1,10 +1,12 @@
 #include "scenes/startup/InitialLoad.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/NetworkConfig.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/TimeFunction.hpp"
@@ -19,7 +21,19 @@ Routine InitialLoad::LoadingProc() {
     co_yield saved->latestAttentionVersion.LoadProc();
     co_yield saved->userData.LoadProc();
     co_yield saved->Load();
+    if (wantedLanguage != Language::None)
+        saved->common.UpdateViewLanguage(wantedLanguage);
     GeneralRoot::Instance()->SetupOption(true);
+
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    co_yield NetworkConfig::Instance()->Initialize();
+    Answer catalogue;
+    assets->loader->InitializeAssetBundleManager(catalogue.Hand());
+    co_yield catalogue;
+    if (!catalogue.HasCome())
+        co_return; // the player gave up: this scene begins anew
+    co_yield assets->LoadLanguageProc();
+    GeneralRoot::Instance()->UpdateGeneralLocalizeText();
 
     const Ref<MasterDataManager> tables = DataBaseRoot::Instance()->MasterData;
     tables->Initialize();
@@ -28,11 +42,12 @@ Routine InitialLoad::LoadingProc() {
     tables->loader->LoadVersion(versions.Hand());
     co_yield versions;
     if (!versions.HasCome())
-        co_return; // the player gave up: this scene begins anew
+        co_return;
     tables->loader->LoadAllMasterData({}, loaded.Hand(), false);
     co_yield loaded;
     if (!loaded.HasCome())
         co_return;
+    co_yield assets->LoadCommonAssetsProc();
     if (UserDataRoot::Instance()->localSaveData->userData.IsCreateUser()) {
         co_yield ClientRequest::Instance()->CheckNewDay({.nonce = TimeFunction::NowUnixTime()});
         co_yield SceneRoot::Instance()->DownloadUserData({});

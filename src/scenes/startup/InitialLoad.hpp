@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assets/LanguageMasterData.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 /// The first screen, also after a return to the title: reads what the device has saved, and brings the design tables up
@@ -8,7 +9,8 @@ class InitialLoad : public SceneBase {
 public:
     static constexpr const char* TAG = "InitialLoad";
 
-    std::string nextTag; // where the game begins
+    std::string nextTag;                       // where the game begins
+    Language wantedLanguage = Language::None; // in place of that of the options
     FIELDS_OF(SceneBase, nextTag)
 
 protected:

@@ -1,7 +1,6 @@
 #include "scenes/tour/TourTexts.hpp"
 
-#include "engine/Application.hpp"
-#include "engine/device/Device.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 void TourTexts::SetUpScene() {
@@ -13,10 +12,11 @@ void TourTexts::SetUpScene() {
 }
 
 void TourTexts::Choose(Language language) {
-    Application::Current().GetDevice().culture = LanguageExtension::ToCode(language);
-    GeneralRoot::Instance()->UpdateGeneralLocalizeText();
-    for (TextExpansion* const text : GetGameObject().GetInChildren<TextExpansion>(true))
-        text->UpdateFont();
+    StartCoroutine(ChooseProc(language));
+}
+
+Routine TourTexts::ChooseProc(Language language) {
+    co_yield AssetHolderRoot::Instance()->ChangeLanguageProc(language);
     GeneralRoot::Instance()->GetUISceneTitle()->SetLocalizeId(sceneNameLocalizeId, SceneTag());
     ShowChoice();
     count->Setting();

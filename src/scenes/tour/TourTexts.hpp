@@ -19,5 +19,6 @@ public:
 
 private:
     void Choose(Language language);
+    Routine ChooseProc(Language language);
     void ShowChoice();
 };

@@ -52,7 +52,7 @@ Routine BgmPlayer::PlaySoundProc(BgmState state) {
         co_return; // the newer request does the rest
     bgmState = state;
     if (IsTemporary(state))
-        LoadMenuBgm(state, false);
+        co_yield LoadMenuBgm(state, false);
     co_yield NextFrame;
     if (wantedState == state)
         PlayNext();
@@ -83,13 +83,20 @@ void BgmPlayer::PlayNext() {
         playBackBgmId = soundPlayer->PlaySound(cueSheet, 0);
 }
 
-void BgmPlayer::LoadMenuBgm(BgmState state, bool isAcbOnly) {
-    const std::string cueSheet = CueSheetOf(state);
+/// A music that can't be had stays silent.
+Routine BgmPlayer::LoadMenuBgm(BgmState state, bool isAcbOnly) {
+    const std::string cueSheet = CueSheetOf(state), bank = isAcbOnly || cueSheet.empty() ? "" : cueSheet + "_awb";
     if (cueSheet.empty())
-        return;
-    const auto path = AssetHolderRoot::GetDownloadingStreamingPath;
-    CueSheetWrapper::RegisterCueSheet(cueSheet, path(cueSheet), isAcbOnly ? "" : path(cueSheet + "_awb"), false);
-    loaded.insert(state);
+        co_return;
+    for (const std::string& file : {cueSheet, bank})
+        co_yield AssetHolderRoot::Instance()->StreamingLoading(file);
+    const auto path = [](const std::string& file) {
+        return file.empty() ? "" : AssetHolderRoot::GetDownloadingStreamingPath(file);
+    };
+    if (const std::string sheet = path(cueSheet); !sheet.empty()) {
+        CueSheetWrapper::RegisterCueSheet(cueSheet, sheet, path(bank), false);
+        loaded.insert(state);
+    }
 }
 
 void BgmPlayer::DisposeMenuBgm(BgmState state) {

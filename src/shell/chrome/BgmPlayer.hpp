@@ -23,7 +23,7 @@ public:
     BgmState GetBgmState() const { return bgmState; }
     bool isTempBgm() const { return IsTemporary(bgmState); }
 
-    void LoadMenuBgm(BgmState state, bool isAcbOnly);
+    Routine LoadMenuBgm(BgmState state, bool isAcbOnly);
     void DisposeMenuBgm(BgmState state);
 
     /// Empty for a state without music.

@@ -178,7 +178,7 @@ void GeneralRoot::referenceRemove() {
 }
 
 void GeneralRoot::ClearCache() {
-    AssetHolderRoot::Instance()->AssetBundleCacingClear();
+    AssetHolderRoot::Instance()->loader->AssetBundleCacingClear();
     DataBaseRoot::Instance()->MasterData->Delete();
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     saved.message.Clear();

@@ -146,6 +146,6 @@ Routine SceneRoot::UnloadSceneProc() {
     if (!std::exchange(isUnloadAsset, false))
         co_return;
     constexpr Seconds UNLOAD_WAIT_TIME{0.1f};
-    co_yield AssetHolderRoot::Instance()->UnloadAsset();
+    co_yield AssetHolderRoot::Instance()->loader->UnloadAsset();
     co_yield UNLOAD_WAIT_TIME;
 }

@@ -283,7 +283,10 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     DisposeByForce(left);
     co_yield UnloadSceneProc();
     general->referenceRemove();
-    co_yield AssetHolderRoot::Instance()->UnloadAsset();
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    assets->DisposeAllHolder();
+    assets->loader->DisposePoolAssetBundle();
+    co_yield assets->loader->UnloadAsset();
     general->ResetUserData();
     while (!ChangeInstantScene(InitialLoad::TAG, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;

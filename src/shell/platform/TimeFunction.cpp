@@ -1,5 +1,6 @@
 #include "shell/platform/TimeFunction.hpp"
 
+#include "assets/LanguageExtension.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 
@@ -71,7 +72,7 @@ std::string TimeFunction::GetString(const std::string& dateString, bool isJSTStr
 }
 
 std::string TimeFunction::GetStringYMD(DateTime time) {
-    return LocalDateTime(time).ToString("d", Culture::Of(TheDevice().culture));
+    return LocalDateTime(time).ToString("d", LanguageExtension::ToCulture(LanguageMasterData::ViewLanguage()));
 }
 
 std::string TimeFunction::GetStringYMD(const std::string& dateString, bool isJSTString) {

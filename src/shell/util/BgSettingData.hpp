@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Fields.hpp"
+#include "engine/assets/DataAsset.hpp"
 
 #include <string>
 #include <vector>
@@ -8,7 +8,7 @@
 enum class BackgroundType { None = -1, Main, StoryTop, StoryMenu };
 
 /// Which picture belongs to which background.
-struct BgSettingData {
+struct BgSettingData : DataAsset {
     struct Main {
         BackgroundType type = BackgroundType::Main;
         std::string sprite;

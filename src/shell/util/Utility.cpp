@@ -1,5 +1,6 @@
 #include "shell/util/Utility.hpp"
 
+#include "assets/LanguageExtension.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/format/Format.hpp"
@@ -76,5 +77,5 @@ std::string Utility::GetTransformRootPath(const Transform& transform, const std:
 }
 
 std::string Utility::NumberText(std::int64_t number) {
-    return FormatNumber(number, "N0", Culture::Of(Application::Current().GetDevice().culture));
+    return FormatNumber(number, "N0", LanguageExtension::ToCulture(LanguageMasterData::ViewLanguage()));
 }

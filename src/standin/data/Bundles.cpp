@@ -1,10 +1,13 @@
 #include "standin/data/Bundles.hpp"
 
 #include "engine/assets/Archive.hpp"
+#include "engine/assets/AssetBundleCrypto.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/text/WrittenTexts.hpp"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <set>
 #include <stdexcept>
@@ -30,10 +33,6 @@ Recipes ReadRecipes(const Content& content) {
     return content.Has(LIST) ? FromJsonText<Recipes>(content.Read(LIST)) : Recipes();
 }
 
-std::vector<std::string> PathsOf(const Content& content, const std::string& file) {
-    return file.ends_with('/') ? content.PathsIn(file) : std::vector{file};
-}
-
 bool IsStreamed(const std::string& path) {
     return path.ends_with(SHEET) && !path.starts_with(BUILT_IN);
 }
@@ -56,60 +55,92 @@ std::string BaseOf(const std::string& name) {
 
 }
 
-Bundles::Bundles(const Content& content) {
+Bundles::Bundles(const Content& content) : content(content) {
     for (const auto& [name, recipe] : ReadRecipes(content)) {
-        std::map<std::string, std::string> files;
-        for (const std::string& file : recipe.files)
-            for (const std::string& path : PathsOf(content, file))
-                files[path] = content.Read(path);
         if (recipe.variants.empty())
-            bundles[name] = {PackArchive(files), recipe.needs};
-        for (const auto& [variant, folder] : recipe.variants) {
-            auto whole = files;
-            for (const std::string& path : content.PathsIn(folder))
-                whole[path.substr(folder.size())] = content.Read(path);
-            bundles[name + '.' + variant] = {PackArchive(whole), recipe.needs};
-        }
+            bundles[name] = {recipe.files, "", recipe.needs, ""};
+        for (const auto& [variant, folder] : recipe.variants)
+            bundles[name + '.' + variant] = {recipe.files, folder, recipe.needs, ""};
     }
     for (const auto& [name, bundle] : bundles)
         if (std::ranges::count(AllNeeds(name), BaseOf(name)) > 0)
             throw std::runtime_error("bundle " + name + " needs itself");
-    AddStreamingFiles(content);
-}
-
-void Bundles::AddStreamingFiles(const Content& content) {
+    for (const char* const language : {"en", "es", "fr", "ja", "pt", "zh"})
+        if (!content.PathsIn("texts/").empty())
+            bundles[std::string("languagedata/asset/masterlanguagedata.") + language].language = language;
     for (const std::string& path : content.PathsIn(SOUND))
         if (IsStreamed(path)) {
             const std::string name = STREAMING + path.substr(SOUND.size(), path.size() - SOUND.size() - SHEET.size());
-            bundles[name] = {content.Read(path), {}};
+            bundles[name].files = {path};
             bundles[name + "_awb"] = {}; // the sheets bring their waves along
         }
+}
+
+std::vector<std::string> Bundles::Names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, bundle] : bundles)
+        names.push_back(name);
+    return names;
+}
+
+std::vector<std::string> Bundles::PathsOf(const std::string& file) const {
+    return file.ends_with('/') ? content.PathsIn(file) : std::vector{file};
+}
+
+std::map<std::string, std::string> Bundles::FilesIn(const std::string& name) const {
+    const Bundle& bundle = bundles.at(name);
+    std::map<std::string, std::string> files;
+    for (const std::string& file : bundle.files)
+        for (const std::string& path : PathsOf(file))
+            files[path] = content.Read(path);
+    if (!bundle.variantFolder.empty())
+        for (const std::string& path : content.PathsIn(bundle.variantFolder))
+            files[path.substr(bundle.variantFolder.size())] = content.Read(path);
+    if (!bundle.language.empty()) {
+        JsonObject data;
+        data.Add("class", std::string("LanguageData"));
+        data.Add("texts", JsonWriter().Write(ReadTexts(content, bundle.language)));
+        files["data/masterlanguagedata.json"] = Json(std::move(data)).ToString();
+    }
+    return files;
+}
+
+std::string Bundles::Pack(const std::string& name) const {
+    const auto files = FilesIn(name);
+    if (name.starts_with(STREAMING))
+        return files.empty() ? "" : files.begin()->second;
+    const std::string bytes = PackArchive(files);
+    return AssetBundleCrypto::IsCrypto(name) ? PackArchive({{"bundle", AssetBundleCrypto(content).Encrypt(bytes)}})
+                                             : bytes;
 }
 
 std::string Bundles::Digest() const {
     std::string all;
     for (const auto& [name, bundle] : bundles)
-        all += name + Md5Text(bundle.bytes);
+        for (const auto& [path, text] : FilesIn(name))
+            all += name + path + Md5Text(text);
     return Md5Text(all);
 }
 
 std::map<std::string, std::string> Bundles::Files(std::int32_t version) const {
-    std::map<std::string, std::string> files;
-    for (const auto& [name, bundle] : bundles)
-        files[Sha1Text(name.starts_with(STREAMING) ? name : "android/" + name)] = bundle.bytes;
-    files[Sha1Text("android")] = PackArchive({{"data/AssetBundleCatalog.json", Catalogue(version)}});
+    std::map<std::string, std::string> packed, files;
+    for (const auto& [name, bundle] : bundles) {
+        packed[name] = Pack(name);
+        files[Sha1Text(name.starts_with(STREAMING) ? name : "android/" + name)] = packed[name];
+    }
+    files[Sha1Text("android")] = PackArchive({{"data/AssetBundleCatalog.json", Catalogue(version, packed)}});
     return files;
 }
 
-std::vector<std::string> Bundles::DownloadedFiles(const Content& content) {
-    std::vector<std::string> all = content.PathsIn(SOUND);
-    std::erase_if(all, [](const std::string& path) { return !IsStreamed(path); });
-    for (const auto& [name, recipe] : ReadRecipes(content)) {
-        std::vector<std::string> files = recipe.files;
-        for (const auto& [variant, folder] : recipe.variants)
-            files.push_back(folder);
-        for (const std::string& file : files)
-            std::ranges::copy(PathsOf(content, file), std::back_inserter(all));
+std::vector<std::string> Bundles::DownloadedFiles() const {
+    static constexpr std::array BUILT_IN_TEXTS{"texts/TIT.json", "texts/GEN.json"};
+    std::vector<std::string> all = PathsOf("texts/");
+    std::erase_if(all, [](const std::string& path) { return std::ranges::count(BUILT_IN_TEXTS, path) > 0; });
+    for (const auto& [name, bundle] : bundles) {
+        for (const std::string& file : bundle.files)
+            std::ranges::copy(PathsOf(file), std::back_inserter(all));
+        if (!bundle.variantFolder.empty())
+            std::ranges::copy(PathsOf(bundle.variantFolder), std::back_inserter(all));
     }
     return all;
 }
@@ -126,7 +157,7 @@ std::vector<std::string> Bundles::AllNeeds(const std::string& name) const {
     return all;
 }
 
-std::string Bundles::Catalogue(std::int32_t version) const {
+std::string Bundles::Catalogue(std::int32_t version, const std::map<std::string, std::string>& packed) const {
     std::map<std::string, std::int64_t> places; // of a bundle with variants that of its first
     for (std::int64_t place = 0; const auto& [name, bundle] : bundles)
         places.try_emplace(BaseOf(name), place++);
@@ -141,12 +172,13 @@ std::string Bundles::Catalogue(std::int32_t version) const {
         if (name.find('.') != name.npos)
             withVariant.push_back(std::int64_t(names.size()));
         names.push_back(name);
+        const std::string& bytes = packed.at(name);
         JsonObject info;
         info.Add("allDependencies", placesOf(AllNeeds(name)));
         info.Add("directDependencies", placesOf(bundle.needs));
-        info.Add("hash", Words(Md5Text(bundle.bytes)));
-        info.Add("crc", std::int64_t(Crc32(bundle.bytes)));
-        info.Add("size", std::int64_t(bundle.bytes.size()));
+        info.Add("hash", Words(Md5Text(bytes)));
+        info.Add("crc", std::int64_t(Crc32(bytes)));
+        info.Add("size", std::int64_t(bytes.size()));
         infos.push_back(std::move(info));
     }
     JsonObject catalogue;

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <vector>
 
 namespace StandIn {
 
@@ -15,30 +16,40 @@ namespace StandIn {
 ///         "title/logo": {"needs": ["general/faces"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}}
 ///     }
 ///
-/// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. Each cue sheet
-/// that doesn't come with the app is a streaming file.
+/// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. What has "crypto" in
+/// its name is enciphered. All texts of a language are one variant of a bundle. Each cue sheet that doesn't come with the
+/// app is a streaming file.
 class Bundles {
 public:
     explicit Bundles(const Content& content);
 
+    /// With their variants, in order.
+    std::vector<std::string> Names() const;
+    /// What lies in a bundle, by path. Of a streaming file it is the file alone.
+    std::map<std::string, std::string> FilesIn(const std::string& name) const;
+
     /// Changes with everything in them.
     std::string Digest() const;
-    /// By their names on the server, with a catalogue of that version.
+    /// Packed, by their names on the server, with a catalogue of that version.
     std::map<std::string, std::string> Files(std::int32_t version) const;
 
     /// What the app needn't bring along.
-    static std::vector<std::string> DownloadedFiles(const Content& content);
+    std::vector<std::string> DownloadedFiles() const;
 
 private:
     struct Bundle {
-        std::string bytes;
+        std::vector<std::string> files;
+        std::string variantFolder;
         std::vector<std::string> needs;
+        std::string language; // whose texts it holds
     };
 
-    void AddStreamingFiles(const Content& content);
+    std::vector<std::string> PathsOf(const std::string& file) const;
+    std::string Pack(const std::string& name) const;
     std::vector<std::string> AllNeeds(const std::string& name) const;
-    std::string Catalogue(std::int32_t version) const;
+    std::string Catalogue(std::int32_t version, const std::map<std::string, std::string>& packed) const;
 
+    const Content content;
     std::map<std::string, Bundle> bundles; // by name, with its variant
 };
 

@@ -1,5 +1,6 @@
 #include "standin/data/DataServer.hpp"
 
+#include "engine/records/Compression.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Json.hpp"
 #include "engine/records/Tables.hpp"
@@ -21,13 +22,7 @@ namespace {
 std::string Pack(std::string text) {
     for (char& byte : text)
         byte = char(~byte);
-    std::string packed(compressBound(text.size()), '\0');
-    uLongf size = packed.size();
-    if (compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()),
-                 text.size()) != Z_OK)
-        throw std::runtime_error("can't compress");
-    packed.resize(size);
-    return packed;
+    return Deflate(text);
 }
 
 std::int32_t VersionOf(const std::string& text) {
@@ -130,8 +125,8 @@ DataServer::~DataServer() {
     }
     ending.notify_all();
     worker.join();
-    for (std::thread& talk : talks)
-        talk.join();
+    for (Talk& talk : talks)
+        talk.thread.join();
 }
 
 std::string DataServer::Address() const {
@@ -181,8 +176,18 @@ void DataServer::Run() {
         if (poll(&waiting, 1, LONGEST_WAIT) <= 0)
             continue;
         const int client = ::accept4(listener.Handle(), nullptr, nullptr, SOCK_CLOEXEC);
-        if (client >= 0)
-            talks.emplace_back([this, client] { Answer(Socket(client).Handle()); });
+        if (client < 0)
+            continue;
+        Talk& talk = talks.emplace_back();
+        talk.thread = std::thread([this, client, &talk] {
+            Answer(Socket(client).Handle());
+            talk.isOver = true;
+        });
+        std::erase_if(talks, [](Talk& other) {
+            if (other.isOver)
+                other.thread.join();
+            return other.isOver && !other.thread.joinable();
+        });
     }
 }
 

@@ -3,9 +3,11 @@
 #include "engine/core/Content.hpp"
 #include "standin/server/Socket.hpp"
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <cstdint>
+#include <list>
 #include <map>
 #include <mutex>
 #include <string>
@@ -69,7 +71,11 @@ private:
     std::map<std::string, std::string> files;
     std::map<std::string, Fault> faults;
     std::map<std::string, int> requests;
-    std::vector<std::thread> talks; // one for each client so far
+    struct Talk {
+        std::atomic<bool> isOver = false;
+        std::thread thread;
+    };
+    std::list<Talk> talks; // with the clients of now
     std::thread worker;             // the last: it uses all the others
 };
 

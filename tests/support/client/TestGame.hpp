@@ -1,9 +1,11 @@
 #pragma once
 
+#include "assets/LanguageMasterData.hpp"
 #include "scenes/GameTypes.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "support/engine/ContentFolder.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
 /// The client before its first screen.
@@ -26,4 +28,12 @@ public:
 
     /// Then waits for what it leads to.
     void PressBackKey(double seconds = 1);
+
+    /// The player changes the language.
+    void Speak(Language language);
+
+private:
+    void Finish(Routine routine);
+
+    std::optional<TemporaryFolder> folder; // for a game that has something to save
 };

@@ -1,0 +1,84 @@
+#include "assets/AssetLoader.hpp"
+
+#include "assets/NvAssetBundleManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/LoadingView.hpp"
+
+namespace {
+
+std::string StreamingName(const std::string& path) {
+    return "streamingassetbundles/" + path;
+}
+
+Saved::StreamingPath& Records() {
+    return UserDataRoot::Instance()->localSaveData->streamingPath;
+}
+
+}
+
+bool AssetLoader::isCashAssetBundle(const std::string& path, bool isStreaming) const {
+    return AssetBundleManager::Instance()->IsCachedAssetBundle(isStreaming ? StreamingName(path) : path);
+}
+
+Routine AssetLoader::StreamingLoading(std::string path) {
+    if (path.empty() || (Records().IsContain(path) && isCashAssetBundle(path, true)))
+        co_return;
+    RoutineHandle& task = loadStreamingTaskList[path];
+    if (!task || !task->KeepWaiting())
+        task = StartCoroutine(FetchProc(path));
+    co_yield task;
+}
+
+Routine AssetLoader::FetchProc(std::string path) {
+    const bool isCached = isCashAssetBundle(path, true);
+    const LoadingView view(!isCached, !isCached);
+    const AssetBundleManager::Handle file = AssetBundleManager::Instance()->LoadAssetBundle(StreamingName(path));
+    co_yield file;
+    const std::string& fullPath = file->StreamingAssetBundlePath();
+    if (fullPath.empty())
+        co_return; // the player knows
+    if (Records().IsContain(path))
+        Records().UpdateFullPath(path, fullPath);
+    else
+        Records().AddStreamingData(path, fullPath);
+}
+
+Routine AssetLoader::DownloadAssetBundle(std::string filePath, Callback onFinish, bool isDispose) {
+    AssetBundleManager& manager = *AssetBundleManager::Instance();
+    const AssetBundleManager::Handle bundle = manager.LoadAssetBundle(filePath);
+    co_yield bundle;
+    if (isDispose)
+        manager.CleanOnMemoryCache(filePath);
+    onFinish();
+}
+
+Routine AssetLoader::UnloadAsset() {
+    unloadCount++;
+    if (!GeneralRoot::Instance()->isPowerfullMemory())
+        AssetBundleManager::Instance()->CleanOnMemoryCache();
+    Application::Current().GetAssets()->Sweep();
+    co_yield NextFrame;
+}
+
+void AssetLoader::DisposePoolAssetBundle() {
+    Records().Clear();
+    AssetBundleManager::Instance()->CleanAllAssetBundle();
+}
+
+void AssetLoader::AssetBundleCacingClear() {
+    AssetBundleManager::Instance()->CleanCache();
+}
+
+void AssetLoader::InitializeAssetBundleManager(Callback onFinish) {
+    NvAssetBundleManager::Instance()->Initialize(std::move(onFinish));
+}
+
+void AssetLoader::LoadAllAssetBundles(Callback onFinish) {
+    NvAssetBundleManager::Instance()->LoadAllAssetBundles(std::move(onFinish));
+}
+
+float AssetLoader::DownloadProgress() const {
+    return AssetBundleManager::Instance()->Progress();
+}

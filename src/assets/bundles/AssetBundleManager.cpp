@@ -1,0 +1,528 @@
+#include "assets/bundles/AssetBundleManager.hpp"
+
+#include "engine/assets/Archive.hpp"
+#include "engine/assets/AssetBundleCrypto.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/files/SafeFile.hpp"
+#include "engine/format/Format.hpp"
+#include "engine/records/Digest.hpp"
+#include "engine/text/Ascii.hpp"
+#include "shell/framework/Claim.hpp"
+
+#include <algorithm>
+#include <numeric>
+
+namespace {
+
+constexpr std::size_t PARALLEL_DOWNLOADS = 2;
+constexpr std::size_t WAITING_DOWNLOADS = 1; // that have come before it is their turn to open
+constexpr const char* CATALOGUE = "android";
+
+/// Runs on a worker, after all earlier work on the file. An exception is logged.
+Routine OnWorker(std::filesystem::path file, std::function<void()> work) {
+    Answer done;
+    Application::Current().GetFiles().Do(file, [file, work, hand = done.Hand()]() -> FileQueue::Then {
+        Guard("work on " + file.filename().string(), work);
+        return [hand] { hand(); };
+    });
+    co_yield done;
+}
+
+/// The folders of an address name the version of all below them; the server may have another name next time.
+std::string VersionOf(const std::string& url) {
+    return Sha1Text(url.substr(std::min(url.find('/', url.find("//") + 2), url.size())));
+}
+
+std::string TextOf(const Hash128& hash) {
+    std::string text;
+    for (const std::uint32_t word : hash.words)
+        text += Format("{0:x8}", {std::int64_t(word)});
+    return text;
+}
+
+std::string FileOf(const std::string& name) {
+    return AssetBundleUtility::GetFileNameFromAssetBundleName(
+        name, AssetBundleUtility::IsStreamingAssetBundle(name) ? "" : AssetBundleUtility::GetPlatformString());
+}
+
+}
+
+/// A file of the data server on its way: first what is wanted, then what came of it. A worker owns it while it works.
+struct AssetBundleManager::Transfer {
+    std::string name; // empty for the catalogue
+    std::string url, file, version;
+    std::filesystem::path path; // where it is kept; empty on a device that keeps nothing
+    bool isStreaming = false;
+    bool isOpened = true;
+    std::optional<AssetBundleCache::Info> info;      // what the server says of it
+    std::shared_ptr<const AssetBundleCrypto> crypto; // for one that is enciphered
+
+    std::shared_ptr<const HttpDownload> www;
+    float progress = 0;
+    std::string error;
+    std::optional<Content> content;
+
+    void Read() {
+        if (const auto bytes = SafeFile(path).Read(); bytes && IsRight(*bytes))
+            Open(*bytes);
+    }
+
+    void Store() {
+        const std::string& bytes = www->Body();
+        if (!IsRight(bytes)) {
+            error = kCrcErrorMessage;
+            return;
+        }
+        if (!path.empty() && !Guard("storing " + name, [&] { Write(bytes); }))
+            error = kDownloadDiskFullErrorMessage;
+        else if (!Guard("opening " + name, [&] { Open(bytes); }))
+            error = "not a bundle";
+    }
+
+private:
+    bool IsRight(const std::string& bytes) const {
+        return !info || (bytes.size() == info->size && Crc32(bytes) == info->crc);
+    }
+
+    void Write(const std::string& bytes) const {
+        if (isStreaming) {
+            std::filesystem::create_directories(path.parent_path());
+            SafeFile(path).Replace(bytes, false);
+        } else {
+            BundleCache::Write(path, bytes);
+        }
+    }
+
+    void Open(const std::string& bytes) {
+        if (isStreaming || !isOpened)
+            return;
+        content = UnpackArchive(bytes);
+        if (crypto)
+            content = UnpackArchive(crypto->Decrypt(content->Read(content->PathsIn().at(0))));
+    }
+};
+
+// What is asked for
+
+void AssetBundleManager::SetVariants(std::vector<std::string> wanted) {
+    if (variants == wanted)
+        return;
+    variants = std::move(wanted);
+    std::erase_if(onMemoryCache, [this](const auto& entry) {
+        return catalog && !catalog->GetAllAssetBundlesWithVariant(entry.first).empty();
+    });
+}
+
+std::string AssetBundleManager::ApplyVariantName(const std::string& assetBundleName) const {
+    const std::string name = ToLower(assetBundleName);
+    if (variants.empty() || !catalog)
+        return name;
+    return AssetBundleUtility::ApplyVariantName(name, catalog->GetAllAssetBundlesWithVariant(name), variants);
+}
+
+AssetBundleManager::Handle AssetBundleManager::LoadAssetBundle(const std::string& assetBundleName,
+                                                               LoadCallback onFinished) {
+    if (assetBundleName.empty())
+        return nullptr;
+    const Bundle bundle = Request(ApplyVariantName(assetBundleName));
+    if (bundle->isDone)
+        onFinished(bundle);
+    else if (onFinished)
+        bundle->onFinished.push_back(std::move(onFinished));
+    return bundle;
+}
+
+/// With what it needs, which opens before it.
+AssetBundleManager::Bundle AssetBundleManager::Request(const std::string& name) {
+    if (const Bundle bundle = known[name].lock())
+        return bundle;
+    const auto bundle = std::make_shared<AssetBundlePlayer>(name);
+    known[name] = bundle;
+    if (catalog)
+        for (const std::string& need : catalog->GetAllDependencies(name))
+            if (!need.empty())
+                bundle->needs.push_back(Request(ApplyVariantName(need)));
+    Enter(bundle);
+    return bundle;
+}
+
+void AssetBundleManager::Enter(const Bundle& bundle) {
+    if (catalog && !std::ranges::binary_search(catalog->GetAllAssetBundles(), bundle->name)) {
+        Log("asset bundles", "there is no " + bundle->name);
+        return Finish(bundle);
+    }
+    if (readWritten) {
+        const auto written = std::make_shared<Transfer>();
+        if (AssetBundleUtility::IsStreamingAssetBundle(bundle->name))
+            bundle->path = bundle->name.substr(bundle->name.find('/') + 1) + ".acb";
+        else
+            written->content = readWritten(bundle->name);
+        Open({bundle, written, {}, false});
+        return Finish(bundle);
+    }
+    waiting.push_back(bundle);
+    bundle->fileSize = catalog ? catalog->GetAssetBundleFileSize(bundle->name) : 0;
+    askedSize += bundle->fileSize;
+    if (!isProcessing)
+        StartCoroutine(QueueProc());
+}
+
+// The queue
+
+Routine AssetBundleManager::QueueProc() {
+    isProcessing = true;
+    const Finally ended([this] { isProcessing = false; });
+    progress = 0;
+    Guard("progress", [this] { ProgressStart(); });
+    while (WaitingCount() > 0) {
+        OpenArrived();
+        StartNext();
+        UpdateProgress();
+        co_yield NextFrame;
+    }
+    askedSize = 0;
+    Guard("progress", [this] { ProgressFinished(); });
+}
+
+void AssetBundleManager::StartNext() {
+    while (!waiting.empty()) {
+        const Bundle next = waiting.front();
+        if (std::ranges::count(active, next->name, [](const Active& other) { return other.bundle->name; }) > 0)
+            return; // asked for once to open it, once only to store it
+        const bool isDownload = !IsCached(next->name);
+        const auto downloads = std::size_t(std::ranges::count(active, true, &Active::isDownload));
+        const auto running = std::size_t(std::ranges::count_if(
+            active, [](const Active& other) { return other.isDownload && other.routine->KeepWaiting(); }));
+        if (isDownload && (running >= PARALLEL_DOWNLOADS || downloads >= PARALLEL_DOWNLOADS + WAITING_DOWNLOADS))
+            return;
+        waiting.pop_front();
+        const auto transfer = MakeTransfer(*next);
+        active.push_back({next, transfer, StartCoroutine(TransferProc(transfer)), isDownload});
+    }
+}
+
+/// Callbacks may ask for more, and may clear all.
+void AssetBundleManager::OpenArrived() {
+    while (!active.empty() && !active.front().routine->KeepWaiting()) {
+        const Active arrived = std::move(active.front());
+        active.pop_front();
+        Guard("asset bundle " + arrived.bundle->name, [&] { Open(arrived); });
+        Finish(arrived.bundle);
+    }
+}
+
+void AssetBundleManager::Open(const Active& arrived) {
+    AssetBundlePlayer& bundle = *arrived.bundle;
+    Transfer& transfer = *arrived.transfer;
+    if (transfer.error.empty() && transfer.isStreaming)
+        bundle.path = transfer.path;
+    if (!transfer.content)
+        return;
+    Application& application = Application::Current();
+    AssetSource::Needs needs;
+    for (const auto& need : bundle.needs)
+        if (need->assets)
+            needs.push_back(need->assets);
+    needs.push_back(application.GetAssets());
+    bundle.assets = std::make_shared<AssetSource>(std::move(*transfer.content), application.GetScenes().Types(), needs);
+    application.GetAssets()->AddOpen(bundle.assets);
+    if (!AssetBundleCrypto::IsCrypto(bundle.name))
+        onMemoryCache[bundle.name] = arrived.bundle;
+}
+
+void AssetBundleManager::Finish(const Bundle& bundle) {
+    bundle->isDone = true;
+    bundle->progress = 1;
+    const auto entry = known.find(bundle->name);
+    if (!bundle->assets && bundle->path.empty() && entry != known.end() && entry->second.lock() == bundle)
+        known.erase(entry); // the next request tries again
+    for (const LoadCallback& callback : std::exchange(bundle->onFinished, {}))
+        callback(bundle);
+}
+
+void AssetBundleManager::UpdateProgress() {
+    double missing = 0;
+    for (const Bundle& bundle : waiting)
+        missing += bundle->fileSize;
+    for (const Active& one : active) {
+        one.bundle->progress = one.transfer->progress;
+        missing += (1 - double(one.bundle->progress)) * one.bundle->fileSize;
+    }
+    const float before = std::exchange(progress, askedSize > 0 ? float(1 - missing / askedSize) : 0);
+    if (progress != before)
+        Guard("progress", [this] { ProgressUpdate(); });
+}
+
+std::size_t AssetBundleManager::BundleCount() const {
+    return std::size_t(std::ranges::count_if(known, [](const auto& entry) { return !entry.second.expired(); }));
+}
+
+void AssetBundleManager::CleanAllAssetBundle() {
+    onMemoryCache.clear();
+    StopCoroutine(rootManifest);
+    for (const RoutineHandle& download : std::exchange(fullDownloads, {}))
+        StopCoroutine(download);
+    std::vector<Bundle> unfinished;
+    for (const Active& one : std::exchange(active, {})) {
+        StopCoroutine(one.routine);
+        unfinished.push_back(one.bundle);
+    }
+    std::ranges::move(std::exchange(waiting, {}), std::back_inserter(unfinished));
+    for (const auto& [name, entry] : std::exchange(known, {}))
+        if (const Bundle bundle = entry.lock()) {
+            bundle->assets = nullptr;
+            bundle->path.clear();
+        }
+    for (const Bundle& bundle : unfinished)
+        Finish(bundle);
+}
+
+// Files
+
+std::shared_ptr<AssetBundleManager::Transfer> AssetBundleManager::MakeTransfer(const AssetBundlePlayer& bundle) const {
+    const auto transfer = std::make_shared<Transfer>();
+    transfer->name = bundle.name;
+    transfer->file = FileOf(bundle.name);
+    transfer->url = baseURL + transfer->file;
+    transfer->isStreaming = AssetBundleUtility::IsStreamingAssetBundle(bundle.name);
+    transfer->isOpened = bundle.isOpened;
+    if (AssetBundleCrypto::IsCrypto(bundle.name))
+        transfer->crypto = crypto;
+    if (catalog) {
+        const Hash128 hash = catalog->GetAssetBundleHash(bundle.name);
+        transfer->version = TextOf(hash);
+        transfer->info = {{hash.words.begin(), hash.words.end()},
+                          catalog->GetAssetBundleCrc(bundle.name),
+                          catalog->GetAssetBundleFileSize(bundle.name)};
+    }
+    if (transfer->isStreaming)
+        transfer->path = dataFolder / "streamingassetbundles" / transfer->file;
+    else if (cache.IsOpen())
+        transfer->path = cache.PathOf(transfer->file, transfer->version);
+    return transfer;
+}
+
+/// Ends once the file is there, or nobody wants to try again.
+Routine AssetBundleManager::TransferProc(std::shared_ptr<Transfer> transfer) {
+    for (int tries = 0;; tries++) {
+        transfer->error.clear();
+        co_yield TryProc(transfer);
+        if (transfer->error.empty())
+            co_return;
+        Log("asset bundle " + (transfer->name.empty() ? CATALOGUE : transfer->name), transfer->error);
+        if (tries < kAutoRetryCount && transfer->error != kDownloadDiskFullErrorMessage)
+            continue;
+        const auto isRetry = std::make_shared<bool>(false);
+        co_yield ErrorProc(transfer, isRetry);
+        if (!*isRetry)
+            co_return;
+    }
+}
+
+Routine AssetBundleManager::TryProc(std::shared_ptr<Transfer> transfer) {
+    const bool isKept = transfer->isStreaming ? IsCached(transfer->name) : cache.Has(transfer->file, transfer->version);
+    if (isKept && (transfer->isStreaming || !transfer->isOpened))
+        co_return;
+    if (isKept) {
+        co_yield OnWorker(transfer->path, [transfer] { transfer->Read(); });
+        if (transfer->content)
+            co_return;
+        cache.Remove(transfer->file); // damaged
+    }
+    transfer->www = http.Get(transfer->url);
+    co_yield WatchProc(transfer);
+    if (transfer->error.empty())
+        co_yield StoreProc(transfer);
+}
+
+Routine AssetBundleManager::WatchProc(std::shared_ptr<Transfer> transfer) {
+    const HttpDownload& www = *transfer->www;
+    double lastChange = Clock().UnscaledTime();
+    for (float seen = -1; !www.IsDone(); co_yield NextFrame) {
+        if (std::exchange(seen, www.Progress()) != www.Progress())
+            lastChange = Clock().UnscaledTime();
+        transfer->progress = www.Progress();
+        if (Clock().UnscaledTime() - lastChange > kNetworkTimeout) {
+            transfer->error = kDownloadTimeoutErrorMessage;
+            co_return;
+        }
+    }
+    transfer->error = www.HasTimedOut() ? kDownloadTimeoutErrorMessage : www.Error();
+}
+
+Routine AssetBundleManager::StoreProc(std::shared_ptr<Transfer> transfer) {
+    if (transfer->isStreaming && streamingFiles.GetInfo(transfer->name)) {
+        streamingFiles.RemoveInfo(transfer->name); // before another version takes its place
+        co_yield RecordProc(transfer);
+    }
+    co_yield OnWorker(transfer->path, [transfer] { transfer->Store(); });
+    if (!transfer->error.empty())
+        co_return;
+    if (transfer->isStreaming && transfer->info) {
+        streamingFiles.SetInfo(transfer->name, *transfer->info);
+        co_yield RecordProc(transfer);
+    } else if (cache.IsOpen()) {
+        cache.Add(transfer->file, transfer->version, transfer->www->Body().size());
+    }
+}
+
+/// Of the streaming files.
+Routine AssetBundleManager::RecordProc(std::shared_ptr<Transfer> transfer) {
+    const std::filesystem::path path = dataFolder / "streamingassetbundles.cache";
+    co_yield OnWorker(path, [path, transfer, files = streamingFiles] {
+        if (!Guard("index of streaming files", [&] { files.SaveFile(path); }))
+            transfer->error = kDownloadDiskFullErrorMessage;
+    });
+}
+
+Routine AssetBundleManager::ErrorProc(std::shared_ptr<Transfer> transfer, std::shared_ptr<bool> isRetry) {
+    while (errorRecoveries > 0)
+        co_yield NextFrame;
+    const Claim claim(errorRecoveries);
+    co_yield DownloadError({transfer->name, transfer->www, transfer->error}, isRetry);
+}
+
+Routine AssetBundleManager::DownloadError(Failure, std::shared_ptr<bool>) {
+    co_return;
+}
+
+void AssetBundleManager::OpenCaches() {
+    const std::filesystem::path& folder = Application::Current().GetDevice().dataFolder;
+    if (folder == dataFolder)
+        return;
+    dataFolder = folder;
+    cache.Open(folder / "bundles");
+    streamingFiles.LoadFile(folder / "streamingassetbundles.cache");
+}
+
+void AssetBundleManager::CleanCache() {
+    cache.Clear();
+    streamingFiles.Clear();
+    if (dataFolder.empty())
+        return;
+    const std::filesystem::path index = dataFolder / "streamingassetbundles.cache";
+    Application::Current().GetFiles().Do(index, [index, folder = dataFolder / "streamingassetbundles"] {
+        std::error_code ignored;
+        std::filesystem::remove_all(folder, ignored);
+        std::filesystem::remove(index, ignored);
+        return FileQueue::Then();
+    });
+}
+
+// The catalogue
+
+void AssetBundleManager::UseWritten(std::vector<std::string> names, ReadWritten read) {
+    catalog = std::make_shared<AssetBundleCatalog>(std::move(names));
+    readWritten = std::move(read);
+}
+
+void AssetBundleManager::LoadRootManifest(Callback onFinished) {
+    StopCoroutine(rootManifest);
+    rootManifest = StartCoroutine(RootManifestProc(std::move(onFinished)));
+}
+
+Routine AssetBundleManager::RootManifestProc(Callback onFinished) {
+    if (baseURL.empty())
+        throw std::logic_error("nobody has said where the asset bundles lie");
+    OpenCaches();
+    catalog = nullptr;
+    const auto transfer = std::make_shared<Transfer>();
+    transfer->file = GetFileNameFromAssetBundleName("");
+    transfer->url = baseURL + transfer->file;
+    transfer->version = VersionOf(baseURL);
+    if (cache.IsOpen())
+        transfer->path = cache.PathOf(transfer->file, transfer->version);
+    co_yield TransferProc(transfer);
+    if (transfer->content) {
+        AssetBundlePlayer bundle(CATALOGUE);
+        bundle.assets =
+            std::make_shared<AssetSource>(std::move(*transfer->content), Application::Current().GetScenes().Types());
+        const auto request = bundle.LoadAssetAsync<AssetBundleCatalog>("AssetBundleCatalog");
+        co_yield request;
+        catalog = request->GetAsset().Get();
+    }
+    onFinished();
+}
+
+std::string AssetBundleManager::GetFileNameFromAssetBundleName(const std::string& assetBundleName) const {
+    return assetBundleName.empty() ? AssetBundleUtility::GetFileNameFromAssetBundleName(CATALOGUE)
+                                   : FileOf(ApplyVariantName(assetBundleName));
+}
+
+bool AssetBundleManager::IsCached(const std::string& name) const {
+    if (!catalog)
+        return false;
+    const Hash128 hash = catalog->GetAssetBundleHash(name);
+    if (!AssetBundleUtility::IsStreamingAssetBundle(name))
+        return cache.Has(FileOf(name), TextOf(hash));
+    const AssetBundleCache::Info* const info = streamingFiles.GetInfo(name);
+    return info && hash.IsValid() && std::ranges::equal(info->hash, hash.words);
+}
+
+bool AssetBundleManager::IsCachedAssetBundle(const std::string& assetBundleName) const {
+    return readWritten || IsCached(ApplyVariantName(assetBundleName));
+}
+
+int AssetBundleManager::GetAssetBundleContainAssetCount(const std::string& assetBundleName) const {
+    const auto found = known.find(ApplyVariantName(assetBundleName));
+    const auto bundle = found == known.end() ? nullptr : found->second.lock();
+    return bundle ? int(bundle->GetAllAssetNames().size()) : 0;
+}
+
+// Sizes, and all at once
+
+std::int64_t AssetBundleManager::GetMissingSize(const std::string& assetBundleName) const {
+    const std::string name = ApplyVariantName(assetBundleName);
+    return !catalog || IsCached(name) ? 0 : catalog->GetAssetBundleFileSize(name);
+}
+
+std::int64_t AssetBundleManager::GetDownloadSize(const std::vector<std::string>& assetBundleNames) const {
+    std::set<std::string> names;
+    for (const std::string& wanted : assetBundleNames) {
+        const std::string name = ApplyVariantName(wanted);
+        names.insert(name);
+        if (catalog)
+            for (const std::string& need : catalog->GetAllDependencies(name))
+                names.insert(ApplyVariantName(need));
+    }
+    return std::accumulate(names.begin(), names.end(), std::int64_t(0),
+                           [this](std::int64_t sum, const auto& name) { return sum + GetMissingSize(name); });
+}
+
+std::int64_t AssetBundleManager::GetDownloadSizeByLoadAllAssetBundles() const {
+    return catalog ? GetDownloadSize(catalog->GetAllAssetBundlesUnique()) : 0;
+}
+
+std::int64_t AssetBundleManager::GetCacheSize() const {
+    std::int64_t size = cache.Size();
+    for (const AssetBundleCache::Info& info : streamingFiles.GetInfos())
+        size += info.size;
+    return size;
+}
+
+RoutineHandle AssetBundleManager::LoadAllAssetBundles(Callback onFinished) {
+    return fullDownloads.emplace_back(StartCoroutine(AllBundlesProc(std::move(onFinished))));
+}
+
+Routine AssetBundleManager::AllBundlesProc(Callback onFinished) {
+    std::vector<std::string> names;
+    for (const std::string& name : catalog ? catalog->GetAllAssetBundlesUnique() : names)
+        if (const std::string wanted = ApplyVariantName(name); !IsCached(wanted))
+            names.push_back(wanted);
+    // What needs the most others comes first, then what is large.
+    std::ranges::stable_sort(names, std::greater(), [this](const std::string& name) {
+        return std::pair(catalog->GetAllDependencies(name).size(), catalog->GetAssetBundleFileSize(name));
+    });
+    std::vector<Bundle> bundles;
+    for (const std::string& name : names) {
+        bundles.push_back(std::make_shared<AssetBundlePlayer>(name));
+        bundles.back()->isOpened = false;
+        Enter(bundles.back());
+    }
+    for (const Bundle& bundle : bundles)
+        while (!bundle->isDone)
+            co_yield NextFrame;
+    onFinished();
+}

@@ -1,0 +1,156 @@
+#pragma once
+
+#include "assets/bundles/AssetBundleCache.hpp"
+#include "assets/bundles/AssetBundlePlayer.hpp"
+#include "assets/bundles/BundleCache.hpp"
+#include "engine/http/HttpClient.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+
+#include <deque>
+
+class AssetBundleCrypto;
+
+/// Brings asset bundles and streaming files from the data server, and keeps them on the device. They open in the order
+/// in which they were asked for, each after those that it needs. Every request ends: with an open bundle, or without
+/// one.
+class AssetBundleManager : public SingletonComponent<AssetBundleManager> {
+public:
+    /// To drop it gives the bundle back.
+    using Handle = std::shared_ptr<const AssetBundlePlayer>;
+    using LoadCallback = CallbackOf<const Handle&>;
+
+    static constexpr int kAutoRetryCount = 3;
+    static constexpr float kNetworkTimeout = 30; // seconds without progress
+    static constexpr const char *kDownloadTimeoutErrorMessage = "Manual Timeout",
+                                *kDownloadDiskFullErrorMessage = "Disk Full", *kCrcErrorMessage = "CRC Mismatch";
+
+    /// The folder of today's bundles on the data server. Ends with "/".
+    const std::string& BaseURL() const { return baseURL; }
+    void SetBaseURL(const std::string& url) { baseURL = url; }
+    /// What of a bundle's variants is wanted, the dearest first. What is open in memory only for later use goes when it
+    /// may be another variant now.
+    void SetVariants(std::vector<std::string> wanted);
+    const std::vector<std::string>& Variants() const { return variants; }
+
+    /// Learns which bundles there are. When that fails for good, the callback comes all the same, and there are none.
+    /// It doesn't come when the player returns to the title instead.
+    void LoadRootManifest(Callback onFinished);
+    /// Absent until it is loaded.
+    const std::shared_ptr<const AssetBundleCatalog>& Catalog() const { return catalog; }
+    std::int32_t ContentsVersion() const { return catalog ? catalog->ContentsVersion() : 0; }
+    std::uint32_t ContentsHash() const { return catalog ? catalog->ContentsHash() : 0; }
+
+    /// By its name, without variant. Absent when the name is empty. The callback runs within the call when it is open
+    /// already.
+    Handle LoadAssetBundle(const std::string& assetBundleName, LoadCallback onFinished = {});
+    /// Brings all bundles onto the device, without opening them. The callback doesn't come when everything is given up.
+    virtual RoutineHandle LoadAllAssetBundles(Callback onFinished = {});
+
+    /// Which variant of a bundle is wanted now.
+    std::string ApplyVariantName(const std::string& assetBundleName) const;
+    /// Nothing has to be downloaded for it.
+    bool IsCachedAssetBundle(const std::string& assetBundleName) const;
+    /// Of an open one; else 0.
+    int GetAssetBundleContainAssetCount(const std::string& assetBundleName) const;
+    /// Where it lies below the base address. Of the catalogue when no name is given.
+    std::string GetFileNameFromAssetBundleName(const std::string& assetBundleName) const;
+
+    // What is still to be downloaded, in bytes
+    std::int64_t GetDownloadSize(const std::vector<std::string>& assetBundleNames) const;
+    std::int64_t GetDownloadSizeByLoadAllAssetBundles() const;
+    /// Of one bundle, without those that it needs.
+    std::int64_t GetMissingSize(const std::string& assetBundleName) const;
+    /// What the downloads take on the device.
+    std::int64_t GetCacheSize() const;
+
+    /// Of all that was asked for since the queue was empty, from 0 to 1.
+    float Progress() const { return progress; }
+    /// How many of them still come.
+    std::size_t WaitingCount() const { return waiting.size() + active.size(); }
+    /// How many bundles are open, or on their way.
+    std::size_t BundleCount() const;
+
+    /// Lets go of what is open only for later use.
+    void CleanOnMemoryCache() { onMemoryCache.clear(); }
+    void CleanOnMemoryCache(const std::string& assetBundleName) {
+        onMemoryCache.erase(ApplyVariantName(assetBundleName));
+    }
+    /// Closes all bundles, also those that somebody holds, and gives up whatever is on its way. What was loaded from
+    /// them stays.
+    void CleanAllAssetBundle();
+    /// Deletes all downloads from the device.
+    void CleanCache();
+
+    /// Bundles as they are written, in place of a data server: by their names with variants.
+    using ReadWritten = std::function<Content(const std::string& assetBundleName)>;
+    void UseWritten(std::vector<std::string> names, ReadWritten read);
+
+protected:
+    /// What couldn't be had after all tries.
+    struct Failure {
+        std::string assetBundleName; // empty for the catalogue
+        std::shared_ptr<const HttpDownload> www;
+        std::string error;
+    };
+    /// Asks the player what to do. Without an answer the request ends without a bundle. No two of them run at once.
+    virtual Routine DownloadError(Failure failure, std::shared_ptr<bool> isRetry);
+    virtual void ProgressStart() {}
+    virtual void ProgressUpdate() {}
+    virtual void ProgressFinished() {}
+
+    HttpClient http;
+
+private:
+    using Bundle = std::shared_ptr<AssetBundlePlayer>;
+    struct Transfer;
+
+    /// One that is read or downloaded, or has come and waits for its turn to open.
+    struct Active {
+        Bundle bundle;
+        std::shared_ptr<Transfer> transfer;
+        RoutineHandle routine;
+        bool isDownload;
+    };
+
+    Bundle Request(const std::string& name);
+    void Enter(const Bundle& bundle);
+    Routine QueueProc();
+    void StartNext();
+    void OpenArrived();
+    void UpdateProgress();
+    void Open(const Active& arrived);
+    void Finish(const Bundle& bundle);
+
+    std::shared_ptr<Transfer> MakeTransfer(const AssetBundlePlayer& bundle) const;
+    Routine TransferProc(std::shared_ptr<Transfer> transfer);
+    Routine TryProc(std::shared_ptr<Transfer> transfer);
+    Routine WatchProc(std::shared_ptr<Transfer> transfer);
+    Routine StoreProc(std::shared_ptr<Transfer> transfer);
+    Routine RecordProc(std::shared_ptr<Transfer> transfer);
+    Routine ErrorProc(std::shared_ptr<Transfer> transfer, std::shared_ptr<bool> isRetry);
+    Routine RootManifestProc(Callback onFinished);
+    Routine AllBundlesProc(Callback onFinished);
+
+    void OpenCaches();
+    bool IsCached(const std::string& name) const;
+
+    std::string baseURL;
+    std::vector<std::string> variants;
+    std::shared_ptr<const AssetBundleCatalog> catalog;
+    std::shared_ptr<const AssetBundleCrypto> crypto;
+    ReadWritten readWritten;
+    BundleCache cache;
+    AssetBundleCache streamingFiles;
+    std::filesystem::path dataFolder; // that the caches were opened in
+
+    std::map<std::string, std::weak_ptr<AssetBundlePlayer>> known; // open or on their way, by name with variant
+    std::map<std::string, Bundle> onMemoryCache;
+    std::deque<Bundle> waiting;
+    std::deque<Active> active;
+    double askedSize = 0; // of all since the queue was empty
+    RoutineHandle rootManifest;
+    std::vector<RoutineHandle> fullDownloads;
+    float progress = 0;
+    bool isProcessing = false;
+    int errorRecoveries = 0;
+};

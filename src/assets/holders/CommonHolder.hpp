@@ -1,0 +1,80 @@
+#pragma once
+
+#include "assets/LanguageData.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "assets/LocalizeFontData.hpp"
+#include "assets/LocalizeSpriteData.hpp"
+#include "assets/holders/HolderBase.hpp"
+
+#include <set>
+
+struct BgSettingData;
+
+/// Holds the texts, fonts and pictures that all screens share. The start loads them.
+class CommonHolder : public HolderBase {
+public:
+    enum class AssetTags {
+        Langage,
+        MenuIcon,
+        LocalLangage,
+        FontData,
+        LocalizeSpriteData,
+        AbilityData,
+        ShardIcon,
+        EquipIcon,
+        Loading,
+        BgSetting,
+        SkillIcon,
+        EquipStoneIcon,
+        ExpItemIcon,
+        StaminaItemIcon,
+        GenericMaterialIcon,
+        EventPointIcon,
+        GashaTicketIcon,
+        EventSpecialItemIcon,
+        Exchange,
+        CommonPopupBanner
+    };
+    FIELDS()
+
+    /// Bundles that the game can't go on without once it has left the title.
+    static const std::vector<std::string>& NeedInitialPaths();
+
+    void AddAsset(AssetTags tag, Callback onFinish);
+    /// Only opens the bundle: what lies in it is then found by its name.
+    void AddBundle(AssetTags tag, Callback onFinish);
+    void DisposeHolder(AssetTags tag);
+    /// Fonts stay, since all that is on the screen is written with them.
+    void DisposeAll(bool isAssetBundleClear) override;
+
+    // Texts
+    /// Those that come with the app, for the time before the others are there.
+    Routine AddLocalLanguageProc(Language language);
+    /// From now on the downloaded texts count, or again only those of the app.
+    void SetLocalizeDataInitialize(bool value) { isLocalizeDataInitialize = value; }
+    bool IsLocalizeDataInitialize() const { return isLocalizeDataInitialize; }
+    std::string GetText(const std::string& id);
+    bool HasText(const std::string& id) const;
+    /// Absent until it is loaded.
+    std::shared_ptr<const LocalizeFontData> GetFontData() const;
+    std::shared_ptr<const LocalizeSpriteData> GetLocalizeSpriteData() const;
+
+    std::shared_ptr<const BgSettingData> GetBgSetting() const;
+
+    // Pictures. Whoever shows one names it.
+    /// Loads the banner, unless another one is held.
+    void AddPopupBannerAsset(const std::string& name, Callback onFinish);
+    /// Empty when it isn't held.
+    std::string GetPopupBannerAsset(const std::string& name) const;
+    /// Whether a category of items has an icon table of its own.
+    static bool HasItemIcons(std::int32_t category);
+    /// That table. Absent for other categories.
+    std::shared_ptr<const DataAsset> GetItemIconAsset(std::int32_t category) const;
+    /// The head and shoulders of a character.
+    std::string GetCharacterIconSprite(std::int32_t id) const;
+
+private:
+    Texts localTexts;
+    std::set<std::string> missingTexts; // that were logged
+    bool isLocalizeDataInitialize = false;
+};

@@ -1,0 +1,35 @@
+#include "engine/records/Compression.hpp"
+
+#include <new>
+#include <stdexcept>
+#include <zlib.h>
+
+std::string Deflate(const std::string& bytes) {
+    std::string packed(compressBound(bytes.size()), '\0');
+    uLongf size = packed.size();
+    if (compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
+                 bytes.size()) != Z_OK)
+        throw std::runtime_error("can't compress");
+    packed.resize(size);
+    return packed;
+}
+
+std::optional<std::string> Inflate(const std::string& bytes) {
+    z_stream stream{};
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data())); // zlib only reads them
+    stream.avail_in = static_cast<uInt>(bytes.size());
+    if (inflateInit(&stream) != Z_OK)
+        throw std::bad_alloc();
+    std::string inflated(bytes.size() * 4 + 1024, '\0');
+    int result = Z_OK;
+    while (result == Z_OK) {
+        if (stream.total_out == inflated.size())
+            inflated.resize(inflated.size() * 2);
+        stream.next_out = reinterpret_cast<Bytef*>(inflated.data() + stream.total_out);
+        stream.avail_out = static_cast<uInt>(inflated.size() - stream.total_out);
+        result = inflate(&stream, Z_NO_FLUSH);
+    }
+    inflated.resize(stream.total_out);
+    inflateEnd(&stream);
+    return result == Z_STREAM_END ? std::optional(std::move(inflated)) : std::nullopt;
+}
