@@ -1,10 +1,10 @@
 #include "assets/LanguageMasterData.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "content/WrittenTables.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/records/Records.hpp"
 
 namespace {
 
@@ -61,12 +61,10 @@ bool LanguageMasterData::IsLocalizeText(const std::string& id) {
 
 LanguageMasterData::Texts LanguageMasterData::ReadTexts(const std::string& prefix) {
     const Content& content = Application::Current().GetScenes().GetContent();
-    const std::string path = "texts/" + prefix + ".json";
     const std::string language = languageISO639Codes[std::size_t(ViewLanguage())];
     Texts texts;
-    if (content.Has(path))
-        for (const auto& [id, languages] : FromJsonText<std::map<std::string, Texts>>(content.Read(path)))
-            if (const auto text = languages.find(language); text != languages.end())
-                texts.insert({id, text->second});
+    for (const auto& [id, languages] : WrittenTexts(content, prefix))
+        if (const auto text = languages.find(language); text != languages.end())
+            texts.insert({id, text->second});
     return texts;
 }

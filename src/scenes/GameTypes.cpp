@@ -5,8 +5,10 @@
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
+#include "scenes/equipment/EquipmentTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
+#include "scenes/online/OnlineTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/story/StoryTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
@@ -22,6 +24,8 @@ TypeTable GameTypes() {
     AddHomeTypes(types);
     AddItemTypes(types);
     AddCharacterTypes(types);
+    AddEquipmentTypes(types);
+    AddOnlineTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
     AddTourTypes(types);

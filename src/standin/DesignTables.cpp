@@ -1,6 +1,6 @@
 #include "standin/DesignTables.hpp"
 
-#include "engine/records/Tables.hpp"
+#include "content/WrittenTables.hpp"
 
 #include <algorithm>
 #include <map>
@@ -34,7 +34,7 @@ const Json& Group(const std::string& name) {
     const std::lock_guard lock(mutex);
     Json& group = groups[name];
     if (group.IsNull())
-        group = Json::Parse(PackTables(Source().Read("master/" + name + ".json")));
+        group = Json::Parse(WrittenTables(Source(), name));
     return group;
 }
 

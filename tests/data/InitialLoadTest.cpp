@@ -88,7 +88,7 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     Start game(folder, server, version);
     ASSERT_TRUE(game.ReachesTheFirstScreen());
     Content content(CONTENT_FOLDER);
-    content.Add("master/DemoGroup.json", R"({"demo": [{"demo_id": 77}]})");
+    content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeMasterFiles(content);
     SceneRoot::Instance()->ChangeInstantScene("Morning");
     ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));

@@ -1,12 +1,10 @@
 #include "assets/LanguageMasterData.hpp"
+#include "content/WrittenTables.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/records/Records.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
-
-#include <filesystem>
 
 namespace {
 
@@ -30,10 +28,11 @@ TEST(LanguageMasterData, IdWithoutATextIsShownAndLoggedOnce) {
 }
 
 TEST(LanguageMasterData, EveryLanguageHasEveryText) {
-    for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "texts")) {
-        const std::string prefix = file.path().stem();
-        const std::string written = Content(CONTENT_FOLDER).Read("texts/" + prefix + ".json");
-        for (const auto& [id, languages] : FromJsonText<std::map<std::string, Texts>>(written)) {
+    const Content content(CONTENT_FOLDER);
+    std::vector<std::string> prefixes = content.NamesIn("texts");
+    prefixes.push_back("BTL"); // all of them stand in the sheets of places
+    for (const std::string& prefix : prefixes) {
+        for (const auto& [id, languages] : WrittenTexts(content, prefix)) {
             EXPECT_EQ(id.substr(0, id.rfind('_')), prefix) << "is looked for in another file";
             for (const char* language : {"ja", "en", "fr", "zh", "pt", "es"}) {
                 ASSERT_TRUE(languages.contains(language)) << language << " " << id;
