@@ -21,7 +21,7 @@ namespace {
 
 Content Files() {
     Content content(CONTENT_FOLDER);
-    content.Add("scenes/InitialLoad.json", R"({"component": "InitialLoad", "nextTag": "First"})");
+    content.Add("scenes/InitialLoad.json", R"({"component": "InitialLoad", "sceneType": 7, "nextTag": "First"})");
     content.Add("scenes/First.json", R"({"component": "EmptyScene"})");
     return content;
 }
@@ -91,7 +91,7 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeMasterFiles(content);
     SceneRoot::Instance()->ChangeInstantScene("Morning");
-    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == CommonDialog::ERROR_TAG; }));
     game.RunSeconds(1);
     Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);

@@ -304,7 +304,7 @@ TEST(Sheets, SayOnlyWhatIsRead) {
     const Content content(CONTENT_FOLDER);
     const auto read = [&](const std::string& file) { return Json::Parse(content.Read(file + ".json")); };
     std::set<std::string> known = words(CharacterSheet());
-    known.insert("look"); // which the painters read
+    known.insert({"look", "clips"}); // which the painters read
     for (const std::string& name : content.NamesIn("characters"))
         expectWords(name, read("characters/" + name), known);
     for (const std::string& name : content.NamesIn("stories")) {

@@ -274,6 +274,7 @@ void RandomGame::ComeToRest() {
         LeaveTopScene();
         Run(60);
     }
+    Run(60); // what the last one led to may still hold the input
     if (GeneralRoot::Instance()->UIFooter()->IsOpenSubView())
         PressBackKey();
     Run(300);

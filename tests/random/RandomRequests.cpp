@@ -292,7 +292,7 @@ void RandomRequests::Step() {
 
 void RandomRequests::AnswerDialog() {
     auto* const dialog = dynamic_cast<CommonDialog*>(SceneRoot::Instance()->PiledScene().Get());
-    if (!dialog || !dialog->MayClose() || GeneralRoot::Instance()->GetUIFade()->Display())
+    if (!dialog || !dialog->MayClose())
         return;
     const bool isRetry = dialog->buttonRight->GetGameObject().ActiveInHierarchy() && Below(4) != 0;
     const GameObject& title = dialog->buttonCenter->GetGameObject().ActiveInHierarchy()
@@ -306,7 +306,8 @@ void RandomRequests::ComeToRest() {
     const auto isAtRest = [this] {
         const SceneRoot& root = *SceneRoot::Instance();
         const bool isAnswered = std::ranges::none_of(handles, [](const auto& handle) { return handle->KeepWaiting(); });
-        return isAnswered && Client().IsIdle() && !root.IsForceTitleBack() && !root.IsChange() && !root.PiledScene();
+        return isAnswered && Client().IsIdle() && !GeneralRoot::Instance()->GetUIRay()->IsBlocking() &&
+               !root.PiledScene();
     };
     for (int frames = 0; frames < 20'000 && !isAtRest(); frames++)
         Step();

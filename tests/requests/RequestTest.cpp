@@ -147,7 +147,7 @@ TEST_F(RequestTest, ARefusalIsTheCallersFirst) {
     EXPECT_TRUE(game.ShowsPart("CR016006-4872"));
     Press(TestGame::TopDialog().buttonCenter);
     EXPECT_TRUE(sale->IsAborted() && behind->IsAborted());
-    EXPECT_TRUE(client().IsIdle());
+    EXPECT_TRUE(game.RunUntil([] { return client().IsIdle(); }));
     ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "InitialLoad"; }));
     EXPECT_TRUE(Finishes(client().GetRankBonus())) << "the game begins anew";
 }

@@ -60,8 +60,11 @@ TEST_F(EntranceTest, NewGameDayLeadsToTheTitle) {
     constexpr std::int64_t DAY = 86'400'000;
     game.GoTo("Home");
     SetLoginCheck(20'000 * DAY, 20'001 * DAY);
-    Root().ChangeInstantScene("Slow");
+    Root().ChangeInstantScene("Slow", {}, {}, SceneRoot::SceneChangeProductionType::Fade);
     ASSERT_TRUE(Asks("GEN_1100"));
+    const UIFade& cover = *GeneralRoot::Instance()->GetUIFade();
+    EXPECT_TRUE(cover.Display());
+    EXPECT_LT(cover.GetGameObject().Get<Canvas>()->order, game.TopDialog().CanvasOrder()) << "nobody sees the question";
     Answer();
     game.RunSeconds(4);
     EXPECT_EQ(Root().CurrentSceneTag(), "InitialLoad");

@@ -40,7 +40,8 @@ protected:
         constexpr float READABLE = 0.6f;
         for (const TextExpansion* const text : game.GetApplication().FindAll<TextExpansion>()) {
             text->TextSizeCheck();
-            EXPECT_GE(text->GetTransform().localScale.x, READABLE) << text->text;
+            EXPECT_GE(text->GetTransform().localScale.x, READABLE)
+                << text->GetGameObject().GetScene().Name() << "/" << text->GetGameObject().Name() << ": " << text->text;
         }
     }
 

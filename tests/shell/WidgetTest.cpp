@@ -6,6 +6,7 @@
 #include "shell/touch/ExtraTouchInputModule.hpp"
 #include "shell/touch/PinchControll.hpp"
 #include "shell/widgets/Badge.hpp"
+#include "shell/widgets/CircleButton.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 #include "shell/widgets/TextCountUp.hpp"
 #include "support/client/SmallGame.hpp"
@@ -94,6 +95,19 @@ TEST_F(WidgetTest, FingerThatLeavesTheButtonDoesNotClick) {
     button.ClearClickEvent();
     button.OnForceClick();
     EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(WidgetTest, RoundButtonLeavesItsCornersToOthers) {
+    auto& below = AddArea<ButtonExpansion>("below");
+    auto& round = AddArea<CircleButton>("round");
+    int clicks = 0, clicksBelow = 0;
+    round.AddOnClickEvent(Count(clicks));
+    below.AddOnClickEvent(Count(clicksBelow));
+    finger.Tap(round.GetGameObject());
+    finger.Press(Finger::CenterOf(round.GetGameObject()) + Vector2{80, 80});
+    finger.Release();
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(clicksBelow, 1);
 }
 
 TEST_F(WidgetTest, ChosenTabTakesNoTouches) {
@@ -209,7 +223,7 @@ TEST_F(WidgetTest, PinchBeginsWhereTheFingersAre) {
     EXPECT_EQ(pinch.target->anchoredPosition, Vector3());
 }
 
-TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
+TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsPalePicture) {
     SceneRoot& root = *SceneRoot::Instance();
     Renderer& renderer = game.GetApplication().GetRenderer();
     const auto draw = [&renderer] {
@@ -225,12 +239,12 @@ TEST_F(WidgetTest, DialogCanCoverTheMenuWithItsGreyPicture) {
     game.RunSeconds(1);
     EXPECT_FALSE(root.ActiveScene()->IsUsable()) << "hidden behind its picture";
     TestGame::TopDialog().SetDisplay(false);
-    const std::vector<std::uint8_t> grey = draw();
+    const std::vector<std::uint8_t> pale = draw();
     const std::size_t inTheWindow = (std::size_t{800} * 720 + 80) * 4; // where the dialog lies
     const std::uint8_t* const colour = &morning[inTheWindow];
-    for (std::size_t channel = 0; channel < 3; channel++)
-        EXPECT_NEAR(grey[inTheWindow + channel], colour[0] * 0.299 + colour[1] * 0.587 + colour[2] * 0.114, 3)
-            << channel;
+    const double grey = colour[0] * 0.299 + colour[1] * 0.587 + colour[2] * 0.114;
+    for (std::size_t channel = 0; channel < 3; channel++) // what lies around shines in
+        EXPECT_NEAR(pale[inTheWindow + channel], grey * 0.6 + colour[channel] * 0.4, 8) << channel;
 }
 
 TEST_F(WidgetTest, BackKeyThatLeadsNowhereSaysSoOnce) {

@@ -21,7 +21,7 @@ public:
 /// The place of a piece of equipment, which can be tapped and held.
 class EquipGeneralIcon : public Component {
 public:
-    Ref<ButtonExpansion> Button; // all lies in it
+    Ref<ButtonExpansion> Button; // under all others
     Ref<GameObject> Empty;       // in place of a piece
     Ref<GeneralEquipIcon> EquipIcon;
     Ref<GameObject> OtherCursor;

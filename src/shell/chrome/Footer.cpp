@@ -147,7 +147,11 @@ Routine Footer::CloseProc() {
 }
 
 void Footer::ForceClose() {
+    if (!isOpenSubView)
+        return;
     StopAllCoroutines();
+    GeneralRoot::Instance()->GetAndroidBackButton()->DisposeGeneralAction();
+    GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadeOut(true, {});
     subView->SetDisplay(false);
     subView->SetPanelState(PanelState::Wait);
     isOpenSubView = false;

@@ -5,6 +5,7 @@
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/Claim.hpp"
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -70,6 +71,8 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
         co_yield EndSceneProc(asked);
     }
     co_yield CoverProc(request);
+    if (!request.isAdditive)
+        GeneralRoot::Instance()->UIFooter()->ForceClose(); // a dialog over the open menu may have led on
 
     if (isReentry && request.sceneTag != EmptyScene::TAG) {
         co_yield ActivateSceneProc({.sceneTag = EmptyScene::TAG}); // so that the scene is loaded afresh
@@ -217,8 +220,13 @@ void SceneRoot::PutInFront(const ChangeRequest& request, const Ref<SceneBase>& s
     scene->SetDisplay(true);
     scene->SceneActive(true, false);
     if (request.isAdditive) {
-        // Over the input blocker too: a change holds it while its leave check asks the player something.
-        scene->SetCanvasOrder(std::max(TopOrder(), GeneralRoot::Instance()->GetUIRay()->Order()) +
+        // Over the input blocker too: a change holds it while its leave check asks the player something. The new scene
+        // may ask before it is uncovered, and it may wait for a request whose error dialog was there before.
+        const Ref<UIFade> fade = GeneralRoot::Instance()->GetUIFade();
+        const bool isQuestion = scene->sceneType == SceneType::Dialog;
+        const bool isOverCover = isQuestion && (fade->Display() || request.sceneTag == CommonDialog::ERROR_TAG);
+        const int cover = isOverCover ? fade->GetGameObject().Get<Canvas>()->order : 0;
+        scene->SetCanvasOrder(std::max({TopOrder(), GeneralRoot::Instance()->GetUIRay()->Order(), cover}) +
                               CanvasOrder::NEXT_SCENE);
         piledSceneList.push_back(scene);
         additiveSceneEventList[request.sceneTag].push_back({request.closeReady, request.closeFinish});

@@ -154,6 +154,9 @@ Routine SceneRoot::LeavePileProc(Ref<SceneBase> target) {
     if (!IsShown(target) || !target->IsChangeSceneEnable())
         co_return;
 
+    const Ref<Footer> footer = GeneralRoot::Instance()->UIFooter();
+    if (target == FrontScreen() && footer->SubView().Display())
+        co_yield footer->CloseProc(); // the menu lies over this screen
     co_yield EndSceneProc(target);
     // Every opener of this tag gets its answer, not only the first.
     const auto events = additiveSceneEventList.extract(sceneTag);
@@ -228,9 +231,9 @@ void SceneRoot::ForceHomeBack(const std::string& homeTag) {
 Routine SceneRoot::TakeDownProc() {
     GeneralRoot::Instance()->UiTutorial()->Hide();
     GeneralRoot::Instance()->UIBackgroundPanel()->ForceHide();
+    GeneralRoot::Instance()->UIFooter()->ForceClose();
     GeneralRoot::Instance()->GetFinalCamera()->ForceHide();
     GeneralRoot::Instance()->GetAndroidBackButton()->Dispose();
-    GeneralRoot::Instance()->UIFooter()->ForceClose();
     GeneralRoot::Instance()->GetMissionManager()->ForceNoticeStop();
     for (const Ref<SceneBase>& scene : piledSceneList)
         scene->SetDisplay(false);

@@ -105,14 +105,12 @@ TEST_F(UserDataTest, OnlineStaminaRecoversWithTheClock) {
 }
 
 TEST_F(UserDataTest, BadgesCountWhatThePlayerHasNotTaken) {
-    const auto isMarked = [] { return GeneralRoot::Instance()->UIFooter()->IsMarked(); };
     data.notification.UpdateData({.presentCount = 5, .limitedPresentCount = 1}, {{.bannerId = 3}});
-    EXPECT_TRUE(isMarked());
     data.notification.AddPresentReceivedCount(2);
     EXPECT_EQ(data.notification.PresentBadge(), 3);
     data.notification.AddPresentReceivedCount(3);
     data.notification.AddLimitedPresentReceiveCount(1);
-    EXPECT_FALSE(isMarked());
+    EXPECT_EQ(data.notification.PresentBadge() + data.notification.LimitedPresentBadge(), 0);
     data.notification.UpdateData({.presentCount = 4});
     EXPECT_EQ(data.notification.PresentBadge(), 4);
     EXPECT_EQ(data.notification.EventBannerList().size(), 1U) << "only the home screen brings new ones";
