@@ -8,9 +8,11 @@
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/battle/BattleSceneTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
+#include "scenes/equipment/EquipmentTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
 #include "scenes/menu/MenuTypes.hpp"
+#include "scenes/online/OnlineTypes.hpp"
 #include "scenes/presents/PresentTypes.hpp"
 #include "scenes/rewards/RewardTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
@@ -32,6 +34,8 @@ TypeTable GameTypes() {
     AddMenuTypes(types);
     AddPresentTypes(types);
     AddRewardTypes(types);
+    AddEquipmentTypes(types);
+    AddOnlineTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
     AddBattleSceneTypes(types);
