@@ -47,7 +47,7 @@ TEST_F(OptionTest, SoundIsSetAtOnce) {
 }
 
 TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
-    game.GetApplication().GetDevice().culture = "en-US";
+    game.Speak(Language::English);
     OptionScene& options = Options();
     Tap(*options.categoryButton->tabButtons[2]);
     for (const bool isYes : {false, true}) {

@@ -127,7 +127,7 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
 
 TEST(CustomMessage, ShowsDatesAsThePlayerWritesThem) {
     SmallGame game;
-    game.GetApplication().GetDevice().culture = "en-US";
+    game.Speak(Language::English);
     EXPECT_EQ(CustomMessage::WithLocalDates("Until <conv-date=\"2020/01/01 12:00\">, <conv-time=2020/01/01 12:00>!"),
               "Until 1/1/2020, 12:00(JST)!");
     EXPECT_EQ(CustomMessage::WithLocalDates("<b>no date</b>"), "<b>no date</b>");

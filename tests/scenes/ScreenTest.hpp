@@ -15,13 +15,13 @@
 #include <gtest/gtest.h>
 
 /// A player who has come far, and goes through the menus by touch. Whoever wants to see them, too, names a folder for
-/// pictures, and may name a language: `PICTURES=/tmp/seen CULTURE=fr-FR build/test/tests/scenes-tests`.
+/// pictures, and may choose a language by its number: `PICTURES=/tmp/seen LANGUAGE_NUMBER=3 build/test/tests/scenes-tests`.
 class ScreenTest : public testing::Test {
 protected:
     ScreenTest() {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
-        if (const char* const culture = std::getenv("CULTURE"))
-            game.GetApplication().GetDevice().culture = culture;
+        if (const char* const language = std::getenv("LANGUAGE_NUMBER"))
+            game.Speak(Language(std::atoi(language)));
         Change([](StandIn::Player& player) { StandIn::Grow(player); });
         game.GoTo("Home");
     }

@@ -189,7 +189,6 @@ Routine OptionScene::LanguageChangeFlow() {
         co_return;
     Options().UpdateViewLanguage(*chosen);
     Options().UpdateVoiceLanguage(Language::Japanese);
-    Application::Current().GetDevice().culture = LanguageExtension::ToCode(*chosen);
     NwPushManager::SetTag("LanguageCode", languageISO639Codes[std::size_t(*chosen)]);
     co_yield RestartProc();
 }
