@@ -4,9 +4,7 @@
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
-#include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
@@ -18,9 +16,9 @@
 #include "protocol/messages/social/PresentMessages.hpp"
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "random/BadConnection.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
 #include "standin/agent/Characters.hpp"
@@ -29,8 +27,6 @@
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
-#include "support/client/SmallGame.hpp"
-#include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"
 
@@ -85,16 +81,12 @@ private:
         return ApiCalls::PlayStoryBattle(request, false, -1, onSucceeded, onFailure);
     }
 
-    template <class Request>
-    void Disturb();
-    StandIn::Order Trouble();
-    void Step();
-    void AnswerDialog();
     void Download();
 
     std::mt19937 random;
     TemporaryFolder folder;
     SmallGame game;
+    BadConnection connection{game, random};
     std::vector<ICommand> handles;
     std::vector<std::weak_ptr<int>> callbacks;
     std::function<bool()> abortLast;
@@ -126,7 +118,7 @@ void RandomRequests::Play(int steps) {
             isUncertain = true;
         }
         for (int frames = Below(12); frames > 0; frames--)
-            Step();
+            connection.Step();
     }
 }
 
@@ -135,7 +127,7 @@ void RandomRequests::AskBy(Call call, Request request, std::function<void(const 
     if constexpr (requires { request.nonce; })
         request.nonce = nonce++;
     if (Below(15) == 0)
-        Disturb<Request>();
+        connection.Disturb(Request::CmdId);
     const auto callback = std::make_shared<int>();
     callbacks.push_back(callback);
     const bool isTold = Below(100) == 0;
@@ -250,58 +242,6 @@ void RandomRequests::Remove(std::int64_t piece) {
     Owned().equipItems.EraseIf([=](const OwnItemInfo::EquipItem& item) { return item.id == piece; });
 }
 
-/// The next reply to this command, or the next login, doesn't come as it should.
-template <class Request>
-void RandomRequests::Disturb() {
-    if (Below(6) == 0)
-        game.world.servers.login.SetOrder(Zephyk::Login::Api::RequestLoginRequest::CmdId, Trouble());
-    else if (Below(6) == 0)
-        game.world.servers.agent.SetOrder(HelloRequest::CmdId, Trouble());
-    else
-        game.world.servers.agent.SetOrder(Request::CmdId, Trouble());
-}
-
-StandIn::Order RandomRequests::Trouble() {
-    using Reply = StandIn::Order::Reply;
-    switch (Below(8)) {
-    case 0:
-        return {.status = 1004};
-    case 1:
-    case 2:
-        return {.delay = std::chrono::milliseconds(1 + Below(3))};
-    case 3:
-        return {.delay = std::chrono::milliseconds(Below(2)), .drop = true};
-    case 4:
-        return {.reply = Reply::None, .drop = true};
-    case 5:
-        return {.reply = Reply::None, .times = 1 + Below(7)};
-    case 6:
-        return {.reply = Reply::Half, .drop = true};
-    default:
-        return {.reply = Below(2) == 0 ? Reply::Damaged : Reply::Nonsense};
-    }
-}
-
-/// While the server owes a reply, time flies.
-void RandomRequests::Step() {
-    const bool isMute = !Pending::WaitForAll(std::chrono::milliseconds(5));
-    game.GetApplication().Step(isMute ? 1 : 1.0 / 60);
-    if (SceneRoot::Instance()->IsOpenErrorDialog())
-        AnswerDialog();
-}
-
-void RandomRequests::AnswerDialog() {
-    auto* const dialog = dynamic_cast<CommonDialog*>(SceneRoot::Instance()->PiledScene().Get());
-    if (!dialog || !dialog->MayClose())
-        return;
-    const bool isRetry = dialog->buttonRight->GetGameObject().ActiveInHierarchy() && Below(4) != 0;
-    const GameObject& title = dialog->buttonCenter->GetGameObject().ActiveInHierarchy()
-                                  ? dialog->buttonCenter->GetGameObject()
-                                  : dialog->buttonLeft->GetGameObject();
-    Finger(game).Tap(isRetry ? dialog->buttonRight->GetGameObject() : title);
-    isUncertain = isUncertain || !isRetry;
-}
-
 void RandomRequests::ComeToRest() {
     const auto isAtRest = [this] {
         const SceneRoot& root = *SceneRoot::Instance();
@@ -310,8 +250,9 @@ void RandomRequests::ComeToRest() {
                !root.PiledScene();
     };
     for (int frames = 0; frames < 20'000 && !isAtRest(); frames++)
-        Step();
-    if (std::exchange(isUncertain, false)) {
+        connection.Step();
+    if (connection.HasGivenUp() || std::exchange(isUncertain, false)) {
+        isUncertain = false;
         Download();
         return ComeToRest();
     }
