@@ -9,10 +9,9 @@ namespace StandIn {
 using namespace Zephyk::Api;
 
 void AddNeighbours(World& world, Player& player) {
-    constexpr std::int64_t FIRST = 9'000'001;
     constexpr std::array NAMES{"Mira", "Tobias", "Yuna"};
     for (std::size_t i = 0; i < NAMES.size(); i++) {
-        Player& neighbour = world.GetPlayer(FIRST + std::int64_t(i));
+        Player& neighbour = world.GetPlayer(FIRST_NEIGHBOUR + std::int64_t(i));
         neighbour.Get<Profile>().name = NAMES[i];
         neighbour.Get<Rating>().points = std::int32_t(150 * i);
         if (i == 0) {

@@ -55,6 +55,8 @@ std::vector<Player*> Ranking(World& world, Score score) {
     return players;
 }
 
+inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001;
+
 /// Three others, so that nobody plays alone: two friends, and one who wants to be.
 void AddNeighbours(World& world, Player& player);
 
