@@ -8,7 +8,10 @@
 #include "scenes/equipment/EquipmentTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
+#include "scenes/menu/MenuTypes.hpp"
 #include "scenes/online/OnlineTypes.hpp"
+#include "scenes/presents/PresentTypes.hpp"
+#include "scenes/rewards/RewardTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/story/StoryTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
@@ -26,6 +29,9 @@ TypeTable GameTypes() {
     AddCharacterTypes(types);
     AddEquipmentTypes(types);
     AddOnlineTypes(types);
+    AddMenuTypes(types);
+    AddPresentTypes(types);
+    AddRewardTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
     AddTourTypes(types);

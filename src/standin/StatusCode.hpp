@@ -6,7 +6,7 @@ namespace StandIn {
 
 /// Why the agent server refuses a command.
 struct StatusCode {
-    static constexpr std::int16_t API_ACCESS_DENIED = 1002, ILLEGAL_API_REQ_LIST_PAGE = 9902,
+    static constexpr std::int16_t API_ACCESS_DENIED = 1002, ILLEGAL_API_REQ_LIST_PAGE = 9902, ITEM_LIMIT = 11001,
                                   IMPL_NOT_ENOUGH_ITEM = 11005, ZENY_LIMIT = 11007, UNSELLABLE_ITEM = 11017,
                                   LACK_OF_STAMINA = 13001, OVER_STAMINA_MAX = 13002, SUBTANK_EMPTY = 13003,
                                   STAMINA_HEALING_COUNT_LIMIT = 13004, LACK_OF_STONE = 13005,

@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -62,6 +63,13 @@ protected:
         return Screen<T>();
     }
 
+    /// Over the present one.
+    template <class T>
+    T& Open() {
+        EXPECT_TRUE(SceneRoot::Instance()->OpenScene(T::TAG));
+        return Screen<T>();
+    }
+
     /// What shows an entry of a list.
     template <class T>
     static T& Entry(const IconScrollList& list, int index) {
@@ -78,6 +86,8 @@ protected:
         if (!pictures)
             return;
         game.RunSeconds(0.5);
+        Pending::WaitForAll(std::chrono::seconds(5)); // for what workers paint
+        game.Run(1);
         const auto* const test = testing::UnitTest::GetInstance()->current_test_info();
         game.GetApplication().GetRenderer().WritePicture(Format(
             "{0}/{1}-{2:D2}.png", {std::string(pictures), std::string(test->name()), std::int64_t(++pictureCount)}));

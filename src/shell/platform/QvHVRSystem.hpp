@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Fields.hpp"
+
 #include <string>
 
 /// The pages on which players ask for help.
@@ -7,6 +9,7 @@ struct QvHVRSystem {
     /// How such pages recognise the app.
     struct Support {
         std::string appKey, salt, link;
+        FIELDS(appKey, salt, link)
     };
 
     /// The page's address with the player's id in it, which only the support can read.

@@ -2,6 +2,7 @@
 
 #include "engine/assets/DataAsset.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "shell/platform/QvHVRSystem.hpp"
 #include "shell/platform/SNSUtility.hpp"
 
 /// What outside services know the game by. Texts may be enciphered, so that whoever uses one deciphers it first.
@@ -25,5 +26,6 @@ public:
     std::string PUSHCredentialId, PUSHAppId, PUSHSenderId;
     AttributionData Attribution;
     std::string webClientId; // for signing in
-    FIELDS(PUSHCredentialId, PUSHAppId, PUSHSenderId, Attribution, webClientId)
+    QvHVRSystem::Support support;
+    FIELDS(PUSHCredentialId, PUSHAppId, PUSHSenderId, Attribution, webClientId, support)
 };
