@@ -1,5 +1,4 @@
 #include "data/ItemCategory.hpp"
-#include "engine/device/Device.hpp"
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -12,7 +11,7 @@ namespace {
 TEST(SeasonReward, TellsTheRankOrThePlace) {
     using Mode = OnlineBattleSeasonRewardDialog::Mode;
     SmallGame game;
-    game.GetApplication().GetDevice().culture = "en-US";
+    game.Speak(Language::English);
     game.GoTo("Home");
     const auto open = [&](Mode mode, std::int32_t seasonId, std::int32_t number) {
         OpenDialog<OnlineBattleSeasonRewardDialog>(Free([=](OnlineBattleSeasonRewardDialog& dialog) {

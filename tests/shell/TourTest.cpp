@@ -40,6 +40,8 @@ protected:
     void CheckTexts() {
         constexpr float READABLE = 0.6f;
         for (const TextExpansion* const text : game.GetApplication().FindAll<TextExpansion>()) {
+            if (text->text == text->GetGameObject().Name())
+                continue; // its screen fills it in once it knows what to show
             text->TextSizeCheck();
             EXPECT_GE(text->GetTransform().localScale.x, READABLE)
                 << text->GetGameObject().GetScene().Name() << "/" << text->GetGameObject().Name() << ": " << text->text;
