@@ -26,9 +26,10 @@ protected:
         finger.Tap(control.GetGameObject());
         game.RunSeconds(0.7);
     }
-    /// Every scene file that is a screen of its own.
+    /// Every scene file that is a screen of its own, and doesn't lead on by itself.
     static std::vector<std::string> Screens() {
-        const std::set<std::string> frame{"EmptyScene", "GeneralRoot", "InitialLoad", "SceneRoot"};
+        const std::set<std::string> frame{"EmptyScene",       "GeneralRoot", "InitialLoad",      "SceneRoot",
+                                          "BeforeBattleLoad", "Battle",      "BattleResultStory"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();
@@ -90,16 +91,16 @@ TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
 }
 
 TEST_F(TourTest, CardsFightUntilOneSideHasWon) {
-    auto& page = game.GoTo<TourBattle>("TourBattle");
+    const BattleCards& cards = *game.GoTo<TourBattle>("TourBattle").cards;
     const auto hasEnded = [this] {
         return game.Shows(LanguageMasterData::GetLocalizeText("TOU_0197")) ||
                game.Shows(LanguageMasterData::GetLocalizeText("TOU_0198"));
     };
     for (std::size_t i = 0; i < 100 && !hasEnded(); i++)
-        Tap(*page.commands[i % 4]);
+        Tap(*cards.commands[i % 4]);
     EXPECT_TRUE(hasEnded());
     game.RunSeconds(1);
-    EXPECT_LT(std::min(page.enemy.bar->fillAmount, page.player.bar->fillAmount), 0.1f);
+    EXPECT_LT(std::min(cards.enemy.bar->fillAmount, cards.player.bar->fillAmount), 0.1f);
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
