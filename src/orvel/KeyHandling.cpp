@@ -6,6 +6,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/animation/Animator.hpp"
 #include "orvel/CharacterSoundPlayer.hpp"
+#include "orvel/KeyPicture.hpp"
 #include "orvel/OrvelEngine.hpp"
 
 #include <algorithm>
@@ -71,12 +72,15 @@ struct OrvelEngine::KeyCall {
     }
 
     /// The others only move cameras, effects and models.
-    void operator()(const auto&) const {}
+    void operator()(const auto&) const {
+        if (auto* const picture = engine.GetGameObject().Get<KeyPicture>())
+            picture->HandleKey(key, frame, flags);
+    }
 
     void operator()(const Orvel::State& state) const {
         Animator* const animator = engine.GetGameObject().Get<Animator>();
         if (IsPassed() && animator)
-            animator->Play(state.stateName, state.layerId);
+            animator->CrossFade(state.stateName, state.mergeTime, state.layerId);
     }
 
     void operator()(const Orvel::Sound& sound) const {

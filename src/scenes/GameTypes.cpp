@@ -3,6 +3,7 @@
 #include "battle/BattleTypes.hpp"
 #include "data/DataTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/battle/BattleSceneTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
@@ -23,6 +24,7 @@ TypeTable GameTypes() {
     AddBattleTypes(types);
     AddShellTypes(types);
     AddIllustrationTypes(types);
+    AddModelTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);
     AddCharacterTypes(types);
@@ -39,5 +41,6 @@ TypeTable GameTypes() {
 Content GameContent(const std::filesystem::path& folder) {
     Content content(folder);
     AddIllustrations(content);
+    AddCharacterModels(content);
     return content;
 }
