@@ -2,6 +2,7 @@
 
 #include "battle/BattleTypes.hpp"
 #include "data/DataTypes.hpp"
+#include "devtools/BattleChecker.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
@@ -35,6 +36,7 @@ TypeTable GameTypes() {
     AddStoryTypes(types);
     AddBattleSceneTypes(types);
     AddTourTypes(types);
+    AddDeveloperTypes(types);
     return types;
 }
 
