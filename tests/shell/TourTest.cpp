@@ -26,10 +26,11 @@ protected:
         finger.Tap(control.GetGameObject());
         game.RunSeconds(0.7);
     }
-    /// Every scene file that is a screen of its own.
+    /// Every scene file that is a screen of its own, and doesn't lead on by itself.
     static std::vector<std::string> Screens() {
-        const std::set<std::string> frame{"EmptyScene", "GeneralRoot", "InitialLoad",
-                                          "SceneRoot",  "GetOrRankUp", "LanguageSelect"};
+        const std::set<std::string> frame{"EmptyScene",       "GeneralRoot", "InitialLoad",       "SceneRoot",
+                                          "GetOrRankUp",      "LanguageSelect",
+                                          "BeforeBattleLoad", "Battle",      "BattleResultStory"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();
