@@ -100,13 +100,14 @@ TEST(TimeLeftTest, IsEmptyAtTheEnd) {
     SmallGame game;
     game.Speak(Language::English);
     DeviceClock& clock = game.GetApplication().GetDevice().clock;
-    clock.now = clock.uptime = [start = TimeFunction::NowUnixTime()] { return start; };
+    std::int64_t now = TimeFunction::NowUnixTime();
+    clock.now = clock.uptime = [&now] { return now; };
     Text& text = game.AddObject("text").Add<Text>();
     const DateTime end = TimeFunction::NowDateTime() + TimeSpan{90 * TimeSpan::SECOND};
     const RoutineHandle countDown =
         text.StartCoroutine(GeneralFunction::CoCountDown(&text, end, GeneralFunction::TimeSpanTextOption::Limit));
     EXPECT_EQ(text.text, "1\u00a0min left");
-    clock.now = clock.uptime = [later = end] { return TimeFunction::ToUnixTime(later); };
+    now += 90'000;
     game.RunSeconds(1.1);
     EXPECT_EQ(text.text, "");
     EXPECT_FALSE(countDown->KeepWaiting());
