@@ -2,7 +2,6 @@
 
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
@@ -70,13 +69,15 @@ void Start(Application& application, Servers& servers, const std::string& scene)
     Startup::Initialize();
     application.Step(0);
     NetworkConfig& config = *NetworkConfig::Instance();
-    config.masterDataURL = servers.data.Address();
+    config.product.dataServer = servers.data.Address();
+    config.product.maintenanceServer = servers.data.Address() + "maintenance.json";
+    config.serviceStatusURL = servers.data.Address() + "status.php";
+    config.examinationURL = servers.data.Address() + "review";
     config.product.apiServer = "127.0.0.1";
     config.product.apiPort = servers.game.login.Port();
     config.useSSL = false;
     UserDataRoot& player = *UserDataRoot::Instance();
-    player.userData->version.masterDataRequireVersion =
-        servers.data.ServeMasterFiles(application.GetScenes().GetContent());
+    servers.data.ServeAll(application.GetScenes().GetContent());
     player.localSaveData->userData.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "");
     player.localSaveData->userData.UpdateUid(7);
     const Callback begin = Free([scene] {
@@ -125,12 +126,14 @@ int main(int argc, char** argv) {
         if (!arguments.culture.empty())
             application.GetDevice().culture = arguments.culture;
         Start(application, servers, arguments.scene);
-        if (Window::CanOpen())
+        if (Window::CanOpen()) {
             Play(application);
-        else if (PictureTour tour(application, "pictures"); arguments.scene.empty())
-            tour.Walk();
-        else
+        } else if (PictureTour tour(application, "pictures"); !arguments.scene.empty()) {
             tour.Show(arguments.scene);
+        } else {
+            tour.Enter();
+            tour.Walk();
+        }
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -29,11 +29,13 @@ Content Files() {
 /// A start of the game.
 class Start : public TestGame {
 public:
-    Start(const TemporaryFolder& folder, const StandIn::DataServer& server, std::int32_t version)
-        : TestGame(GameTypes(), Files()) {
+    Start(const TemporaryFolder& folder, const StandIn::DataServer& server) : TestGame(GameTypes(), Files()) {
         GetApplication().GetDevice().dataFolder = folder.Path();
-        NetworkConfig::Instance()->masterDataURL = server.Address();
-        UserDataRoot::Instance()->userData->version.masterDataRequireVersion = version;
+        NetworkConfig& config = *NetworkConfig::Instance();
+        config.product.dataServer = server.Address();
+        config.product.maintenanceServer = server.Address() + "maintenance.json";
+        config.serviceStatusURL = server.Address() + "status.php";
+        config.examinationURL = server.Address() + "review";
         SceneRoot::Instance()->ChangeInstantScene("InitialLoad");
     }
 
@@ -48,29 +50,34 @@ class InitialLoadTest : public testing::Test {
 protected:
     TemporaryFolder folder;
     StandIn::DataServer server;
-    const std::int32_t version = server.ServeMasterFiles(Content(CONTENT_FOLDER));
+    const std::int32_t version = server.ServeAll(Content(CONTENT_FOLDER));
+
+    /// Where a group's file lies on the server.
+    std::string PathOf(const std::string& group) const {
+        return NetworkConfig::GetDirectoryName(std::uint32_t(version), "master") + "/m/" + Md5Text(group);
+    }
 };
 
 TEST_F(InitialLoadTest, BringsRecordsAndTablesBeforeTheFirstScreen) {
     {
-        Start first(folder, server, version);
+        Start first(folder, server);
         ASSERT_TRUE(first.ReachesTheFirstScreen());
         EXPECT_TRUE(common_setting::GetData("display_date_limit"));
         EXPECT_TRUE(Start::Saved().userData.MayCreateUser());
         Start::Saved().common.SetName("Ann");
         Start::Saved().Save({});
     }
-    const int requests = server.Requests();
-    Start second(folder, server, version);
+    const std::string tables = PathOf("SettingGroup");
+    Start second(folder, server);
     ASSERT_TRUE(second.ReachesTheFirstScreen());
     EXPECT_TRUE(common_setting::GetData("display_date_limit"));
     EXPECT_EQ(Start::Saved().common.Name(), "Ann");
-    EXPECT_EQ(server.Requests(), requests) << "nothing has changed";
+    EXPECT_EQ(server.Requests(tables), 1) << "nothing has changed";
 }
 
 TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
-    server.SetFault(Md5Text("OriginalMasterVersion"), {.status = 503, .times = 12});
-    Start game(folder, server, version);
+    server.SetFault(PathOf("OriginalMasterVersion"), {.status = 503, .times = 12});
+    Start game(folder, server);
     const auto answer = [&game](Ref<ButtonExpansion> CommonDialog::* button) {
         ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
         game.RunSeconds(1);
@@ -81,15 +88,15 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
     answer(&CommonDialog::buttonLeft);
     answer(&CommonDialog::buttonRight);
     EXPECT_TRUE(game.ReachesTheFirstScreen());
-    EXPECT_EQ(server.Requests(Md5Text("OriginalMasterVersion")), 13);
+    EXPECT_EQ(server.Requests(PathOf("OriginalMasterVersion")), 13);
 }
 
 TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
-    Start game(folder, server, version);
+    Start game(folder, server);
     ASSERT_TRUE(game.ReachesTheFirstScreen());
     Content content(CONTENT_FOLDER);
     content.Add("master/DemoGroup.json", R"({"demo": [{"demo_id": 77}]})");
-    UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeMasterFiles(content);
+    UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeAll(content);
     SceneRoot::Instance()->ChangeInstantScene("Morning");
     ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == CommonDialog::ERROR_TAG; }));
     game.RunSeconds(1);

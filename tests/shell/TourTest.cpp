@@ -28,7 +28,8 @@ protected:
     }
     /// Every scene file that is a screen of its own.
     static std::vector<std::string> Screens() {
-        const std::set<std::string> frame{"EmptyScene", "GeneralRoot", "InitialLoad", "SceneRoot"};
+        const std::set<std::string> frame{"EmptyScene",   "GeneralRoot", "InitialLoad",
+                                          "LocalizeLoad", "SceneRoot",   "TitleLoad"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();

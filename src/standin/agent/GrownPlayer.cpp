@@ -6,6 +6,7 @@
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Settings.hpp"
 
 namespace StandIn {
 
@@ -51,6 +52,7 @@ void Grow(Player& player) {
     GrowItems(player.Get<Items>());
     player.Get<Profile>().name = "Nadia";
     player.Get<Profile>().honorId = 3;
+    player.Get<Settings>().entries["tutorial_001"] = "1000"; // all first steps are behind him
 }
 
 }
