@@ -2,9 +2,11 @@
 
 #include "engine/device/BackKey.hpp"
 #include "engine/device/DeviceClock.hpp"
-#include "engine/device/KeyStore.hpp"
 #include "engine/device/Gyroscope.hpp"
+#include "engine/device/KeyStore.hpp"
 #include "engine/device/Keyboard.hpp"
+#include "engine/device/Permissions.hpp"
+#include "engine/device/PushService.hpp"
 #include "engine/device/Screen.hpp"
 #include "engine/device/Touches.hpp"
 
@@ -19,6 +21,8 @@ struct Device {
     Keyboard keyboard;
     Gyroscope gyroscope;
     DeviceClock clock;
+    Permissions permissions;
+    PushService push;
     std::filesystem::path dataFolder; // where the app keeps its files; without one, nothing can be saved
     std::string culture = "ja-JP";
     std::string currency = "JPY"; // of the culture's country; empty when it has none
@@ -26,7 +30,7 @@ struct Device {
     std::string advertisingId; // empty when the player doesn't want one
     std::string clipboard;
     std::string browserAddress; // what the browser was told to open last
-    int targetFrameRate = 60; // 30 while the app saves energy
+    int targetFrameRate = 60;   // 30 while the app saves energy
     int memoryMegabytes = 4096;
     int iconBadge = 0; // the number on the app's icon
 

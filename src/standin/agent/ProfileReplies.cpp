@@ -29,7 +29,7 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
     reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
-    reply.notificationStatus.presentCount = static_cast<std::int16_t>(player.Get<Presents>().waiting.size());
+    player.Get<Presents>().Count(reply.notificationStatus, player.Now());
     reply.stoneStatus = player.Get<Items>().stones;
     reply.homeRankingEventInfo.status = NO_RANKING_EVENT;
     return reply;
@@ -39,6 +39,19 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
 
 void AddProfileReplies(Replies& replies) {
     replies.On(GetHomeInfo);
+    replies.On([](Player& player, const GetPersonalMessageRequest& request) {
+        auto& unread = player.Get<Profile>().unreadMessages;
+        unread.erase(request.checkMessageId);
+        GetPersonalMessageResponse reply;
+        reply.messageId = -1;
+        if (!unread.empty()) {
+            reply.messageId = unread.begin()->first;
+            reply.messageText = unread.begin()->second;
+            reply.receiveDate = player.Now();
+            reply.otherMessageCount = static_cast<std::int16_t>(unread.size() - 1);
+        }
+        return reply;
+    });
     replies.On([](Player& player, const UpdateUserNameRequest& request) {
         player.Get<Profile>().name = request.playerName;
         return UpdateUserNameResponse();
