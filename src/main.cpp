@@ -2,7 +2,6 @@
 
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
@@ -56,7 +55,7 @@ struct Arguments {
     std::string content;
     std::string saves = "saves";
     Language language = Language::None; // that of the options
-    std::string scene; // the one to begin with
+    std::string scene;                  // the one to begin with
 
     Arguments(int argc, char** argv) {
         std::vector<std::string> places;
@@ -94,6 +93,9 @@ void Start(Application& application, const Servers& servers, const Arguments& ar
     application.Step(0);
     NetworkConfig& config = *NetworkConfig::Instance();
     config.product.dataServer = servers.data.Address();
+    config.product.maintenanceServer = servers.data.Address() + "maintenance.json";
+    config.serviceStatusURL = servers.data.Address() + "status.php";
+    config.examinationURL = servers.data.Address() + "review";
     config.product.apiServer = "127.0.0.1";
     config.product.apiPort = servers.game.login.Port();
     config.useSSL = false;
@@ -147,12 +149,14 @@ int main(int argc, char** argv) {
         std::filesystem::create_directories(arguments.saves);
         application.GetDevice().dataFolder = arguments.saves;
         Start(application, servers, arguments);
-        if (Window::CanOpen())
+        if (Window::CanOpen()) {
             Play(application);
-        else if (PictureTour tour(application, "pictures"); arguments.scene.empty())
-            tour.Walk();
-        else
+        } else if (PictureTour tour(application, "pictures"); !arguments.scene.empty()) {
             tour.Show(arguments.scene);
+        } else {
+            tour.Enter();
+            tour.Walk();
+        }
         return EXIT_SUCCESS;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -31,7 +31,11 @@ class Start : public TestGame {
 public:
     Start(const TemporaryFolder& folder, const StandIn::DataServer& server) : TestGame(GameTypes(), Files()) {
         GetApplication().GetDevice().dataFolder = folder.Path();
-        NetworkConfig::Instance()->product.dataServer = server.Address();
+        NetworkConfig& config = *NetworkConfig::Instance();
+        config.product.dataServer = server.Address();
+        config.product.maintenanceServer = server.Address() + "maintenance.json";
+        config.serviceStatusURL = server.Address() + "status.php";
+        config.examinationURL = server.Address() + "review";
         SceneRoot::Instance()->ChangeInstantScene("InitialLoad");
     }
 
@@ -47,8 +51,11 @@ protected:
     TemporaryFolder folder;
     StandIn::DataServer server;
     const std::int32_t version = server.ServeAll(Content(CONTENT_FOLDER));
-    const std::string versions =
-        NetworkConfig::GetDirectoryName(std::uint32_t(version), "master") + "/m/" + Md5Text("OriginalMasterVersion");
+
+    /// Where a group's file lies on the server.
+    std::string PathOf(const std::string& group) const {
+        return NetworkConfig::GetDirectoryName(std::uint32_t(version), "master") + "/m/" + Md5Text(group);
+    }
 };
 
 TEST_F(InitialLoadTest, BringsRecordsAndTablesBeforeTheFirstScreen) {
@@ -60,16 +67,16 @@ TEST_F(InitialLoadTest, BringsRecordsAndTablesBeforeTheFirstScreen) {
         Start::Saved().common.SetName("Ann");
         Start::Saved().Save({});
     }
-    const int requests = server.Requests();
+    const std::string tables = PathOf("SettingGroup");
     Start second(folder, server);
     ASSERT_TRUE(second.ReachesTheFirstScreen());
     EXPECT_TRUE(common_setting::GetData("display_date_limit"));
     EXPECT_EQ(Start::Saved().common.Name(), "Ann");
-    EXPECT_EQ(server.Requests(), requests + 1) << "nothing has changed: only the index was asked for";
+    EXPECT_EQ(server.Requests(tables), 1) << "nothing has changed";
 }
 
 TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
-    server.SetFault(versions, {.status = 503, .times = 12});
+    server.SetFault(PathOf("OriginalMasterVersion"), {.status = 503, .times = 12});
     Start game(folder, server);
     const auto answer = [&game](Ref<ButtonExpansion> CommonDialog::* button) {
         ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
@@ -81,7 +88,7 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
     answer(&CommonDialog::buttonLeft);
     answer(&CommonDialog::buttonRight);
     EXPECT_TRUE(game.ReachesTheFirstScreen());
-    EXPECT_EQ(server.Requests(versions), 13);
+    EXPECT_EQ(server.Requests(PathOf("OriginalMasterVersion")), 13);
 }
 
 TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {

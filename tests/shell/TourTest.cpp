@@ -28,9 +28,9 @@ protected:
     }
     /// Every scene file that is a screen of its own, and doesn't lead on by itself.
     static std::vector<std::string> Screens() {
-        const std::set<std::string> frame{"EmptyScene",       "GeneralRoot", "InitialLoad",       "SceneRoot",
-                                          "GetOrRankUp",      "LanguageSelect",
-                                          "BeforeBattleLoad", "Battle",      "BattleResultStory"};
+        const std::set<std::string> frame{"BeforeBattleLoad", "Battle",      "BattleResultStory", "EmptyScene",
+                                          "GeneralRoot",      "GetOrRankUp", "InitialLoad",       "LanguageSelect",
+                                          "LocalizeLoad",     "SceneRoot",   "TitleLoad"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();

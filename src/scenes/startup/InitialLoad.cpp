@@ -1,15 +1,15 @@
 #include "scenes/startup/InitialLoad.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/LanguageMasterData.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "protocol/messages/account/LoginBonusMessages.hpp"
-#include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/util/Define.hpp"
 
 void InitialLoad::DoneStart() {
     SceneBase::DoneStart();
@@ -17,41 +17,32 @@ void InitialLoad::DoneStart() {
 }
 
 Routine InitialLoad::LoadingProc() {
+    const InputHold hold;
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     co_yield saved->latestAttentionVersion.LoadProc();
     co_yield saved->userData.LoadProc();
     co_yield saved->Load();
     if (wantedLanguage != Language::None)
         saved->common.UpdateViewLanguage(wantedLanguage);
-    GeneralRoot::Instance()->SetupOption(true);
+    co_yield AssetHolderRoot::Instance()->commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
 
-    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
-    co_yield NetworkConfig::Instance()->Initialize();
-    Answer catalogue;
-    assets->loader->InitializeAssetBundleManager(catalogue.Hand());
-    co_yield catalogue;
-    if (!catalogue.HasCome())
-        co_return; // the player gave up: this scene begins anew
-    co_yield assets->LoadLanguageProc();
-    GeneralRoot::Instance()->UpdateGeneralLocalizeText();
-
-    const Ref<MasterDataManager> tables = DataBaseRoot::Instance()->MasterData;
-    tables->Initialize();
-    tables->loader->Initialize();
-    Answer versions, loaded;
-    tables->loader->LoadVersion(versions.Hand());
-    co_yield versions;
-    if (!versions.HasCome())
+    const Ref<NetworkConfig> servers = NetworkConfig::Instance();
+    co_yield servers->GetServiceStatus();
+    if (SceneRoot::Instance()->IsForceTitleBack())
+        co_return; // it couldn't be learned, and the player has been told
+    if (servers->ServiceStatus() != NetworkConfig::ServiceStatusType::InOperation) {
+        co_yield Question::In(
+            [](CommonDialog& dialog) {
+                dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0301", {"SS009999"}));
+                dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("GEN_1000"), {});
+            },
+            CommonDialog::ERROR_TAG);
+        SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
         co_return;
-    tables->loader->LoadAllMasterData({}, loaded.Hand(), false);
-    co_yield loaded;
-    if (!loaded.HasCome())
-        co_return;
-    co_yield assets->LoadCommonAssetsProc();
-    if (UserDataRoot::Instance()->localSaveData->userData.IsCreateUser()) {
-        co_yield ClientRequest::Instance()->CheckNewDay({.nonce = TimeFunction::NowUnixTime()});
-        co_yield SceneRoot::Instance()->DownloadUserData({});
     }
-    UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
-    SceneRoot::Instance()->ChangeInstantScene(nextTag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    co_yield servers->CheckReview();
+
+    GeneralRoot::Instance()->SetupOption(true);
+    DataBaseRoot::Instance()->MasterData->loader->Initialize();
+    ChangeTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
 }

@@ -3,13 +3,13 @@
 #include "assets/LanguageMasterData.hpp"
 #include "shell/framework/SceneBase.hpp"
 
-/// The first screen, also after a return to the title: reads what the device has saved, and brings the design tables up
-/// to date.
+/// The first screen, also after a return to the title: reads what the device has saved, and asks whether the game is
+/// still served.
 class InitialLoad : public SceneBase {
 public:
     static constexpr const char* TAG = "InitialLoad";
 
-    std::string nextTag;                       // where the game begins
+    std::string nextTag;                      // a developer's way past the title, to this screen
     Language wantedLanguage = Language::None; // in place of that of the options
     FIELDS_OF(SceneBase, nextTag)
 

@@ -5,6 +5,10 @@
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "scenes/home/Home.hpp"
+#include "scenes/startup/Attention.hpp"
+#include "scenes/startup/Title.hpp"
+#include "scenes/startup/TitleLoad.hpp"
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
@@ -39,7 +43,17 @@ void PictureTour::Show(const std::string& tag) {
     ShowWhatIsHidden();
 }
 
+void PictureTour::Enter() {
+    Show(Attention::TAG);
+    ActivePage<Attention>()->Touch();
+    Show(Title::TAG);
+    ActivePage<Title>()->TouchScreen();
+    Show(TitleLoad::TAG);
+    Show(Home::TAG);
+}
+
 void PictureTour::Walk() {
+    SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG);
     Show(TourPage::MENU_TAG);
     for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
         ActivePage<TourMenu>()->pages[i]->OnForceClick();
@@ -51,14 +65,12 @@ void PictureTour::Walk() {
     }
 }
 
-/// Files take real time, and there is no window that would slow the frames down.
 void PictureTour::WaitFor(const std::string& tag) {
     constexpr int LONGEST = 1000; // frames
     for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; frames++) {
         if (frames == LONGEST)
             throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
         Run(0.01);
-        Pending::WaitForAll(std::chrono::seconds(1));
     }
 }
 
@@ -106,14 +118,16 @@ void PictureTour::ShowWhatIsHidden() {
     }
 }
 
+/// Files, sockets and painters take real time, and there is no window that would slow the frames down.
 void PictureTour::Run(double seconds) {
     constexpr double FRAME_SECONDS = 1 / 60.0;
-    for (double time = 0; time < seconds; time += FRAME_SECONDS)
+    for (double time = 0; time < seconds; time += FRAME_SECONDS) {
+        Pending::WaitForAll(std::chrono::seconds(1));
         application.Step(FRAME_SECONDS);
+    }
 }
 
 void PictureTour::WritePicture() {
-    Pending::WaitForAll(std::chrono::seconds(1)); // such as for what workers paint
     Run(0.01);
     const std::string number = Format("{0:D2}", {++pictures});
     const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");

@@ -5,11 +5,14 @@
 #include <filesystem>
 #include <string>
 
-/// Walks through the tour without a player, and leaves a picture of each page and dialog.
+/// Plays without a player, and leaves a picture of each screen and dialog.
 class PictureTour {
 public:
     PictureTour(Application& application, std::filesystem::path folder);
 
+    /// From the start to the home screen.
+    void Enter();
+    /// Through all pages of the tour.
     void Walk();
     /// A picture of the scene that the game begins with.
     void Show(const std::string& tag);

@@ -7,6 +7,7 @@
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/TimeOutItems.hpp"
+#include "scenes/home/Home.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -64,7 +65,11 @@ Routine SceneRoot::DownloadUserData(Callback connectDone) {
 
 void SceneRoot::ChangeNewDayScene(bool isCheckLoginBonus) {
     const bool hasBonus = isCheckLoginBonus && UserDataRoot::Instance()->userData->login.IsNewDay();
-    ChangeInstantScene(hasBonus ? "LoginBonusFlow" : "Home", {}, {}, SceneChangeProductionType::Fade);
+    const Callback arrive = Bound(this, [this] {
+        if (auto* const home = dynamic_cast<Home*>(activeScene.Get()))
+            home->Setting();
+    });
+    ChangeInstantScene(hasBonus ? "LoginBonusFlow" : Home::TAG, arrive, {}, SceneChangeProductionType::Fade);
 }
 
 void SceneRoot::OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish) {

@@ -7,6 +7,7 @@
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Settings.hpp"
 
 namespace StandIn {
 
@@ -65,6 +66,7 @@ void Grow(Player& player) {
     GrowPresents(player.Get<Presents>(), player.Now());
     player.Get<Profile>().name = "Nadia";
     player.Get<Profile>().honorId = 3;
+    player.Get<Settings>().entries["tutorial_001"] = "1000"; // all first steps are behind him
 }
 
 }

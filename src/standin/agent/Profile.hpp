@@ -2,6 +2,9 @@
 
 #include "protocol/api/Characters.hpp"
 
+#include <map>
+#include <string>
+
 namespace StandIn {
 
 /// What others see of a player.
@@ -9,6 +12,7 @@ struct Profile {
     Zephyk::Api::String10 name = "Player";
     std::int32_t assistPhraseId = 1, honorId = 1;
     Zephyk::Api::AvatarStatus avatar;
+    std::map<std::int64_t, std::string> unreadMessages; // of the game's makers, by their ids
 };
 
 /// The number by which players are shown.

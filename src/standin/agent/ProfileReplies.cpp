@@ -68,6 +68,19 @@ void AddProfileReplies(Replies& replies) {
         reply.notificationStatus = Badges(player);
         return reply;
     });
+    replies.On([](Player& player, const GetPersonalMessageRequest& request) {
+        auto& unread = player.Get<Profile>().unreadMessages;
+        unread.erase(request.checkMessageId);
+        GetPersonalMessageResponse reply;
+        reply.messageId = -1;
+        if (!unread.empty()) {
+            reply.messageId = unread.begin()->first;
+            reply.messageText = unread.begin()->second;
+            reply.receiveDate = player.Now();
+            reply.otherMessageCount = static_cast<std::int16_t>(unread.size() - 1);
+        }
+        return reply;
+    });
     replies.On([](Player& player, const UpdateUserNameRequest& request) {
         player.Get<Profile>().name = request.playerName;
         return UpdateUserNameResponse();

@@ -148,6 +148,8 @@ std::int32_t DataServer::ServeAll(const Content& content) {
     for (const auto& [name, bytes] : bundles.Files(master.version))
         SetFile(FolderOf(master.version, "asset") + name, bytes);
     SetFile("index", IndexOf(master.version));
+    SetFile("status.php", R"({"status": 0})");
+    SetFile("maintenance.json", "{}");
     return master.version;
 }
 

@@ -42,7 +42,8 @@ public:
     /// The tables of the content's folder `master`, each group as the client downloads it, and the index of versions.
     /// A file's version changes with its text. Returns the version of the whole.
     std::int32_t ServeMasterFiles(const Content& content);
-    /// These and the asset bundles, each in the folder of their version, and the index that names it.
+    /// These and the asset bundles, each in the folder of their version, and the index that names it. Also says that
+    /// the game is served, and no maintenance announced.
     std::int32_t ServeAll(const Content& content);
 
     void SetFile(const std::string& path, std::string bytes);
@@ -76,7 +77,7 @@ private:
         std::thread thread;
     };
     std::list<Talk> talks; // with the clients of now
-    std::thread worker;             // the last: it uses all the others
+    std::thread worker;    // the last: it uses all the others
 };
 
 }

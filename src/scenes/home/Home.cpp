@@ -1,0 +1,201 @@
+#include "scenes/home/Home.hpp"
+
+#include "data/LatestAttentionVersion.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/CharacterGroup.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "engine/loading/Template.hpp"
+#include "engine/sound/Sound.hpp"
+#include "graphics/illustration/Illustrations.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/events/CampaignFunction.hpp"
+#include "scenes/events/RankEventFunction.hpp"
+#include "scenes/home/HomeInfo.hpp"
+#include "scenes/story/StoryFunction.hpp"
+#include "shell/chrome/Footer.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/util/Define.hpp"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::int32_t NOBODY = -1;
+
+/// The first member of the party in use. An index that no party has is put right.
+std::int32_t Leader() {
+    constexpr std::int32_t WITHOUT_PARTY = 2;
+    Mirror::Party& party = UserDataRoot::Instance()->userData->party;
+    if (party.partyInfo.empty())
+        return WITHOUT_PARTY;
+    party.activePartyIndex = std::clamp(party.activePartyIndex, 0, int(party.partyInfo.size()) - 1);
+    const auto& members = party.partyInfo[std::size_t(party.activePartyIndex)].characters;
+    const auto leader = std::ranges::find_if(members, [](const auto& member) { return member.characterId != NOBODY; });
+    return leader == members.end() ? WITHOUT_PARTY : leader->characterId;
+}
+
+}
+
+void Home::Start() {
+    SceneBase::Start();
+    for (const Way& way : ways) {
+        way.button->SetMoveFrontOnPush(true);
+        if (Application::Current().GetScenes().HasFile(way.sceneTag))
+            way.button->AddOnClickEvent(Bound(this, [this, way] { OnWay(way); }));
+        else
+            way.button->SetLock();
+    }
+}
+
+void Home::Setting() {
+    isArriving = true;
+    SetCheckReturnTitle(false);
+}
+
+void Home::SetUpScene() {
+    SceneBase::SetUpScene();
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(Bound(this, [this] { SceneCloseAction(); }));
+}
+
+void Home::BeforeLoad(Callback loadEvent) {
+    StartCoroutine(LoadingProc(std::move(loadEvent)));
+}
+
+Routine Home::LoadingProc(Callback loadEvent) {
+    if (!IsDirectOpen()) {
+        co_yield UpdateHomeInfo();
+        co_yield ClientRequest::GetLatestAttentionVersion();
+    }
+    ShowCharacter();
+    Initialize();
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+/// Who is there already stays, and goes on answering the player.
+void Home::ShowCharacter() {
+    const std::int32_t leader = Leader();
+    const auto character = character_property_master::GetData(leader);
+    if (leader == characterId || !character)
+        return;
+    characterId = leader;
+    if (cardAnimation)
+        Application::Current().GetObjects().Destroy(cardAnimation->GetGameObject());
+    const std::string& asset = character->character_asset_name;
+    cardAnimation = &Instantiate(Template<CharDetailsAnimation>{"illustration_" + asset}, *characterParent);
+    Transform& place = cardAnimation->GetGameObject().GetTransform();
+    place.localScale = charaHomeScale;
+    place.anchoredPosition = {charaHomePos.x + charaHomeScale.x * cardAnimation->homeOffsetX,
+                              charaHomePos.y + charaHomeScale.y * cardAnimation->homeOffsetY, charaHomePos.z};
+    cardAnimation->UpdateHome(true);
+    cardAnimation->flickInput->AddOnClickEvent(Bound(this, [this] {
+        if (cardAnimation->IsTapImage()) // the end of a swipe is a click too
+            PlayVoice();
+    }));
+    homeVoiceCue = VoiceSheetOf(asset);
+    Application::Current().GetSound().AddCueSheet(homeVoiceCue, homeVoiceCue + ".acb", "");
+}
+
+void Home::Initialize() {
+    const UserData& player = *UserDataRoot::Instance()->userData;
+    eventBanner->Setup(player.notification.EventBannerList());
+    noticeBeginnerMission->Setting();
+    presentBadge->SetNumber(player.notification.PresentBadge() + player.notification.LimitedPresentBadge());
+    missionBadge->SetNumber(player.notification.GetNotificationStatus().missionCount);
+    ShowNotices();
+    if (const auto setting = common_setting::GetData("jump_cosmo_event_id"))
+        cosmoEventJumpId = TryParseNumber<std::int32_t>(setting->value).value_or(cosmoEventJumpId);
+    eventJumpButtonObj->SetActive(cosmoEventJumpId >= 0);
+    ShowAnimationLoop();
+}
+
+void Home::ShowNotices() {
+    const auto event = static_cast<RankEventStatus>(UserDataRoot::Instance()->userData->rankEventData.status);
+    rankEventObject->SetActive(event != RankEventStatus::Close);
+    rankEventNotice->Setup(event == RankEventStatus::Open, false);
+    storyEventDisp->Setup(StoryFunction::ExistsDisplayableEvent(),
+                          CampaignFunction::ExistsCampaign(CampaignCategory::Story));
+    onlineEventDisp->Setup(false, CampaignFunction::ExistsCampaign(CampaignCategory::Online));
+    storyExclamation->SetActive(StoryFunction::IsShowHomeAttention());
+    rankEventExclamation->SetActive(RankEventFunction::ExistReceivableReward());
+    exchangeExclamation->SetActive(LatestAttentionVersion::IsDispTradingAttention());
+    gashaExclamation->SetActive(LatestAttentionVersion::IsDispGashaAttention());
+}
+
+void Home::ShowAnimationLoop() {
+    const bool isLoop = UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_;
+    charaAnimSwitchPicStop->SetActive(isLoop);
+    charaAnimSwitchPicPlay->SetActive(!isLoop);
+    if (!cardAnimation)
+        return;
+    if (isLoop)
+        cardAnimation->StartLoopAnimation(true);
+    else
+        cardAnimation->CharacterDetailStopLoopAnimation();
+}
+
+void Home::SwitchAnimationLoop() {
+    Saved::Common& settings = UserDataRoot::Instance()->localSaveData->common;
+    settings.UpdateIsCharaAnimPlay(!settings.GetScreen().isCardCharaAnimePlay_);
+    ShowAnimationLoop();
+}
+
+void Home::PlayVoice() {
+    constexpr int GREETING = 0;
+    SoundPlayer& player = *GeneralRoot::Instance()->SysSoundPlayer();
+    player.StopSound(voiceIndex, false);
+    voiceIndex = player.PlaySound(homeVoiceCue, GREETING, true);
+}
+
+void Home::OnWay(const Way& way) {
+    if (SceneRoot::Instance()->IsOpenSceneNow())
+        return;
+    if (!way.outCommand.empty())
+        sceneAnimationOutCommand = way.outCommand;
+    SceneRoot::Instance()->ChangeInstantScene(way.sceneTag);
+}
+
+void Home::ChangeToCosmoEvent() {
+    SceneRoot::Instance()->ChangeInstantScene("StoryEventList", Free([id = cosmoEventJumpId] {
+                                                  const Ref<SceneBase> list = SceneRoot::Instance()->ActiveScene();
+                                                  if (auto* const target = dynamic_cast<BannerTarget*>(list.Get()))
+                                                      target->ShowFromBanner(id);
+                                              }));
+}
+
+void Home::FadeinStart() {
+    GeneralRoot::Instance()->UIFooter()->ToHome();
+    SceneBase::FadeinStart();
+}
+
+void Home::FadeoutStart() {
+    GeneralRoot::Instance()->UIFooter()->FromHome();
+    SceneBase::FadeoutStart();
+}
+
+/// The device's back key.
+void Home::SceneCloseAction(Callback) {
+    if (MayClose() && !GeneralRoot::Instance()->UIFooter()->IsOpenSubView())
+        StartCoroutine(ReturnToTitleProc());
+}
+
+Routine Home::ReturnToTitleProc() {
+    const Question sure = Question::YesNo("GEN_1102");
+    co_yield sure;
+    if (sure.IsYes())
+        SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+}
+
+void Home::Dispose() {
+    GeneralRoot::Instance()->SysSoundPlayer()->StopSound(voiceIndex, false);
+    voiceIndex = -1;
+    for (const Ref<HomeEventNotice>& notice : {storyEventDisp, onlineEventDisp, rankEventNotice})
+        notice->Dispose();
+    SceneBase::Dispose();
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "graphics/illustration/CharDetailsAnimation.hpp"
+#include "scenes/home/EventBanner.hpp"
+#include "scenes/home/HomeEventNotice.hpp"
+#include "scenes/missions/MissionBeginnerNotice.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/Badge.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+
+/// The hub of the game: all ways lead from here, what waits for the player is marked, and the leader of the party is
+/// there, and speaks when tapped.
+class Home : public SceneBase {
+public:
+    static constexpr const char* TAG = "Home";
+
+    /// A button, and the screen that it leads to.
+    struct Way {
+        std::string sceneTag;
+        std::string outCommand; // how the screen goes, when not as usual
+        Ref<ButtonExpansion> button;
+        FIELDS(sceneTag, outCommand, button)
+    };
+
+    std::vector<Way> ways;
+    Ref<GameObject> characterParent;
+    Vector3 charaHomePos;
+    Vector3 charaHomeScale{1, 1, 1};
+    Ref<EventBanner> eventBanner;
+    Ref<Badge> presentBadge, missionBadge;
+    Ref<MissionBeginnerNotice> noticeBeginnerMission;
+    Ref<HomeEventNotice> storyEventDisp, onlineEventDisp, rankEventNotice;
+    Ref<GameObject> rankEventObject, eventJumpButtonObj;
+    Ref<GameObject> storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation;
+    Ref<GameObject> charaAnimSwitchPicPlay, charaAnimSwitchPicStop; // what the switch does next
+    FIELDS_OF(SceneBase, ways, characterParent, charaHomePos, charaHomeScale, eventBanner, presentBadge, missionBadge,
+              noticeBeginnerMission, storyEventDisp, onlineEventDisp, rankEventNotice, rankEventObject,
+              eventJumpButtonObj, storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation,
+              charaAnimSwitchPicPlay, charaAnimSwitchPicStop)
+    OPERATIONS(SwitchAnimationLoop, ChangeToCosmoEvent)
+
+    /// The player arrives from the title, or on a new day: what has happened meanwhile is told once.
+    void Setting();
+
+    void Start() override;
+    void SetUpScene() override;
+    void BeforeLoad(Callback loadEvent) override;
+    void SceneCloseAction(Callback customAction = {}) override;
+    void Dispose() override;
+
+    void SwitchAnimationLoop();
+    void ChangeToCosmoEvent();
+    /// The leader greets the player. Another tap begins anew.
+    void PlayVoice();
+
+protected:
+    void FadeinStart() override;
+    void FadeoutStart() override;
+    void DoneStart() override;
+
+private:
+    Routine LoadingProc(Callback loadEvent);
+    void ShowCharacter();
+    void Initialize();
+    void ShowNotices();
+    void ShowAnimationLoop();
+    void OnWay(const Way& way);
+    Routine ReturnToTitleProc();
+
+    // What is told to whoever arrives
+    Routine HomeDoneProc();
+    Routine ExpiredItemsProc();
+    Routine PersonalMessagesProc();
+    Routine NewDayProc();
+
+    std::int32_t characterId = -1; // who is shown
+    Ref<CharDetailsAnimation> cardAnimation;
+    std::string homeVoiceCue;
+    int voiceIndex = -1;
+    std::int32_t cosmoEventJumpId = -1; // the event that the jump button leads to
+    bool isArriving = false;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "shell/framework/SceneBase.hpp"
+
+/// Finds the servers and their newest design tables, and loads what the title needs of them. Begins anew when the
+/// player has chosen another language.
+class LocalizeLoad : public SceneBase {
+public:
+    static constexpr const char* TAG = "LocalizeLoad";
+
+    std::string nextTag; // a screen past the title
+    FIELDS_OF(SceneBase, nextTag)
+
+protected:
+    void DoneStart() override;
+
+private:
+    Routine LoadingProc();
+    Routine TellOfMaintenance();
+    Routine KnowPlayerProc();
+};

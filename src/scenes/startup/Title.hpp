@@ -1,0 +1,33 @@
+#pragma once
+
+#include "scenes/startup/TitleSpriteData.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+/// The title. A touch leads into the game, once app, terms and the player's data are the newest.
+class Title : public SceneBase {
+public:
+    static constexpr const char* TAG = "Title";
+
+    Asset<TitleSpriteData> sprites;
+    std::vector<Ref<Image>> titleLogoimage;
+    Ref<Image> anniversaryLogoImage;
+    Ref<TextExpansion> version, userId;
+    Ref<AnimationContller> titleLogoEffectAnimation, tapAnimation;
+    FIELDS_OF(SceneBase, sprites, titleLogoimage, anniversaryLogoImage, version, userId, titleLogoEffectAnimation,
+              tapAnimation)
+    OPERATIONS(TouchScreen)
+
+    void SetUpScene() override;
+    void TouchScreen();
+
+protected:
+    void FadeinStart() override;
+
+private:
+    Routine BGMWait();
+    Routine FadeinWait();
+    Routine TitleProcessing();
+    Routine NewPlayerProc();
+    void WaitForTouch();
+};

@@ -1,0 +1,98 @@
+#include "scenes/startup/TitleLoad.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "protocol/messages/account/LoginBonusMessages.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/home/HomeInfo.hpp"
+#include "scenes/missions/MissionManager.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+Routine TitleLoad::EnterProc() {
+    if (UserDataRoot::Instance()->localSaveData->userData.IsCreateUser()) {
+        co_yield ClientRequest::GetParty();
+        co_yield TutorialFunction::SyncStateAndFlags();
+    }
+    Answer closed;
+    while (!SceneRoot::Instance()->OpenScene(TAG, {}, {}, closed.Hand()))
+        co_yield NextFrame;
+    co_yield closed;
+}
+
+void TitleLoad::BeforeLoad(Callback loadEvent) {
+    GeneralRoot::Instance()->SetPowerSaving(PowerSaving::Save, true);
+    GeneralRoot::Instance()->SetForcePowerSetting(true);
+    UpdateGage(0);
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void TitleLoad::DoneStart() {
+    SceneBase::DoneStart();
+    StartCoroutine(LoadingProc());
+}
+
+void TitleLoad::Dispose() {
+    GeneralRoot::Instance()->SetForcePowerSetting(false);
+    GeneralRoot::Instance()->ResetPowerSavingAsUserSetting();
+    SceneBase::Dispose();
+}
+
+Routine TitleLoad::LoadingProc() {
+    const InputHold hold;
+    Answer tables;
+    DataBaseRoot::Instance()->MasterData->loader->LoadAllMasterData({}, tables.Hand(), false);
+    co_yield tables;
+    if (!tables.HasCome())
+        co_return; // the player gave up, and is on the way to the title
+    co_yield AssetHolderRoot::Instance()->LoadCommonAssetsProc();
+    if (UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
+        co_yield PlayerProc();
+    PlayerProgressUpdate(1);
+    while (playerGage->GageValue() < 1)
+        co_yield NextFrame;
+    UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
+    SceneRoot::Instance()->CloseScene(this);
+}
+
+Routine TitleLoad::PlayerProc() {
+    constexpr float STEPS = 21;
+    const auto done = std::make_shared<float>(0);
+    co_yield SceneRoot::Instance()->DownloadUserData(
+        Bound(this, [this, done] { PlayerProgressUpdate(++*done / STEPS); }));
+    if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
+        co_yield ClientRequest::CheckNewDay({.nonce = TimeFunction::NowUnixTime()});
+    else
+        co_yield UpdateHomeInfo();
+    co_yield MissionManager::Instance()->Init();
+}
+
+/// From wherever the gauge is now.
+void TitleLoad::PlayerProgressUpdate(float rate) {
+    if (playerProgressProc)
+        StopCoroutine(playerProgressProc);
+    playerProgressProc = StartCoroutine(ProgressUpdating(rate));
+}
+
+Routine TitleLoad::ProgressUpdating(float target) {
+    constexpr float DURATION = 0.4f;
+    const float start = playerGage->GageValue();
+    for (float left = DURATION; left > 0; left -= Clock().DeltaTime()) {
+        UpdateGage(target + (start - target) * left / DURATION);
+        co_yield NextFrame;
+    }
+    UpdateGage(target);
+}
+
+void TitleLoad::UpdateGage(float rate) {
+    constexpr float PERCENT = 100;
+    playerGage->SetGageValue(rate);
+    progressText->SetText(LanguageMasterData::GetLocalizeText("GEN_0203", {Format("{0:f1}", {rate * PERCENT})}));
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/CommonGage.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+/// Lies over the title, and loads all that the player's screens need: the design tables, then what the server knows of
+/// the player, whose steps move the gauge.
+class TitleLoad : public SceneBase {
+public:
+    static constexpr const char* TAG = "TitleLoad";
+
+    Ref<CommonGage> playerGage;
+    Ref<TextExpansion> progressText;
+    FIELDS_OF(SceneBase, playerGage, progressText)
+
+    /// The whole way from any screen into the game.
+    static Routine EnterProc();
+
+    void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
+
+protected:
+    void DoneStart() override;
+
+private:
+    Routine LoadingProc();
+    Routine PlayerProc();
+    void PlayerProgressUpdate(float rate);
+    Routine ProgressUpdating(float target);
+    void UpdateGage(float rate);
+
+    RoutineHandle playerProgressProc;
+};

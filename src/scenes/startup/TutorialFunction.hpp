@@ -1,0 +1,39 @@
+#pragma once
+
+#include "data/player/Tutorial.hpp"
+#include "engine/core/Callback.hpp"
+#include "engine/core/Routine.hpp"
+
+/// How far a new player has come in the first steps, and which screens have explained themselves. The server keeps
+/// both: what it hasn't accepted doesn't count here either.
+struct TutorialFunction {
+    using State = Mirror::Tutorial::State;
+
+    /// The guides that are shown once. The server numbers them.
+    enum class Flag {
+        Train = 2,
+        Online,
+        Blacksmith,
+        Equip,
+        Sign,
+        LvUpChara,
+        LvUpSkill,
+        CharaBonus,
+        Exchange,
+        AssistPhrase,
+        Mission,
+        CharaList,
+        EquipList,
+        CharaRankUp,
+        Honor,
+        RankEvent // once for each event
+    };
+
+    static State GetState();
+    static bool GetFlag(Flag flag);
+    static void SetState(State state, Callback stored = {});
+    static void SetFlag(Flag flag, Callback stored = {});
+
+    /// Learns all from the server. A step that was taken but not noted, since the game ended just then, is noted now.
+    static Routine SyncStateAndFlags();
+};
