@@ -32,10 +32,10 @@ Routine AssetHolderRoot::LoadLanguageProc() {
 }
 
 Routine AssetHolderRoot::LoadCommonAssetsProc() {
-    constexpr std::array TAGS{Tag::MenuIcon,        Tag::ShardIcon,       Tag::EquipIcon,
-                              Tag::BgSetting,       Tag::EquipStoneIcon,  Tag::ExpItemIcon,
-                              Tag::StaminaItemIcon, Tag::GenericMaterialIcon, Tag::EventPointIcon,
-                              Tag::GashaTicketIcon, Tag::Exchange,        Tag::EventSpecialItemIcon};
+    constexpr std::array TAGS{
+        Tag::Loading,         Tag::MenuIcon,    Tag::ShardIcon,           Tag::EquipIcon,           Tag::BgSetting,
+        Tag::EquipStoneIcon,  Tag::ExpItemIcon, Tag::StaminaItemIcon,     Tag::GenericMaterialIcon, Tag::EventPointIcon,
+        Tag::GashaTicketIcon, Tag::Exchange,    Tag::EventSpecialItemIcon};
     std::array<Answer, TAGS.size() + 2> loaded;
     for (std::size_t i = 0; i < TAGS.size(); i++)
         commonHolder->AddAsset(TAGS[i], loaded[i].Hand());
@@ -58,6 +58,16 @@ Routine AssetHolderRoot::ChangeLanguageProc(Language language) {
 void AssetHolderRoot::DisposeAllHolder() {
     for (const Ref<HolderBase>& holder : Holders())
         holder->DisposeAll(true);
+}
+
+Routine AssetHolderRoot::ResetProc() {
+    StopLoadCoroutine();
+    DisposeAllHolder();
+    loader->DisposePoolAssetBundle();
+    commonHolder->SetLocalizeDataInitialize(false);
+    commonHolder->DisposeHolder(Tag::LocalLangage);
+    co_yield commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
+    co_yield loader->UnloadAsset();
 }
 
 void AssetHolderRoot::StopLoadCoroutine() {

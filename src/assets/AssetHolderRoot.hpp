@@ -24,6 +24,8 @@ public:
     Routine ChangeLanguageProc(Language language);
 
     void DisposeAllHolder();
+    /// As before the first download, but for what lies on the device and for the fonts.
+    Routine ResetProc();
     /// What is on its way for a holder never comes.
     void StopLoadCoroutine();
 

@@ -7,6 +7,9 @@
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
+#include "scenes/menu/MenuTypes.hpp"
+#include "scenes/presents/PresentTypes.hpp"
+#include "scenes/rewards/RewardTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/story/StoryTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
@@ -22,6 +25,9 @@ TypeTable GameTypes() {
     AddHomeTypes(types);
     AddItemTypes(types);
     AddCharacterTypes(types);
+    AddMenuTypes(types);
+    AddPresentTypes(types);
+    AddRewardTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
     AddTourTypes(types);

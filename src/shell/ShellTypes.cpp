@@ -25,6 +25,7 @@
 #include "shell/framework/EmptyScene.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/framework/SceneUpdating.hpp"
+#include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 #include "shell/platform/QvLogManager.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
@@ -33,6 +34,8 @@
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
 #include "shell/widgets/AutoDisableAnimator.hpp"
+#include "shell/widgets/CircleButton.hpp"
+#include "shell/widgets/CountUp.hpp"
 #include "shell/widgets/FillingShadow.hpp"
 #include "shell/widgets/GradationMesh.hpp"
 #include "shell/widgets/GradationTint.hpp"
@@ -53,6 +56,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<CacheHolder>("CacheHolder");
     types.Add<CanvasLayerSetting>("CanvasLayerSetting");
     types.Add<ClientRequest>("ClientRequest");
+    types.Add<CircleButton>("CircleButton");
     types.Add<CommonDialog>("CommonDialog");
     types.Add<CommonErrorDialog>("CommonErrorDialog");
     types.Add<CommonHolder>("CommonHolder");
@@ -60,6 +64,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<CommonRewardDialog>("CommonRewardDialog");
     types.Add<CommonTextDialog>("CommonTextDialog");
     types.Add<CommonTextScrollDialog>("CommonTextScrollDialog");
+    types.Add<CountUpPlayer>("CountUpPlayer");
     types.Add<EmptyScene>("EmptyScene");
     types.Add<ErrorDialog>("ErrorDialog");
     types.Add<EventBannerHolder>("EventBannerHolder");
@@ -72,14 +77,16 @@ void AddShellTypes(TypeTable& types) {
     types.Add<Header>("Header");
     types.Add<ImageMask>("ImageMask");
     types.Add<InfiniteScroll>("InfiniteScroll");
+    types.Add<InputFieldDialog>("InputFieldDialog");
     types.Add<ItemConfirmationDialog>("ItemConfirmationDialog");
     types.Add<ItemController>("ItemController");
     types.Add<NameInputDialog>("NameInputDialog");
     types.Add<NetworkConfig>("NetworkConfig");
     types.Add<NoticeMessageDialog>("NoticeMessageDialog");
     types.Add<NvAssetBundleManager>("NvAssetBundleManager");
-    types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<NvTmpData>("NvTmpData");
+    types.Add<NwPushManager>("NwPushManager");
+    types.Add<QUIVA::GradationMesh>("QUIVA.GradationMesh");
     types.Add<QvLocalPush>("QvLocalPush");
     types.Add<QvLogManager>("QvLogManager");
     types.Add<RuleFade>("RuleFade");
@@ -105,6 +112,7 @@ void AddShellTypes(TypeTable& types) {
     types.AddData<LanguageData>("LanguageData");
     types.AddData<LocalizeFontData>("LocalizeFontData");
     types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
+    types.AddData<SDKSettings>("SDKSettings");
     types.AddData<SpriteData>("SpriteData");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");

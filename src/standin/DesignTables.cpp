@@ -1,5 +1,6 @@
 #include "standin/DesignTables.hpp"
 
+#include "engine/format/ParseNumber.hpp"
 #include "engine/records/Tables.hpp"
 
 #include <algorithm>
@@ -55,6 +56,14 @@ std::vector<DesignRow> DesignRow::Table(std::string_view column) const {
 
 std::vector<DesignRow> DesignTable(const std::string& group, std::string_view table) {
     return RowsIn(Member(Member(Member(Group(group), "data"), table), "data"));
+}
+
+std::int64_t DesignSetting(std::string_view key) {
+    const Json& rows = Member(Member(Member(Group("SettingGroup"), "data"), "common_setting"), "data");
+    for (const Json& row : *rows.As<JsonArray>())
+        if (*Member(row, "keyname").As<std::string>() == key)
+            return ParseNumber<std::int64_t>(*Member(row, "value").As<std::string>());
+    throw std::runtime_error("no setting " + std::string(key));
 }
 
 DesignRow FindDesign(const std::string& group, std::string_view table, std::string_view column, std::int64_t value) {

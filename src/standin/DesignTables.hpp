@@ -30,4 +30,7 @@ std::vector<DesignRow> DesignTable(const std::string& group, std::string_view ta
 /// The row that has the value in the column. Throws when there is none.
 DesignRow FindDesign(const std::string& group, std::string_view table, std::string_view column, std::int64_t value);
 
+/// A number of the game's settings. Throws when there is none.
+std::int64_t DesignSetting(std::string_view key);
+
 }

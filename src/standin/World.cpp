@@ -15,7 +15,9 @@ std::int64_t World::Now() const {
 }
 
 Player& World::GetPlayer(std::int64_t uid) {
-    return players.try_emplace(uid, uid).first->second;
+    Player& player = players.try_emplace(uid, uid).first->second;
+    player.SetNow(Now());
+    return player;
 }
 
 Player& World::LogIn(const Id& guid, const Id& key) {

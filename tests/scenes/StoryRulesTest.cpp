@@ -57,14 +57,15 @@ TEST_F(StoryRules, ATrainingOpensAndClosesAsTheGameDayChanges) {
     const story_train_group& category = Category("135");
     const auto status = [&] { return StoryFunction::GetTrainCategoryInfo(category).status; };
 
+    constexpr double MOMENT = TimeSpan::SECOND / 2; // for the clock runs on
     SetNow("2026-12-21 05:59:59"); // still Sunday, the first day of the week
     EXPECT_EQ(status(), TrainCategoryStatus::NormalOpen);
-    EXPECT_EQ(StoryFunction::GetTrainCategoryInfo(category).timeSpan.ticks, TimeSpan::SECOND);
+    EXPECT_NEAR(StoryFunction::GetTrainCategoryInfo(category).timeSpan.ticks, TimeSpan::SECOND, MOMENT);
     EXPECT_TRUE(StoryFunction::IsShowTrainCategoryAttention(category)) << "a badge says that it can be played";
 
     SetNow("2026-12-21 06:00");
     EXPECT_EQ(status(), TrainCategoryStatus::NotOpen);
-    EXPECT_EQ(StoryFunction::GetTrainCategoryInfo(category).timeSpan.ticks, TimeSpan::DAY);
+    EXPECT_NEAR(StoryFunction::GetTrainCategoryInfo(category).timeSpan.ticks, TimeSpan::DAY, MOMENT);
     EXPECT_FALSE(StoryFunction::IsShowTrainCategoryAttention(category));
 
     auto& bought = Player().storyData.trainGroupInfo[category.category_id];

@@ -1,6 +1,7 @@
 #include "engine/device/Device.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/DialogParts.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -54,6 +55,21 @@ TEST_F(ChoiceTest, NameTakesOnlyWhatNamesMayHold) {
     game.RunSeconds(0.5);
     Tap(*dialog.DecideButton);
     EXPECT_EQ(name, "アキＡ１ é！");
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(ChoiceTest, LineOfTextIsToldWhileItIsWritten) {
+    std::string written;
+    InputFieldDialog& dialog = Open<InputFieldDialog>([&written](InputFieldDialog& opened) {
+        opened.Setup("Title", "Explanation");
+        opened.inputField->Setup("old", Free([&written](const std::string& text) { written = text; }));
+        opened.rightButton->Setup("Send", {}, true);
+    });
+    EXPECT_TRUE(game.Shows("Explanation"));
+    EXPECT_FALSE(dialog.leftButton->button->GetGameObject().Active());
+    finger.Type(dialog.inputField->inputField->GetGameObject(), "new");
+    EXPECT_EQ(written, "new");
+    Tap(*dialog.rightButton->button);
     EXPECT_FALSE(IsOpen());
 }
 

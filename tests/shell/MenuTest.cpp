@@ -80,6 +80,7 @@ TEST_F(MenuTest, LeavesWhatLiesOverTheScreen) {
 TEST_F(MenuTest, ScreenOverTheMenuLeadsBackToIt) {
     OpenMenu();
     Tap(FooterButton::UserInfo);
+    EXPECT_TRUE(game.RunUntil([] { return Root().CurrentScene()->MayClose(); }));
     EXPECT_EQ(Root().CurrentSceneTag(), "PlayerInfo");
     game.PressBackKey(2);
     EXPECT_EQ(Root().CurrentSceneTag(), "Slow");

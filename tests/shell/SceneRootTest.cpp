@@ -1,3 +1,4 @@
+#include "shell/framework/SceneRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -7,7 +8,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "support/client/StandInWorld.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -188,6 +189,17 @@ TEST_F(SceneRootTest, OneErrorDialogAtATimeEvenDuringAChange) {
     root().CloseScene();
     engine.RunSeconds(1);
     EXPECT_TRUE(root().OpenScene(CommonDialog::ERROR_TAG));
+}
+
+TEST_F(SceneRootTest, PlayerCanAnswerWhileTheNewSceneIsStillCovered) {
+    root().ChangeInstantScene("Waiting", {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    engine.RunSeconds(1);
+    ASSERT_TRUE(general().GetUIFade()->Display());
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("Lost", {}); });
+    engine.RunSeconds(1);
+    Finger(engine).Tap(dynamic_cast<CommonDialog&>(*root().PiledScene()).buttonCenter->GetGameObject());
+    engine.RunSeconds(1);
+    EXPECT_EQ(root().CurrentSceneTag(), "Waiting");
 }
 
 TEST_F(SceneRootTest, EveryOpenerOfATagHearsOfItsClose) {

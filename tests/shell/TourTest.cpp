@@ -28,7 +28,8 @@ protected:
     }
     /// Every scene file that is a screen of its own.
     static std::vector<std::string> Screens() {
-        const std::set<std::string> frame{"EmptyScene", "GeneralRoot", "InitialLoad", "SceneRoot"};
+        const std::set<std::string> frame{"EmptyScene", "GeneralRoot", "InitialLoad",
+                                          "SceneRoot",  "GetOrRankUp", "LanguageSelect"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();
@@ -59,10 +60,15 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
         }
         for (const Ref<ButtonExpansion>& opener : game.GoTo<TourDialogs>("TourDialogs").openers) {
             opener->OnForceClick();
-            game.RunSeconds(1);
+            const auto mayClose = [] {
+                const Ref<SceneBase> dialog = SceneRoot::Instance()->PiledScene();
+                return dialog && dialog->MayClose();
+            };
+            ASSERT_TRUE(game.RunUntil(mayClose));
             CheckTexts();
             game.PressBackKey();
-            ASSERT_FALSE(SceneRoot::Instance()->PiledScene());
+            ASSERT_TRUE(game.RunUntil([] { return !SceneRoot::Instance()->PiledScene(); }))
+                << SceneRoot::Instance()->CurrentSceneTag();
         }
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << int(language);
     }

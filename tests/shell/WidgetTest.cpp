@@ -6,6 +6,7 @@
 #include "shell/touch/ExtraTouchInputModule.hpp"
 #include "shell/touch/PinchControll.hpp"
 #include "shell/widgets/Badge.hpp"
+#include "shell/widgets/CircleButton.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 #include "shell/widgets/TextCountUp.hpp"
 #include "support/client/SmallGame.hpp"
@@ -94,6 +95,19 @@ TEST_F(WidgetTest, FingerThatLeavesTheButtonDoesNotClick) {
     button.ClearClickEvent();
     button.OnForceClick();
     EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(WidgetTest, RoundButtonLeavesItsCornersToOthers) {
+    auto& below = AddArea<ButtonExpansion>("below");
+    auto& round = AddArea<CircleButton>("round");
+    int clicks = 0, clicksBelow = 0;
+    round.AddOnClickEvent(Count(clicks));
+    below.AddOnClickEvent(Count(clicksBelow));
+    finger.Tap(round.GetGameObject());
+    finger.Press(Finger::CenterOf(round.GetGameObject()) + Vector2{80, 80});
+    finger.Release();
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(clicksBelow, 1);
 }
 
 TEST_F(WidgetTest, ChosenTabTakesNoTouches) {

@@ -5,6 +5,8 @@
 #include "engine/device/Gyroscope.hpp"
 #include "engine/device/KeyStore.hpp"
 #include "engine/device/Keyboard.hpp"
+#include "engine/device/Permissions.hpp"
+#include "engine/device/PushService.hpp"
 #include "engine/device/Screen.hpp"
 #include "engine/device/Touches.hpp"
 
@@ -19,6 +21,8 @@ struct Device {
     Keyboard keyboard;
     Gyroscope gyroscope;
     DeviceClock clock;
+    Permissions permissions;
+    PushService push;
     std::filesystem::path dataFolder; // where the app keeps its files; without one, nothing can be saved
     std::string culture = "ja-JP";
     std::string currency = "JPY"; // of the culture's country; empty when it has none

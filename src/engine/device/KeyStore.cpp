@@ -2,13 +2,13 @@
 
 #include "engine/core/Log.hpp"
 #include "engine/files/SafeFile.hpp"
+#include "engine/records/Cipher.hpp"
 #include "engine/records/Digest.hpp"
 
 #include <algorithm>
 #include <array>
 #include <memory>
 #include <openssl/evp.h>
-#include <openssl/rand.h>
 #include <stdexcept>
 
 namespace {
@@ -35,29 +35,6 @@ unsigned char* Bytes(std::string& text) {
 
 const unsigned char* Bytes(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
-}
-
-std::string Random(std::size_t size) {
-    std::string bytes(size, '\0');
-    Check(RAND_bytes(Bytes(bytes), static_cast<int>(size)));
-    return bytes;
-}
-
-std::string ToBase64(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0'); // the encoder ends it with a zero
-    text.resize(static_cast<std::size_t>(EVP_EncodeBlock(Bytes(text), Bytes(bytes), static_cast<int>(bytes.size()))));
-    return text;
-}
-
-std::string FromBase64(std::string_view text) {
-    std::string bytes(text.size() / 4 * 3, '\0');
-    if (text.size() % 4 != 0 || EVP_DecodeBlock(Bytes(bytes), Bytes(text), static_cast<int>(text.size())) < 0)
-        throw std::runtime_error("a sealed secret is no Base64");
-    while (text.ends_with('=')) { // the decoder counts the padding as zeros
-        text.remove_suffix(1);
-        bytes.pop_back();
-    }
-    return bytes;
 }
 
 /// One run of AES-256-GCM.
@@ -97,7 +74,7 @@ private:
 }
 
 std::string KeyStore::Seal(std::string_view secret) const {
-    const std::string nonce = Random(NONCE_SIZE);
+    const std::string nonce = RandomBytes(NONCE_SIZE);
     Cipher cipher(Key(), nonce, true);
     const std::string hidden = cipher.Run(secret);
     return "1:" + ToBase64(nonce + hidden + cipher.Tag());
@@ -128,7 +105,7 @@ std::string KeyStore::Key() const {
     } else if (HasKey()) {
         throw std::runtime_error("the key store's files are damaged");
     } else {
-        key = Random(KEY_SIZE);
+        key = RandomBytes(KEY_SIZE);
         files[0].Replace(key + Sha1Text(key), false); // a key that can't be kept must seal nothing
         texts[0] = key + Sha1Text(key);
     }

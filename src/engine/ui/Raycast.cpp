@@ -5,6 +5,7 @@
 #include "engine/drawing/Camera.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Surroundings.hpp"
+#include "engine/ui/TouchFilter.hpp"
 
 #include <algorithm>
 #include <ranges>
@@ -26,6 +27,8 @@ void CollectTargets(GameObject& object, Vector2 point, const Surroundings& outer
     const Surroundings here = outer.Within(object);
     const bool isOnScreen = !here.camera || !here.camera->target;
     if (!here.isShown || !isOnScreen || (here.clip && !here.clip->Contains(point)))
+        return;
+    if (const TouchFilter* const filter = object.Get<TouchFilter>(); filter && !filter->TakesTouch(point))
         return;
     const Graphic* graphic = object.Get<Graphic>();
     if (graphic && graphic->Enabled() && graphic->raycastTarget && here.takesTouches && IsHit(object, point))

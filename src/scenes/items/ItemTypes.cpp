@@ -3,11 +3,19 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/items/CharacterLvupItemListNode.hpp"
 #include "scenes/items/IconGenerator.hpp"
+#include "scenes/items/ItemBox.hpp"
+#include "scenes/items/ItemBoxCategoryList.hpp"
 #include "scenes/items/ItemDetailDialog.hpp"
+#include "scenes/items/ItemSaleDialog.hpp"
 
 void AddItemTypes(TypeTable& types) {
     types.Add<CharacterLvupItemListNode>("CharacterLvupItemListNode");
     types.Add<IconGenerator>("IconGenerator");
+    types.Add<ItemBox>("ItemBox");
+    types.Add<ItemBoxCategoryList>("ItemBoxCategoryList");
+    types.Add<ItemBoxCategoryListItem>("ItemBoxCategoryListItem");
+    types.Add<ItemBoxListItem>("ItemBoxListItem");
     types.Add<ItemDetailDialog>("ItemDetailDialog");
     types.Add<ItemIcon>("ItemIcon");
+    types.Add<ItemSaleDialog>("ItemSaleDialog");
 }

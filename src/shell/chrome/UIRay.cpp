@@ -2,6 +2,7 @@
 
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void UIRay::MadeUp() {
@@ -22,8 +23,12 @@ void InputHold::CoverUpTo(const SceneBase& scene) {
     Place(scene.CanvasOrder());
 }
 
+/// But an error dialog: the holder may wait for the request that waits for its answer.
 void InputHold::CoverAll() {
-    Place(SceneRoot::Instance()->TopOrder());
+    const SceneRoot& root = *SceneRoot::Instance();
+    const Ref<SceneBase> top = root.PiledScene();
+    const bool isError = top && top->SceneTag() == CommonDialog::ERROR_TAG;
+    Place(isError ? top->CanvasOrder() - CanvasOrder::NEXT_SCENE : root.TopOrder());
 }
 
 void InputHold::Place(int order) {

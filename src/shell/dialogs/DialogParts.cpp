@@ -22,6 +22,20 @@ void DialogInputField::Setup(const std::string& defaultText, CallbackOf<std::str
     }));
 }
 
+void InputFieldDialog::SetUpScene() {
+    for (const Component* const part :
+         std::initializer_list<const Component*>{explainText.Get(), inputField.Get(), leftButton->button.Get(),
+                                                 centerButton->button.Get(), rightButton->button.Get()})
+        part->GetGameObject().SetActive(false);
+    DialogBase::SetUpScene();
+}
+
+void InputFieldDialog::Setup(const std::string& title, const std::string& explain) {
+    SettingDirect(title, "");
+    explainText->GetGameObject().SetActive(!explain.empty());
+    explainText->SetText(explain);
+}
+
 void DialogOK::Start() {
     if (!buttons.empty())
         buttons.front()->AddOnClickEvent(Bound(this, [this] { callOkButton(); }));

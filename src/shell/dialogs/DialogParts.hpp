@@ -31,6 +31,21 @@ public:
     void Disable() { inputField->interactable = false; }
 };
 
+/// Asks for a line of text. Only what its opener sets up is there.
+class InputFieldDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "InputFieldDialog";
+
+    Ref<DialogButton> leftButton, centerButton, rightButton;
+    Ref<DialogInputField> inputField;
+    Ref<TextExpansion> explainText;
+    FIELDS_OF(DialogBase, explainText, inputField, leftButton, centerButton, rightButton)
+
+    void SetUpScene() override;
+    /// Ready texts.
+    void Setup(const std::string& title, const std::string& explain);
+};
+
 /// A dialog whose first button has a result.
 class DialogOK : public DialogBase {
 public:

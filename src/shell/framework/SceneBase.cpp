@@ -235,8 +235,8 @@ void SceneBase::SetBack(Callback action) {
 bool SceneBase::MayClose() const {
     const SceneRoot& root = *SceneRoot::Instance();
     const GeneralRoot& general = *GeneralRoot::Instance();
-    const bool isBlocked = general.GetUILoading()->Display() || general.UiTutorial()->IsShow() ||
-                           general.GetUIRay()->Order() > CanvasOrder();
+    const bool isBlocked = !sceneObject->Active() || general.GetUILoading()->Display() ||
+                           general.UiTutorial()->IsShow() || general.GetUIRay()->Order() > CanvasOrder();
     return IsSceneEnable() && !root.IsOpenSceneNow() && !root.IsCloseSceneNow() && !isBlocked;
 }
 

@@ -86,7 +86,7 @@ public:
     /// It is on top and waits for the player.
     bool IsSceneEnable() const;
     bool IsUsable() const;
-    /// It is enabled, nothing else opens or closes, and nothing blocks it.
+    /// It is shown and enabled, nothing else opens or closes, and nothing blocks it.
     bool MayClose() const;
     /// A developer opened it, not a flow of the game.
     bool IsDirectOpen() const { return isDirectOpen; }

@@ -283,10 +283,7 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     DisposeByForce(left);
     co_yield UnloadSceneProc();
     general->referenceRemove();
-    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
-    assets->DisposeAllHolder();
-    assets->loader->DisposePoolAssetBundle();
-    co_yield assets->loader->UnloadAsset();
+    co_yield AssetHolderRoot::Instance()->ResetProc();
     general->ResetUserData();
     while (!ChangeInstantScene(InitialLoad::TAG, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;

@@ -22,3 +22,13 @@ private:
 
     RoutineHandle nowCoroutine;
 };
+
+/// Plays the count beside it, to try it out.
+class CountUpPlayer : public Component {
+public:
+    std::int32_t min = 0, max = 0;
+    FIELDS(min, max)
+    OPERATIONS(Play)
+
+    void Play() { GetGameObject().Get<CountUp>()->Play(min, max); }
+};

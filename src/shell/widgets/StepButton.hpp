@@ -2,14 +2,16 @@
 
 #include "shell/widgets/ButtonExpansion.hpp"
 
-/// Counts: one step for a tap, and while it is held one after the other, faster and faster.
+/// Counts: one step for a tap, and while it is held one after the other.
 class StepButton : public ButtonExpansion {
 public:
     Event onStep;
-    FIELDS_OF(ButtonExpansion, onStep)
+    bool isSteady = false; // three steps a second, for what is lost for good; else faster and faster
+    FIELDS_OF(ButtonExpansion, onStep, isSteady)
 
     void Start() override;
 
 private:
     Routine StepProc();
+    Routine SteadyProc();
 };

@@ -39,7 +39,16 @@ Routine TabButtonExpansion::ShowChoice(bool isChosen) {
     if (isChosen)
         SetActive();
     else
-        SetEmpty();
+        ShowUnchosen();
+}
+
+void CheckButtonExpansion::SetIsEnable(bool isEnable) {
+    checkMark->alpha = isEnable ? 1 : 0;
+    if (!isEnable)
+        return Disable(false, true);
+    Active(false, true);
+    if (checkAnimation)
+        checkAnimation->Play("on");
 }
 
 void TabButtonGroup::Setup(int index) {

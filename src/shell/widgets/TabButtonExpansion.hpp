@@ -16,10 +16,32 @@ public:
     /// Shows whether it is the chosen one.
     virtual void SetIsEnable(bool isEnable);
 
+protected:
+    virtual void ShowUnchosen() { SetEmpty(); }
+
 private:
     Routine ShowChoice(bool isChosen);
 
     bool isInavtive = false;
+};
+
+/// One of several things to choose from. Those that aren't chosen look selectable, not empty.
+class SelectButtonExpansion : public TabButtonExpansion {
+public:
+    FIELDS_OF(TabButtonExpansion)
+
+protected:
+    void ShowUnchosen() override { SetSelect(); }
+};
+
+/// A tab that is ticked while it is chosen, and else takes touches only.
+class CheckButtonExpansion : public TabButtonExpansion {
+public:
+    Ref<CanvasGroup> checkMark;
+    Maybe<AnimationContller> checkAnimation;
+    FIELDS_OF(TabButtonExpansion, checkMark, checkAnimation)
+
+    void SetIsEnable(bool isEnable) override;
 };
 
 class TabButtonGroup : public Component {

@@ -33,6 +33,17 @@ private:
     std::int64_t endValue = 0;
 };
 
+/// A count with its caption.
+class ExpCounter : public Component {
+public:
+    Ref<TextExpansion> subject;
+    Ref<TextCountUp> countUp;
+    FIELDS(subject, countUp)
+
+    void Initialize(const std::string& caption) { subject->SetText(caption); }
+    void SetValue(std::int32_t value) { countUp->Setting(value); }
+};
+
 /// Plays the count beside it, to try it out.
 class TextCountUpPlayer : public Component {
 public:

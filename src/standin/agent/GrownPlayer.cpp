@@ -5,6 +5,7 @@
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Parties.hpp"
+#include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
 
 namespace StandIn {
@@ -43,12 +44,25 @@ void GrowItems(Items& items) {
         }
 }
 
+/// More than a page of them. Some will go within hours, some within days.
+void GrowPresents(Presents& presents, std::int64_t now) {
+    constexpr std::int64_t HOUR = 3'600'000;
+    for (const DesignRow& design : DesignTable("ItemGroup", "item_generic_material")) {
+        const auto id = static_cast<std::int32_t>(design["item_id"]);
+        presents.Add({static_cast<std::int16_t>(ItemCategory::GenericMaterial), id, 3 * id});
+        presents.Add({static_cast<std::int16_t>(ItemCategory::Stone), 0, 5});
+        if (id % 4 == 0)
+            presents.Add({static_cast<std::int16_t>(ItemCategory::Zeny), 0, 100 * id}, now + id * id * HOUR);
+    }
+}
+
 }
 
 void Grow(Player& player) {
     GrowCharacters(player.Get<Characters>());
     GrowEquipment(player.Get<Equipment>());
     GrowItems(player.Get<Items>());
+    GrowPresents(player.Get<Presents>(), player.Now());
     player.Get<Profile>().name = "Nadia";
     player.Get<Profile>().honorId = 3;
 }

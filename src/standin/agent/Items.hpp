@@ -2,6 +2,8 @@
 
 #include "protocol/api/Items.hpp"
 #include "protocol/api/Users.hpp"
+#include "standin/DesignTables.hpp"
+#include "standin/StatusCode.hpp"
 
 #include <map>
 
@@ -50,12 +52,15 @@ struct Items {
     std::int32_t Take(ItemCategory category, const Zephyk::Api::UserItem& taken);
 };
 
-/// Adds the price of what was sold, and tells the client.
+/// Adds the price of what was sold, and tells the client. What the player can't hold is lost.
 template <class Reply>
 Reply Sell(Items& items, std::int64_t price) {
+    const std::int64_t limit = DesignSetting("zeny_limit");
     Reply reply;
     reply.beforeZeny = items.zeny;
-    reply.currentZeny = reply.totalZeny = items.zeny += price;
+    if (items.zeny + price > limit)
+        reply.resultStatus = StatusCode::ZENY_LIMIT;
+    reply.currentZeny = reply.totalZeny = items.zeny = std::min(items.zeny + price, limit);
     return reply;
 }
 

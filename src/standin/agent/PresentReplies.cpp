@@ -9,10 +9,30 @@ namespace StandIn {
 
 using namespace Zephyk::Api;
 
-void Presents::Add(const Item& item) {
-    waiting.insert(
-        waiting.begin(),
-        {.presentBoxId = ++lastId, .itemType = item.categoryId, .itemId = item.itemId, .itemNum = item.itemCount});
+void Presents::Add(const Item& item, std::int64_t limitDate) {
+    constexpr std::int32_t GAME_TEXT = 1, FROM_THE_OFFICE = 12, AS_THANKS = 13;
+    waiting.insert(waiting.begin(), {.presentBoxId = ++lastId,
+                                     .itemType = item.categoryId,
+                                     .itemId = item.itemId,
+                                     .itemNum = item.itemCount,
+                                     .titleDefType = GAME_TEXT,
+                                     .titleId = FROM_THE_OFFICE,
+                                     .descriptionDefType = GAME_TEXT,
+                                     .descriptionId = AS_THANKS,
+                                     .limitDate = limitDate});
+}
+
+std::vector<PresentBox> Presents::Of(bool isLimited, std::int64_t now) const {
+    std::vector<PresentBox> presents;
+    std::ranges::copy_if(waiting, std::back_inserter(presents), [=](const PresentBox& present) {
+        return isLimited ? present.limitDate > now : present.limitDate == 0;
+    });
+    return presents;
+}
+
+void Presents::Count(NotificationStatus& status, std::int64_t now) const {
+    status.presentCount = static_cast<std::int16_t>(Of(false, now).size());
+    status.limitedPresentCount = static_cast<std::int16_t>(Of(true, now).size());
 }
 
 namespace {
@@ -37,9 +57,14 @@ ReceivePresentBoxResponse Receive(Player& player, const ReceivePresentBoxRequest
         const auto found = std::ranges::find(presents.waiting, id, &PresentBox::presentBoxId);
         if (found == presents.waiting.end())
             continue;
-        const RewardResult given = Give(player, {found->itemType, found->itemId, found->itemNum});
+        const Item item{found->itemType, found->itemId, found->itemNum};
+        if (!HasRoom(player, item)) {
+            reply.givenItemList.push_back({StatusCode::ITEM_LIMIT, id, item, {}});
+            continue;
+        }
+        const RewardResult given = Give(player, item);
         reply.givenItemList.push_back({given.resultCode, id, given.item, given.itemInsList});
-        presents.taken.insert(presents.taken.begin(), *found);
+        presents.taken.insert(presents.taken.begin(), *found)->limitDate = player.Now();
         presents.waiting.erase(found);
     }
     if (reply.givenItemList.empty())
@@ -53,16 +78,15 @@ ReceivePresentBoxResponse Receive(Player& player, const ReceivePresentBoxRequest
 void AddPresentReplies(Replies& replies) {
     replies.On(Receive);
     replies.On([](Player& player, const GetPresentBoxRequest& request) {
-        static const std::vector<PresentBox> NONE; // nothing here is limited
         return PresentsOn<GetPresentBoxResponse>(request.page,
-                                                 request.limitedItem ? NONE : player.Get<Presents>().waiting);
+                                                 player.Get<Presents>().Of(request.limitedItem != 0, player.Now()));
     });
     replies.On([](Player& player, const GetPresentBoxHistoryRequest& request) {
         return PresentsOn<GetPresentBoxHistoryResponse>(request.page, player.Get<Presents>().taken);
     });
     replies.On([](Player& player, const GetNotificationStatusRequest&) {
         GetNotificationStatusResponse reply;
-        reply.notificationStatus.presentCount = static_cast<std::int16_t>(player.Get<Presents>().waiting.size());
+        player.Get<Presents>().Count(reply.notificationStatus, player.Now());
         return reply;
     });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
 
 namespace StandIn {
@@ -8,7 +9,12 @@ namespace StandIn {
 struct Presents {
     std::vector<Zephyk::Api::PresentBox> waiting, taken; // the newest first
 
-    void Add(const Zephyk::Api::Item& item);
+    /// One with a limit goes by itself when its time is over.
+    void Add(const Zephyk::Api::Item& item, std::int64_t limitDate = 0);
+
+    /// The limited ones that are still there, or the others.
+    std::vector<Zephyk::Api::PresentBox> Of(bool isLimited, std::int64_t now) const;
+    void Count(Zephyk::Api::NotificationStatus& status, std::int64_t now) const;
 
 private:
     std::int64_t lastId = 0;

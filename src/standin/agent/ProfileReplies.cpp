@@ -29,7 +29,7 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
     reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
-    reply.notificationStatus.presentCount = static_cast<std::int16_t>(player.Get<Presents>().waiting.size());
+    player.Get<Presents>().Count(reply.notificationStatus, player.Now());
     reply.stoneStatus = player.Get<Items>().stones;
     reply.homeRankingEventInfo.status = NO_RANKING_EVENT;
     return reply;

@@ -57,6 +57,23 @@ RewardResult Give(Player& player, const Item& item) {
     return reward;
 }
 
+bool HasRoom(Player& player, const Item& item) {
+    const auto category = static_cast<ItemCategory>(item.categoryId);
+    const Items& items = player.Get<Items>();
+    if (category == ItemCategory::Zeny)
+        return items.zeny + item.itemCount <= DesignSetting("zeny_limit");
+    if (category == ItemCategory::Equipment)
+        return std::int64_t(player.Get<Equipment>().owned.size()) + item.itemCount <=
+               DesignSetting("max_equipment_num");
+    const auto table = ItemTables().find(category);
+    const bool isCollected = category == ItemCategory::AssistPhrase || category == ItemCategory::Honor;
+    if (table == ItemTables().end() || isCollected)
+        return true;
+    const auto held = items.counts.find({category, item.itemId});
+    return (held == items.counts.end() ? 0 : held->second) + std::int64_t(item.itemCount) <=
+           FindDesign("ItemGroup", table->second, "item_id", item.itemId)["num_limit"];
+}
+
 std::int64_t Pay(Player& player, const Item& price) {
     Items& items = player.Get<Items>();
     const auto category = static_cast<ItemCategory>(price.categoryId);

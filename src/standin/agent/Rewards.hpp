@@ -9,6 +9,9 @@ namespace StandIn {
 /// Puts an item of any category among the player's holdings, and tells what has changed there.
 Zephyk::Api::RewardResult Give(Player& player, const Zephyk::Api::Item& item);
 
+/// Whether the player can hold so many more.
+bool HasRoom(Player& player, const Zephyk::Api::Item& item);
+
 /// Returns what is left. Refuses when the player has less.
 std::int64_t Pay(Player& player, const Zephyk::Api::Item& price);
 

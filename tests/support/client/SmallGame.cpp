@@ -29,7 +29,6 @@ Content SceneFiles() {
     addScreen("Asking", R"("nextTag": "Home", "asksOnLeave": true)");
     addScreen("Sub", R"("nextTag": "Home", "sceneType": 2, "isServerDown": true)");
     addScreen("Shop", R"("nextTag": "Home")");
-    addScreen("PlayerInfo", R"("nextTag": "Home", "sceneType": 2)");
     addScreen("Flow", R"("nextTag": "Slow", "sceneType": 8, "animationContller": null)");
     addScreen("InitialLoad", R"("nextTag": "Home")");
     addScreen("Advertising", R"("nextTag": "Home", "sceneType": 8)");

@@ -1,5 +1,6 @@
 #include "support/client/SmallScreen.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -55,6 +56,10 @@ Routine SmallScreen::ChangeSceneCheckProc() {
 }
 
 Routine SmallScreen::CommonLoadProc() {
+    if (SceneTag() == "InitialLoad") { // also after a return to the title
+        co_yield AssetHolderRoot::Instance()->LoadLanguageProc();
+        co_yield AssetHolderRoot::Instance()->LoadCommonAssetsProc();
+    }
     co_yield SceneBase::CommonLoadProc();
     const auto request = ManagedCoroutine::Start(*this, RequestProc());
     co_yield request;

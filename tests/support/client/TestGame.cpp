@@ -2,10 +2,13 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/NvAssetBundleManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/Startup.hpp"
 #include "standin/data/Bundles.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 TestGame::TestGame(TypeTable types, Content content) : TestEngine(std::move(types), std::move(content)) {
     Startup::Initialize();
@@ -34,8 +37,10 @@ void TestGame::PressBackKey(double seconds) {
 }
 
 void TestGame::Speak(Language language) {
-    if (GetApplication().GetDevice().dataFolder.empty())
-        GetApplication().GetDevice().dataFolder = folder.emplace().Path();
+    const TemporaryFolder folder; // for the option, so that the next scene change has nothing to save
+    const auto before = std::exchange(GetApplication().GetDevice().dataFolder, folder.Path());
     Finish(AssetHolderRoot::Instance()->ChangeLanguageProc(language));
+    Finish(UserDataRoot::Instance()->localSaveData->Save());
+    GetApplication().GetDevice().dataFolder = before;
     RunSeconds(0.2);
 }

@@ -5,7 +5,6 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "support/engine/ContentFolder.hpp"
-#include "support/engine/TemporaryFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
 /// The client before its first screen.
@@ -34,6 +33,4 @@ public:
 
 private:
     void Finish(Routine routine);
-
-    std::optional<TemporaryFolder> folder; // for a game that has something to save
 };

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "scenes/items/ItemIcon.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/IconScrollList.hpp"
+
+/// All items of a category, also those that the player has none of. A tap sells those that have a price, and explains
+/// the others.
+class ItemBox : public SceneBase {
+public:
+    static constexpr const char* TAG = "ItemBox";
+    static constexpr int CATEGORIES = 11;
+
+    struct Item {
+        std::int32_t type = 0, id = 0;
+        std::int32_t price = -1; // in zeny; below 0 it can't be sold
+    };
+
+    Ref<IconScrollList> list;
+    FIELDS_OF(SceneBase, list)
+
+    /// None for a category that there isn't.
+    static std::vector<Item> ItemsOf(int category);
+    static std::string TitleOf(int category);
+
+    void Setup(int category);
+    void SetUpScene() override;
+
+    const Item& ItemAt(int index) const { return items.at(std::size_t(index)); }
+    void OnClickItem(int index);
+
+private:
+    void ShowItems(bool isPositionReset);
+    Routine SellProc(Item item);
+
+    std::vector<Item> items;
+    bool isSelling = false;
+};
+
+/// The icon of an item, grey when the player has none.
+class ItemBoxListItem : public IconBase {
+public:
+    Ref<ItemIcon> itemIcon;
+    FIELDS_OF(IconBase, itemIcon)
+
+    void UpdateItem(int index) override;
+};

@@ -1,0 +1,20 @@
+#include "scenes/menu/MenuTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/menu/GashaHistoryDialog.hpp"
+#include "scenes/menu/InquiryDialog.hpp"
+#include "scenes/menu/LanguageSelect.hpp"
+#include "scenes/menu/MenuListScene.hpp"
+#include "scenes/menu/OptionScene.hpp"
+#include "scenes/menu/PlayerInfo.hpp"
+
+void AddMenuTypes(TypeTable& types) {
+    types.Add<GashaHistoryDialog>("GashaHistoryDialog");
+    types.Add<GashaHistoryDialogNode>("GashaHistoryDialogNode");
+    types.Add<InquiryDialog>("InquiryDialog");
+    types.Add<LanguageSelect>("LanguageSelect");
+    types.Add<OptionScene>("OptionScene");
+    types.Add<OtherMenuScene>("OtherMenuScene");
+    types.Add<PlayerInfo>("PlayerInfo");
+    types.Add<SupportMenuScene>("SupportMenuScene");
+}

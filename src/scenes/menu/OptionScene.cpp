@@ -1,0 +1,202 @@
+#include "scenes/menu/OptionScene.hpp"
+
+#include "assets/LanguageExtension.hpp"
+#include "assets/NumberedText.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/menu/LanguageSelect.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/NwPushManager.hpp"
+#include "shell/platform/QvLocalPush.hpp"
+#include "shell/util/Define.hpp"
+
+namespace {
+
+using Saved::ScreenQuality;
+
+enum class QualityKind { Quality, Compact };
+
+Saved::Common& Options() {
+    return UserDataRoot::Instance()->localSaveData->common;
+}
+
+void Apply() {
+    GeneralRoot::Instance()->SetupOption(true);
+}
+
+std::string GetQualityName(std::int32_t kind) {
+    return LanguageMasterData::GetLocalizeText(QualityKind(kind) == QualityKind::Compact ? "OPT_0206" : "OPT_0205");
+}
+
+/// In the language that is asked about, whatever the game speaks now.
+Question ConfirmLanguage(Language language) {
+    return Question::In([number = std::int32_t(language)](CommonDialog& dialog) {
+        const std::string name = NumberedText("GEN_{0:D4}", number);
+        dialog.SetupYesNo(NumberedText("OPT_{0:D4}", 3 * number + 494) + "\n\n" +
+                              Format(NumberedText("OPT_{0:D4}", 3 * number + 495), {name}) + "\n\n" +
+                              NumberedText("OPT_{0:D4}", 3 * number + 496),
+                          {}, {});
+        dialog.rightButtonText->SetText(NumberedText("GEN_{0:D4}", 5 * number + 98));
+        dialog.leftButtonText->SetText(NumberedText("GEN_{0:D4}", 5 * number + 99));
+    });
+}
+
+}
+
+void OptionScene::SetUpScene() {
+    SceneBase::SetUpScene();
+    SetBack();
+    SetupView(0);
+}
+
+void OptionScene::SetupView(int page) {
+    categoryButton->Setup(page);
+    for (std::size_t i = 0; i < pages.size(); i++)
+        pages[i]->SetActive(int(i) == page);
+    const Saved::Common::Sound& sound = Options().GetSound();
+    soundToggle->Setup(!sound.isSilence_);
+    bgmSlider->Setup(sound.bgmVolume_);
+    seSlider->Setup(sound.seVolume_);
+    voiceSlider->Setup(sound.voiceVolume_);
+    environmentalSoundSlider->Setup(sound.environmentalSoundVolume_);
+
+    const Saved::Common::Screen& screen = Options().GetScreen();
+    drawQualitySlider->Setup(int(ScreenQuality::Low) - int(screen.drawQuarity_));
+    charaIllustQualityText->SetText(GetQualityName(screen._charaIllustQuarity_));
+    powerSaveToggle->Setup(screen.powerSaving_ == PowerSaving::Save);
+    tapEffectToggle->Setup(screen.isTapEffectView_);
+    cardAnimationToggle->Setup(screen.isCardCharaAnimePlay_);
+
+    pushNoticeEventToggle->Setup(Options().GetOther().isEventNotice_);
+    pushNoticeStaminaToggle->Setup(Options().GetOther().isStaminaNotice_);
+    viewLanguageText->SetText(LanguageExtension::ToLocalizedLanguageName(LanguageMasterData::ViewLanguage()));
+}
+
+void OptionScene::OnSoundTogglePressed(bool isOn) {
+    Options().UpdateIsSilence(!isOn);
+    Apply();
+}
+
+void OptionScene::OnBgmSliderChanged(int level) {
+    Options().UpdateBgmVolume(level);
+    Apply();
+}
+
+// Whoever sets a volume that isn't heard all the time hears how loud it is.
+
+void OptionScene::OnSeSliderChanged(int level) {
+    Options().UpdateSeVolume(level);
+    Apply();
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xl);
+}
+
+void OptionScene::OnVoiceSliderChanged(int level) {
+    constexpr int VOICE_SAMPLE = 10000;
+    Options().UpdateVoiceVolume(level);
+    Apply();
+    GeneralRoot::Instance()->PlaySe(VOICE_SAMPLE);
+}
+
+void OptionScene::OnEnvironmentalSoundSliderChanged(int level) {
+    constexpr int AMBIENCE_SAMPLE = 1005;
+    Options().UpdateEnvironmentalSoundVolume(level);
+    Apply();
+    GeneralRoot::Instance()->PlaySe(AMBIENCE_SAMPLE);
+}
+
+void OptionScene::OnDrawQualitySliderChanged(int position) {
+    Options().UpdateDrawQuality(ScreenQuality(int(ScreenQuality::Low) - position));
+    GeneralRoot::Instance()->SetPowerSaving(Options().GetScreen().powerSaving_, true);
+}
+
+void OptionScene::OnPowerSaveSwitchTabButtonPressed(bool isOn) {
+    Options().UpdatePowerSaving(isOn ? PowerSaving::Save : PowerSaving::Performance);
+    Apply();
+}
+
+void OptionScene::OnTapEffectSwitchTabButtonPressed(bool isOn) {
+    Options().UpdateIsTapEffectView(isOn);
+    Apply();
+}
+
+void OptionScene::OnCardAnimationSwitchTabButtonPressed(bool isOn) {
+    Options().UpdateIsCharaAnimPlay(isOn);
+}
+
+void OptionScene::OnEventTogglePressed(bool isOn) {
+    NwPushManager::SetTag("Active", isOn ? "True" : "False");
+    Options().UpdateIsEventNotice(isOn);
+}
+
+/// Those that are scheduled go only once the player has made up his mind.
+void OptionScene::OnStaminaTogglePressed(bool isOn) {
+    Options().UpdateIsStaminaNotice(isOn);
+}
+
+void OptionScene::Dispose() {
+    if (!Options().GetOther().isStaminaNotice_)
+        QvLocalPush::Instance()->RemoveALL();
+    SceneBase::Dispose();
+}
+
+void OptionScene::OnCharaIllustQualityChangeButtonPressed() {
+    if (!isAsking && IsSceneEnable())
+        StartCoroutine(CharaIllustQualityChange());
+}
+
+Routine OptionScene::CharaIllustQualityChange() {
+    isAsking = true;
+    const Finally ended([this] { isAsking = false; });
+    const bool isCompact = QualityKind(Options().GetScreen()._charaIllustQuarity_) == QualityKind::Compact;
+    const auto kind = std::int32_t(isCompact ? QualityKind::Quality : QualityKind::Compact);
+    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("OPT_0400", {GetQualityName(kind)}));
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    Options().UpdateCharaIllustQuality(kind);
+    co_yield RestartProc();
+}
+
+void OptionScene::OnLaunguageChangeButtonPressed() {
+    if (!isAsking && IsSceneEnable())
+        StartCoroutine(LanguageChangeFlow());
+}
+
+/// Nothing has changed before the server agrees.
+Routine OptionScene::LanguageChangeFlow() {
+    isAsking = true;
+    const Finally ended([this] { isAsking = false; });
+    const auto chosen = std::make_shared<Language>(LanguageMasterData::ViewLanguage());
+    co_yield Question::In<LanguageSelect>([chosen](LanguageSelect& dialog) { dialog.Setup(chosen); });
+    if (*chosen == LanguageMasterData::ViewLanguage())
+        co_return;
+    const Question sure = ConfirmLanguage(*chosen);
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    const auto isAccepted = std::make_shared<bool>(false);
+    co_yield ClientRequest::SetOptions(
+        {.userSetting = {.languageId =
+                             std::uint8_t(std::int32_t(*chosen) - 1)}}, // the server's list begins with Japanese
+        Free([isAccepted](const Zephyk::Api::SetOptionsResponse&) { *isAccepted = true; }));
+    if (!*isAccepted)
+        co_return;
+    Options().UpdateViewLanguage(*chosen);
+    Options().UpdateVoiceLanguage(Language::Japanese);
+    NwPushManager::SetTag("LanguageCode", languageISO639Codes[std::size_t(*chosen)]);
+    co_yield RestartProc();
+}
+
+/// With the new options, which are written before.
+Routine OptionScene::RestartProc() {
+    co_yield Options().SaveProc();
+    GeneralRoot::Instance()->GetSoundPlayer()->StopSoundAll(false);
+    GeneralRoot::Instance()->StopSoundAll();
+    SceneRoot::Instance()->ForceTitleBack({}, true, Define::titleSceneTag);
+}

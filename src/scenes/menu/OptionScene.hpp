@@ -1,0 +1,61 @@
+#pragma once
+
+#include "assets/LanguageMasterData.hpp"
+#include "scenes/menu/OptionSlider.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/TabButtonExpansion.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/ToggleGroup.hpp"
+
+/// What the player can set on this device. Each change counts at once.
+class OptionScene : public SceneBase {
+public:
+    static constexpr const char* TAG = "OptionScene";
+
+    Ref<TabButtonGroup> categoryButton;
+    std::array<Ref<GameObject>, 3> pages; // sound, picture, other
+    Ref<ToggleGroup> soundToggle;
+    Ref<OptionSlider> bgmSlider, seSlider, voiceSlider, environmentalSoundSlider;
+    Ref<OptionSlider> drawQualitySlider;
+    Ref<TextExpansion> charaIllustQualityText;
+    Ref<ButtonExpansion> charaIllustQualityButton;
+    Ref<ToggleGroup> powerSaveToggle, tapEffectToggle, cardAnimationToggle;
+    Ref<ToggleGroup> pushNoticeEventToggle, pushNoticeStaminaToggle;
+    Ref<TextExpansion> viewLanguageText;
+    Ref<ButtonExpansion> languageButton;
+    FIELDS_OF(SceneBase, categoryButton, pages, soundToggle, bgmSlider, seSlider, voiceSlider, environmentalSoundSlider,
+              drawQualitySlider, charaIllustQualityText, charaIllustQualityButton, powerSaveToggle, tapEffectToggle,
+              cardAnimationToggle, pushNoticeEventToggle, pushNoticeStaminaToggle, viewLanguageText, languageButton)
+    OPERATIONS(SetupView, OnSoundTogglePressed, OnBgmSliderChanged, OnSeSliderChanged, OnVoiceSliderChanged,
+               OnEnvironmentalSoundSliderChanged, OnDrawQualitySliderChanged, OnCharaIllustQualityChangeButtonPressed,
+               OnPowerSaveSwitchTabButtonPressed, OnTapEffectSwitchTabButtonPressed,
+               OnCardAnimationSwitchTabButtonPressed, OnEventTogglePressed, OnStaminaTogglePressed,
+               OnLaunguageChangeButtonPressed)
+
+    void SetUpScene() override;
+    void Dispose() override;
+
+    void SetupView(int page);
+    void OnSoundTogglePressed(bool isOn);
+    void OnBgmSliderChanged(int level);
+    void OnSeSliderChanged(int level);
+    void OnVoiceSliderChanged(int level);
+    void OnEnvironmentalSoundSliderChanged(int level);
+    void OnDrawQualitySliderChanged(int position);
+    void OnPowerSaveSwitchTabButtonPressed(bool isOn);
+    void OnTapEffectSwitchTabButtonPressed(bool isOn);
+    void OnCardAnimationSwitchTabButtonPressed(bool isOn);
+    void OnEventTogglePressed(bool isOn);
+    void OnStaminaTogglePressed(bool isOn);
+
+    // These two begin the game anew
+    void OnCharaIllustQualityChangeButtonPressed();
+    void OnLaunguageChangeButtonPressed();
+
+private:
+    Routine CharaIllustQualityChange();
+    Routine LanguageChangeFlow();
+    Routine RestartProc();
+
+    bool isAsking = false;
+};

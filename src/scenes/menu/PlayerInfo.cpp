@@ -1,0 +1,140 @@
+#include "scenes/menu/PlayerInfo.hpp"
+
+#include "assets/NumberedText.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/CommonGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
+#include "protocol/messages/shop/HomeMessages.hpp"
+#include "protocol/messages/social/ProfileMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/missions/MissionManager.hpp"
+#include "scenes/online/OnlineFunction.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Utility.hpp"
+
+using namespace Zephyk::Api;
+
+namespace {
+
+const Mirror::Common& Profile() {
+    return UserDataRoot::Instance()->userData->common;
+}
+
+/// The experience at which a level begins.
+std::int64_t ExperienceOf(std::int32_t level) {
+    const auto row = sparking_point_master::GetData(level - 2);
+    return row ? row->need_sparking_point : 0;
+}
+
+Question AskForName(std::shared_ptr<std::string> name) {
+    return Question::In<NameInputDialog>([name](NameInputDialog& dialog) {
+        constexpr int LONGEST = 10;
+        dialog.SetupInputText("", Profile().name, LONGEST);
+        dialog.SetupTopMessage("USS_0100");
+        dialog.SetupBottomMessage("USS_0101");
+        dialog.SetupDecideButton("CMN_0133", Free([name](const std::string& text) { *name = text; }));
+        dialog.SetupCancelButton("CMN_0107", {});
+    });
+}
+
+}
+
+void PlayerInfo::BeforeLoad(Callback loadEvent) {
+    SetBack();
+    StartCoroutine(LoadingProc(std::move(loadEvent)));
+}
+
+/// Without an answer the screen shows what is known.
+Routine PlayerInfo::LoadingProc(Callback loadEvent) {
+    PlayerNameText->SetText(Profile().name);
+    PlayerIdText->SetText(UserDataRoot::Instance()->localSaveData->userData.PlayerId());
+    SetupStatus({});
+    SetupLv();
+    ShowChoices();
+    co_yield ClientRequest::GetPlayerStatus(
+        Bound(this, [this](const GetPlayerStatusResponse& status) { SetupStatus(status); }));
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void PlayerInfo::SetupStatus(const GetPlayerStatusResponse& status) {
+    const auto show = [](TextExpansion& text, std::int64_t number) { text.SetText(Utility::NumberText(number)); };
+    show(*LoginText, status.totalLoginCount);
+    show(*UnitText, std::int64_t(UserDataRoot::Instance()->userData->unit.unitInfo.size()));
+    show(*EpisodeClearText, status.totalClearStories);
+    show(*BattleCountText, status.rateBattlePlayCount);
+    show(*WinCountText, status.rateBattleWinCount);
+    show(*RatePointText, status.maxRatingPoint);
+    BattleRankText->SetText(OnlineFunction::GetRankName(status.maxBattleRank));
+}
+
+void PlayerInfo::SetupLv() {
+    const MissionManager& missions = *MissionManager::Instance();
+    const std::int32_t level = missions.UserLevel(), highest = std::int32_t(sparking_point_master::data().size()) + 1;
+    CurrentLv->SetText(std::to_string(level));
+    MaxLv->SetText("/" + std::to_string(highest));
+    if (level >= highest) {
+        CurrentExp->SetText("");
+        NextExp->SetText("-");
+        return Gage->SetGageValue(1);
+    }
+    const std::int64_t start = ExperienceOf(level), have = missions.TotalUserExp() - start,
+                       need = ExperienceOf(level + 1) - start;
+    CurrentExp->SetText(Utility::NumberText(have) + "/");
+    NextExp->SetText(Utility::NumberText(need));
+    Gage->SetGageValue(have < 1 ? 0 : float(have) / float(need));
+}
+
+void PlayerInfo::ShowChoices() {
+    AssistPhrase->SetText(NumberedText("ASP_{0:D4}", Profile().assistPhraseId));
+    Honor->SetHonor(Profile().honorId);
+    const auto lock = [](ButtonExpansion& button, const char* sceneTag) {
+        if (!Application::Current().GetScenes().HasFile(sceneTag))
+            button.SetLock();
+    };
+    lock(*assistButton, "AssistPhrase");
+    lock(*honorButton, "Honor");
+}
+
+void PlayerInfo::OpenChoice(const std::string& sceneTag) {
+    SceneRoot::Instance()->OpenScene(sceneTag, {}, {}, Bound(this, [this] { ShowChoices(); }));
+}
+
+void PlayerInfo::OnIdCopy() {
+    Utility::CopyBuffer(UserDataRoot::Instance()->localSaveData->userData.PlayerId());
+}
+
+void PlayerInfo::OnNameInput() {
+    if (!isNaming && IsSceneEnable())
+        StartCoroutine(NameInputProc());
+}
+
+/// Asks again while the server doesn't like the name.
+Routine PlayerInfo::NameInputProc() {
+    isNaming = true;
+    const Finally ended([this] { isNaming = false; });
+    for (bool isRefused = true; isRefused;) {
+        const auto name = std::make_shared<std::string>();
+        co_yield AskForName(name);
+        if (name->empty())
+            co_return;
+        const auto status = std::make_shared<std::int16_t>(0);
+        const auto mustTell = [status](const UpdateUserNameResponse& refusal) {
+            *status = refusal.resultStatus;
+            return std::ranges::count(NameInputDialog::INPUT_ERROR_CODE_LIST, *status) == 0;
+        };
+        {
+            const InputHold hold;
+            co_yield ClientRequest::UpdateUserName({.playerName = String10(*name)}, {}, Free(mustTell));
+        }
+        PlayerNameText->SetText(Profile().name);
+        isRefused = *status != 0;
+        if (isRefused)
+            co_yield Question::Notice(LanguageMasterData::GetLocalizeText("USS_0200"));
+    }
+}

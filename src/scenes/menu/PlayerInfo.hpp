@@ -1,0 +1,44 @@
+#pragma once
+
+#include "scenes/online/HonorItem.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/CommonGage.hpp"
+
+namespace Zephyk::Api {
+struct GetPlayerStatusResponse;
+}
+
+/// Who the player is, and what he has done so far.
+class PlayerInfo : public SceneBase {
+public:
+    static constexpr const char* TAG = "PlayerInfo";
+
+    Ref<TextExpansion> PlayerNameText, PlayerIdText, CurrentLv, MaxLv, CurrentExp, NextExp;
+    Ref<CommonGage> Gage;
+    Ref<ButtonExpansion> nameButton, copyButton, assistButton, honorButton;
+    Ref<TextExpansion> AssistPhrase;
+    Ref<HonorItem> Honor;
+    Ref<TextExpansion> LoginText, UnitText, EpisodeClearText, BattleCountText, WinCountText, BattleRankText,
+        RatePointText;
+    FIELDS_OF(SceneBase, PlayerNameText, nameButton, PlayerIdText, copyButton, CurrentLv, MaxLv, Gage, CurrentExp,
+              NextExp, assistButton, AssistPhrase, honorButton, Honor, LoginText, UnitText, EpisodeClearText,
+              BattleCountText, WinCountText, BattleRankText, RatePointText)
+    OPERATIONS(OnNameInput, OnIdCopy, OnAssist, OnHonor)
+
+    void BeforeLoad(Callback loadEvent) override;
+    void OnNameInput();
+    void OnIdCopy();
+    void OnAssist() { OpenChoice("AssistPhrase"); }
+    void OnHonor() { OpenChoice("Honor"); }
+
+private:
+    Routine LoadingProc(Callback loadEvent);
+    void SetupStatus(const Zephyk::Api::GetPlayerStatusResponse& status);
+    void SetupLv();
+    void ShowChoices();
+    void OpenChoice(const std::string& sceneTag);
+    Routine NameInputProc();
+
+    bool isNaming = false;
+};

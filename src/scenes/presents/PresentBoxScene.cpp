@@ -1,0 +1,198 @@
+#include "scenes/presents/PresentBoxScene.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/MasterDataManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "protocol/messages/shop/HomeMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/presents/PresentBoxHistoryDialog.hpp"
+#include "scenes/rewards/ItemGetFlow.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/TimeFunction.hpp"
+#include "shell/util/Utility.hpp"
+
+using namespace Zephyk::Api;
+
+namespace {
+
+std::size_t ReceiveLimit() {
+    return ParseNumber<std::size_t>(MasterDataManager::CommonSetting("prb_receive_limit"));
+}
+
+/// By the largest unit, minutes rounded up. Empty when it is over.
+std::string TimeLeft(std::int64_t limitDate) {
+    const TimeSpan span = TimeFunction::FromUnixTime(limitDate) - TimeFunction::NowDateTime();
+    if (span.Days() >= 1)
+        return LanguageMasterData::GetLocalizeText("PRE_0005", {span.Days()});
+    if (span.Hours() >= 1)
+        return LanguageMasterData::GetLocalizeText("PRE_0009", {span.Hours()});
+    return span.Minutes() > 0 || span.Seconds() > 0
+               ? LanguageMasterData::GetLocalizeText("PRE_0010", {span.Minutes() + 1})
+               : "";
+}
+
+Question Tell(const char* textId) {
+    return Question::In(
+        [text = LanguageMasterData::GetLocalizeText(textId)](CommonDialog& dialog) { dialog.SetupNotice(text, {}); },
+        CommonDialog::ERROR_TAG);
+}
+
+Mirror::NotificationData& Badges() {
+    return UserDataRoot::Instance()->userData->notification;
+}
+
+}
+
+void PresentBoxScene::BeforeLoad(Callback loadEvent) {
+    presents.Clear();
+    isLimited = true;
+    tabGroup->Setup(0);
+    StartCoroutine(LoadingProc(std::move(loadEvent)));
+}
+
+Routine PresentBoxScene::LoadingProc(Callback loadEvent) {
+    co_yield FetchProc();
+    co_yield ClientRequest::GetNotificationStatus(); // of the other tab the player sees only the number
+    ShowPresents(true);
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+std::int32_t PresentBoxScene::PresentBadge() const {
+    return isLimited ? Badges().LimitedPresentBadge() : Badges().PresentBadge();
+}
+
+void PresentBoxScene::ShowPresents(bool isPositionReset) {
+    limitedTabBadge->SetNumber(Badges().LimitedPresentBadge());
+    noLimitedTabBadge->SetNumber(Badges().PresentBadge());
+    limitedHint->SetActive(isLimited);
+    notExistObject->SetActive(Presents().empty() && !presents.HasNext());
+    notReceiveItemText->SetText(LanguageMasterData::GetLocalizeText("PRE_0409", {Utility::NumberText(PresentBadge())}));
+    Presents().empty() ? receiveAllButton->Disable(true) : receiveAllButton->Active();
+    iconScrollList->IconSetting(int(Presents().size()));
+    iconScrollList->ItemSetup(isPositionReset);
+}
+
+void PresentBoxScene::OnTabChangeEvent(int index) {
+    isLimited = index == 0;
+    presents.Clear();
+    ShowPresents(true);
+    StopCoroutine(fetching);
+}
+
+/// The next page comes before the player has seen the last present.
+void PresentBoxScene::SceneUpdate() {
+    const int shownTo = iconScrollList->CurrentItemNo() + int(iconScrollList->IconBaseList().size());
+    if (presents.HasNext() && !(fetching && fetching->KeepWaiting()) && !isReceiving &&
+        shownTo >= int(Presents().size()))
+        fetching = StartCoroutine(FetchProc());
+}
+
+/// What comes for a tab that was left meanwhile is forgotten with the routine.
+Routine PresentBoxScene::FetchProc() {
+    const auto reply = std::make_shared<std::optional<GetPresentBoxResponse>>();
+    co_yield ClientRequest::GetPresentBox({.page = presents.NextPage(), .limitedItem = isLimited},
+                                          Free([reply](const GetPresentBoxResponse& page) { *reply = page; }));
+    if (!*reply)
+        co_return;
+    presents.Add(**reply);
+    co_yield presents.LoadMessages();
+    ShowPresents(false);
+}
+
+void PresentBoxScene::OnReceiveButtonPressed(std::int64_t presentBoxId) {
+    const auto present = std::ranges::find(Presents(), presentBoxId, &PresentBox::presentBoxId);
+    if (present != Presents().end())
+        Receive(ItemParameter::GetreceiveGroupIds({*present}, 1), false);
+}
+
+void PresentBoxScene::OnReceiveAllButtonPressed() {
+    Receive(ItemParameter::GetreceiveGroupIds(Presents(), ReceiveLimit()), true);
+}
+
+void PresentBoxScene::Receive(std::vector<std::int64_t> ids, bool isAll) {
+    if (!isReceiving && IsSceneEnable() && !Presents().empty())
+        StartCoroutine(ReceiveProc(std::move(ids), isAll));
+}
+
+Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) {
+    const InputHold hold;
+    isReceiving = true;
+    const Finally ended([this] { isReceiving = false; });
+    StopCoroutine(fetching); // its page would come without what is received now
+    while (isAll && ids.size() < ReceiveLimit() && presents.HasNext()) { // all, not only those on the screen
+        co_yield FetchProc();
+        ids = ItemParameter::GetreceiveGroupIds(Presents(), ReceiveLimit());
+    }
+    if (ids.empty()) {
+        co_yield Tell("PRE_0300");
+        co_return;
+    }
+    const auto isAsked = [&ids](const PresentBox& present) {
+        return std::ranges::count(ids, present.presentBoxId) > 0;
+    };
+    const PresentBox first = *std::ranges::find_if(Presents(), isAsked);
+    const bool isSomeLeftOut = isAll && ids.size() < std::min(Presents().size(), ReceiveLimit());
+
+    const auto reply = std::make_shared<std::optional<ReceivePresentBoxResponse>>();
+    co_yield ClientRequest::ReceivePresentBox({.presentBoxIds = ids},
+                                              Free([reply](const ReceivePresentBoxResponse& received) {
+                                                  ItemParameter& gains = *UserDataRoot::Instance()->itemParameter;
+                                                  gains.ResetItemInsList(ItemParameter::TAG_PRESENT);
+                                                  for (const PbRewardResult& given : received.givenItemList)
+                                                      gains.UpdateItemInsList(ItemParameter::TAG_PRESENT, given);
+                                                  UserDataRoot::Instance()->userData->item.UpdateZeny(received.zeny);
+                                                  *reply = received;
+                                              }));
+    if (!*reply)
+        co_return;
+    // Something stayed in the box, or came into it
+    const bool isStale = std::ranges::any_of((*reply)->givenItemList, [](const PbRewardResult& given) {
+        return given.resultCode != 0 && given.resultCode != ItemInsAdd::ReplaceItem;
+    });
+    for (const std::int64_t id : ids)
+        presents.Remove(id);
+    co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
+    co_yield UpdateBadges(std::int32_t(ids.size()), isStale);
+
+    UserDataRoot::Instance()->itemParameter->message = {PresentList::TitleOf(first), PresentList::DescriptionOf(first)};
+    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_PRESENT, .isCheckReturnTitle = false});
+    co_yield CommonLoadProc();
+    if (isStale)
+        presents.Clear(); // and comes again
+    ShowPresents(isStale);
+    if (isSomeLeftOut)
+        co_yield Tell("PRE_0301");
+}
+
+/// The server is only asked when the client can't know.
+Routine PresentBoxScene::UpdateBadges(std::int32_t received, bool isStale) {
+    if (isStale || PresentBadge() <= received)
+        co_yield ClientRequest::GetNotificationStatus();
+    else if (isLimited)
+        Badges().AddLimitedPresentReceiveCount(received);
+    else
+        Badges().AddPresentReceivedCount(received);
+}
+
+void PresentBoxScene::OnPresentHistoryButtonPressed() {
+    SceneRoot::Instance()->OpenScene(PresentBoxHistoryDialog::TAG);
+}
+
+void PresentBoxItem::UpdateItem(int index) {
+    const PresentList::PresentBox& present =
+        GetGameObject().GetInParent<PresentBoxScene>()->Presents().at(std::size_t(index));
+    presentBoxId = present.presentBoxId;
+    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
+    titleText->SetText(PresentList::TitleOf(present));
+    messageText->SetText(PresentList::DescriptionOf(present));
+    limitText->SetText(TimeLeft(present.limitDate));
+}
+
+void PresentBoxItem::OnReceiveButtonPressed() {
+    GetGameObject().GetInParent<PresentBoxScene>()->OnReceiveButtonPressed(presentBoxId);
+}

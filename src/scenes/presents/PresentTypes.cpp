@@ -1,0 +1,12 @@
+#include "scenes/presents/PresentTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/presents/PresentBoxHistoryDialog.hpp"
+#include "scenes/presents/PresentBoxScene.hpp"
+
+void AddPresentTypes(TypeTable& types) {
+    types.Add<PresentBoxHistoryDialog>("PresentBoxHistoryDialog");
+    types.Add<PresentBoxItem>("PresentBoxItem");
+    types.Add<PresentBoxScene>("PresentBoxScene");
+    types.Add<PresentHistoryItem>("PresentHistoryItem");
+}

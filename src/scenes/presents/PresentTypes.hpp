@@ -1,0 +1,6 @@
+#pragma once
+
+class TypeTable;
+
+/// The present box.
+void AddPresentTypes(TypeTable& types);

@@ -1,0 +1,94 @@
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/util/Utility.hpp"
+
+using master::ItemCategory;
+
+namespace {
+
+struct Words {
+    std::string title, message;
+};
+
+Words WordsOf(const std::string& tag, std::size_t count) {
+    static const std::map<std::string, const char*> MESSAGES{
+        {ItemParameter::TAG_GASHA_OMAKE, "GAS_4006"},           {ItemParameter::TAG_LOGIN_BOUNUS_BEGINER, "HOM_1004"},
+        {ItemParameter::TAG_LOGIN_BOUNUS_COMEBACK, "HOM_1004"}, {ItemParameter::TAG_LOGIN_BOUNUS_DAILY, "HOM_1000"},
+        {ItemParameter::TAG_RANKING_REWARD, "ONL_2401"},        {ItemParameter::TAG_VIP_REWARD, "SHP_6007"},
+        {ItemParameter::TAG_MISSION_REWARD, "MIS_0501"}};
+    if (tag == ItemParameter::TAG_PRESENT && count == 1) {
+        const ItemParameter::Message& own = UserDataRoot::Instance()->itemParameter->message;
+        return {own.titleText, own.messageText};
+    }
+    Words words{.title = LanguageMasterData::GetLocalizeText("PRE_0200", {std::int64_t(count)})};
+    if (tag == ItemParameter::TAG_PRESENT)
+        words.message = LanguageMasterData::GetLocalizeText("PRB_0200", {std::int64_t(count)});
+    else if (const auto found = MESSAGES.find(tag); found != MESSAGES.end())
+        words.message = LanguageMasterData::GetLocalizeText(found->second);
+    return words;
+}
+
+bool IsCurrency(const ItemInsAdd::AddItem& item) {
+    return item.category == ItemCategory::STONE || item.category == ItemCategory::ZENY;
+}
+
+}
+
+void DialogItemAcquisitionDialog::SetupAddItem(const std::string& itemTag,
+                                               const std::vector<ItemInsAdd::AddItem>& items,
+                                               const std::string& customDialogMessage, int newSubSe) {
+    subSe = newSubSe;
+    const Words words = WordsOf(itemTag, items.size());
+    const std::string& message = customDialogMessage.empty() ? words.message : customDialogMessage;
+    SettingDirect(words.title, "");
+    const bool isSingle = items.size() == 1;
+    single->SetActive(isSingle);
+    many->SetActive(!isSingle);
+    singleText->SetText(message);
+    dialogText->SetText(isSingle ? "" : message);
+    if (!isSingle)
+        return ShowMany(items);
+    icon->Setup(items[0].category, items[0].itemId, items[0].addItemNum, false, false);
+    icon->SetLongPressEvent(Bound(icon.Get(), [shown = icon.Get()] { shown->OpenName(); }));
+}
+
+void DialogItemAcquisitionDialog::ShowMany(const std::vector<ItemInsAdd::AddItem>& items) {
+    presentItemList.clear();
+    std::map<std::int32_t, std::int64_t> currencies;
+    for (const ItemInsAdd::AddItem& item : items) {
+        if (IsCurrency(item)) {
+            currencies[item.category] += item.addItemNum;
+            continue;
+        }
+        const auto known = std::ranges::find_if(presentItemList, [&](const ItemParamData& one) {
+            return one.itemType == item.category && one.itemId == item.itemId;
+        });
+        if (known == presentItemList.end())
+            presentItemList.push_back({item.category, item.itemId, item.addItemNum});
+        else
+            known->count += item.addItemNum;
+    }
+    stoneTop->SetActive(currencies[ItemCategory::STONE] > 0);
+    stoneText->SetText(Utility::NumberText(currencies[ItemCategory::STONE]));
+    zenyTop->SetActive(currencies[ItemCategory::ZENY] > 0);
+    zenyText->SetText(Utility::NumberText(currencies[ItemCategory::ZENY]));
+    NotItemLabel->GetGameObject().SetActive(presentItemList.empty());
+    iconScrollList->IconSetting(int(presentItemList.size()));
+    iconScrollList->ItemSetup();
+}
+
+void DialogItemAcquisitionDialog::FadeinStart() {
+    if (subSe != -1)
+        GeneralRoot::Instance()->PlaySe(subSe);
+    DialogBase::FadeinStart();
+}
+
+void PresentItemListItem::UpdateItem(int index) {
+    itemIcon->Setup(GetGameObject().GetInParent<DialogItemAcquisitionDialog>()->ItemAt(index));
+    itemIcon->SetLongPressEvent(Bound(itemIcon.Get(), [shown = itemIcon.Get()] { shown->OpenName(); }));
+}

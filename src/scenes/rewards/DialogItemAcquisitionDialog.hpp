@@ -1,0 +1,47 @@
+#pragma once
+
+#include "data/ItemGains.hpp"
+#include "data/ItemParamData.hpp"
+#include "scenes/items/ItemIcon.hpp"
+#include "shell/dialogs/DialogBase.hpp"
+#include "shell/widgets/IconScrollList.hpp"
+
+/// Lists what the player has got. Stones and zeny stand apart from the other items, unless there is only one thing.
+class DialogItemAcquisitionDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "DialogItemAcquisitionDialog";
+
+    Ref<GameObject> single, many; // the layouts
+    Ref<ItemIcon> icon;
+    Ref<TextExpansion> singleText;
+    Ref<GameObject> stoneTop, zenyTop;
+    Ref<TextExpansion> stoneText, zenyText;
+    Ref<IconScrollList> iconScrollList;
+    Ref<TextExpansion> NotItemLabel; // there is nothing else
+    FIELDS_OF(DialogBase, single, icon, singleText, many, stoneTop, stoneText, zenyTop, zenyText, iconScrollList,
+              NotItemLabel)
+
+    /// Says what the source stands for, unless there is a message. The sound is heard as the dialog opens.
+    void SetupAddItem(const std::string& itemTag, const std::vector<ItemInsAdd::AddItem>& items,
+                      const std::string& customDialogMessage, int subSe);
+
+    const ItemParamData& ItemAt(int index) const { return presentItemList.at(std::size_t(index)); }
+
+protected:
+    void FadeinStart() override;
+
+private:
+    void ShowMany(const std::vector<ItemInsAdd::AddItem>& items);
+
+    std::vector<ItemParamData> presentItemList; // without stones and zeny, each item once
+    int subSe = -1;
+};
+
+/// An item that the player has got.
+class PresentItemListItem : public IconBase {
+public:
+    Ref<ItemIcon> itemIcon;
+    FIELDS_OF(IconBase, itemIcon)
+
+    void UpdateItem(int index) override;
+};

@@ -1,0 +1,17 @@
+#include "scenes/rewards/GachaCharaMedalDialog.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "shell/util/Utility.hpp"
+
+void GachaCharaMedalDialog::Setup(const std::vector<ItemInsAdd::ChangeItem>& changed) {
+    std::string names;
+    std::int64_t medals = 0;
+    for (const ItemInsAdd::ChangeItem& item : changed) {
+        names += (names.empty() ? "" : "\n") + ItemParameter::GetItemName(item.baseCategory, item.baseItemId);
+        medals += item.addItemNum;
+    }
+    dialogText->SetText(names);
+    medalNumText->SetText(Utility::NumberText(medals));
+    medalImage->Setup(changed.front().category, changed.front().itemId, true);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "data/ItemGains.hpp"
+#include "scenes/items/GeneralItemIcon.hpp"
+#include "shell/dialogs/DialogBase.hpp"
+
+/// Tells which items were turned into medals, because the player can't hold more of them.
+class GachaCharaMedalDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "GachaCharaMedalDialog";
+
+    Ref<GeneralItemIcon> medalImage;
+    Ref<TextExpansion> medalNumText;
+    FIELDS_OF(DialogBase, medalImage, medalNumText)
+
+    void Setup(const std::vector<ItemInsAdd::ChangeItem>& changed);
+};

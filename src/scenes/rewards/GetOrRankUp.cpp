@@ -1,0 +1,128 @@
+#include "scenes/rewards/GetOrRankUp.hpp"
+
+#include "assets/NumberedText.hpp"
+#include "data/CharacterParameterGenerator.hpp"
+#include "data/MasterDataManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "engine/loading/Template.hpp"
+#include "engine/sound/Sound.hpp"
+#include "graphics/illustration/Illustrations.hpp"
+#include "scenes/characters/CharacterFunction.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/util/Utility.hpp"
+
+namespace {
+
+bool IsRank(std::int32_t rank, const char* setting) {
+    return rank == ParseNumber<std::int32_t>(MasterDataManager::CommonSetting(setting));
+}
+
+}
+
+void GetOrRankUp::SetupGet(std::int32_t charaId) {
+    ShowCharacter(charaId);
+    newMark->SetActive(true);
+    rank.top->SetActive(false);
+    voiceCueSheet = VoiceSheetOf(CharacterParameterGenerator::Property(charaId)->character_asset_name);
+    Application::Current().GetSound().AddCueSheet(voiceCueSheet, voiceCueSheet + ".acb", "");
+}
+
+void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank) {
+    ShowCharacter(charaId);
+    newMark->SetActive(false);
+    voiceCueSheet.clear();
+    rank.top->SetActive(true);
+    rank.beforeRankText->SetText(std::to_string(beforeRank));
+    rank.afterRankText->SetText(std::to_string(afterRank));
+    const bool isNews = ShowSkill(charaId, afterRank) || ShowElement(afterRank);
+    rank.news->SetActive(isNews);
+    rank.values->SetActive(!isNews);
+    if (!isNews)
+        ShowValues(charaId, beforeRank, afterRank);
+}
+
+void GetOrRankUp::ShowCharacter(std::int32_t charaId) {
+    const std::string asset = CharacterParameterGenerator::Property(charaId)->character_asset_name;
+    nameText->SetText(NumberedText(
+        "MDL_{0:D4}", CharacterParameterGenerator::GetModelId(CharacterParameterGenerator::GetModelName(asset))));
+    if (illustration)
+        Application::Current().GetObjects().Destroy(illustration->GetGameObject());
+    illustration = &Instantiate(Template<CharDetailsAnimation>{"illustration_" + asset}, *content);
+    illustration->UpdateIphoneXScale();
+    illustration->UpdateHome(false);
+    illustration->ImageCastEnabled(false); // taps lead on
+    if (UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_)
+        illustration->StartLoopAnimation(true);
+    else
+        illustration->CharacterDetailStopLoopAnimation();
+}
+
+/// The second or third passive skill opens.
+bool GetOrRankUp::ShowSkill(std::int32_t charaId, std::int32_t newRank) {
+    const bool isSecond = IsRank(newRank, "chararank_unlock_pskill2");
+    const auto spec = character_spec_master_novir::GetData(charaId);
+    if ((!isSecond && !IsRank(newRank, "chararank_unlock_pskill3")) || !spec)
+        return false;
+    const std::int32_t id = isSecond ? spec->passive_skill_id2 : spec->passive_skill_id3;
+    const auto skill = CharacterFunction::GetSkillSpec(id);
+    const auto levels = CharacterFunction::GetSkillLevelData(id);
+    rank.newsText->UpdateLocalize(isSecond ? "CRR_0003" : "CRR_0004");
+    rank.skillNameText->SetText(CharacterFunction::GetSkillName("PSN", skill->skill_ability_id));
+    rank.skillDetailText->SetText(
+        CharacterFunction::GetSkillDetail("PSD", *skill, CharacterFunction::GetSkillLevelTable(1, levels->table), 0));
+    return true;
+}
+
+/// The element of the skills, or of the character itself, takes its stronger form.
+bool GetOrRankUp::ShowElement(std::int32_t newRank) {
+    const bool isOfSkills = IsRank(newRank, "chararank_unlock_cskill_attributeS");
+    if (!isOfSkills && !IsRank(newRank, "chararank_unlock_chara_attributeS"))
+        return false;
+    rank.newsText->UpdateLocalize(isOfSkills ? "CRR_0005" : "CRR_0006");
+    rank.skillNameText->SetText("");
+    rank.skillDetailText->SetText("");
+    return true;
+}
+
+/// Those of the player's character, as if nothing but the rank had changed.
+void GetOrRankUp::ShowValues(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank) {
+    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(charaId);
+    rank.values->SetActive(unit != nullptr);
+    if (!unit)
+        return;
+    const auto valuesAt = [&unit](std::int32_t shownRank) {
+        return CharacterParameterGenerator::Parameter(
+            Mirror::UserUnit::ViewParameter{.id = unit->id,
+                                            .level = CharacterParameterGenerator::GetLevel(unit.get()),
+                                            .rank = shownRank,
+                                            .boostSkills = unit->boost,
+                                            .chageSkillLv = unit->chargeLevel,
+                                            .passiveSkillLV = unit->passiveLevel,
+                                            .teamSkillLv = unit->teamSkillLevel});
+    };
+    const SCharacterParameter before = valuesAt(beforeRank), after = valuesAt(afterRank);
+    for (std::size_t i = 0; i < rank.beforeParamTexts.size(); i++) {
+        const SCharacterParameter::Status status = SCharacterParameter::BASIC_STATUS[i];
+        rank.beforeParamTexts[i]->SetText(Utility::NumberText(before.*status));
+        rank.afterParamTexts[i]->SetText(Utility::NumberText(after.*status));
+    }
+}
+
+void GetOrRankUp::BeforeLoad(Callback loadEvent) {
+    GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
+    DialogBase::BeforeLoad(std::move(loadEvent));
+}
+
+void GetOrRankUp::DoneStart() {
+    constexpr int GREETING = 0;
+    DialogBase::DoneStart();
+    if (voiceCueSheet.empty())
+        GeneralRoot::Instance()->PlaySe(SystemSound::sys_soulboost_class_up);
+    else
+        GeneralRoot::Instance()->GetSoundPlayer()->PlaySound(voiceCueSheet, GREETING, true);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "graphics/illustration/CharDetailsAnimation.hpp"
+#include "shell/dialogs/DialogBase.hpp"
+
+/// Celebrates a character who has joined, or who has risen by a rank. A tap leads on.
+class GetOrRankUp : public DialogBase {
+public:
+    static constexpr const char* TAG = "GetOrRankUp";
+
+    /// What a new rank brings: a skill or an element, or else better values.
+    struct RankParts {
+        Ref<GameObject> top;
+        Ref<TextExpansion> beforeRankText, afterRankText;
+        Ref<GameObject> news;
+        Ref<TextExpansion> newsText, skillNameText, skillDetailText;
+        Ref<GameObject> values;
+        std::array<Ref<TextExpansion>, 5> beforeParamTexts, afterParamTexts;
+        FIELDS(top, beforeRankText, afterRankText, news, newsText, skillNameText, skillDetailText, values,
+               beforeParamTexts, afterParamTexts)
+    };
+
+    Ref<GameObject> content; // holds the illustration
+    Ref<GameObject> newMark;
+    Ref<TextExpansion> nameText;
+    RankParts rank;
+    FIELDS_OF(DialogBase, content, newMark, nameText, rank)
+
+    void SetupGet(std::int32_t charaId);
+    void SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank);
+    void BeforeLoad(Callback loadEvent) override;
+
+protected:
+    void DoneStart() override;
+
+private:
+    void ShowCharacter(std::int32_t charaId);
+    bool ShowSkill(std::int32_t charaId, std::int32_t newRank);
+    bool ShowElement(std::int32_t newRank);
+    void ShowValues(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank);
+
+    Ref<CharDetailsAnimation> illustration;
+    std::string voiceCueSheet; // of one who has joined
+};

@@ -1,0 +1,127 @@
+#include "scenes/rewards/ItemGetFlow.hpp"
+
+#include "assets/NumberedText.hpp"
+#include "data/CharacterParameterGenerator.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/MasterDataManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "protocol/messages/growth/CharacterMessages.hpp"
+#include "protocol/messages/shop/HomeMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
+#include "scenes/rewards/GachaCharaMedalDialog.hpp"
+#include "scenes/rewards/GetOrRankUp.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+
+namespace {
+
+/// A character whose rank has changed.
+struct Risen {
+    std::int32_t id = 0;
+    std::int32_t oldRank = 0, newRank = 0;
+    bool hasJoined = false;
+    bool hasSkill = false; // a passive one has opened
+};
+
+/// From its rank on, a passive skill counts. The server tells its level only with the next list of characters.
+bool OpenPassiveSkills(const Risen& risen) {
+    struct Passive {
+        const char* rankSetting;
+        std::size_t index;
+    };
+    bool hasSkill = false;
+    for (const auto& [setting, index] :
+         {Passive{"chararank_unlock_pskill2", 1}, Passive{"chararank_unlock_pskill3", 2}}) {
+        const auto rank = ParseNumber<std::int32_t>(MasterDataManager::CommonSetting(setting));
+        if (risen.newRank < rank)
+            continue;
+        hasSkill = true;
+        const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(risen.id);
+        if (unit && unit->passiveLevel.at(index) == 0)
+            unit->UpdateSkillLv(1, index, 1);
+    }
+    return hasSkill;
+}
+
+/// First those who have joined, last those who have a new skill.
+std::vector<Risen> WhoHasRisen(const ItemInsResult& result) {
+    std::vector<Risen> all;
+    for (const auto& [id, before, now] : result.resultCharacterList) {
+        const std::int32_t rarity = CharacterParameterGenerator::Property(id)->character_rarity;
+        const auto first = CharacterParameterGenerator::GetMinShardMaster(id);
+        Risen risen{.id = id,
+                    .oldRank = CharacterParameterGenerator::GetRank(before, rarity),
+                    .newRank = CharacterParameterGenerator::GetRank(now, rarity),
+                    .hasJoined = first && before < first->shard_num && now >= first->shard_num};
+        risen.hasSkill = OpenPassiveSkills(risen);
+        if (risen.hasJoined || risen.oldRank < risen.newRank)
+            all.push_back(risen);
+    }
+    std::ranges::stable_sort(all, {}, [](const Risen& one) { return one.hasJoined ? 0 : one.hasSkill ? 2 : 1; });
+    return all;
+}
+
+Question Celebrate(Risen risen, std::int32_t rank) {
+    return Question::In<GetOrRankUp>([=](GetOrRankUp& dialog) {
+        if (rank > risen.oldRank)
+            dialog.SetupRankUp(risen.id, rank - 1, rank);
+        else
+            dialog.SetupGet(risen.id);
+    });
+}
+
+Question Tell(const std::string& text, bool isCheckReturnTitle) {
+    return Question::In([=](CommonDialog& dialog) {
+        dialog.SetCheckReturnTitle(isCheckReturnTitle);
+        dialog.SetupNotice(text, {});
+    });
+}
+
+std::string WhyItDidNotFit(std::int32_t code) {
+    constexpr std::int32_t EXPIRED = 14006, NO_ROOM = 11010;
+    return code == EXPIRED   ? LanguageMasterData::GetLocalizeText("ERR_14006", {code})
+           : code == NO_ROOM ? LanguageMasterData::GetLocalizeText("COM_9033")
+                             : LanguageMasterData::GetLocalizeText("PRE_0300");
+}
+
+}
+
+Routine ItemGetFlow::Show(ItemGetFlow flow) {
+    const Ref<ItemParameter> gains = UserDataRoot::Instance()->itemParameter;
+    const ItemInsResult* const result = gains->GetItemInsResult(flow.itemResultTag);
+    const ItemInsAdd* const booked = gains->GetItemInsAdd(flow.itemResultTag);
+    if (!result || !booked)
+        co_return;
+    const InputHold hold;
+    const ItemInsAdd added = *booked; // while the dialogs are open, the source may bring more
+    const std::vector<Risen> characters = WhoHasRisen(*result);
+    if (flow.isListed && !added.addItemList.empty())
+        co_yield Question::In<DialogItemAcquisitionDialog>([=](DialogItemAcquisitionDialog& dialog) {
+            dialog.SetCheckReturnTitle(flow.isCheckReturnTitle);
+            dialog.SetupAddItem(flow.itemResultTag, added.addItemList, flow.customDialogMessage, flow.subSe);
+        });
+    gains->ResetItemInsList(flow.itemResultTag);
+
+    if (!characters.empty())
+        co_yield ClientRequest::GetRankBonus();
+    for (const Risen& risen : characters) {
+        if (risen.hasJoined)
+            co_yield Celebrate(risen, risen.oldRank);
+        for (std::int32_t rank = risen.oldRank + 1; rank <= risen.newRank; rank++)
+            co_yield Celebrate(risen, rank);
+    }
+    if (!added.changeItemList.empty())
+        co_yield Question::In<GachaCharaMedalDialog>(
+            [=](GachaCharaMedalDialog& dialog) { dialog.Setup(added.changeItemList); });
+    if (!added.sendItemList.empty()) {
+        co_yield Tell(LanguageMasterData::GetLocalizeText("STR_0700"), flow.isCheckReturnTitle);
+        co_yield ClientRequest::GetNotificationStatus();
+    }
+    std::set<std::string> told; // the reasons name no items
+    for (const ItemInsAdd::OverFlowItem& item : added.overflowItemList)
+        if (const std::string reason = WhyItDidNotFit(item.resultCode); told.insert(reason).second)
+            co_yield Tell(reason, flow.isCheckReturnTitle);
+}

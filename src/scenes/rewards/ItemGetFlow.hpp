@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/Routine.hpp"
+
+#include <string>
+
+/// Shows what rewards from one source brought, one dialog after the other: the items, who has joined or risen in rank,
+/// what was turned into medals, and what there was no room for.
+struct ItemGetFlow {
+    std::string itemResultTag;       // the source, by ItemParameter's names
+    std::string customDialogMessage; // in place of what the first dialog says of this source
+    int subSe = -1;                  // a system sound that is heard with it
+    bool isListed = true;            // the items are shown
+    bool isCheckReturnTitle = true;
+
+    /// Then the source's gains are forgotten. The player can do nothing else meanwhile.
+    static Routine Show(ItemGetFlow flow);
+};

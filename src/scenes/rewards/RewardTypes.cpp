@@ -1,0 +1,13 @@
+#include "scenes/rewards/RewardTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
+#include "scenes/rewards/GachaCharaMedalDialog.hpp"
+#include "scenes/rewards/GetOrRankUp.hpp"
+
+void AddRewardTypes(TypeTable& types) {
+    types.Add<DialogItemAcquisitionDialog>("DialogItemAcquisitionDialog");
+    types.Add<GachaCharaMedalDialog>("GachaCharaMedalDialog");
+    types.Add<GetOrRankUp>("GetOrRankUp");
+    types.Add<PresentItemListItem>("PresentItemListItem");
+}

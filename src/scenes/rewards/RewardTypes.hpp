@@ -1,0 +1,6 @@
+#pragma once
+
+class TypeTable;
+
+/// What shows the player what has come.
+void AddRewardTypes(TypeTable& types);

@@ -1,0 +1,25 @@
+#include "shell/platform/NwPushManager.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
+#include "requests/NetworkConfig.hpp"
+
+void NwPushManager::Initialize() {
+    const auto& options = UserDataRoot::Instance()->localSaveData->common.GetOther();
+    if (!options.isEventNotice_)
+        return;
+    PushService& service = Application::Current().GetDevice().push;
+    service.application = SNSUtility::Decrypto(settings->PUSHAppId);
+    service.credential = SNSUtility::Decrypto(settings->PUSHCredentialId);
+    service.sender = SNSUtility::Decrypto(settings->PUSHSenderId);
+    SetTag("LanguageCode", languageISO639Codes[std::size_t(options.viewLanguage_)]);
+    SetTag("RomType", NetworkConfig::Instance()->IsReview() ? "Cert" : "PRODUCT");
+    SetTag("Active", "True");
+}
+
+void NwPushManager::SetTag(const std::string& key, const std::string& value) {
+    Application::Current().GetDevice().push.tags[key] = value;
+}

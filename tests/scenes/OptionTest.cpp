@@ -1,0 +1,107 @@
+#include "ScreenTest.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/sound/Sound.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
+#include "protocol/messages/shop/GashaMessages.hpp"
+#include "protocol/messages/social/ProfileMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/menu/GashaHistoryDialog.hpp"
+#include "scenes/menu/InquiryDialog.hpp"
+#include "scenes/menu/LanguageSelect.hpp"
+#include "scenes/menu/MenuListScene.hpp"
+#include "scenes/menu/OptionScene.hpp"
+#include "scenes/menu/PlayerInfo.hpp"
+#include "shell/dialogs/NameInputDialog.hpp"
+#include "standin/agent/Profile.hpp"
+#include "standin/agent/Settings.hpp"
+
+namespace {
+
+using Zephyk::Api::SetOptionsRequest;
+
+class OptionTest : public ScreenTest {
+protected:
+    /// As the player does, from the game's menu on.
+    OptionScene& Options() {
+        Tap(*Open<OtherMenuScene>().ways[0].button, 1);
+        return Screen<OptionScene>();
+    }
+    static const Saved::Common& Saved() { return UserDataRoot::Instance()->localSaveData->common; }
+    float Volume(const char* category) { return game.GetApplication().GetSound().CategoryVolume(category); }
+};
+
+TEST_F(OptionTest, SoundIsSetAtOnce) {
+    OptionScene& options = Options();
+    const Slider& slider = *options.bgmSlider->slider;
+    finger.Press(slider.GetGameObject());
+    finger.MoveBy({300, 0}, 30);
+    finger.Release();
+    EXPECT_EQ(Volume("BGM"), 1);
+    EXPECT_EQ(Saved().GetSound().bgmVolume_, 4);
+    EXPECT_EQ(slider.Value(), 1);
+    Tap(*options.soundToggle->offEnactiveButton);
+    EXPECT_EQ(Volume("BGM"), 0);
+    game.PressBackKey();
+    Tap(*Screen<OtherMenuScene>().ways[0].button, 1);
+    EXPECT_FALSE(Screen<OptionScene>().soundToggle->IsOn());
+}
+
+TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
+    game.Speak(Language::English);
+    OptionScene& options = Options();
+    Tap(*options.categoryButton->tabButtons[2]);
+    for (const bool isYes : {false, true}) {
+        Tap(*Screen<OptionScene>().languageButton, 1);
+        auto& select = Screen<LanguageSelect>();
+        Tap(*select.languageSelectButton[2]);
+        Tap(*select.buttons.back(), 1);
+        EXPECT_TRUE(game.ShowsPart("Changer de langue"));
+        const CommonDialog& sure = Screen<CommonDialog>();
+        Tap(isYes ? *sure.buttonRight : *sure.buttonLeft, isYes ? 3 : 1);
+    }
+    EXPECT_EQ(game.world.Get<StandIn::Settings>().options.languageId, 2);
+    EXPECT_EQ(Saved().GetOther().viewLanguage_, Language::French);
+    EXPECT_EQ(LanguageMasterData::GetLocalizeText("CMN_0103"), "Oui");
+    EXPECT_EQ(game.world.servers.agent.Received(SetOptionsRequest::CmdId), 1);
+}
+
+TEST_F(OptionTest, ProfileTakesANameThatTheServerLikes) {
+    Download();
+    auto& info = Open<PlayerInfo>();
+    game.world.servers.agent.SetOrder(Zephyk::Api::UpdateUserNameRequest::CmdId, {.status = 7002});
+    Tap(*info.nameButton, 1);
+    for (const std::string name : {"Badword", "Nadia2"}) {
+        auto& input = Screen<NameInputDialog>();
+        finger.Type(input.TextInputField->GetGameObject(), name);
+        game.RunSeconds(0.5);
+        Tap(*input.DecideButton, 1);
+        if (name == "Badword") // it asks again
+            Tap(*Screen<CommonDialog>().buttonCenter, 1);
+    }
+    EXPECT_EQ(Screen<PlayerInfo>().PlayerNameText->text, "Nadia2");
+    EXPECT_EQ(game.world.Get<StandIn::Profile>().name.Text(), "Nadia2");
+}
+
+TEST_F(OptionTest, SupportLearnsWhoAsks) {
+    Tap(*Open<SupportMenuScene>().ways[0].button, 1);
+    Tap(*Screen<InquiryDialog>().inquiryButton);
+    EXPECT_TRUE(game.GetApplication().GetDevice().browserAddress.starts_with("https://game.invalid/ja/support?link="));
+}
+
+TEST_F(OptionTest, HistoryUnfoldsEachDraw) {
+    for (const std::int64_t nonce : {1, 2})
+        ASSERT_TRUE(game.RunUntil([asked = ClientRequest::Instance()->ExecuteGasha({.gashaId = 1, .nonce = nonce})] {
+            return !asked->KeepWaiting();
+        }));
+    Tap(*Open<OtherMenuScene>().ways[5].button, 1);
+    auto& history = Screen<GashaHistoryDialog>();
+    const int draws = history.list->iconMax;
+    EXPECT_EQ(draws, 2);
+    Tap(*Entry<GashaHistoryDialogNode>(*history.list, 0).header);
+    WritePicture();
+    EXPECT_GT(history.list->iconMax, draws);
+    Tap(*Entry<GashaHistoryDialogNode>(*history.list, 0).header);
+    EXPECT_EQ(history.list->iconMax, draws);
+}
+
+}

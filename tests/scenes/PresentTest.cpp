@@ -1,0 +1,136 @@
+#include "ScreenTest.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "protocol/messages/social/PresentMessages.hpp"
+#include "scenes/presents/CustomMessage.hpp"
+#include "scenes/presents/PresentBoxHistoryDialog.hpp"
+#include "scenes/presents/PresentBoxScene.hpp"
+#include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
+#include "scenes/rewards/GetOrRankUp.hpp"
+#include "standin/agent/Items.hpp"
+#include "standin/agent/Presents.hpp"
+
+namespace {
+
+using master::ItemCategory;
+
+class PresentTest : public ScreenTest {
+protected:
+    static constexpr std::int64_t HOUR = 3'600'000;
+
+    PresentTest() { Download(); }
+
+    void Fill(const std::vector<Zephyk::Api::Item>& items, std::int64_t limit = 0) {
+        Change([&](StandIn::Player& player) {
+            auto& presents = player.Get<StandIn::Presents>();
+            presents = {};
+            for (const Zephyk::Api::Item& item : items)
+                presents.Add(item, limit == 0 ? 0 : player.Now() + limit);
+        });
+    }
+    std::size_t Waiting() { return game.world.Get<StandIn::Presents>().waiting.size(); }
+    std::int32_t Held(std::int32_t type, std::int32_t id) {
+        return game.world.Get<StandIn::Items>().counts[{StandIn::ItemCategory(type), id}];
+    }
+    PresentBoxScene& Unlimited() {
+        auto& box = Go<PresentBoxScene>();
+        Tap(*box.tabGroup->tabButtons[1], 1);
+        return Screen<PresentBoxScene>();
+    }
+    void TakeAll() {
+        Tap(*Screen<PresentBoxScene>().receiveAllButton);
+        Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
+        while (dynamic_cast<CommonDialog*>(&Screen<SceneBase>())) // some were left out
+            Tap(*Screen<CommonDialog>().buttonCenter);
+    }
+};
+
+TEST_F(PresentTest, ThreeHundredComeInSeveralGoesExceptThoseThatDoNotFit) {
+    constexpr std::int32_t FULL = 2, LIMIT = 9999;
+    Change([&](StandIn::Player& player) {
+        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::GenericMaterial, FULL}] = LIMIT;
+    });
+    Download();
+    std::vector<Zephyk::Api::Item> items;
+    for (std::int32_t i = 0; i < 300; i++)
+        items.push_back({ItemCategory::GENERIC_MATERIAL, i % 10 == 0 ? FULL : 1, 1});
+    Fill(items);
+    const std::int32_t before = Held(ItemCategory::GENERIC_MATERIAL, 1);
+    PresentBoxScene& box = Unlimited();
+    EXPECT_EQ(box.noLimitedTabBadge->numberText->text, "99+");
+    for (int rounds = 0; Waiting() > 30 && rounds < 4; rounds++) {
+        TakeAll();
+    }
+    EXPECT_EQ(Waiting(), 30U);
+    EXPECT_EQ(Held(ItemCategory::GENERIC_MATERIAL, 1), before + 270);
+    EXPECT_EQ(ItemParameter::GetItemNum(ItemCategory::GENERIC_MATERIAL, 1), before + 270);
+    EXPECT_EQ(Screen<PresentBoxScene>().Presents().size(), 30U);
+    EXPECT_EQ(Player().notification.PresentBadge(), 30);
+    Tap(*box.receiveAllButton);
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("PRE_0300")));
+    Tap(*Screen<CommonDialog>().buttonCenter);
+
+    Screen<PresentBoxScene>();
+    Tap(*box.historyButton);
+    auto& history = Screen<PresentBoxHistoryDialog>();
+    for (int swipes = 0; history.Presents().size() < 270 && swipes < 100; swipes++) {
+        Screen<PresentBoxHistoryDialog>(); // the next page has come
+        finger.Swipe(*history.GetGameObject().Find("sceneObject/window/view"), {0, 900});
+        game.RunSeconds(1);
+    }
+    EXPECT_EQ(history.Presents().size(), 270U);
+}
+
+TEST_F(PresentTest, OneIsShownWithItsOwnWords) {
+    Fill({{ItemCategory::STONE, 0, 5}, {ItemCategory::ZENY, 0, 500}}, 3 * HOUR + HOUR / 2);
+    const std::int32_t stones = Player().item.Stones();
+    auto& box = Go<PresentBoxScene>();
+    auto& row = Entry<PresentBoxItem>(*box.iconScrollList, 1);
+    EXPECT_EQ(row.limitText->text, LanguageMasterData::GetLocalizeText("PRE_0009", {3}));
+    Tap(*row.ReceiveButton);
+    auto& dialog = Screen<DialogItemAcquisitionDialog>();
+    EXPECT_EQ(dialog.singleText->text, LanguageMasterData::GetLocalizeText("PRE_0013"));
+    Tap(*dialog.buttons[0]);
+    EXPECT_EQ(Player().item.Stones(), stones + 5);
+    EXPECT_EQ(Screen<PresentBoxScene>().Presents().size(), 1U);
+    EXPECT_EQ(Player().notification.LimitedPresentBadge(), 1);
+}
+
+TEST_F(PresentTest, WhatTheServerKeepsBackStaysInTheBox) {
+    Fill({{ItemCategory::GENERIC_MATERIAL, 1, 5}, {ItemCategory::STONE, 0, 1}});
+    PresentBoxScene& box = Unlimited();
+    Change([](StandIn::Player& player) { // on another device
+        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::GenericMaterial, 1}] = 9998;
+    });
+    Tap(*box.receiveAllButton);
+    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0], 1);
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("PRE_0300")));
+    Tap(*Screen<CommonDialog>().buttonCenter, 1);
+    EXPECT_EQ(Screen<PresentBoxScene>().Presents().size(), 1U);
+}
+
+TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
+    Change([](StandIn::Player& player) { player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::Shard, 3}] = 0; });
+    Download();
+    Fill({{ItemCategory::SHARD, 3, 400}});
+    Tap(*Unlimited().receiveAllButton);
+    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0], 1);
+    int celebrations = 0;
+    while (dynamic_cast<GetOrRankUp*>(SceneRoot::Instance()->CurrentScene().Get()) && celebrations < 20) {
+        Tap(*Screen<GetOrRankUp>().buttons[0], 1.5);
+        celebrations++;
+    }
+    EXPECT_GT(celebrations, 1);
+    Screen<PresentBoxScene>();
+}
+
+TEST(CustomMessage, ShowsDatesAsThePlayerWritesThem) {
+    SmallGame game;
+    game.Speak(Language::English);
+    EXPECT_EQ(CustomMessage::WithLocalDates("Until <conv-date=\"2020/01/01 12:00\">, <conv-time=2020/01/01 12:00>!"),
+              "Until 1/1/2020, 12:00(JST)!");
+    EXPECT_EQ(CustomMessage::WithLocalDates("<b>no date</b>"), "<b>no date</b>");
+}
+
+}

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/core/Pending.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/IconScrollList.hpp"
+#include "standin/agent/GrownPlayer.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+
+#include <gtest/gtest.h>
+
+/// A player who has come far, and goes through the menus by touch. Whoever wants to see them, too, names a folder for
+/// pictures, and may choose a language by its number: `PICTURES=/tmp/seen LANGUAGE_NUMBER=3 build/test/tests/scenes-tests`.
+class ScreenTest : public testing::Test {
+protected:
+    ScreenTest() {
+        game.GetApplication().GetDevice().dataFolder = folder.Path();
+        if (const char* const language = std::getenv("LANGUAGE_NUMBER"))
+            game.Speak(Language(std::atoi(language)));
+        Change([](StandIn::Player& player) { StandIn::Grow(player); });
+        game.GoTo("Home");
+    }
+    ~ScreenTest() override { EXPECT_EQ(game.Log(), std::vector<std::string>{}); }
+
+    /// What the server holds of the player; the client doesn't know it yet.
+    template <class Run>
+    void Change(Run change) {
+        const auto lock = game.world.servers.world.Lock();
+        change(game.world.servers.world.GetPlayer(StandInWorld::UID));
+    }
+    /// The client learns all of it.
+    void Download() {
+        bool isDone = false;
+        const auto ask = [](bool& done) -> Routine {
+            co_yield SceneRoot::Instance()->DownloadUserData({});
+            done = true;
+        };
+        SceneRoot::Instance()->StartCoroutine(ask(isDone));
+        ASSERT_TRUE(game.RunUntil([&] { return isDone; }));
+    }
+
+    static UserData& Player() { return *UserDataRoot::Instance()->userData; }
+
+    /// Waits until the screen is on top and usable.
+    template <class T>
+    T& Screen() {
+        EXPECT_TRUE(game.RunUntil([] {
+            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+            return top && dynamic_cast<T*>(top.Get()) && top->IsUsable() && top->MayClose();
+        })) << typeid(T).name();
+        WritePicture();
+        return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
+    }
+
+    template <class T>
+    T& Go() {
+        EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(T::TAG));
+        return Screen<T>();
+    }
+
+    /// Over the present one.
+    template <class T>
+    T& Open() {
+        EXPECT_TRUE(SceneRoot::Instance()->OpenScene(T::TAG));
+        return Screen<T>();
+    }
+
+    /// What shows an entry of a list.
+    template <class T>
+    static T& Entry(const IconScrollList& list, int index) {
+        return dynamic_cast<T&>(*list.IconBaseList().at(std::size_t(index - list.CurrentItemNo())));
+    }
+
+    void Tap(const Component& control, double seconds = 0.5) {
+        finger.Tap(control.GetGameObject());
+        game.RunSeconds(seconds);
+    }
+
+    void WritePicture() {
+        const char* const pictures = std::getenv("PICTURES");
+        if (!pictures)
+            return;
+        game.RunSeconds(0.5);
+        Pending::WaitForAll(std::chrono::seconds(5)); // for what workers paint
+        game.Run(1);
+        const auto* const test = testing::UnitTest::GetInstance()->current_test_info();
+        game.GetApplication().GetRenderer().WritePicture(Format(
+            "{0}/{1}-{2:D2}.png", {std::string(pictures), std::string(test->name()), std::int64_t(++pictureCount)}));
+    }
+
+    int pictureCount = 0;
+    TemporaryFolder folder;
+    SmallGame game;
+    Finger finger{game};
+};
