@@ -18,6 +18,7 @@
 #include "shell/platform/QvLogManager.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/agent/GrownPlayer.hpp"
+#include "standin/agent/Neighbours.hpp"
 #include "standin/data/Bundles.hpp"
 #include "standin/data/DataServer.hpp"
 
@@ -36,6 +37,7 @@ struct Servers {
     Servers() {
         const auto lock = game.world.Lock();
         StandIn::Grow(game.world.GetPlayer(UID));
+        StandIn::AddNeighbours(game.world, game.world.GetPlayer(UID));
     }
 
     void Serve(const Content& content) {

@@ -4,6 +4,9 @@
 //     show-models <picture>.png cast
 //     show-models <picture>.png stage <stage> <character> <character>
 //     show-models <picture>.png turn <character>
+//     show-models <picture>.png places
+//
+// The last one makes content/pictures/places.png, from which the story shows where battles are fought.
 
 #include "engine/Application.hpp"
 #include "engine/core/GameObject.hpp"
@@ -126,6 +129,20 @@ void ShowStage(const std::string& file, const std::string& stage, const std::str
     show.Write(file);
 }
 
+/// All stages, one below the other, without anybody.
+void ShowPlaces(const std::string& file) {
+    Show show({960, 6 * 640});
+    const std::vector<std::string> stages = show.ThisContent().NamesIn("stages");
+    for (int i = 0; i < static_cast<int>(stages.size()); i++) {
+        const float x = static_cast<float>(i) * 1000;
+        show.Add("stages/" + stages[static_cast<std::size_t>(i)], "stage").GetTransform().anchoredPosition = {x, 0, 0};
+        const float height = 1 / static_cast<float>(stages.size());
+        show.AddCamera({x + 1.2f, 2.4f, -5}, {x, 1.9f, 6}, 46,
+                       {{0, 1 - static_cast<float>(i + 1) * height}, {1, height}});
+    }
+    show.Write(file);
+}
+
 }
 
 int main(int count, char** arguments) {
@@ -133,6 +150,8 @@ int main(int count, char** arguments) {
     try {
         if (words.size() == 2 && words[1] == "cast")
             ShowCast(words[0]);
+        else if (words.size() == 2 && words[1] == "places")
+            ShowPlaces(words[0]);
         else if (words.size() == 3 && words[1] == "turn")
             ShowFromAllSides(words[0], words[2]);
         else if (words.size() == 5 && words[1] == "stage")

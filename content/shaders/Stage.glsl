@@ -1,7 +1,7 @@
 // What stands around a battle: lit at its corners, and the farther away, the more it fades into the air. The alpha of a
 // corner's colour says what light does to it, as for characters.
 
-uniform vec4 _View[4], _Bones[3], _Sway, _Eye, _LightVector, _Haze;
+uniform vec4 _View[4], _Bones[3], _Sway, _Eye, _LightVector, _Haze, _forHDR, _OverrideColor;
 
 #pass
 #cull back
@@ -14,7 +14,8 @@ void main() {
     float light = 0.62 + 0.38 * clamp(dot(Turned(normal), _LightVector.xyz) * 0.7 + 0.5, 0.0, 1.0);
     float haze = clamp((length(place - _Eye.xyz) - 14.0) / 70.0, 0.0, 0.85);
     float shaded = step(0.6, color.a);
-    tint = vec4(mix(color.rgb, mix(color.rgb * light, _Haze.rgb, haze), shaded), step(0.1, color.a) - shaded);
+    vec3 seen = mix(color.rgb, mix(color.rgb * light, _Haze.rgb, haze), shaded);
+    tint = vec4(seen * _forHDR.rgb * 2.0 * _OverrideColor.rgb, step(0.1, color.a) - shaded);
     gl_Position = ToScreen(place);
 }
 #else

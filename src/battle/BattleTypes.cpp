@@ -6,8 +6,22 @@
 #include "battle/ai/AIGraph.hpp"
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/HitboxManager.hpp"
+#include "battle/hud/ActionAnnounceViewManager.hpp"
+#include "battle/hud/AnnounceViewManager.hpp"
+#include "battle/hud/BattleButtonExpansion.hpp"
+#include "battle/hud/ChargeSkillQuickInfo.hpp"
+#include "battle/hud/CommandButton.hpp"
+#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
+#include "battle/hud/HudPopup.hpp"
+#include "battle/hud/JudgmentGameViewManager.hpp"
+#include "battle/hud/MainSkillViewManager.hpp"
+#include "battle/hud/SupportSkillViewManager.hpp"
+#include "battle/hud/TeamView.hpp"
+#include "battle/hud/TimerViewManager.hpp"
+#include "battle/hud/ToggleButtonViewManager.hpp"
+#include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -31,6 +45,30 @@ void AddAbilityAssets(TypeTable& types) {
     types.AddData<AbilityEffect_Heal>("AbilityEffect_Heal");
 }
 
+void AddHud(TypeTable& types) {
+    types.Add<ActionAnnounceViewManager>("ActionAnnounceViewManager");
+    types.Add<AnnounceViewManager>("AnnounceViewManager");
+    types.Add<BattleButtonExpansion>("BattleButtonExpansion");
+    types.Add<ChargeSkillQuickInfo>("ChargeSkillQuickInfo");
+    types.Add<CommandButton>("CommandButton");
+    types.Add<ActionAnnounceView>("ActionAnnounceView");
+    types.Add<HitDamageView>("HitDamageView");
+    types.Add<HitDamageViewManager>("HitDamageViewManager");
+    types.Add<HudControlTop>("HudControlTop");
+    types.Add<HudController>("HudController");
+    types.Add<HudParameter>("HudParameter");
+    types.Add<HudPopup>("HudPopup");
+    types.Add<JudgmentGameViewManager>("JudgmentGameViewManager");
+    types.Add<MainSkillViewManager>("MainSkillViewManager");
+    types.Add<SupportSkillViewManager>("SupportSkillViewManager");
+    types.Add<SkillButton>("SkillButton");
+    types.Add<TeamSlot>("TeamSlot");
+    types.Add<TeamView>("TeamView");
+    types.Add<TimerViewManager>("TimerViewManager");
+    types.Add<ToggleButtonViewManager>("ToggleButtonViewManager");
+    types.Add<TurnAnnounceViewManager>("TurnAnnounceViewManager");
+}
+
 }
 
 void AddBattleTypes(TypeTable& types) {
@@ -44,14 +82,12 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<CommandLauncher>("CommandLauncher");
     types.Add<DistanceManager>("DistanceManager");
     types.Add<HitboxManager>("HitboxManager");
-    types.Add<HudController>("HudController");
-    types.Add<HudControlTop>("HudControlTop");
-    types.Add<HudParameter>("HudParameter");
     types.Add<JudgmentGameManager>("JudgmentGameManager");
     types.Add<OrvelEngine>("OrvelEngine");
     types.Add<SequenceManager>("SequenceManager");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");
+    AddHud(types);
     AddAbilityAssets(types);
     types.AddData<AIConfig>("AIConfig");
     types.AddData<AISaveData>("AISaveData");

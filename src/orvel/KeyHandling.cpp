@@ -6,6 +6,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/animation/Animator.hpp"
 #include "orvel/CharacterSoundPlayer.hpp"
+#include "orvel/KeyPicture.hpp"
 #include "orvel/OrvelEngine.hpp"
 
 #include <algorithm>
@@ -71,12 +72,15 @@ struct OrvelEngine::KeyCall {
     }
 
     /// The others only move cameras, effects and models.
-    void operator()(const auto&) const {}
+    void operator()(const auto&) const {
+        if (auto* const picture = engine.GetGameObject().Get<KeyPicture>())
+            picture->HandleKey(key, frame, flags);
+    }
 
     void operator()(const Orvel::State& state) const {
         Animator* const animator = engine.GetGameObject().Get<Animator>();
         if (IsPassed() && animator)
-            animator->Play(state.stateName, state.layerId);
+            animator->CrossFade(state.stateName, state.mergeTime, state.layerId);
     }
 
     void operator()(const Orvel::Sound& sound) const {
@@ -141,9 +145,20 @@ struct OrvelEngine::KeyCall {
 
     void operator()(const Orvel::Opponent& opponent) const {
         using enum Orvel::Opponent::Trigger;
+        if (!engine.chara)
+            return;
         const bool isTriggered = opponent.trigger == Enter ? IsPassed() : IsTerminated();
-        if (engine.chara && isTriggered && opponent.method == Orvel::Opponent::Method::SetAction)
+        if (opponent.method == Orvel::Opponent::Method::SetAction && isTriggered)
             engine.chara->GetTargetChara().PlayAction(opponent.stringValue, opponent.intValue, true);
+        if (opponent.method == Orvel::Opponent::Method::Pause)
+            PauseOpponent();
+    }
+
+    /// Its clock stands still, and the turn's too. Asked for anew in each frame, since a menu that closes lets all go on.
+    void PauseOpponent() const {
+        const std::uint32_t side = engine.chara->teamManager->isLocalTeam ? ::PauseOpponent : PausePlayer;
+        if (flags & (KeyHandlingFlag::OnEnter | KeyHandlingFlag::OnBody | KeyHandlingFlag::OnTerminate))
+            BattleManager::Instance()->SetPause(!IsTerminated(), side | PauseLogic);
     }
 
     /// The target that was caught stays the same one, even if another takes the field.

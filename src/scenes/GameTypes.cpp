@@ -2,12 +2,17 @@
 
 #include "battle/BattleTypes.hpp"
 #include "data/DataTypes.hpp"
+#include "devtools/BattleChecker.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
+#include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "scenes/battle/BattleSceneTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
+#include "scenes/equipment/EquipmentTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
 #include "scenes/menu/MenuTypes.hpp"
+#include "scenes/online/OnlineTypes.hpp"
 #include "scenes/presents/PresentTypes.hpp"
 #include "scenes/rewards/RewardTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
@@ -22,20 +27,26 @@ TypeTable GameTypes() {
     AddBattleTypes(types);
     AddShellTypes(types);
     AddIllustrationTypes(types);
+    AddModelTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);
     AddCharacterTypes(types);
     AddMenuTypes(types);
     AddPresentTypes(types);
     AddRewardTypes(types);
+    AddEquipmentTypes(types);
+    AddOnlineTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
+    AddBattleSceneTypes(types);
     AddTourTypes(types);
+    AddDeveloperTypes(types);
     return types;
 }
 
 Content GameContent(const std::filesystem::path& folder) {
     Content content(folder);
     AddIllustrations(content);
+    AddCharacterModels(content);
     return content;
 }

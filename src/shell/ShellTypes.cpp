@@ -111,8 +111,8 @@ void AddShellTypes(TypeTable& types) {
     types.AddData<ItemSpriteData>("ItemSpriteData");
     types.AddData<LanguageData>("LanguageData");
     types.AddData<LocalizeFontData>("LocalizeFontData");
-    types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
     types.AddData<SDKSettings>("SDKSettings");
+    types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
     types.AddData<SpriteData>("SpriteData");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");

@@ -1,7 +1,7 @@
 #include "standin/DesignTables.hpp"
 
+#include "content/WrittenTables.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "engine/records/Tables.hpp"
 
 #include <algorithm>
 #include <map>
@@ -35,7 +35,7 @@ const Json& Group(const std::string& name) {
     const std::lock_guard lock(mutex);
     Json& group = groups[name];
     if (group.IsNull())
-        group = Json::Parse(PackTables(Source().Read("master/" + name + ".json")));
+        group = Json::Parse(WrittenTables(Source(), name));
     return group;
 }
 

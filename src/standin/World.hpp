@@ -26,6 +26,7 @@ public:
     std::int64_t Now() const;
 
     Player& GetPlayer(std::int64_t uid);
+    std::map<std::int64_t, Player>& Players() { return players; }
 
     /// The player of an account. One that is new here is created, since clients make up their own account names.
     Player& LogIn(const Id& guid, const Id& key);
@@ -41,6 +42,13 @@ public:
     Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
     std::int32_t dataVersion = 0;                           // of what the data server has; 0 when it isn't said
     std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
+    std::map<std::int32_t, std::string> notices;            // by their ids; a closed part's is the status of refusals
+
+    /// What clients must have. 0 takes whatever they have.
+    struct Versions {
+        std::int32_t tables = 0, assets = 0, appMajor = 0, appMinor = 0;
+    };
+    Versions versions;
 
     struct Account {
         Id key{};

@@ -1,11 +1,11 @@
 // How long the design tables take to load, at ten times their size, beside the parser and zlib alone on the same bytes.
 
+#include "content/WrittenTables.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/records/LocalSave.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/records/Json.hpp"
-#include "engine/records/Tables.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <benchmark/benchmark.h>
@@ -44,7 +44,7 @@ const std::vector<File>& Files() {
     static const std::vector<File> files = [] {
         std::vector<File> made;
         for (const OriginalMasterData::GroupType& type : OriginalMasterData::GroupTypes()) {
-            File file{Multiply(PackTables(Content(CONTENT_FOLDER).Read("master/" + type.file + ".json"))), {}};
+            File file{Multiply(WrittenTables(Content(CONTENT_FOLDER), type.file)), {}};
             uLongf size = compressBound(file.text.size());
             file.packed.resize(size);
             compress(reinterpret_cast<Bytef*>(file.packed.data()), &size,

@@ -29,8 +29,7 @@ Content Files() {
 /// A start of the game.
 class Start : public TestGame {
 public:
-    Start(const TemporaryFolder& folder, const StandIn::DataServer& server)
-        : TestGame(GameTypes(), Files()) {
+    Start(const TemporaryFolder& folder, const StandIn::DataServer& server) : TestGame(GameTypes(), Files()) {
         GetApplication().GetDevice().dataFolder = folder.Path();
         NetworkConfig::Instance()->product.dataServer = server.Address();
         SceneRoot::Instance()->ChangeInstantScene("InitialLoad");
@@ -48,8 +47,8 @@ protected:
     TemporaryFolder folder;
     StandIn::DataServer server;
     const std::int32_t version = server.ServeAll(Content(CONTENT_FOLDER));
-    const std::string versions = NetworkConfig::GetDirectoryName(std::uint32_t(version), "master") + "/m/" +
-                                 Md5Text("OriginalMasterVersion");
+    const std::string versions =
+        NetworkConfig::GetDirectoryName(std::uint32_t(version), "master") + "/m/" + Md5Text("OriginalMasterVersion");
 };
 
 TEST_F(InitialLoadTest, BringsRecordsAndTablesBeforeTheFirstScreen) {
@@ -89,7 +88,7 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     Start game(folder, server);
     ASSERT_TRUE(game.ReachesTheFirstScreen());
     Content content(CONTENT_FOLDER);
-    content.Add("master/DemoGroup.json", R"({"demo": [{"demo_id": 77}]})");
+    content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeAll(content);
     SceneRoot::Instance()->ChangeInstantScene("Morning");
     ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == CommonDialog::ERROR_TAG; }));

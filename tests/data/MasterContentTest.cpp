@@ -1,9 +1,9 @@
 #include "assets/LanguageMasterData.hpp"
+#include "content/WrittenTables.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
 #include "engine/records/Records.hpp"
-#include "engine/records/Tables.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 
@@ -117,7 +117,7 @@ void ExpectColumns(const std::string& where, const Json& written, const Json& kn
 
 TEST_F(MasterContent, NamesOnlyColumnsThatAreRead) {
     for (const OriginalMasterData::GroupType& group : OriginalMasterData::GroupTypes()) {
-        const Json file = Json::Parse(PackTables(Content(CONTENT_FOLDER).Read("master/" + group.file + ".json")));
+        const Json file = Json::Parse(WrittenTables(Content(CONTENT_FOLDER), group.file));
         const auto& packed = *file.As<JsonObject>()->Values()[0].As<JsonObject>();
         for (std::size_t i = 0; i < packed.Names().size(); i++) {
             const std::string name = packed.Names()[i].substr(0, packed.Names()[i].size() - 1);
@@ -236,8 +236,7 @@ TEST_F(MasterContent, HasWhatTheGameAsksForByNumber) {
              Need{"story_top", "id", {10, 50, 60, 80, 5000}},
              Need{"character_property_master", "character_id", {9000}}, // stands in for previews
              Need{"character_scene_master", "scene_id", {50, 52, 53, 54, 55}},
-             Need{"ability_master", "ability_id", {70000, 70001}},
-             Need{"item_skipticket", "item_id", {0}},
+             Need{"ability_master", "ability_id", {70000, 70001}}, Need{"item_skipticket", "item_id", {0}},
              Need{"gasha_pack", "gasha_series_id", {0}}, // the first draw
              Need{"tips_master", "type", {0, 1, 2}},     // battles, online battles, downloads
          })
@@ -269,6 +268,53 @@ TEST_F(MasterContent, NumbersLieWhereTheGameExpectsThem) {
         EXPECT_TRUE(range->second.least <= number && number <= range->second.most) << column << ": " << number;
     });
     EXPECT_EQ(found.size(), ranges.size());
+}
+
+TEST_F(MasterContent, CodesAreThoseThatTheGameKnows) {
+    const std::map<std::string, std::set<std::int64_t>> codes{
+        {"ability_effect_master.group", {0, 1, 10, 11}},
+        {"character_attribute_master.attribute_group_id", {0, 1, 2, 70, 71}},
+        {"event_buff_master.event_buff_gamemode_id", {-1, 0, 2, 4, 5, 8, 9}},
+        {"item_assist_phrase.episode_category_id", {1, 2, 3, 4, 5, 6, 7}}, // each has a bit in the filter
+    };
+    for (const auto& [column, known] : codes) {
+        const std::size_t dot = column.find('.');
+        const std::set<std::int64_t> used = Ids(column.substr(0, dot), column.substr(dot + 1));
+        EXPECT_FALSE(used.empty()) << column;
+        EXPECT_TRUE(std::ranges::includes(known, used)) << column;
+    }
+    static const std::regex material("equipment_unlock\\..*material_item_type");
+    ForEachValue([](const std::string& column, const Json& value) {
+        if (std::regex_match(column, material))
+            EXPECT_TRUE(value == Json(-1) || value == Json(master::ItemCategory::GENERIC_MATERIAL)) << column;
+    });
+}
+
+/// A misspelt word would change nothing.
+TEST(Sheets, SayOnlyWhatIsRead) {
+    const auto words = []<class... Sheets>(const Sheets&... sheets) {
+        std::set<std::string> names;
+        (Sheets::VisitFields(sheets, [&](const char* name, const auto&) { names.insert(name); }), ...);
+        return names;
+    };
+    const auto expectWords = [](const std::string& file, const Json& written, const std::set<std::string>& known) {
+        for (const std::string& name : written.As<JsonObject>()->Names())
+            EXPECT_TRUE(known.contains(name)) << file << ": " << name;
+    };
+    const Content content(CONTENT_FOLDER);
+    const auto read = [&](const std::string& file) { return Json::Parse(content.Read(file + ".json")); };
+    std::set<std::string> known = words(CharacterSheet());
+    known.insert({"look", "clips"}); // which the painters read
+    for (const std::string& name : content.NamesIn("characters"))
+        expectWords(name, read("characters/" + name), known);
+    for (const std::string& name : content.NamesIn("stories")) {
+        const Json place = read("stories/" + name);
+        known = words(BattleSheet());
+        for (const Json& battle : *place.As<JsonObject>()->Find("battles")->As<JsonArray>())
+            expectWords(name, battle, known);
+        known.insert({"area", "levels", "battles"});
+        expectWords(name, place, known);
+    }
 }
 
 TEST_F(MasterContent, EveryTextThatATableNamesExists) {

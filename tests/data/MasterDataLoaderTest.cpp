@@ -71,7 +71,7 @@ TEST_F(MasterDataLoaderTest, OnlyWhatChangedIsDownloadedAgain) {
     ASSERT_TRUE(LoadAll());
     EXPECT_EQ(server.Requests(), 22) << "after a return to the title all comes from the device";
 
-    content.Add("master/DemoGroup.json", R"({"demo": [{"demo_id": 77}]})");
+    content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     Player().version.masterDataRequireVersion = server.ServeMasterFiles(content);
     ASSERT_TRUE(LoadAll(true));
     EXPECT_EQ(server.Requests(), 24);

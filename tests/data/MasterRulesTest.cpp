@@ -1,5 +1,6 @@
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
+#include "scenes/missions/MissionFunction.hpp"
 #include "scenes/story/StoryDefinitions.hpp"
 #include "support/client/DataBase.hpp"
 
@@ -46,6 +47,16 @@ TEST_F(MasterRules, BattlesAreOfTheirKind) {
         EXPECT_TRUE(story_party::GetData(battle.enemy_story_party_id + 1))
             << "who fights in " << battle.story_master_id;
         EXPECT_LT(battle.story_unlock_id, 0) << "lessons follow each other by themselves";
+    }
+}
+
+TEST_F(MasterRules, TheLastStageOfARankingEventNamesIt) {
+    for (const ranking_event_stages& stage : ranking_event_stages::data()) {
+        if (stage.stage_id != 4)
+            continue;
+        const auto party = story_party::GetData(story_master::GetData(stage.story_master_id)->enemy_story_party_id);
+        EXPECT_TRUE(story_character_master::GetData(party->story_party_story_character3_id) ||
+                    story_character_master::GetData(party->story_party_story_character2_id));
     }
 }
 
@@ -103,6 +114,8 @@ TEST_F(MasterRules, MissionsAndShopsLeadSomewhere) {
             << "no such screen: " << mission.mission_id;
         if (mission.mission_condition_id == 1)
             EXPECT_EQ(mission.param1_value, 1) << "an account is linked once";
+        if (mission.mission_condition_id == MissionFunction::TURNS_TO_SPARE)
+            EXPECT_TRUE(story_master::GetData(mission.param2_value)) << "which battle? " << mission.mission_id;
     }
     for (const trading_group& group : trading_group::data())
         EXPECT_EQ(group.trading_group_id < 2, group.requisite_item_type == master::ItemCategory::EXCHANGE)

@@ -26,9 +26,11 @@ int main(int count, char** arguments) {
     for (int seed = first; seed < first + battles; seed++) {
         std::string fault = isByComputer ? "" : FindFault(seed);
         if (fault.empty()) {
-            const BattleRun run{
-                .seed = seed, .isBare = true, .frameTime = [] { return 0.5; }, .isByComputer = isByComputer};
-            const BattleRun::Outcome outcome = run.Play();
+            const BattleRun::Outcome outcome =
+                isByComputer
+                    ? BattleRun{.seed = seed, .isBare = true, .frameTime = [] { return 0.5; }, .isByComputer = true}
+                          .Play()
+                    : FightBare(seed);
             countByTurns[outcome.digest.empty() ? 0 : outcome.digest.back().turn]++;
             if (!outcome.hasEnded || !outcome.log.empty())
                 fault = "battle " + std::to_string(seed) + ": " + (outcome.log.empty() ? "hangs" : outcome.log.front());

@@ -4,33 +4,39 @@
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/login/LoginMessages.hpp"
+#include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
+#include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
+#include "protocol/messages/shop/ShopMessages.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
+#include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
+#include "protocol/messages/social/ProfileMessages.hpp"
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "random/BadConnection.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Define.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
-#include "support/client/SmallGame.hpp"
-#include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"
 
@@ -77,6 +83,9 @@ private:
     void Spend();
     void Fight();
     void TakePresents();
+    void MeetOthers();
+    void Settle();
+    void PassDay();
     void Lock(std::int64_t piece, bool isLocked);
     std::int64_t OnePiece();
     static void Remove(std::int64_t piece);
@@ -85,16 +94,12 @@ private:
         return ApiCalls::PlayStoryBattle(request, false, -1, onSucceeded, onFailure);
     }
 
-    template <class Request>
-    void Disturb();
-    StandIn::Order Trouble();
-    void Step();
-    void AnswerDialog();
     void Download();
 
     std::mt19937 random;
     TemporaryFolder folder;
     SmallGame game;
+    BadConnection connection{game, random};
     std::vector<ICommand> handles;
     std::vector<std::weak_ptr<int>> callbacks;
     std::function<bool()> abortLast;
@@ -110,6 +115,7 @@ RandomRequests::RandomRequests(int seed) : random(static_cast<unsigned>(seed)) {
     auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
     items.counts[{StandIn::ItemCategory::Exp, 1}] = 1'000'000;
     items.stones.freeStone = 100'000;
+    AddNeighbours(game.world.servers.world, game.world.servers.world.GetPlayer(StandInWorld::UID));
 }
 
 void RandomRequests::Play(int steps) {
@@ -121,12 +127,14 @@ void RandomRequests::Play(int steps) {
             isUncertain = true;
         else if (choice < 158)
             game.world.servers.agent.DropAll();
-        else if (choice < 159) {
+        else if (choice < 159)
+            PassDay();
+        else if (choice < 160) {
             SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
             isUncertain = true;
         }
         for (int frames = Below(12); frames > 0; frames--)
-            Step();
+            connection.Step();
     }
 }
 
@@ -135,7 +143,7 @@ void RandomRequests::AskBy(Call call, Request request, std::function<void(const 
     if constexpr (requires { request.nonce; })
         request.nonce = nonce++;
     if (Below(15) == 0)
-        Disturb<Request>();
+        connection.Disturb(Request::CmdId);
     const auto callback = std::make_shared<int>();
     callbacks.push_back(callback);
     const bool isTold = Below(100) == 0;
@@ -149,9 +157,13 @@ void RandomRequests::AskBy(Call call, Request request, std::function<void(const 
 }
 
 void RandomRequests::AskForSomething() {
-    switch (Below(6)) {
+    switch (Below(8)) {
     case 0:
         return Spend();
+    case 3:
+        return MeetOthers();
+    case 4:
+        return Settle();
     case 1:
         return Fight();
     case 2:
@@ -203,6 +215,52 @@ void RandomRequests::TakePresents() {
         }});
 }
 
+/// Rated battles and friends.
+void RandomRequests::MeetOthers() {
+    const SessionInfo session = UserDataRoot::Instance()->sessionInfo;
+    const std::int64_t neighbour = StandIn::FIRST_NEIGHBOUR + Below(3);
+    switch (Below(7)) {
+    case 0:
+        return Ask(Client().GetRatingBattleInfo, {});
+    case 1:
+        return Ask(Client().PlayRatingBattle, {.sessionInfo = session, .enemyUid = 2});
+    case 2:
+        return Ask(Client().GetResultRatingBattle,
+                   {.battleResult = BattleResultForZephykApi(Below(4)), .sessionInfo = session});
+    case 3:
+        return Ask(Client().RecoverOnlineStamina, {.isUseStone = 1},
+                   {[](const RecoverOnlineStaminaResponse& reply) { Owned().UpdateStones(reply.stoneTotalCount); }});
+    case 4:
+        return Ask(Client().SendFriendRequest, {.otherUserId = neighbour});
+    case 5:
+        return Ask(Client().ApproveFriendRequest, {.otherUserId = neighbour},
+                   {[this](const auto&) { handles.push_back(Client().GetFriendList()); }});
+    default:
+        return Ask(Client().DissolveFriend, {.otherUserId = neighbour});
+    }
+}
+
+/// The name, missions, and the bonuses of the day.
+void RandomRequests::Settle() {
+    switch (Below(4)) {
+    case 0:
+        return Ask(Client().UpdateUserName, {.playerName = "Player " + std::to_string(Below(100))});
+    case 1:
+        return Ask(Client().CheckNewDay, {});
+    case 2:
+        return Ask(Client().UpdateMissionProgress,
+                   {.missionProgressList = {{.missionConditionId = 1 + Below(3), .actionCount = 1 + Below(5)}}});
+    default:
+        return Ask(Client().GetMissionReward, {.missionIdList = {Below(2) == 0 ? 101 + Below(3) : 201 + Below(10)}},
+                   {[this](const auto&) { handles.push_back(Client().GetBalance()); }});
+    }
+}
+
+void RandomRequests::PassDay() {
+    const auto lock = game.world.servers.world.Lock();
+    game.world.servers.world.clockAhead += std::chrono::hours(24);
+}
+
 /// As the screens do it, which also book what only they know.
 void RandomRequests::Grow() {
     const std::int64_t piece = OnePiece();
@@ -250,58 +308,6 @@ void RandomRequests::Remove(std::int64_t piece) {
     Owned().equipItems.EraseIf([=](const OwnItemInfo::EquipItem& item) { return item.id == piece; });
 }
 
-/// The next reply to this command, or the next login, doesn't come as it should.
-template <class Request>
-void RandomRequests::Disturb() {
-    if (Below(6) == 0)
-        game.world.servers.login.SetOrder(Zephyk::Login::Api::RequestLoginRequest::CmdId, Trouble());
-    else if (Below(6) == 0)
-        game.world.servers.agent.SetOrder(HelloRequest::CmdId, Trouble());
-    else
-        game.world.servers.agent.SetOrder(Request::CmdId, Trouble());
-}
-
-StandIn::Order RandomRequests::Trouble() {
-    using Reply = StandIn::Order::Reply;
-    switch (Below(8)) {
-    case 0:
-        return {.status = 1004};
-    case 1:
-    case 2:
-        return {.delay = std::chrono::milliseconds(1 + Below(3))};
-    case 3:
-        return {.delay = std::chrono::milliseconds(Below(2)), .drop = true};
-    case 4:
-        return {.reply = Reply::None, .drop = true};
-    case 5:
-        return {.reply = Reply::None, .times = 1 + Below(7)};
-    case 6:
-        return {.reply = Reply::Half, .drop = true};
-    default:
-        return {.reply = Below(2) == 0 ? Reply::Damaged : Reply::Nonsense};
-    }
-}
-
-/// While the server owes a reply, time flies.
-void RandomRequests::Step() {
-    const bool isMute = !Pending::WaitForAll(std::chrono::milliseconds(5));
-    game.GetApplication().Step(isMute ? 1 : 1.0 / 60);
-    if (SceneRoot::Instance()->IsOpenErrorDialog())
-        AnswerDialog();
-}
-
-void RandomRequests::AnswerDialog() {
-    auto* const dialog = dynamic_cast<CommonDialog*>(SceneRoot::Instance()->PiledScene().Get());
-    if (!dialog || !dialog->MayClose())
-        return;
-    const bool isRetry = dialog->buttonRight->GetGameObject().ActiveInHierarchy() && Below(4) != 0;
-    const GameObject& title = dialog->buttonCenter->GetGameObject().ActiveInHierarchy()
-                                  ? dialog->buttonCenter->GetGameObject()
-                                  : dialog->buttonLeft->GetGameObject();
-    Finger(game).Tap(isRetry ? dialog->buttonRight->GetGameObject() : title);
-    isUncertain = isUncertain || !isRetry;
-}
-
 void RandomRequests::ComeToRest() {
     const auto isAtRest = [this] {
         const SceneRoot& root = *SceneRoot::Instance();
@@ -310,8 +316,9 @@ void RandomRequests::ComeToRest() {
                !root.PiledScene();
     };
     for (int frames = 0; frames < 20'000 && !isAtRest(); frames++)
-        Step();
-    if (std::exchange(isUncertain, false)) {
+        connection.Step();
+    if (connection.HasGivenUp() || std::exchange(isUncertain, false)) {
+        isUncertain = false;
         Download();
         return ComeToRest();
     }
@@ -330,8 +337,14 @@ void RandomRequests::Download() {
     handles.push_back(Client().GetUserHonor());
     handles.push_back(Client().GetUserCharacter());
     handles.push_back(Client().GetStoryModeStatusAll());
-    handles.push_back(Client().GetHomeInfo(
-        Free([](const GetHomeInfoResponse& reply) { Stamina().UpdateStamina(reply.staminaInfo); }), {}, true));
+    handles.push_back(Client().RatingTopInfo(false));
+    handles.push_back(Client().GetFriendList());
+    handles.push_back(Client().GetHomeInfo(Free([](const GetHomeInfoResponse& reply) {
+                                               Stamina().UpdateStamina(reply.staminaInfo);
+                                               UserDataRoot::Instance()->userData->common.UpdateCommon(
+                                                   reply.userStatus);
+                                           }),
+                                           {}, true));
 }
 
 std::string RandomRequests::Faults() {
@@ -368,7 +381,19 @@ std::string RandomRequests::Faults() {
                    std::int32_t(known->second.progress) == status.currentStoryProgressStatus,
                "story");
     }
-    expect(Stamina().recoveryTime == game.world.Get<StandIn::Stamina>().fullAt, "stamina");
+    const std::int64_t now = game.world.servers.world.Now(); // whatever was full before that is full
+    expect(std::max(Stamina().recoveryTime, now) == std::max(game.world.Get<StandIn::Stamina>().fullAt, now),
+           "stamina");
+
+    const auto rating = game.world.Get<StandIn::Rating>();
+    expect(player.common.ratingPoint == rating.points && player.common.ratingRank == rating.RankOf(rating.points),
+           "rating");
+    expect(player.onlineData.staminaInfo.maxDate == TimeFunction::FromUnixTime(rating.fullAt), "online-stamina");
+    expect(player.common.name == game.world.Get<StandIn::Profile>().name.Text(), "name");
+    expect(std::ranges::equal(
+               game.world.Get<StandIn::Friends>().friends, player.friends.GetFriendList(), {},
+               [](const auto& entry) { return entry.first; }, &UserFriendInfo::userId),
+           "friends");
 
     const auto equipment = game.world.Get<StandIn::Equipment>();
     expect(std::ranges::equal(equipment.owned, Owned().equipItems,

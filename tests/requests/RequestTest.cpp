@@ -6,11 +6,15 @@
 #include "engine/device/Device.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
+#include "protocol/messages/online/RankingMessages.hpp"
+#include "protocol/messages/shop/TradingMessages.hpp"
 #include "protocol/tls/CertStore.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -249,6 +253,113 @@ TEST_F(RequestTest, ALongListComesPageByPage) {
                                                        Free([](const GetUserEquipmentResponse&) { return false; }));
     ASSERT_TRUE(Finishes(refused));
     EXPECT_TRUE(refused->IsAborted());
+}
+
+TEST_F(RequestTest, AGreetingCanAskWhichVersionsTheServersWant) {
+    {
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.versions = {.tables = 12, .assets = 34, .appMajor = 5, .appMinor = 2};
+    }
+    const auto greet = [&] {
+        ASSERT_TRUE(Finishes(client().Hello({}, true)));
+        EXPECT_TRUE(client().IsCheckingVersion());
+        ASSERT_TRUE(game.RunUntil([] { return !client().IsCheckingVersion(); }));
+    };
+    greet();
+    EXPECT_EQ(player().version.masterDataRequireVersion, 12);
+    EXPECT_EQ(player().version.assetBundleRequireVersion, 34);
+    EXPECT_EQ(player().version.romRequireMajorVersion, 5);
+    EXPECT_EQ(player().version.romRequireMinorVersion, 2);
+    agent().SetOrder(GetVersionRequest::CmdId, {.status = 9999});
+    greet();
+    EXPECT_FALSE(SceneRoot::Instance()->IsOpenErrorDialog()) << "nobody has asked for this";
+}
+
+TEST_F(RequestTest, ThePlayerCanLeaveForTheTitleWhateverIsGoingOn) {
+    const auto leave = [&](StandIn::Server& server, std::uint16_t command) {
+        SCOPED_TRACE(command);
+        client().Disconnect();
+        game.RunUntil([] { return !client().IsServerConnected(); });
+        const int received = server.Received(command);
+        server.SetOrder(command, {.delay = std::chrono::milliseconds(50)});
+        client().StartCheckVersion();
+        const ICommand last = client().GetRankBonus();
+        ASSERT_TRUE(game.RunUntil([&] { return server.Received(command) > received; }));
+        SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
+        EXPECT_TRUE(last->IsAborted());
+        EXPECT_FALSE(client().IsCheckingVersion());
+        EXPECT_NE(client().ServerConnection(), ClientRequest::ConnectionStatus::Connecting);
+        game.RunSeconds(4);
+        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "InitialLoad");
+        EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
+        EXPECT_FALSE(GeneralRoot::Instance()->GetUILoading()->Display());
+    };
+    leave(login(), RequestLoginRequest::CmdId);
+    leave(agent(), HelloRequest::CmdId);
+    leave(agent(), GetVersionRequest::CmdId);
+    leave(agent(), GetRankBonusRequest::CmdId);
+}
+
+TEST_F(RequestTest, WhatIsGivenUpWhileConnectingIsNeverSent) {
+    login().SetOrder(RequestLoginRequest::CmdId, {.delay = std::chrono::milliseconds(50)});
+    const ICommand first = client().CreateEquipment({.equipmentId = 1});
+    const ICommand second = client().GetRankBonus();
+    ASSERT_TRUE(game.RunUntil([&] { return login().Received(RequestLoginRequest::CmdId) == 1; }));
+    EXPECT_FALSE(client().AbortRequest<GetRankBonusResponse>()) << "it still waits";
+    EXPECT_TRUE(client().AbortRequest<CreateEquipmentResponse>());
+    ASSERT_TRUE(Finishes(second));
+    EXPECT_EQ(agent().Received(CreateEquipmentRequest::CmdId), 0);
+}
+
+TEST_F(RequestTest, AClosedPartOfTheGameSaysSoAndIsLeft) {
+    {
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.notices = {{30003, "The arena rests."}, {30008, "The shop rests."}};
+    }
+    int asked = 0;
+    const auto answer = [&asked](bool isUntold) {
+        return Free([&asked, isUntold](const auto&) {
+            asked++;
+            return isUntold;
+        });
+    };
+    const auto expectNotice = [&](const char* text) {
+        ErrorDialog();
+        EXPECT_TRUE(game.ShowsPart(text));
+        Press(TestGame::TopDialog().buttonCenter);
+        game.RunSeconds(2);
+        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+        EXPECT_TRUE(client().IsIdle());
+    };
+    agent().SetOrder(GetTopRankingRequest::CmdId, {.status = 30003});
+    client().GetTopRanking({.page = 1}, {}, answer(true));
+    expectNotice("The arena rests.");
+    EXPECT_EQ(asked, 0) << "there is nothing to decide";
+
+    agent().SetOrder(TradeItemRequest::CmdId, {.status = 30008, .times = 2});
+    ASSERT_TRUE(Finishes(client().TradeItem({.nonce = 1}, {}, answer(false))));
+    game.RunSeconds(1);
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+    client().TradeItem({.nonce = 2}, {}, answer(true));
+    expectNotice("The shop rests.");
+    EXPECT_EQ(asked, 2) << "shops are asked first";
+
+    agent().SetOrder(GetOnlineBattleHistoryRequest::CmdId, {.status = 30003});
+    ASSERT_TRUE(Finishes(client().GetOnlineBattleHistory({}, answer(false))));
+    EXPECT_EQ(asked, 3) << "this command belongs to no part that closes";
+}
+
+TEST_F(RequestTest, AnyReplyTellsThatANewGameDayHasBegun) {
+    ASSERT_TRUE(Finishes(client().CheckNewDay({.nonce = 1})));
+    EXPECT_TRUE(player().login.IsNewDay());
+    {
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.clockAhead = std::chrono::hours(24);
+    }
+    ASSERT_TRUE(Finishes(client().GetRankBonus()));
+    SceneRoot::Instance()->ChangeInstantScene("Slow");
+    ErrorDialog();
+    EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_1100")));
 }
 
 }

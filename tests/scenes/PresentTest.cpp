@@ -8,8 +8,12 @@
 #include "scenes/presents/PresentBoxScene.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
+#include "scenes/rewards/RewardRows.hpp"
+#include "scenes/story/StorySkipTicketDialog.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
+#include "support/client/SmallScreen.hpp"
 
 namespace {
 
@@ -123,6 +127,32 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     }
     EXPECT_GT(celebrations, 1);
     Screen<PresentBoxScene>();
+}
+
+TEST_F(PresentTest, SkippingABattleIsAskedWithItsPrice) {
+    const std::int64_t tickets = ItemParameter::GetItemNum(ItemCategory::SKIP_TICKET, 0);
+    for (const std::size_t answer : {0, 1}) {
+        const Question asked =
+            Question::In<StorySkipTicketDialog>([](StorySkipTicketDialog& dialog) { dialog.Setting(12, 1); });
+        EXPECT_TRUE(asked.KeepWaiting());
+        const auto& dialog = Screen<StorySkipTicketDialog>();
+        EXPECT_EQ(dialog.userTicketCountText->text, std::to_string(tickets));
+        EXPECT_EQ(dialog.costStaminaCountText->text, "12");
+        Tap(*dialog.buttons[answer], 1);
+        EXPECT_FALSE(asked.KeepWaiting());
+        EXPECT_EQ(asked.IsYes(), answer == 1);
+    }
+}
+
+TEST_F(PresentTest, ChallengeIsCelebratedUntilTheNextTap) {
+    OpenDialog<BattleResultChallengeComplete>(
+        [](BattleResultChallengeComplete& dialog) { dialog.Setting({ItemCategory::STONE, 0, 5}, true); });
+    Screen<BattleResultChallengeComplete>();
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("STR_8005")));
+    finger.Press({540, 300});
+    finger.Release();
+    game.RunSeconds(1);
+    Screen<SmallScreen>();
 }
 
 TEST(CustomMessage, ShowsDatesAsThePlayerWritesThem) {

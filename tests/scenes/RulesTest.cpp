@@ -171,6 +171,23 @@ TEST_F(Rules, PanelsThatShareAMaterialArePaidTogether) {
     EXPECT_FALSE(BoostFunction::IsCost(1, 1, {})) << "nothing is chosen";
 }
 
+TEST_F(Rules, PanelsAndClassesSayWhatTheyRaise) {
+    const auto params = BoostFunction::GetParamData(1);
+    const auto one = BoostFunction::GetParamParam(*params, 1, {1});
+    ASSERT_EQ(one.size(), 1U);
+    EXPECT_EQ(BoostFunction::GetParamParam(*params, 1, {1, 1}).begin()->second, 2 * one.begin()->second);
+    EXPECT_GT(BoostFunction::GetClassupParam(1, 2).at(BoostFunction::LevelMax), 0);
+
+    boost_panel_master board;
+    board.table = {{.boost_id = 7, .boost_unlock_condition1 = 3, .boost_unlock_condition2 = 4}};
+    const auto leadsAlone = [&](std::int32_t removed, const std::vector<std::int32_t>& selection) {
+        return BoostFunction::IsConditionRelationship(board, 7, removed, selection);
+    };
+    EXPECT_TRUE(leadsAlone(3, {5}));
+    EXPECT_FALSE(leadsAlone(3, {4})) << "there is another way";
+    EXPECT_FALSE(leadsAlone(5, {}));
+}
+
 TEST_F(Rules, APlayerMeetsAPlayerOrTheComputerInHisPlace) {
     for (std::int32_t id = 1; id <= 6; id++)
         Player().unit.AddUnit(id);

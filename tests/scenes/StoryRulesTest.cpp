@@ -58,7 +58,7 @@ TEST_F(StoryRules, ATrainingOpensAndClosesAsTheGameDayChanges) {
     const auto status = [&] { return StoryFunction::GetTrainCategoryInfo(category).status; };
 
     constexpr double MOMENT = TimeSpan::SECOND / 2; // for the clock runs on
-    SetNow("2026-12-21 05:59:59"); // still Sunday, the first day of the week
+    SetNow("2026-12-21 05:59:59");                  // still Sunday, the first day of the week
     EXPECT_EQ(status(), TrainCategoryStatus::NormalOpen);
     EXPECT_NEAR(StoryFunction::GetTrainCategoryInfo(category).timeSpan.ticks, TimeSpan::SECOND, MOMENT);
     EXPECT_TRUE(StoryFunction::IsShowTrainCategoryAttention(category)) << "a badge says that it can be played";

@@ -1,11 +1,9 @@
 #include "assets/AssetHolderRoot.hpp"
-#include "engine/records/Records.hpp"
+#include "content/WrittenTables.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
-
-#include <filesystem>
 
 namespace {
 
@@ -34,10 +32,9 @@ TEST(LanguageMasterData, IdWithoutATextIsShownAndLoggedOnce) {
 }
 
 TEST(LanguageMasterData, EveryLanguageHasEveryText) {
-    for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "texts")) {
-        const std::string prefix = file.path().stem();
-        const std::string written = Content(CONTENT_FOLDER).Read("texts/" + prefix + ".json");
-        for (const auto& [id, languages] : FromJsonText<std::map<std::string, Texts>>(written)) {
+    const Content content(CONTENT_FOLDER);
+    for (const std::string& prefix : TextBeginnings(content)) {
+        for (const auto& [id, languages] : WrittenTexts(content, prefix)) {
             EXPECT_EQ(id.substr(0, id.rfind('_')), prefix) << "is looked for in another file";
             for (const char* language : {"ja", "en", "fr", "zh", "pt", "es"}) {
                 ASSERT_TRUE(languages.contains(language)) << language << " " << id;

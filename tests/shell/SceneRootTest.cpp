@@ -1,4 +1,3 @@
-#include "shell/framework/SceneRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -9,6 +8,7 @@
 #include "shell/chrome/Header.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "support/client/StandInWorld.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/ContentFolder.hpp"

@@ -54,9 +54,21 @@ ByteString SampleOf(std::uint16_t command) {
 }
 
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
-    // About a battle, a present and a training that a new player doesn't have.
-    const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId, ReceivePresentBoxRequest::CmdId,
-                                          RecoverStoryBattleRequest::CmdId};
+    // About battles, a present, a training, friends and an event that a new player doesn't have.
+    const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId,
+                                          ReceivePresentBoxRequest::CmdId,
+                                          RecoverStoryBattleRequest::CmdId,
+                                          PlayRatingBattleRequest::CmdId,
+                                          GetResultRatingBattleRequest::CmdId,
+                                          GetResultFriendBattleRequest::CmdId,
+                                          RecoverOnlineStaminaRequest::CmdId,
+                                          AlertUserRequest::CmdId,
+                                          SearchUserRequest::CmdId,
+                                          SendFriendRequestRequest::CmdId,
+                                          ApproveFriendRequestRequest::CmdId,
+                                          RejectFriendRequestRequest::CmdId,
+                                          DissolveFriendRequest::CmdId,
+                                          GetRankingEventTotalScoreRewardRequest::CmdId};
     StandInServers servers;
     BlockingClient client = Enter(servers);
     {

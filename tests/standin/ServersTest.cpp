@@ -1,12 +1,16 @@
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
+#include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "support/standin/BlockingClient.hpp"
@@ -189,6 +193,101 @@ TEST(Players, WinStoryBattlesForWhatTheDesignTablesPromise) {
     statuses.page = 1;
     EXPECT_EQ(Enter(servers).Ask<GetStoryModeStatusResponse>(statuses).storyModeStatusList.at(0).clearCountTotal, 2);
     EXPECT_EQ(client.Ask<GetHomeInfoResponse>(GetHomeInfoRequest()).staminaInfo.currentStamina, 90);
+}
+
+TEST(Players, GetTheLoginBonusesOnceADay) {
+    using std::chrono::hours;
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    std::int64_t nonce = 0;
+    const auto check = [&](hours later) {
+        {
+            const auto lock = servers.world.Lock();
+            servers.world.clockAhead += later;
+        }
+        CheckNewDayRequest request;
+        request.nonce = ++nonce;
+        return client.Ask<CheckNewDayResponse>(request);
+    };
+    const auto presents = [&] { return client.Ask<GetHomeInfoResponse>(GetHomeInfoRequest()).notificationStatus; };
+    const auto states = [](const CheckNewDayResponse& reply) {
+        std::string text;
+        for (const FirstLoginBonusItem& day : reply.firstLoginBonusItemList)
+            text += std::to_string(day.loginBonusAcquiredKbn);
+        return text;
+    };
+    EXPECT_EQ(states(check(hours(0))), "1000000");
+    EXPECT_EQ(presents().presentCount, 3) << "one each for the new player, the month and the event";
+    const auto second = check(hours(24));
+    EXPECT_EQ(states(second), "2100000");
+    EXPECT_EQ(second.loginBonusMonthly.loginDays, 2);
+    const auto repeated = check(hours(0));
+    EXPECT_EQ(repeated.newDay, 0);
+    EXPECT_EQ(states(repeated), "2200000");
+    EXPECT_EQ(presents().presentCount, 6);
+
+    const auto back = check(hours(24 * 40));
+    EXPECT_EQ(back.comebackLoginBonusItemList.at(0).loginBonusAcquiredKbn, 1);
+    EXPECT_EQ(back.continuousLoginCount, 1);
+    EXPECT_GT(back.comebackEventCloseDatetime, 0);
+    EXPECT_EQ(check(hours(24)).comebackLoginBonusItemList.at(1).loginBonusAcquiredKbn, 1);
+}
+
+TEST(Players, RiseByTheirBattlesAgainstOthers) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    std::int64_t nonce = 0;
+    const auto fight = [&](BattleResultForZephykApi battleResult) {
+        PlayRatingBattleRequest battle;
+        battle.sessionInfo = client.Ask<GetRatingBattleInfoResponse>(GetRatingBattleInfoRequest()).sessionInfo;
+        battle.enemyName = "Rival";
+        battle.nonce = ++nonce;
+        GetResultRatingBattleRequest result;
+        if (const std::int16_t status = client.Ask<PlayRatingBattleResponse>(battle).resultStatus) {
+            GetResultRatingBattleResponse refused;
+            refused.resultStatus = status;
+            return refused;
+        }
+        result.battleResult = battleResult;
+        result.sessionInfo = battle.sessionInfo;
+        result.nonce = ++nonce;
+        return client.Ask<GetResultRatingBattleResponse>(result);
+    };
+    for (int win = 0; win < 4; win++)
+        EXPECT_EQ(fight(BattleResultForZephykApi::Win).rankDelta, win == 3) << "the second rank begins at 100 points";
+    EXPECT_EQ(fight(BattleResultForZephykApi::Unjust).afterRate, 105);
+    EXPECT_EQ(fight(BattleResultForZephykApi::Win).resultStatus, StatusCode::LACK_OF_ONLINE_STAMINA);
+
+    BlockingClient again = Enter(servers);
+    const auto top = again.Ask<RatingTopInfoResponse>(RatingTopInfoRequest());
+    EXPECT_EQ(top.bestRp, 120);
+    EXPECT_EQ(top.bestWinningStreakNum, 4);
+    EXPECT_EQ(top.onlineStaminaInfo.currentStamina, 0);
+    const auto history =
+        again.Ask<GetOnlineBattleHistoryResponse>(GetOnlineBattleHistoryRequest()).OnlineBattleHistoryList;
+    EXPECT_EQ(history.size(), 5u);
+    EXPECT_EQ(history.at(0).rpDelta, -15);
+    EXPECT_EQ(history.at(0).enemyPlayerName.Text(), "Rival");
+}
+
+TEST(Players, BecomeFriendsWhenBothWantIt) {
+    StandInServers servers;
+    BlockingClient first = Enter(servers), second = Enter(servers, 2);
+    SearchUserRequest search;
+    search.friendCode = second.Ask<GetUserCodeResponse>(GetUserCodeRequest()).friendCode.Text();
+    SendFriendRequestRequest request;
+    request.otherUserId = first.Ask<SearchUserResponse>(search).userInfo.userId;
+    EXPECT_EQ(request.otherUserId, 2);
+    first.Ask<SendFriendRequestResponse>(request);
+    ApproveFriendRequestRequest approval;
+    approval.otherUserId = second.Ask<GetRequestListResponse>(GetRequestListRequest()).requestList.at(0).userId;
+    EXPECT_EQ(second.Ask<ApproveFriendRequestResponse>(approval).resultStatus, 0);
+    EXPECT_EQ(second.Ask<ApproveFriendRequestResponse>(approval).resultStatus, StatusCode::FRIEND_NOT_EXIST_REQUEST);
+    EXPECT_EQ(first.Ask<GetFriendListResponse>(GetFriendListRequest()).friendList.at(0).userId, 2);
+    DissolveFriendRequest end;
+    end.otherUserId = 2;
+    first.Ask<DissolveFriendResponse>(end);
+    EXPECT_TRUE(second.Ask<GetFriendListResponse>(GetFriendListRequest()).friendList.empty());
 }
 
 TEST(Players, HaveNoPersonalMessages) {

@@ -34,6 +34,8 @@ private:
         int charaIndex;      // who was on the field
         bool isForceChanged; // and must leave it
         bool isAttacker;
+
+        bool HasFallen() const;
     };
 
     static Side MakeSide(TeamManager& team, bool isAttacker);

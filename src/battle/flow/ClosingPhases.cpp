@@ -1,6 +1,8 @@
 #include "battle/flow/ClosingPhases.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/AnnounceViewManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -31,7 +33,20 @@ void Flow_TrunEnd::OnStart(BattleManager& mgr) {
 
 void Flow_Finish::OnStart(BattleManager& mgr) {
     mgr.judgmentGameManager->Deactivate(false);
+    if (HudController::IsExist())
+        HudController::Instance()->HideCommands();
     mgr.ModifyResult(mgr.playerTeam->status->GetAliveCharacterNum(), mgr.enemyTeam->status->GetAliveCharacterNum());
+}
+
+Routine Flow_Result::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield NextFrame;
+    if (!AnnounceViewManager::IsExist())
+        co_return;
+    const Ref<AnnounceViewManager> announce = AnnounceViewManager::Instance();
+    announce->PlayAnimationBattleResult(mgr->battleResult);
+    while (announce && announce->IsPlayingAnimation())
+        co_yield NextFrame;
+    co_yield Seconds{1.5};
 }
 
 void Flow_Reset::OnStart(BattleManager& mgr) {

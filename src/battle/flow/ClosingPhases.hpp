@@ -18,7 +18,13 @@ public:
     void OnStart(BattleManager& mgr) override;
 };
 
-using Flow_Result = FlowOf<FlowRole::Result>;
+/// Tells the player how it ended.
+class Flow_Result : public FlowOf<FlowRole::Result> {
+public:
+    using FlowOf::FlowOf;
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
+};
+
 using Flow_Terminate = FlowOf<FlowRole::Terminate>;
 
 /// The battle begins again.

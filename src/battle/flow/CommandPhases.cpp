@@ -1,7 +1,20 @@
 #include "battle/flow/CommandPhases.hpp"
 
+#include "battle/hud/HudController.hpp"
 #include "battle/rules/AbilityManager.hpp"
+
+Routine Flow_CommandBegin::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield NextFrame;
+    if (!mgr->isTimeStop())
+        co_yield HudController::PlayGroups({HudType::Timer}, HudController::PlayType::In);
+}
 
 void Flow_CommandEnd::OnStart(BattleManager&) {
     AbilityManager::TriggerPassives(AbilityManager::AllMembers, AbilityTrigger::Commanded);
+}
+
+Routine Flow_CommandEnd::OnUpdate(Ref<BattleManager>) {
+    co_yield NextFrame;
+    co_yield HudController::PlayGroups({HudType::Timer, HudType::MainSkill, HudType::SupportSkill},
+                                       HudController::PlayType::Out);
 }

@@ -7,6 +7,7 @@ class Flow_CommandBegin : public FlowOf<FlowRole::CommandBegin> {
 public:
     Flow_CommandBegin() : FlowOf(FlowManager::CommandPhase) {}
     void OnStart(BattleManager& mgr) override { mgr.elapsedBattleTime = 0; }
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
 };
 
 /// Both sides choose what to do.
@@ -20,4 +21,5 @@ public:
     Flow_CommandEnd() : FlowOf(FlowManager::ActionsBegin) {}
     bool isNextFlowSync() const override { return true; }
     void OnStart(BattleManager& mgr) override;
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
 };

@@ -8,13 +8,19 @@ using Flow_Preload = FlowOf<FlowRole::Preload>;
 using Flow_Init = FlowOf<FlowRole::Init>;
 using Flow_Restore = FlowOf<FlowRole::Restore>;
 using Flow_Fadein = FlowOf<FlowRole::Fadein>;
-using Flow_Fight = FlowOf<FlowRole::Fight>;
 
-/// Both players' clients have loaded.
+/// Both players' clients have loaded, and see who fights.
 class Flow_Ready : public FlowOf<FlowRole::Ready> {
 public:
     using FlowOf::FlowOf;
     bool isNextFlowSync() const override { return true; }
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
+};
+
+class Flow_Fight : public FlowOf<FlowRole::Fight> {
+public:
+    using FlowOf::FlowOf;
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
 };
 
 /// From its end on the battle counts as begun.

@@ -1,6 +1,8 @@
 #include "battle/flow/StandbyPhases.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudController.hpp"
+#include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -48,11 +50,24 @@ Routine Flow_StandbyPhase::OnUpdate(Ref<BattleManager> mgr) {
     co_yield ShowConditionFlow(mgr);
     if (mgr->battleResult == BattleManager::Result::PendByStandbyPhase)
         co_return;
+    co_yield ShowTurn(mgr);
     for (const auto range : {AbilityManager::BattleMembers, AbilityManager::BackupMembers})
         for (const auto trigger :
              {AbilityTrigger::Standby, AbilityTrigger::PlayerHealthRate, AbilityTrigger::EnemyHealthRate,
               AbilityTrigger::StandbyPostProcess, AbilityTrigger::AnyCosmo})
             AbilityManager::TriggerPassives(range, trigger);
+}
+
+/// The commands come, and what the turn brings.
+Routine Flow_StandbyPhase::ShowTurn(Ref<BattleManager> mgr) {
+    co_yield HudController::PlayGroups({HudType::Team, HudType::MainSkill, HudType::SupportSkill},
+                                       HudController::PlayType::In);
+    if (!TurnAnnounceViewManager::IsExist())
+        co_return;
+    const Ref<TurnAnnounceViewManager> announce = TurnAnnounceViewManager::Instance();
+    announce->PlayAnimation(mgr->currentTurn, mgr->isLastTurn(), *mgr->playerTeam);
+    while (announce && announce->IsPlayingAnimation())
+        co_yield NextFrame;
 }
 
 Routine Flow_StandbyPhase::ShowConditionFlow(Ref<BattleManager> mgr) {

@@ -28,6 +28,7 @@ private:
         int charaIndex;
     };
 
+    static Routine ShowTurn(Ref<BattleManager> mgr);
     Routine ShowConditionFlow(Ref<BattleManager> mgr);
     static void ApplySlipDamages(BattleManager& mgr, const Side& side);
     static void TriggerDeaths(BattleManager& mgr);

@@ -4,11 +4,18 @@
 
 #include <algorithm>
 
+namespace {
+
+/// Groups that are always there: what they hold comes and goes by itself.
+constexpr std::array POPUPS{HudType::HitDamage, HudType::TurnAnnounce, HudType::ActionAnnounce, HudType::Announce};
+
+}
+
 void HudController::Awake() {
     SingletonComponent::Awake();
     for (const Template<HudControlTop>& group : groups)
         Guard("hud group " + group.name, [&] {
-            HudControlTop& top = Instantiate(group, GetGameObject());
+            HudControlTop& top = Instantiate(group, hudCanvasGroup->GetGameObject());
             hudCategoryControl.at(std::size_t(top.type)) = &top;
         });
 }
@@ -24,6 +31,9 @@ void HudController::OnReceiveEvent(const EventParam& param) {
         StopAnimation(param.afterPauseFlag & PauseHud);
     else if (param.flow == FlowRole::Init)
         PlayAllHud(PlayType::Out);
+    else if (param.flow == FlowRole::Start)
+        for (const HudType type : POPUPS)
+            PlayHud(type, PlayType::In);
 }
 
 void HudController::PlayState(HudType type, PlayType play, const std::string& way, Callback onFinish) {
@@ -37,6 +47,22 @@ void HudController::PlayAnnounce(PlayType play, const std::string& inName, Callb
         group->Play(play, inName, std::move(onFinish));
     else
         PlayHud(HudType::Announce, play, std::move(onFinish));
+}
+
+void HudController::HideCommands() {
+    for (int type = 0; type < int(HudType::_Num); type++)
+        if (std::ranges::count(POPUPS, HudType(type)) == 0)
+            PlayHud(HudType(type), PlayType::Out);
+}
+
+Routine HudController::PlayGroups(std::vector<HudType> types, PlayType play) {
+    if (!IsExist())
+        co_return;
+    const Ref<HudController> hub = Instance();
+    for (const HudType type : types)
+        hub->PlayHud(type, play);
+    while (hub && std::ranges::any_of(types, [&](HudType type) { return hub->isPlayingHud(type); }))
+        co_yield NextFrame;
 }
 
 void HudController::PlayAllHud(PlayType play, const Callback& onFinish) {

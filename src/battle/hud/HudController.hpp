@@ -30,6 +30,10 @@ public:
     }
     /// By a state of its own, unless that is empty. All leave in the same way.
     void PlayAnnounce(PlayType play, const std::string& inName, Callback onFinish = {});
+    /// What is left is who fights, and how it ends.
+    void HideCommands();
+    /// Until these groups have come or gone. Without a hub that is at once.
+    static Routine PlayGroups(std::vector<HudType> types, PlayType play);
     /// Calls back once for each group that comes or goes.
     void PlayAllHud(PlayType play, const Callback& onFinish = {});
 

@@ -1,6 +1,7 @@
 // How the turn's actions follow each other, and what a command comes to.
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/ActionAnnounceViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -45,6 +46,8 @@ void SequenceManager::UpdateActionsFirst() {
 
 void SequenceManager::BeginAction() {
     FixCommandByCancellation(*currentInfo);
+    if (ActionAnnounceViewManager::IsExist())
+        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command);
     isCurrentActionAttackType = false;
     isCurrentActionPlayerTeam = currentInfo == &playerInfo;
     const CommandType type = currentInfo->input.command.commandType;
@@ -131,7 +134,7 @@ void SequenceManager::UpdateActionsBegin() {
 }
 
 void SequenceManager::UpdateActionsPhase() {
-    if (sequencePlayer.IsPlayingAction())
+    if (sequencePlayer.Continue())
         return;
     step = nullptr;
     Battle().BroadcastEvent({EventParam::ActionDone});

@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/master/AbilityGroup.hpp"
 
 namespace {
 
@@ -34,6 +35,7 @@ void SequencePlayer::Start(const Sequence::Result& result) {
     attackerTeam->status->MarkConditionFlag();
     if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::AttackHit))
         attackerTeam->AttackProcess();
+    CollectFollowUps();
 
     attackerBeforeChara = &(attackerResult.supportIndex >= 0 ? attackerTeam->GetCharacter(attackerResult.supportIndex)
                                                              : attackerTeam->activeChara());
@@ -55,6 +57,15 @@ void SequencePlayer::ProcAbilities() {
     abilities.TriggerAbilitiesOf(AbilityManager::AllMembers, AbilityTrigger::UseCharge);
 }
 
+void SequencePlayer::CollectFollowUps() {
+    const TeamStatus& status = *attackerTeam->status;
+    if (!status.currentConditionFlag.Has(ConditionFlag::AttackHit))
+        return;
+    const SkillStatus& skill = status.GetAttackChargeSkillStatus(attackerTeam->activeCharaIndex);
+    if (const auto ability = IsDamageSkill(skill.attackType) ? nullptr : ability_master::GetData(skill.abilityId))
+        ability->GetBuffDeBuffName(&attackerActions, &defenderActions);
+}
+
 void SequencePlayer::ReserveAction(CharacterBase& chara, const Sequence::ResultAction& action) {
     chara.hitResult = action.hitResult;
     chara.isProcessedLastHit = false;
@@ -67,6 +78,26 @@ bool SequencePlayer::IsPlayingAction() const {
     };
     return IsPlaying(attackerBeforeChara) || IsPlaying(attackerAfterChara) || isPlayingDefender(defenderBeforeChara) ||
            isPlayingDefender(defenderAfterChara);
+}
+
+bool SequencePlayer::Continue() {
+    const bool mustFollow = !attackerActions.empty() || !defenderActions.empty();
+    const Ref<OrvelEngine> attacker = attackerAfterChara ? attackerAfterChara->orvelEngine : Ref<OrvelEngine>();
+    if (attacker && attacker->detectedStopLabel) {
+        if (mustFollow)
+            return StartAfter();
+        attacker->BreakCurrentLabel();
+    }
+    return IsPlayingAction() || (mustFollow && StartAfter());
+}
+
+/// Both sides begin together.
+bool SequencePlayer::StartAfter() {
+    if (attackerActions.empty())
+        attackerActions.push_back("Nop");
+    attackerAfterChara->PlayContinuousAction(std::exchange(attackerActions, {}));
+    defenderAfterChara->PlayContinuousAction(std::exchange(defenderActions, {}));
+    return IsPlayingAction();
 }
 
 void SequencePlayer::ProcessLastHit() {

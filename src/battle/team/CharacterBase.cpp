@@ -27,6 +27,14 @@ void CharacterBase::PlayAction(const std::string& actionName, int startFrame, bo
         orvelEngine->Play(actionName, startFrame);
 }
 
+void CharacterBase::PlayContinuousAction(const std::vector<std::string>& actionNames) {
+    for (const std::string& name : actionNames)
+        if (&name == &actionNames.front())
+            PlayAction(name, 0, true);
+        else if (orvelEngine)
+            orvelEngine->AddBranchAction(name);
+}
+
 bool CharacterBase::IsActionStateIsProgress() const {
     return GetActionName().starts_with("State");
 }

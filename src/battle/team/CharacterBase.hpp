@@ -30,6 +30,8 @@ public:
     // Actions
     /// Unless it is forced it waits for no other: it isn't played while one is in progress.
     void PlayAction(const std::string& actionName, int startFrame = 0, bool isForce = false);
+    /// One after the other, whatever it does now.
+    void PlayContinuousAction(const std::vector<std::string>& actionNames);
     void PlayDefaultAction() { PlayAction(OrvelEngine::IDLE, 0, true); }
     std::string GetActionName() const { return orvelEngine ? orvelEngine->GetActionName() : std::string(); }
     bool isActionInProgress() const { return orvelEngine && orvelEngine->IsActionInProgress(); }

@@ -12,6 +12,14 @@ namespace {
 
 constexpr double NO_MORE_EVENTS = std::numeric_limits<double>::infinity();
 
+/// By its path from the object, or from its first child: there the bodies of characters lie, which can be exchanged.
+GameObject* FindTarget(GameObject& object, const std::string& path) {
+    if (path.empty())
+        return &object;
+    GameObject* const found = object.Find(path);
+    return found || object.Children().empty() ? found : object.Children().front()->Find(path);
+}
+
 }
 
 void Animator::OnEnable() {
@@ -307,7 +315,7 @@ std::size_t Animator::FindField(const ClipCurve& curve) {
     if (known != fields.end())
         return static_cast<std::size_t>(known - fields.begin());
     MovedField target{.name = name, .object = {}, .component = {}, .value = Moved<float>(0)};
-    GameObject* const object = curve.path.empty() ? &GetGameObject() : GetGameObject().Find(curve.path);
+    GameObject* const object = FindTarget(GetGameObject(), curve.path);
     if (object && curve.component == "GameObject" && curve.field == "active") {
         target.object = object;
         target.value = Moved<float>(object->Active());
@@ -332,7 +340,7 @@ std::size_t Animator::FindNode(const std::string& path) {
     const auto known = std::ranges::find(nodes, path, &MovedNode::path);
     if (known != nodes.end())
         return static_cast<std::size_t>(known - nodes.begin());
-    GameObject* const object = path.empty() ? &GetGameObject() : GetGameObject().Find(path);
+    GameObject* const object = FindTarget(GetGameObject(), path);
     if (!object)
         Log("animator", GetGameObject().Name() + " lacks " + path);
     Transform* const node = object ? &object->GetTransform() : nullptr;

@@ -7,6 +7,7 @@
 #include "engine/drawing/Camera.hpp"
 #include "engine/drawing/DrawnScene.hpp"
 #include "engine/drawing/GraphicsDevice.hpp"
+#include "engine/drawing/ImageFilter.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/SeenMeshes.hpp"
 #include "engine/records/Records.hpp"
@@ -24,6 +25,7 @@
 struct Renderer::Buffers {
     unsigned layout = 0, vertices = 0;
     std::shared_ptr<const Texture> white;
+    std::array<std::shared_ptr<RenderTarget>, 2> between; // what one image filter leaves to the next
 
     Buffers() {
         white = std::make_shared<Texture>(1, 1, std::vector<std::uint8_t>(4, 255));
@@ -67,6 +69,14 @@ std::string ReadShader(const std::string& name) {
         at += included.size(); // not looked into: it could name itself
     }
     return text;
+}
+
+std::vector<ImageFilter*> FiltersOf(const Camera& camera) {
+    std::vector<ImageFilter*> filters;
+    for (const auto& component : camera.GetGameObject().Components())
+        if (auto* const filter = component->As<ImageFilter>(); filter && filter->IsActiveAndEnabled())
+            filters.push_back(filter);
+    return filters;
 }
 
 struct WrittenMaterial {
@@ -184,7 +194,11 @@ void Renderer::Finish() const {
 
 void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene, const std::vector<MeshRenderer*>& renderers) {
     const SeenMeshes meshes(camera, renderers);
-    const RenderTarget& target = camera.target ? *camera.target : *picture;
+    const RenderTarget& seen = camera.target ? *camera.target : *picture;
+    const std::vector<ImageFilter*> filters = FiltersOf(camera);
+    auto readers = std::ranges::count_if(filters, [](const ImageFilter* filter) { return !filter->IsOverlay(); });
+    const RenderTarget& target =
+        readers > 0 ? ImageFilter::Sized(buffers->between[0], seen.Width(), seen.Height()) : seen;
     if (meshes.IsEmpty())
         target.Bind();
     else
@@ -212,6 +226,18 @@ void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene, const std
         drawCalls += meshes.DrawBlended(next, globalValues, *buffers->white);
     }
     DrawCanvases(&camera, scene, order, HIGHEST_ORDER);
+
+    // Each reads what the one before has drawn.
+    const RenderTarget* drawn = &target;
+    for (ImageFilter* const filter : filters)
+        if (filter->IsOverlay()) {
+            filter->Draw(*this, nullptr, *drawn);
+        } else {
+            std::shared_ptr<RenderTarget>& other = buffers->between[drawn == buffers->between[0].get()];
+            const RenderTarget& next = --readers > 0 ? ImageFilter::Sized(other, seen.Width(), seen.Height()) : seen;
+            filter->Draw(*this, drawn->Picture().get(), next);
+            drawn = &next;
+        }
 }
 
 void Renderer::DrawCanvases(const Camera* camera, const DrawnScene& scene, int fromOrder, int beforeOrder) {

@@ -46,6 +46,43 @@ BoostFunction::GetClassupTable(std::int32_t characterClassId, const boost_class_
     return found;
 }
 
+bool BoostFunction::IsConditionRelationship(const boost_panel_master& board, std::int32_t panelId,
+                                            std::int32_t removeId, const std::vector<std::int32_t>& selection) {
+    const boost_panel_master::Table& panel = GetPanelCondition(board, panelId);
+    const std::array conditions{panel.boost_unlock_condition1, panel.boost_unlock_condition2,
+                                panel.boost_unlock_condition3, panel.boost_unlock_condition4,
+                                panel.boost_unlock_condition5, panel.boost_unlock_condition6};
+    return std::ranges::find_first_of(conditions, selection) == conditions.end() &&
+           std::ranges::find(conditions, removeId) != conditions.end();
+}
+
+std::map<std::int32_t, std::int32_t> BoostFunction::GetParamParam(const boost_param_master& params,
+                                                                  std::int32_t characterClassId,
+                                                                  const std::vector<std::int32_t>& boostIds) {
+    std::map<std::int32_t, std::int32_t> sums;
+    for (const std::int32_t id : boostIds)
+        if (const auto& panel = GetParamTable(params, id, characterClassId); panel.boost_status1_id >= 0)
+            sums[panel.boost_status1_id] += panel.boost_status1_param;
+    return sums;
+}
+
+std::map<std::int32_t, std::int32_t> BoostFunction::GetClassupParam(std::int32_t classUpMasterId,
+                                                                    std::int32_t characterClassId) {
+    const auto classes = GetClassupData(classUpMasterId);
+    const boost_class_up_master::Table& row = *GetClassupTable(characterClassId, *classes, true);
+    std::map<std::int32_t, std::int32_t> effects;
+    for (const auto& [id, param] : {std::pair(row.boost_status1_id, row.boost_status1_param),
+                                    {row.boost_status2_id, row.boost_status2_param},
+                                    {row.boost_status3_id, row.boost_status3_param},
+                                    {row.boost_status4_id, row.boost_status4_param},
+                                    {row.boost_status5_id, row.boost_status5_param},
+                                    {row.boost_status6_id, row.boost_status6_param},
+                                    {row.boost_status7_id, row.boost_status7_param}})
+        if (id >= 0)
+            effects[id] = param;
+    return effects;
+}
+
 std::string BoostFunction::GetParamName(std::int32_t statusId) {
     static constexpr std::array NAMES{"PRM_0002", "PRM_0003", "PRM_0004", "PRM_0005",
                                       "PRM_0006", "PRM_0008", "BST_0007"}; // by ParamType

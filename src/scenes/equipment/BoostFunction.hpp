@@ -3,6 +3,8 @@
 #include "data/master/BoostGroup.hpp"
 #include "scenes/equipment/BoostCostData.hpp"
 
+#include <map>
+
 /// The rules of the boost boards. Look-ups throw when there is no such row. Classes count from 1.
 struct BoostFunction {
     /// What a panel raises.
@@ -19,6 +21,18 @@ struct BoostFunction {
     /// Without `isThrow` a missing one gives nothing.
     static const boost_class_up_master::Table* GetClassupTable(std::int32_t characterClassId,
                                                                const boost_class_up_master& classUpData, bool isThrow);
+
+    /// A panel is reached through any of its conditions. True when only `removeId` leads to it: none of its other
+    /// ways in is among the selected panels.
+    static bool IsConditionRelationship(const boost_panel_master& board, std::int32_t panelId, std::int32_t removeId,
+                                        const std::vector<std::int32_t>& selection);
+
+    // What panels, or a new class, raise together, by ParamType or ClassupParamtype
+    static std::map<std::int32_t, std::int32_t> GetParamParam(const boost_param_master& params,
+                                                              std::int32_t characterClassId,
+                                                              const std::vector<std::int32_t>& boostIds);
+    static std::map<std::int32_t, std::int32_t> GetClassupParam(std::int32_t classUpMasterId,
+                                                                std::int32_t characterClassId);
 
     static std::string GetParamName(std::int32_t statusId); // empty for an unknown one
     static std::string GetClassupParamName(std::int32_t statusId);

@@ -7,7 +7,7 @@
 /// What one screen leaves for the next, until the player leaves their part of the game. Never saved.
 class NvTmpData : public SingletonComponent<NvTmpData> {
 public:
-    /// Where the player was in the story when he went shopping.
+    /// The battle of the story that the player looks at. Team select begins it.
     struct Story {
         enum class From { Top, Detail, Result, ExchangeShop };
 
@@ -15,6 +15,8 @@ public:
         std::int32_t storyTopId = -1, storyMasterId = -1;
         From from = From::Top;
         DifficultyType difficulty = DifficultyType::Normal;
+        std::int32_t modeParamStory = 0; // the stage of a ranking event, as a BattleSetting takes it
+        bool isPlayDemo = true;          // scenes that belong to the battle are told
     };
     FIELDS()
 

@@ -2,9 +2,17 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "scenes/story/StorySkipTicketDialog.hpp"
+#include "scenes/story/StoryTop.hpp"
 
 void AddStoryTypes(TypeTable& types) {
     types.Add<RecoveryMethodCountDialog>("RecoveryMethodCountDialog");
     types.Add<RecoveryMethodSelectDialog>("RecoveryMethodSelectDialog");
     types.Add<RecoveryMethodSelectItem>("RecoveryMethodSelectItem");
+    types.Add<StorySkipTicketDialog>("StorySkipTicketDialog");
+    types.Add<StoryDetail>("StoryDetail");
+    types.Add<StoryList>("StoryList");
+    types.Add<StoryTop>("StoryTop");
 }

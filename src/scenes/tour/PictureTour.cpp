@@ -1,5 +1,7 @@
 #include "scenes/tour/PictureTour.hpp"
 
+#include "battle/BattleManager.hpp"
+#include "devtools/BattleChecker.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
@@ -34,6 +36,7 @@ void PictureTour::Show(const std::string& tag) {
     WaitFor(tag);
     Run(MOMENT);
     WritePicture();
+    ShowWhatIsHidden();
 }
 
 void PictureTour::Walk() {
@@ -73,9 +76,17 @@ void PictureTour::ShowWhatIsHidden() {
             Run(MOMENT);
         }
     } else if (auto* const battle = ActivePage<TourBattle>()) {
-        battle->OnSkill(0);
+        battle->cards->OnSkill(0);
         Run(MOMENT);
         WritePicture();
+    } else if (auto* const checker = ActivePage<BattleChecker>()) {
+        checker->BattleStart();
+        while (BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase)
+            Run(MOMENT);
+        WritePicture();
+        BattleManager::Instance()->isAutoPlay = true;
+        for (; !checker->choice->Active(); WritePicture())
+            Run(MOMENT);
     } else if (const auto* const sounds = ActivePage<TourSounds>()) {
         sounds->wait->OnForceClick();
         Run(MOMENT);

@@ -56,7 +56,8 @@ void AddAccountReplies(Replies& replies) {
     });
     replies.On([](Player& player, const GetUserCodeRequest&) {
         GetUserCodeResponse reply;
-        reply.playerId = reply.friendCode = PlayerId(player.Uid());
+        reply.playerId = PlayerId(player.Uid());
+        reply.friendCode = FriendCode(player.Uid());
         return reply;
     });
     replies.On([](Session& session, const RegisterSnsIdRequest& request) {

@@ -22,7 +22,10 @@ const Replies& AgentReplies() {
         AddStaminaReplies(replies);
         AddStoryReplies(replies);
         AddSettingReplies(replies);
-        AddStaminaReplies(replies);
+        AddLoginBonusReplies(replies);
+        AddRatingReplies(replies);
+        AddFriendReplies(replies);
+        AddRankingEventReplies(replies);
         return replies;
     }();
     return table;

@@ -7,9 +7,6 @@ namespace StandIn {
 /// Everything that the agent server answers.
 const Replies& AgentReplies();
 
-/// The state of the ranking event while there is none.
-inline constexpr std::int32_t NO_RANKING_EVENT = -1;
-
 // One for each family of commands with a state of its own. They stand in a file with that family's name.
 void AddEmptyReplies(Replies& replies);
 void AddAccountReplies(Replies& replies);
@@ -26,6 +23,9 @@ void AddShopReplies(Replies& replies);
 void AddStaminaReplies(Replies& replies);
 void AddStoryReplies(Replies& replies);
 void AddSettingReplies(Replies& replies);
-void AddStaminaReplies(Replies& replies);
+void AddLoginBonusReplies(Replies& replies);
+void AddRatingReplies(Replies& replies);
+void AddFriendReplies(Replies& replies);
+void AddRankingEventReplies(Replies& replies);
 
 }

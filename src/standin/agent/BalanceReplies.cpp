@@ -1,6 +1,4 @@
 #include "protocol/messages/growth/DispatchMessages.hpp"
-#include "protocol/messages/online/HistoryMessages.hpp"
-#include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/ShopMessages.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
@@ -31,8 +29,6 @@ void AddStoneCount(Replies& replies) {
 
 /// These commands cost and bring nothing here. The client replaces its own numbers by those of the reply all the same.
 void AddBalanceReplies(Replies& replies) {
-    AddStoneCount<RecoverOnlineStaminaRequest, RecoverOnlineStaminaResponse,
-                  &RecoverOnlineStaminaResponse::stoneTotalCount>(replies);
     AddStoneCount<ReshuffleTradingItemListRequest, ReshuffleTradingItemListResponse,
                   &ReshuffleTradingItemListResponse::afterStoneNum>(replies);
     Add<GetBalanceRequest, GetBalanceResponse>(
@@ -41,9 +37,6 @@ void AddBalanceReplies(Replies& replies) {
         reply.zeny = items.zeny;
         reply.stone = items.StoneCount();
     });
-    Add<GetResultRatingBattleRequest, GetResultRatingBattleResponse>(
-        replies,
-        [](GetResultRatingBattleResponse& reply, const Items& items) { reply.zenyGainInfo.zeny = items.zeny; });
 }
 
 }

@@ -34,6 +34,12 @@ std::int32_t Missions::Level() const {
                    [this](const DesignRow& level) { return level["need_sparking_point"] <= points; }));
 }
 
+std::int32_t Missions::RewardsWaiting() const {
+    return std::int32_t(std::ranges::count_if(AllMissions(), [this](const DesignRow& mission) {
+        return IsComplete(*this, mission) && !received.contains(std::int32_t(mission["mission_id"]));
+    }));
+}
+
 void Missions::Count(std::int32_t conditionId, std::int32_t count, std::int64_t key) {
     static const std::set<std::int32_t> BEST_OF_ONE_BATTLE{172, 1022, 1023, 1024, 1031, 1032};
     for (const DesignRow& mission : AllMissions()) {

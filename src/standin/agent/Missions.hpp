@@ -15,6 +15,7 @@ struct Missions {
     std::int64_t points = 0;
 
     std::int32_t Level() const;
+    std::int32_t RewardsWaiting() const;
     /// What the player did counts for all missions that ask for it. Some only ask for a key, such as a character.
     void Count(std::int32_t conditionId, std::int32_t count, std::int64_t key);
 };

@@ -1,4 +1,3 @@
-#include "protocol/messages/shop/HomeMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Page.hpp"
@@ -83,11 +82,6 @@ void AddPresentReplies(Replies& replies) {
     });
     replies.On([](Player& player, const GetPresentBoxHistoryRequest& request) {
         return PresentsOn<GetPresentBoxHistoryResponse>(request.page, player.Get<Presents>().taken);
-    });
-    replies.On([](Player& player, const GetNotificationStatusRequest&) {
-        GetNotificationStatusResponse reply;
-        player.Get<Presents>().Count(reply.notificationStatus, player.Now());
-        return reply;
     });
 }
 

@@ -11,7 +11,9 @@ struct Profile {
     Zephyk::Api::AvatarStatus avatar;
 };
 
-/// The code by which players are shown and found.
+/// The number by which players are shown.
 Zephyk::Api::String10 PlayerId(std::int64_t uid);
+/// What they type to find each other.
+std::string FriendCode(std::int64_t uid);
 
 }

@@ -4,20 +4,43 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
 
 namespace StandIn {
 
 using namespace Zephyk::Api;
 
+namespace {
+
+/// The last ones, with leading zeros.
+std::string DigitsOf(std::int64_t number, std::size_t count) {
+    const std::string digits = std::string(count, '0') + std::to_string(number);
+    return digits.substr(digits.size() - count);
+}
+
+}
+
 String10 PlayerId(std::int64_t uid) {
-    std::string digits = std::to_string(uid % 10'000'000'000);
-    return std::string(10 - digits.size(), '0') + digits;
+    return DigitsOf(uid, 10);
+}
+
+std::string FriendCode(std::int64_t uid) {
+    return DigitsOf(uid, 8);
 }
 
 namespace {
+
+NotificationStatus Badges(Player& player) {
+    NotificationStatus badges;
+    badges.missionCount = static_cast<std::int16_t>(player.Get<Missions>().RewardsWaiting());
+    badges.friendCount = static_cast<std::int16_t>(player.Get<Friends>().requests.size());
+    player.Get<Presents>().Count(badges, player.Now());
+    return badges;
+}
 
 GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     const Profile& profile = player.Get<Profile>();
@@ -29,9 +52,10 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
     reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
-    player.Get<Presents>().Count(reply.notificationStatus, player.Now());
+    reply.notificationStatus = Badges(player);
     reply.stoneStatus = player.Get<Items>().stones;
-    reply.homeRankingEventInfo.status = NO_RANKING_EVENT;
+    const RankingEventInfo event = player.Get<RankingEvent>().Info(player.Now());
+    reply.homeRankingEventInfo = {event.rankingEventGroupId, event.status};
     return reply;
 }
 
@@ -39,6 +63,11 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
 
 void AddProfileReplies(Replies& replies) {
     replies.On(GetHomeInfo);
+    replies.On([](Player& player, const GetNotificationStatusRequest&) {
+        GetNotificationStatusResponse reply;
+        reply.notificationStatus = Badges(player);
+        return reply;
+    });
     replies.On([](Player& player, const UpdateUserNameRequest& request) {
         player.Get<Profile>().name = request.playerName;
         return UpdateUserNameResponse();

@@ -6,6 +6,21 @@ namespace StandIn {
 using namespace Zephyk::Api;
 
 void AddSettingReplies(Replies& replies) {
+    replies.On([](Session& session, const GetVersionRequest&) {
+        constexpr int MINOR = 10; // the bits below are the major version
+        const World::Versions& versions = session.world.versions;
+        GetVersionResponse reply;
+        reply.masterCdnVersion = versions.tables;
+        reply.assetVersion = versions.assets;
+        reply.androidRomVersion = reply.iosRomVersion = versions.appMajor | versions.appMinor << MINOR;
+        return reply;
+    });
+    replies.On([](Session& session, const GetCustomMessageRequest& request) {
+        const auto notice = session.world.notices.find(request.customMessageId);
+        GetCustomMessageResponse reply;
+        reply.message = notice == session.world.notices.end() ? "Closed for maintenance." : notice->second;
+        return reply;
+    });
     replies.On([](Player& player, const SetOptionsRequest& request) {
         player.Get<Settings>().options = request.userSetting;
         return SetOptionsResponse();

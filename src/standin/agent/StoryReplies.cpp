@@ -4,6 +4,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Page.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
@@ -162,6 +163,31 @@ FriendshipPointStatus Befriend(CharacterInfo& character, std::int32_t points) {
             .gainPoint = points};
 }
 
+/// What the enemies bring: experience for all who fought, and coins.
+void GiveSpoils(Player& player, const DesignRow& design, const std::vector<std::int32_t>& fighters,
+                GetResultStoryBattleResponse& reply) {
+    std::int64_t experience = 0;
+    const DesignRow party =
+        FindDesign("StoryGroup", "story_party", "story_party_id", design["enemy_story_party_id"]);
+    for (const char* const column : {"story_party_story_character1_id", "story_party_story_character2_id",
+                                     "story_party_story_character3_id"})
+        if (const std::int64_t id = party[column]; id > 0) {
+            const DesignRow enemy = FindDesign("StoryGroup", "story_character_master", "story_character_id", id);
+            constexpr std::int64_t BY_LEVEL = 20; // where the tables say nothing
+            experience += enemy["exp"] > 0 ? enemy["exp"] : BY_LEVEL * enemy["story_character_level"];
+            reply.zenyGainInfo.zenyBase += enemy["zeny"];
+            reply.vzptGainInfo.vzptBase += enemy["vzpt"];
+        }
+    reply.zenyGainInfo.zenyEffect = reply.zenyGainInfo.zenyBase;
+    reply.vzptGainInfo.vzptEffect = reply.vzptGainInfo.vzptBase;
+    for (const std::int32_t id : fighters) {
+        CharacterInfo& fighter = player.Get<Characters>().Find(id);
+        const std::int64_t before = fighter.charaExp;
+        Characters::AddExperience(fighter, experience);
+        reply.experienceInfoList.push_back({std::int16_t(id), before, experience, experience, fighter.charaExp - before});
+    }
+}
+
 GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBattleRequest& request) {
     Story::Battle& open = player.Get<Story>().battle;
     if (open.sessionKey.empty() || open.sessionKey != request.sessionInfo.sessionKey.value.Text())
@@ -171,11 +197,15 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     GetResultStoryBattleResponse reply;
     StoryModeStatus& status = StatusOf(player, battle.storyId);
     status.beforeChallengeDetailIdList = status.currentChallengeDetailIdList;
+    reply.zenyGainInfo.zeny = player.Get<Items>().zeny;
+    reply.vzptGainInfo.vzpt = player.Get<Items>().vzpt;
     if (request.battleResultKbn == WIN) {
+        GiveSpoils(player, design, battle.characterIds, reply);
         if (std::exchange(status.currentStoryProgressStatus, CLEAR) != CLEAR)
             GiveFirstReward(player, design["story_first_drop_table_id"], reply);
         status.clearCountDay++;
         status.clearCountTotal++;
+        player.Get<RankingEvent>().Count(battle.storyId, request.rankingEventBattleRequest.totalScore, player.Now());
         GiveDrops(player, design["story_item_drop_table_win_id"], reply);
         if (design["story_challenge_master_id"] > 0)
             Achieve(player, design, request.challengeDetailIdField, status, reply);
@@ -184,9 +214,9 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
                 Befriend(player.Get<Characters>().Find(id), std::int32_t(design["friendship_point"])));
     }
     reply.storyModeStatus = status;
-    reply.zenyGainInfo.zeny = player.Get<Items>().zeny;
-    reply.vzptGainInfo.vzpt = player.Get<Items>().vzpt;
-    reply.rankingEventInfo.status = NO_RANKING_EVENT;
+    player.Get<Items>().zeny += reply.zenyGainInfo.zenyEffect;
+    player.Get<Items>().vzpt += reply.vzptGainInfo.vzptEffect;
+    reply.rankingEventInfo = player.Get<RankingEvent>().Info(player.Now());
     return reply;
 }
 

@@ -1,10 +1,10 @@
 #include "standin/data/Bundles.hpp"
 
+#include "content/WrittenTables.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/assets/AssetBundleCrypto.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
-#include "engine/text/WrittenTexts.hpp"
 
 #include <algorithm>
 #include <array>
@@ -53,6 +53,15 @@ std::string BaseOf(const std::string& name) {
     return name.substr(0, name.find('.'));
 }
 
+std::map<std::string, std::string> TextsIn(const Content& content, const std::string& language) {
+    std::map<std::string, std::string> texts;
+    for (const std::string& beginning : TextBeginnings(content))
+        for (const auto& [id, languages] : WrittenTexts(content, beginning))
+            if (const auto text = languages.find(language); text != languages.end())
+                texts.insert({id, text->second});
+    return texts;
+}
+
 }
 
 Bundles::Bundles(const Content& content) : content(content) {
@@ -99,7 +108,7 @@ std::map<std::string, std::string> Bundles::FilesIn(const std::string& name) con
     if (!bundle.language.empty()) {
         JsonObject data;
         data.Add("class", std::string("LanguageData"));
-        data.Add("texts", JsonWriter().Write(ReadTexts(content, bundle.language)));
+        data.Add("texts", JsonWriter().Write(TextsIn(content, bundle.language)));
         files["data/masterlanguagedata.json"] = Json(std::move(data)).ToString();
     }
     return files;

@@ -1,9 +1,9 @@
 #include "standin/data/DataServer.hpp"
 
+#include "content/WrittenTables.hpp"
 #include "engine/records/Compression.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Json.hpp"
-#include "engine/records/Tables.hpp"
 #include "engine/text/Ascii.hpp"
 #include "standin/data/Bundles.hpp"
 
@@ -71,7 +71,7 @@ MasterFiles PackMasterFiles(const Content& content, std::string all) {
     JsonObject versions;
     MasterFiles served;
     for (const std::string group : GROUPS) {
-        std::string text = PackTables(content.Read("master/" + group + ".json"));
+        std::string text = WrittenTables(content, group);
         const std::int32_t version = VersionOf(text);
         all += text;
         if (group == "BoostGroup") {

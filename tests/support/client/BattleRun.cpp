@@ -18,6 +18,7 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <map>
 
 namespace {
 
@@ -229,6 +230,20 @@ Routine Begin(Ref<BattleManager> battle, std::function<void()> addAbilities) {
     battle->StartBattleFlow();
 }
 
+std::string FindFault(const std::string& how, std::int32_t seed, const BattleRun::Outcome& outcome,
+                      const BattleRun::Outcome& expected) {
+    const std::string where = "battle " + std::to_string(seed) + " " + how + ": ";
+    if (!outcome.log.empty())
+        return where + outcome.log.front();
+    if (!outcome.hasEnded)
+        return where + "hangs after " + (outcome.digest.empty() ? "nothing" : outcome.digest.back().ToString());
+    const auto [left, right] = std::ranges::mismatch(expected.digest, outcome.digest);
+    if (left != expected.digest.end() || right != outcome.digest.end())
+        return where + (right == outcome.digest.end() ? "ends" : right->ToString()) + " instead of " +
+               (left == expected.digest.end() ? "the end" : left->ToString());
+    return outcome.counts == expected.counts ? "" : where + "counts something else";
+}
+
 }
 
 Content BareBattleContent() {
@@ -316,33 +331,24 @@ std::function<double()> UnevenFrameTime(unsigned seed) {
         [random = Random(seed)]() mutable { return Below(random, 10) == 0 ? 0.3 : 0.004 + Below(random, 60) / 1000.0; };
 }
 
+const BattleRun::Outcome& FightBare(std::int32_t seed) {
+    static std::map<std::int32_t, BattleRun::Outcome> last;
+    if (!last.contains(seed))
+        last = {{seed, BattleRun{.seed = seed, .isBare = true, .frameTime = [] { return 0.5; }}.Play()}};
+    return last.at(seed);
+}
+
 std::string FindDifference(std::int32_t seed) {
+    const BattleRun::Outcome& bare = FightBare(seed);
     const std::vector<std::pair<const char*, BattleRun>> runs{
         {"at 60 frames a second", {.seed = seed}},
-        {"at uneven frame times", {.seed = seed, .frameTime = UnevenFrameTime(unsigned(seed))}},
-        {"from the other side", {.seed = seed, .areSidesSwapped = true}},
-        {"bare", {.seed = seed, .isBare = true, .frameTime = [] { return 0.5; }}}};
-    std::vector<TurnDigest::Line> expected;
-    std::vector<std::int32_t> expectedCounts;
-    for (const auto& [name, run] : runs) {
-        const BattleRun::Outcome outcome = run.Play();
-        const std::string where = "battle " + std::to_string(seed) + " " + name + ": ";
-        if (!outcome.log.empty())
-            return where + outcome.log.front();
-        if (!outcome.hasEnded)
-            return where + "hangs after " + (outcome.digest.empty() ? "nothing" : outcome.digest.back().ToString());
-        if (expected.empty()) {
-            expected = outcome.digest;
-            expectedCounts = outcome.counts;
-        }
-        const auto [left, right] = std::ranges::mismatch(expected, outcome.digest);
-        if (left != expected.end() || right != outcome.digest.end())
-            return where + (right == outcome.digest.end() ? "ends" : right->ToString()) + " instead of " +
-                   (left == expected.end() ? "the end" : left->ToString());
-        if (outcome.counts != expectedCounts)
-            return where + "counts something else";
-    }
-    return {};
+        {"at uneven frame times", {.seed = seed, .frameTime = UnevenFrameTime(unsigned(seed) * 2)}},
+        {"from the other side",
+         {.seed = seed, .areSidesSwapped = true, .frameTime = UnevenFrameTime(unsigned(seed) * 2 + 1)}}};
+    std::string fault = FindFault("bare", seed, bare, bare);
+    for (auto run = runs.begin(); fault.empty() && run != runs.end(); ++run)
+        fault = FindFault(run->first, seed, run->second.Play(), bare);
+    return fault;
 }
 
 std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent) {
@@ -372,8 +378,7 @@ std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent) {
     if (!outcome.log.empty() || outcome.linkErrors > 0)
         return where + (outcome.log.empty() ? "gives up the link" : outcome.log.front());
     const std::string digest = ToText(outcome.digest);
-    const BattleRun alone{.seed = seed, .isBare = true, .frameTime = [] { return 0.5; }};
-    return digest != outcome.peerDigest            ? where + "the clients differ"
-           : digest != ToText(alone.Play().digest) ? where + "differs from that of one client"
-                                                   : "";
+    return digest != outcome.peerDigest               ? where + "the clients differ"
+           : digest != ToText(FightBare(seed).digest) ? where + "differs from that of one client"
+                                                      : "";
 }

@@ -38,6 +38,9 @@ struct BattleRun {
 /// Seconds between the frames of a device that has other things to do.
 std::function<double()> UnevenFrameTime(unsigned seed);
 
+/// The battle in steps of half a second, in which no character plays anything. Asked for again it isn't fought again.
+const BattleRun::Outcome& FightBare(std::int32_t seed);
+
 /// The battle fought by two processes over a bad link, against the one that a single client fights for both.
 std::string FindPeerDifference(std::int32_t seed, bool isLinkSilent = false);
 

@@ -1,6 +1,6 @@
 #include "support/client/DataBase.hpp"
 
-#include "engine/records/Tables.hpp"
+#include "content/WrittenTables.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 void LoadWrittenTables(MasterDataManager& manager) {
@@ -9,8 +9,7 @@ void LoadWrittenTables(MasterDataManager& manager) {
         const auto& types = OriginalMasterData::GroupTypes();
         OriginalMasterData read;
         for (std::size_t position = 0; position < types.size(); position++)
-            read.Replace(position,
-                         types[position].read(PackTables(content.Read("master/" + types[position].file + ".json"))));
+            read.Replace(position, types[position].read(WrittenTables(content, types[position].file)));
         return read;
     }();
     manager.original = tables;

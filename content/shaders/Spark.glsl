@@ -1,0 +1,47 @@
+// Small flat shapes that face the camera wherever they are, and ribbons. Places are those of the world. A corner's uv
+// says which corner it is, its normal where a long shape leads, its sway half its width, and its skin what shape it has.
+
+uniform vec4 _View[4], _Bones[3], _Sway, _Tint;
+
+#pass
+#blend srcAlpha _DstMode
+#ifdef VERTEX
+#include "Space"
+out vec4 tint;
+out vec2 corner;
+flat out int shape;
+
+void main() {
+    corner = uv * 2.0 - 1.0;
+    tint = color * _Tint;
+    shape = int(skin.x);
+    vec4 at = ToScreen(position + normal * corner.y);
+    vec2 scale = vec2(length(_View[0].xyz), length(_View[1].xyz)), aside = corner;
+    if (dot(normal, normal) > 0.0) {
+        vec4 other = ToScreen(position - normal * corner.y);
+        vec2 way = (at.xy / at.w - other.xy / other.w) / scale * sign(corner.y);
+        aside = normalize(vec2(way.y, -way.x) + vec2(1e-6, 0)) * corner.x;
+    }
+    gl_Position = at + vec4(aside * scale * sway, 0, 0);
+}
+#else
+in vec4 tint;
+in vec2 corner;
+flat in int shape;
+out vec4 result;
+
+void main() {
+    float far = length(corner), part = 1.0;
+    if (shape == 1) // a long one, thin at its ends
+        part = smoothstep(0.0, 0.25, (1.0 - abs(corner.y)) - abs(corner.x));
+    else if (shape == 2) // round
+        part = 1.0 - smoothstep(0.75, 1.0, far);
+    else if (shape == 3) // soft
+        part = pow(max(1.0 - far, 0.0), 1.6);
+    else if (shape == 4) // a ring
+        part = smoothstep(0.70, 0.84, far) * (1.0 - smoothstep(0.9, 1.0, far));
+    else if (shape == 5) // a star with four points
+        part = smoothstep(0.0, 0.12, 0.22 - sqrt(abs(corner.x)) * sqrt(abs(corner.y)) - 0.12 * far * far);
+    result = vec4(tint.rgb, tint.a * part);
+}
+#endif

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Component.hpp"
+#include "engine/core/Event.hpp"
+#include "engine/ui/PointerHandlers.hpp"
+
+/// What can be pressed in a battle. A press ends in a click, in a long press, or in nothing when the finger leaves. A
+/// second finger changes nothing.
+class BattleButtonExpansion : public Component,
+                              public PointerDownHandler,
+                              public PointerExitHandler,
+                              public PointerClickHandler {
+public:
+    float longPressTime = 0.5f; // seconds
+    Event onPress, onLeave, onClick, onLongPress;
+    FIELDS(longPressTime, onPress, onLeave, onClick, onLongPress)
+
+    void Update() override;
+    void OnDisable() override { isPress = false; }
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerExit(const PointerEvent& event) override;
+    void OnPointerClick(const PointerEvent& event) override;
+
+    bool IsPress() const { return isPress; }
+
+private:
+    bool isPress = false, isLongPress = false;
+    float pressTime = 0;
+};

@@ -1,0 +1,17 @@
+#include "battle/hud/ChargeSkillQuickInfo.hpp"
+
+#include "battle/hud/HudParameter.hpp"
+#include "battle/team/TeamManager.hpp"
+
+void ChargeSkillQuickInfo::UpdateChargeSkillInfoView(const CharacterBase& chara, CommandType command, CosmoType type) {
+    if (!HudParameter::IsExist())
+        return;
+    const HudParameter& hud = *HudParameter::Instance();
+    const SkillStatus& skill = chara.variableStatus().GetChageSkillStatus(type);
+    const TeamStatus& status = *chara.teamManager->status;
+    attackTypeSprite->sprite = hud.GetAttackTypeIcon(skill.attackType);
+    attributeFrame->sprite = hud.GetCharacterAttributeData(skill.skillAttribute).attributeIcon;
+    speedNumberSprite->SetValue(command == CommandType::ChargeSkill
+                                    ? status.GetChargeSkillSpeed(chara.charaIndex, type)
+                                    : status.GetChargeSkillSpeedValue(chara.charaIndex, type));
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "battle/hud/BattleButtonExpansion.hpp"
+#include "engine/ui/Toolkit.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+/// The gauge of the mini-game, which swings until it is tapped, and what each side has reached.
+class JudgmentGameViewManager : public SingletonComponent<JudgmentGameViewManager> {
+public:
+    Ref<BattleButtonExpansion> button;
+    Ref<Image> gauge;
+    Ref<TextExpansion> description, playerScore, enemyScore;
+    FIELDS(button, gauge, description, playerScore, enemyScore)
+
+    void Start() override;
+    void Update() override;
+};

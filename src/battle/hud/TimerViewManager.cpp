@@ -1,0 +1,20 @@
+#include "battle/hud/TimerViewManager.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
+
+#include <algorithm>
+
+void TimerViewManager::Update() {
+    if (!BattleManager::IsExist())
+        return;
+    const BattleManager& battle = *BattleManager::Instance();
+    const JudgmentGameManager& game = *battle.judgmentGameManager;
+    const bool isGame = game.isActive();
+    gameTime =
+        isGame && GetGameObject().Parent()->Get<CanvasGroup>()->alpha > 0 ? gameTime + battle.logicDeltaTime() : 0;
+    const std::int32_t seconds =
+        std::max(isGame ? std::int32_t(game.timeSettings.limitTime - gameTime) : battle.battleTimer(), 0);
+    numberText->SetText(std::to_string(seconds));
+    alarmEffect->SetEnabled(!isGame && seconds <= alarmTime);
+}

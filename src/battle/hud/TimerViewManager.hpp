@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/Toolkit.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+/// The seconds that are left to choose, or to stop the gauge of the mini-game.
+class TimerViewManager : public SingletonComponent<TimerViewManager> {
+public:
+    std::int32_t alarmTime = 3;
+    Ref<Image> alarmEffect;
+    Ref<TextExpansion> numberText;
+    FIELDS(alarmTime, alarmEffect, numberText)
+
+    void Update() override;
+
+private:
+    float gameTime = 0; // since the timer of the mini-game came
+};

@@ -1,0 +1,21 @@
+#include "battle/hud/ToggleButtonViewManager.hpp"
+
+#include "battle/BattleManager.hpp"
+
+void ToggleButtonViewManager::Start() {
+    const auto bind = [this](const Toggle& toggle, bool BattleManager::* value) {
+        toggle.button->onClick.Add(Bound(this, [value] {
+            if (BattleManager::IsExist())
+                (*BattleManager::Instance()).*value ^= true;
+        }));
+    };
+    bind(autoPlay, &BattleManager::isAutoPlay);
+    bind(fastForward, &BattleManager::isFastForward);
+}
+
+void ToggleButtonViewManager::Update() {
+    if (!BattleManager::IsExist())
+        return;
+    autoPlay.lamp->SetEnabled(BattleManager::Instance()->isAutoPlay);
+    fastForward.lamp->SetEnabled(BattleManager::Instance()->isFastForward);
+}

@@ -1,0 +1,24 @@
+#include "battle/hud/TurnAnnounceViewManager.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "battle/hud/HudParameter.hpp"
+#include "battle/team/TeamManager.hpp"
+
+#include <algorithm>
+
+void TurnAnnounceViewManager::PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team) {
+    turnText->SetText(isLast ? LanguageMasterData::GetLocalizeText("BTL_0921")
+                             : LanguageMasterData::GetLocalizeText("BTL_0920", {turn}));
+    const VariableTeamStatus& side = team.status->variableTeamStatus;
+    std::vector<CosmoType> drawn;
+    for (const std::int32_t index : side.cosmoLibraryHoldIndices)
+        if (index >= 0 && std::size_t(index) < side.cosmoLibrary.size())
+            drawn.push_back(side.cosmoLibrary[std::size_t(index)]);
+    std::ranges::sort(drawn);
+    for (std::size_t i = 0; i < cosmoIcon.size(); i++) {
+        cosmoIcon[i]->GetGameObject().SetActive(i < drawn.size());
+        if (i < drawn.size() && HudParameter::IsExist())
+            cosmoIcon[i]->sprite = HudParameter::Instance()->GetCosmoIcon(drawn[i]);
+    }
+    popup->Show();
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "battle/hud/HudPopup.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+class TeamManager;
+
+/// Begins a turn: its number, and the cosmos that it brings the player.
+class TurnAnnounceViewManager : public SingletonComponent<TurnAnnounceViewManager> {
+public:
+    Ref<HudPopup> popup;
+    Ref<TextExpansion> turnText;
+    std::vector<Ref<Image>> cosmoIcon;
+    FIELDS(popup, turnText, cosmoIcon)
+
+    void PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team);
+    bool IsPlayingAnimation() const { return popup->IsPlaying(); }
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "content/Sheets.hpp"
+
+/// Rows by their tables.
+using MadeTables = std::map<std::string, JsonArray>;
+
+/// The numbers of the cast, from the characters' sheets.
+MadeTables MakeCast(const Content& content);
+
+/// Battles, the strays in them, and the list of the story, from the sheets of places.
+MadeTables MakeStories(const Content& content);
+
+/// What a character of a level has.
+struct Strength {
+    std::int32_t health, strike, force, defence;
+};
+Strength StrengthAt(const Balance& balance, const Balance::Style& style, std::int32_t rarity, std::int32_t level);
+
+/// The columns that the tables of friends and strays share: energies and skills.
+void SetSkills(Columns& row, const Balance& balance, const CharacterSheet& sheet);

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "engine/core/Content.hpp"
+#include "engine/core/Fields.hpp"
+#include "engine/records/Json.hpp"
+
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+/// A text in all languages: {"en": "Geese", "ja": "ガチョウ"}.
+using WrittenText = std::map<std::string, std::string>;
+
+/// Columns of a row, as tables name them.
+struct Columns {
+    JsonObject values;
+
+    void FromJson(const Json& json);
+    /// In place of a value that is already there.
+    Columns& Set(const std::string& column, Json value);
+};
+
+/// What all characters and battles share ("balance.json"): whoever changes a number here changes it for everybody.
+struct Balance {
+    /// How a character fights. Pairs are those of the first and the last level.
+    struct Style {
+        std::int32_t id = 0;
+        std::array<std::int32_t, 2> health{}, strike{}, defence{};
+        std::int32_t force = 0; // attack with force, in percent of that with strikes
+        std::int32_t dodge = 0;
+        std::array<std::int32_t, 3> coolTimes{}; // of the skills A, B and C
+        std::array<std::int32_t, 2> energies{};  // that rarer characters bring besides their three
+        FIELDS(id, health, strike, defence, force, dodge, coolTimes, energies)
+    };
+    struct Element {
+        std::int32_t id = 0, attribute = 0;
+        FIELDS(id, attribute)
+    };
+
+    std::map<std::string, Style> styles;
+    std::map<std::string, Element> elements;
+    std::map<std::string, std::int32_t> homes;
+    std::vector<std::int32_t> rarities;  // in percent
+    std::vector<double> stars;           // what each adds
+    std::map<std::string, Columns> rows; // what all rows that are made for a table have in common
+    FIELDS(styles, elements, homes, rarities, stars, rows)
+
+    static Balance Read(const Content& content);
+};
+
+/// A character's own sheet, such as "characters/chr_0013_mina.json", apart from the look. Its number is its id.
+struct CharacterSheet {
+    std::string asset;
+    std::int32_t id = 0;
+
+    WrittenText name;
+    std::vector<WrittenText> skills; // A, B and C
+    std::string element, style, home;
+    std::int32_t rarity = 0, gender = 0, organization = 0;
+    bool makesFriends = true;
+    FIELDS(name, skills, element, style, home, rarity, gender, organization, makesFriends)
+
+    /// By the short name, such as "mina".
+    static std::map<std::string, CharacterSheet> ReadAll(const Content& content);
+};
+
+/// What a sheet in "stories" says of a battle. Beside its battles, a sheet says in the same words what they share.
+struct BattleSheet {
+    std::string kind = "story"; // opening, event, training, ranking, lesson; a "party" waits to be met
+    std::int32_t id = 0;
+    std::int32_t number = 0; // of its name; 0 where it has none
+    WrittenText name;
+
+    std::vector<std::string> strays; // whose shapes they wear; "" leaves a gap
+    std::int32_t level = 1, stars = 0;
+    double health = 0.8, attack = 0.7; // compared with a friend of that level
+    double great = 0;                  // the third, or the last of fewer, has so much health instead
+    std::vector<std::string> friends;  // who fights in place of the player's own party
+
+    std::int32_t stage = 1, stamina = 10, drops = 1;
+    std::vector<std::int32_t> challenges{1};           // by difficulty
+    std::int32_t after = -1;                           // the battle to win first
+    std::int32_t tries = -1;                           // a day
+    bool isNew = true;                                 // the player is told when it opens
+    bool isTold = false;                               // scenes are played before and after it
+    std::optional<std::array<std::int32_t, 2>> rating; // of the players who may meet this party
+    Columns columns;                                   // of its row, for what has no word here
+    FIELDS(kind, id, number, name, strays, level, stars, health, attack, great, friends, stage, stamina, drops,
+           challenges, after, tries, isNew, isTold, rating, columns)
+};
+
+/// A sheet of battles. Those of an area are fought at four difficulties; they get their numbers and follow each other
+/// by themselves.
+struct PlaceSheet {
+    std::int32_t area = 0;                           // 0 for battles beside the story
+    std::vector<std::array<std::int32_t, 2>> levels; // by difficulty: of the first battle, and how much each next adds
+    std::vector<BattleSheet> battles;
+
+    /// Of a battle's name, among the texts "BTL".
+    std::int32_t NameNumber(std::size_t index) const {
+        return area > 0 ? 100 * area + std::int32_t(index) + 1 : battles[index].number;
+    }
+
+    /// Areas first, in their order.
+    static std::vector<PlaceSheet> ReadAll(const Content& content);
+};

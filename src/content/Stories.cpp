@@ -1,0 +1,177 @@
+#include "content/Makers.hpp"
+#include "engine/format/Format.hpp"
+
+#include <algorithm>
+#include <functional>
+#include <stdexcept>
+#include <utility>
+
+namespace {
+
+constexpr std::size_t PARTY = 6;
+constexpr std::size_t FIGHTERS = 3; // of them; the others wait
+
+/// Writes the rows of single battles and parties.
+class StoryMaker {
+public:
+    StoryMaker(const Balance& balance, std::map<std::string, CharacterSheet> cast)
+        : balance(balance), cast(std::move(cast)) {}
+
+    void AddBattle(const BattleSheet& battle, std::int32_t difficulty = 0) {
+        AddParty(battle, battle.id, battle.strays);
+        if (!battle.friends.empty()) {
+            BattleSheet friends;
+            friends.level = 5;
+            friends.health = friends.attack = 0.7;
+            AddParty(friends, battle.id + 1, battle.friends);
+        }
+        if (battle.kind != "party")
+            AddBattleRow(battle, difficulty);
+    }
+
+    MadeTables tables;
+
+private:
+    void AddBattleRow(const BattleSheet& battle, std::int32_t difficulty) {
+        static constexpr std::array KINDS{"story", "opening", "event", "training", "ranking", "lesson"};
+        const auto kind = std::ranges::find(KINDS, battle.kind);
+        if (kind == KINDS.end())
+            throw std::runtime_error("no kind of battle is called " + battle.kind);
+        Columns row = balance.rows.at("story_master");
+        row.Set("story_master_id", battle.id).Set("enemy_story_party_id", battle.id);
+        row.Set("story_type", std::int32_t(kind - KINDS.begin())).Set("difficulty_type", difficulty);
+        row.Set("display_difficulty_type", ExpectedPower(battle.level));
+        row.Set("consumption_stamina", battle.stamina).Set("battle_stage_id", battle.stage);
+        row.Set("story_challenge_master_id",
+                battle.challenges.at(std::min(std::size_t(difficulty), battle.challenges.size() - 1)));
+        if (battle.after > 0)
+            row.Set("story_unlock_id", 0).Set("story_unlock_param1", battle.after);
+        if (battle.isTold && difficulty == 0)
+            row.Set("before_story_demo_id", battle.id + 10).Set("after_story_demo_id", battle.id + 40);
+        row.Set("story_first_drop_table_id", difficulty + 1).Set("story_item_drop_table_win_id", battle.drops);
+        row.Set("try_count_max_day", battle.tries).Set("show_dialog_flag", int(battle.isNew));
+        row.Set("skip_ticket_use_enable", int(battle.kind != "lesson"));
+        row.FromJson(Json(battle.columns.values));
+        tables["story_master"].emplace_back(row.values);
+    }
+
+    /// What the list says of a battle: the power of a party that is up to it.
+    std::int32_t ExpectedPower(std::int32_t level) const {
+        const auto [health, strike, force, defence] = StrengthAt(balance, balance.styles.at("striker"), 1, level);
+        return std::int32_t(PARTY) *
+               std::int32_t(health / 40.0 + strike / 5.0 + force / 5.0 + defence / 2.0 + 30 + 4 * 40);
+    }
+
+    void AddParty(const BattleSheet& battle, std::int32_t id, const std::vector<std::string>& members) {
+        Columns row = balance.rows.at("story_party");
+        row.Set("story_party_id", id);
+        const std::size_t last = std::min(members.size(), FIGHTERS) - 1;
+        for (std::size_t i = 0; i < members.size(); i++) {
+            if (members[i].empty())
+                continue;
+            const std::int32_t fighterId = 10 * id + std::int32_t(i) + 1;
+            const auto sheet = cast.find(members[i]);
+            if (sheet == cast.end())
+                throw std::runtime_error("nobody is called " + members[i]);
+            AddFighter(battle, fighterId, sheet->second, battle.great > 0 && i == last);
+            row.Set(Format("story_party_story_character{0}_id", {std::int64_t(i) + 1}), fighterId);
+        }
+        if (battle.rating)
+            for (const std::string column : {"ghost_rate_point", "ghost_power"})
+                row.Set(column + "_min", (*battle.rating)[0]).Set(column + "_max", (*battle.rating)[1]);
+        tables["story_party"].emplace_back(row.values);
+    }
+
+    void AddFighter(const BattleSheet& battle, std::int32_t id, const CharacterSheet& sheet, bool isGreat) {
+        constexpr std::int32_t HIGHEST_CLASS = 6;
+        const Balance::Style& style = balance.styles.at(sheet.style);
+        const double stars = 1 + balance.stars.at(std::size_t(battle.stars));
+        const auto [health, strike, force, defence] = StrengthAt(balance, style, sheet.rarity, battle.level);
+        const auto grown = [&](std::int32_t value) { return std::int32_t(value * stars); };
+
+        Columns row = balance.rows.at("story_character_master");
+        row.Set("story_character_id", id).Set("miasma_type", int(isGreat));
+        row.Set("base_character_id", sheet.id).Set("story_character_name_id", sheet.id);
+        row.Set("story_character_level", battle.level).Set("story_character_star", battle.stars);
+        row.Set("story_character_class", std::min(battle.stars / 2, HIGHEST_CLASS)).Set("rarity", sheet.rarity);
+        row.Set("attribute_id", balance.elements.at(sheet.element).attribute).Set("battlestyle", style.id);
+        row.Set("health", std::int32_t(grown(health) * (isGreat ? battle.great : battle.health)));
+        row.Set("strike_atk", std::int32_t(grown(strike) * battle.attack));
+        row.Set("force_atk", std::int32_t(grown(force) * battle.attack));
+        row.Set("strike_def", grown(defence)).Set("force_def", grown(defence));
+        SetSkills(row, balance, sheet);
+        for (const std::string skill : {"charge_skill_a", "charge_skill_b", "charge_skill_c"})
+            row.Set(skill + "_level", 1 + battle.level / 50);
+        row.Set("passive_skill_id1", 30001 + 10 * style.id);
+        row.Set("zeny", 50 + 10 * battle.level).Set("vzpt", 1 + battle.level / 20);
+        row.Set("card_id", Format("{0:D4}_0001", {sheet.id})).Set("assist_phrase_id", sheet.id - 1);
+        tables["story_character_master"].emplace_back(row.values);
+    }
+
+    const Balance& balance;
+    const std::map<std::string, CharacterSheet> cast;
+};
+
+std::int32_t EpisodeId(const PlaceSheet& place, std::size_t index, std::size_t difficulty) {
+    return 10000000 + 100000 * place.area + 100 * (std::int32_t(index) + 4) + std::int32_t(difficulty);
+}
+
+/// The areas of the story. Each battle is fought at four difficulties, and opens after the one before; whoever has won
+/// them all finds them again, harder.
+void AddAreas(StoryMaker& maker, const std::map<std::string, Columns>& rows, const std::vector<PlaceSheet>& areas) {
+    static constexpr std::array LEVEL_COLUMNS{"normal_display_Lv", "hard_display_Lv", "veryhard_display_Lv",
+                                              "god_display_Lv"};
+    static constexpr std::array BATTLE_COLUMNS{"story_master_normal_id", "story_master_hard_id",
+                                               "story_master_zephyk_id", "story_master_despair_id"};
+    std::array<std::int32_t, 4> before{-1};
+    for (std::size_t harder = 1; harder < before.size(); harder++)
+        before[harder] = EpisodeId(areas.back(), areas.back().battles.size() - 1, harder - 1);
+
+    for (const PlaceSheet& place : areas) {
+        Columns area = rows.at("story_area");
+        area.Set("screen_display_id", place.area).Set("story_chapter_id", place.area);
+        for (std::size_t i = 0; i < LEVEL_COLUMNS.size(); i++)
+            area.Set(LEVEL_COLUMNS[i], place.levels.at(i)[0]);
+        maker.tables["story_area"].emplace_back(area.values);
+
+        for (std::size_t index = 0; index < place.battles.size(); index++) {
+            BattleSheet battle = place.battles[index];
+            const std::int32_t number = place.NameNumber(index);
+            const auto strays = std::ranges::count_if(battle.strays, std::not_fn(&std::string::empty));
+            battle.health = strays == 1 ? 1.6 : strays == 2 ? 0.9 : 0.7;
+            battle.attack = strays == 2 ? 0.75 : 0.7;
+
+            Columns row = rows.at("story_main");
+            row.Set("id", number).Set("story_chapter_id", place.area);
+            row.Set("story_episode_id", std::int32_t(index) + 1).Set("creative_image_id", place.area);
+            row.Set("story_episode_name_id", number).Set("story_episode_detail_id", number);
+            row.Set("image_flag", int(index + 1 == place.battles.size()));
+            for (std::size_t difficulty = 0; difficulty < before.size(); difficulty++) {
+                const auto [first, step] = place.levels[difficulty];
+                battle.id = EpisodeId(place, index, difficulty);
+                battle.level = first + step * std::int32_t(index);
+                battle.stars = 3 * std::int32_t(difficulty);
+                battle.stamina = 5 + 5 * std::int32_t(difficulty);
+                battle.after = std::exchange(before[difficulty], battle.id);
+                maker.AddBattle(battle, std::int32_t(difficulty));
+                row.Set(BATTLE_COLUMNS[difficulty], battle.id);
+            }
+            maker.tables["story_main"].emplace_back(row.values);
+        }
+    }
+}
+
+}
+
+MadeTables MakeStories(const Content& content) {
+    const Balance balance = Balance::Read(content);
+    std::vector<PlaceSheet> places = PlaceSheet::ReadAll(content);
+    const auto others = std::ranges::find(places, 0, &PlaceSheet::area);
+    StoryMaker maker(balance, CharacterSheet::ReadAll(content));
+    if (others != places.begin())
+        AddAreas(maker, balance.rows, {places.begin(), others});
+    for (const PlaceSheet& place : std::ranges::subrange(others, places.end()))
+        for (const BattleSheet& battle : place.battles)
+            maker.AddBattle(battle);
+    return std::move(maker.tables);
+}

@@ -1,0 +1,56 @@
+#include "content/WrittenTables.hpp"
+
+#include "content/Makers.hpp"
+#include "engine/format/Format.hpp"
+#include "engine/records/Records.hpp"
+#include "engine/records/Tables.hpp"
+
+#include <filesystem>
+
+std::string WrittenTables(const Content& content, const std::string& group) {
+    MadeTables tables;
+    if (group == "CharacterGroup")
+        tables = MakeCast(content);
+    else if (group == "StoryGroup")
+        tables = MakeStories(content);
+    for (const std::string& path : content.PathsIn("master/" + group + "/")) {
+        const Json written = Json::Parse(content.Read(path));
+        const auto* const rows = written.As<JsonArray>();
+        if (!rows)
+            throw std::runtime_error("no rows in " + path);
+        JsonArray& table = tables[std::filesystem::path(path).stem()];
+        table.insert(table.end(), rows->begin(), rows->end());
+    }
+    JsonObject all;
+    for (auto& [name, rows] : tables)
+        all.Add(name, std::move(rows));
+    return PackTables(Json(std::move(all)).ToString());
+}
+
+std::set<std::string> TextBeginnings(const Content& content) {
+    const std::vector<std::string> files = content.NamesIn("texts");
+    std::set<std::string> all(files.begin(), files.end());
+    if (!files.empty())
+        all.insert({"BTL", "CHA", "CHARACTER_NAME", "CRN", "CSN"}); // of the sheets
+    return all;
+}
+
+std::map<std::string, WrittenText> WrittenTexts(const Content& content, const std::string& prefix) {
+    std::map<std::string, WrittenText> texts;
+    if (const std::string path = "texts/" + prefix + ".json"; content.Has(path))
+        texts = FromJsonText<std::map<std::string, WrittenText>>(content.Read(path));
+    if (prefix == "CHA" || prefix == "CRN" || prefix == "CHARACTER_NAME") {
+        for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
+            texts[prefix + Format("_{0:D4}", {sheet.id})] = sheet.name;
+    } else if (prefix == "CSN") {
+        for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
+            for (std::size_t slot = 0; slot < sheet.skills.size(); slot++)
+                texts[Format("CSN_{0:D5}", {10 * sheet.id + std::int64_t(slot) + 1})] = sheet.skills[slot];
+    } else if (prefix == "BTL") {
+        for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
+            for (std::size_t i = 0; i < place.battles.size(); i++)
+                if (const std::int32_t number = place.NameNumber(i); number > 0)
+                    texts[Format("BTL_{0:D4}", {number})] = place.battles[i].name;
+    }
+    return texts;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "content/Sheets.hpp"
+
+#include <set>
+
+/// The design tables of a group, packed as programs load them: what is made from the sheets, then the rows that people
+/// write in "master/<group>/<table>.json". Throws when a file is malformed or names what there isn't.
+std::string WrittenTables(const Content& content, const std::string& group);
+
+/// What the ids of texts begin with.
+std::set<std::string> TextBeginnings(const Content& content);
+
+/// The texts whose ids begin alike, such as "CMN", in all languages: those of the file, and the names in the sheets.
+std::map<std::string, WrittenText> WrittenTexts(const Content& content, const std::string& prefix);

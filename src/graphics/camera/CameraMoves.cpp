@@ -1,0 +1,55 @@
+#include "graphics/camera/CameraMoves.hpp"
+
+#include "engine/core/Content.hpp"
+#include "engine/records/Records.hpp"
+
+namespace {
+
+struct Moment {
+    float time = 0;
+    Vector3 from, to;
+    float fieldOfView = 46;
+    FIELDS(time, from, to, fieldOfView)
+};
+
+/// Passes smoothly through all moments.
+AnimationCurve MakeCurve(const std::vector<Moment>& moments, const auto& valueOf) {
+    std::vector<CurveKey> keys;
+    for (std::size_t i = 0; i < moments.size(); i++) {
+        float slope = 0;
+        if (i > 0 && i + 1 < moments.size())
+            slope = (valueOf(moments[i + 1]) - valueOf(moments[i - 1])) / (moments[i + 1].time - moments[i - 1].time);
+        keys.push_back({moments[i].time, valueOf(moments[i]), slope, slope});
+    }
+    return AnimationCurve(std::move(keys));
+}
+
+}
+
+AnimatorController MakeCameraMoves(const Content& content, const std::string& name) {
+    constexpr float NEAR = 0.1f, FAR = 400;
+    const auto written =
+        FromJsonText<std::map<std::string, std::vector<Moment>>>(content.Read("cameras/" + name + ".json"));
+    AnimatorController controller;
+    AnimatorLayer layer{.name = "camera", .states = {{.name = "rest"}}};
+    for (const auto& [clipName, moments] : written) {
+        AnimationClip clip{.name = clipName, .length = moments.back().time};
+        const auto add = [&](const char* field, const auto& valueOf) {
+            clip.curves.push_back({"", "Transform", field, MakeCurve(moments, valueOf)});
+        };
+        add("anchoredPosition.x", [](const Moment& moment) { return moment.from.x; });
+        add("anchoredPosition.y", [](const Moment& moment) { return moment.from.y; });
+        add("anchoredPosition.z", [](const Moment& moment) { return moment.from.z; });
+        add("localScale.x", [](const Moment&) { return NEAR; });
+        add("localScale.y", [](const Moment&) { return FAR; });
+        add("localScale.z", [](const Moment& moment) { return moment.fieldOfView; });
+        std::vector<RotationCurve::Pose> turns;
+        for (const Moment& moment : moments)
+            turns.push_back({moment.time, Quaternion::Look(moment.to - moment.from)});
+        clip.rotations.push_back({"", RotationCurve(std::move(turns))});
+        controller.clips.push_back(std::move(clip));
+        layer.states.push_back({.name = clipName, .clip = clipName});
+    }
+    controller.layers.push_back(std::move(layer));
+    return controller;
+}

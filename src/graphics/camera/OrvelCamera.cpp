@@ -1,0 +1,206 @@
+#include "graphics/camera/OrvelCamera.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "engine/Application.hpp"
+#include "engine/animation/Animator.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/math/FreeRandom.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+/// Round the origin, not through it.
+Vector3 MixRound(Vector3 from, Vector3 to, float part) {
+    const float start = from.Length(), end = to.Length();
+    const Vector3 a = from.Normalized(), b = to.Normalized();
+    const float angle = std::acos(std::clamp(Dot(a, b), -1.0f, 1.0f));
+    if (start <= 0 || end <= 0 || std::sin(angle) < 1e-4f)
+        return Mix(from, to, part);
+    const Vector3 way =
+        a * (std::sin((1 - part) * angle) / std::sin(angle)) + b * (std::sin(part * angle) / std::sin(angle));
+    return way * (start + (end - start) * part);
+}
+
+float MixWithin(float from, float to, float part) {
+    return from + (to - from) * std::clamp(part, 0.0f, 1.0f);
+}
+
+}
+
+void OrvelCamera::Awake() {
+    camera = GetGameObject().Get<Camera>();
+    animator = simulator ? simulator->GetGameObject().Get<Animator>() : nullptr;
+    if (!camera || !animator)
+        return Application::Current().GetObjects().Destroy(*this);
+    // The order in which they change the picture
+    GameObject& object = GetGameObject();
+    const auto add = [&]<class Filter>(Filter*) {
+        if (!object.Get<Filter>())
+            object.Add<Filter>();
+    };
+    add(static_cast<MRTRenderAura*>(nullptr));
+    add(static_cast<MRTRenderGlare*>(nullptr));
+    add(static_cast<RadialFilter*>(nullptr));
+    add(static_cast<MotionBlurFilter*>(nullptr));
+    add(static_cast<RenderColorFilter*>(nullptr));
+    add(static_cast<ColorFadeGradationFilter*>(nullptr));
+    object.Get<ColorFadeGradationFilter>()->_colorMode = ColorFadeGradationFilter::ColorMode::GRADATION;
+    ApplyCameraFilterParam(normalCameraEntry);
+}
+
+float OrvelCamera::GetDeltaTime() const {
+    return BattleManager::IsExist() ? BattleManager::Instance()->logicDeltaTime() : Clock().DeltaTime();
+}
+
+bool OrvelCamera::isMotionCameraEnabled() const {
+    return simulator && animator && animator->Enabled() && simulator->Parent() != &GetTransform();
+}
+
+void OrvelCamera::SetCameraActive(bool active, const GameObject& owner, GameObject* cameraHolder) {
+    if (!simulator || !animator)
+        return;
+    if (active && cameraHolder) {
+        simulator->GetGameObject().SetParent(*cameraHolder);
+        motionOwner = owner.InstanceId();
+    } else if (!active) {
+        if (owner.InstanceId() == motionOwner)
+            simulator->GetGameObject().SetParent(GetGameObject());
+        offsetPosition = {};
+    }
+    animator->SetEnabled(true);
+}
+
+void OrvelCamera::ChangeAnimatorPose(const std::string& clip, float mergeTime, float startingTime, float speed) {
+    if (!animator)
+        return;
+    animator->CrossFade(clip, mergeTime);
+    animator->Advance(speed > 0 ? startingTime / speed : startingTime);
+    animator->speed = speed;
+}
+
+void OrvelCamera::SetSpeed(float speed) {
+    if (animator)
+        animator->speed = speed;
+}
+
+void OrvelCamera::StartShaking(float duration, Vector2 rangeRadian, float frequency, float frequencyDeflection) {
+    currentShakingTime = duration;
+    const float deflection = frequency * frequencyDeflection;
+    const auto draw = [&] { return FreeRandom::Next(frequency - deflection, frequency + deflection); };
+    shakingFrequency = {draw(), draw()};
+    shakingRangeRadian = rangeRadian;
+}
+
+/// What the clip doesn't say it leaves to the normal camera.
+CameraParam OrvelCamera::MotionPose(const CameraParam& normal) {
+    CameraParam motion = normal;
+    motion.pos = simulator->Position() + simulator->LocalToWorld().Direction(offsetPosition);
+    motion.rot = simulator->Rotation();
+    const Vector3 said = simulator->localScale;
+    if (said.x > 0 && said.x < said.y && said.z > 0 && said.z < 180) {
+        motion.near = said.x;
+        motion.far = said.y;
+        motion.fov = said.z;
+    }
+    simulator->localScale = {1, 1, 1};
+    return motion;
+}
+
+void OrvelCamera::Shake(CameraParam& pose) {
+    if (currentShakingTime <= 0)
+        return;
+    constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
+    pose.rot = pose.rot * Quaternion::Euler(
+                              {std::cos(currentShakingTime * shakingFrequency.x) * shakingRangeRadian.x * DEGREES,
+                               std::sin(currentShakingTime * shakingFrequency.y) * shakingRangeRadian.y * DEGREES, 0});
+    currentShakingTime -= GetDeltaTime();
+}
+
+void OrvelCamera::LateUpdate() {
+    CameraParam pose;
+    if (auto* const normal = GetGameObject().Get<NormalCameraBase>())
+        pose = normal->CalcCameraParam(GetTransform(), *camera);
+    if (isMotionCameraEnabled()) {
+        const CameraParam motion = MotionPose(pose);
+        pose.pos = MixRound(pose.pos, motion.pos, positionBlendRate);
+        pose.rot = Mix(pose.rot, motion.rot, rotationBlendRate);
+        pose.near = MixWithin(pose.near, motion.near, scaleBlendRate);
+        pose.far = MixWithin(pose.far, motion.far, scaleBlendRate);
+        pose.fov = MixWithin(pose.fov, motion.fov, scaleBlendRate);
+        normalCameraEntry = {};
+        if (isPreviewMode) { // black as soon as the action gives the camera back
+            SGradientFilterParam& black = normalCameraEntry.gradientParam;
+            black = {.isEnable = true, .gradient = {{{0, {0, 0, 0, 1}}}}};
+            black.end = 0;
+        }
+        ApplyCameraFilterParam(motionCameraEntry);
+    } else {
+        positionBlendRate = rotationBlendRate = scaleBlendRate = 0;
+        motionCameraEntry = {};
+        motionCameraEntry.glareParam.enable = false;
+        ApplyCameraFilterParam(normalCameraEntry);
+    }
+    Shake(pose);
+    GetTransform().SetPosition(pose.pos);
+    GetTransform().SetRotation(pose.rot);
+    camera->nearClipPlane = pose.near;
+    camera->farClipPlane = pose.far;
+    camera->fieldOfView = pose.fov;
+}
+
+void OrvelCamera::ApplyCameraFilterParam(const FilterEntry& entry) {
+    const GameObject& object = GetGameObject();
+    const auto set = [&]<class Filter>(Filter*, bool isEnabled, const auto& apply) {
+        Filter* const filter = object.Get<Filter>();
+        if (!filter)
+            return;
+        filter->SetEnabled(isEnabled);
+        if (isEnabled)
+            apply(*filter);
+    };
+    const auto& [radial, gradient, glare, aura, color, motionBlur] = entry;
+    set(static_cast<RadialFilter*>(nullptr), radial.isEnable, [&radial = radial](RadialFilter& filter) {
+        filter._blurPower = radial.blurPower;
+        filter._blurCenter = {radial.blurCenterX, radial.blurCenterY};
+    });
+    set(static_cast<ColorFadeGradationFilter*>(nullptr), gradient.isEnable,
+        [&gradient = gradient](ColorFadeGradationFilter& filter) {
+            filter._mode = gradient.blendMode;
+            filter._calcMode = gradient.calcMode;
+            filter._start = gradient.start;
+            filter._end = gradient.end;
+            filter._center = {gradient.centerX, gradient.centerY};
+            filter._fade = gradient.fade;
+            filter._rotate = gradient.rotation;
+            filter._gradient = gradient.gradient;
+        });
+    set(static_cast<MRTRenderGlare*>(nullptr), glare.enable, [&glare = glare](MRTRenderGlare& filter) {
+        filter.Intensity = glare.intensity;
+        filter.Radius = glare.radius;
+        filter.Threshold = glare.threshold;
+    });
+    set(static_cast<MRTRenderAura*>(nullptr), aura.enable, [&aura = aura](MRTRenderAura& filter) {
+        filter.Radius = aura.radius;
+        filter.Luminance = aura.luminance;
+        filter.Intensity = aura.intensity;
+        filter.Scale = aura.scale;
+        filter.Offset = aura.offset;
+        filter.Blur = aura.blur;
+        filter.TimeScale = aura.timeScale;
+    });
+    set(static_cast<RenderColorFilter*>(nullptr), color.enable, [&color = color](RenderColorFilter& filter) {
+        filter.ContrastColor = color.contrast;
+        filter.GradientColor = color.gradient;
+        filter.BrightnessColor = color.brightness;
+        filter.Saturation = color.saturation;
+    });
+    set(static_cast<MotionBlurFilter*>(nullptr), motionBlur.enable,
+        [&motionBlur = motionBlur](MotionBlurFilter& filter) {
+            filter.BlurAmount = motionBlur.blur;
+            filter.DelayCount = motionBlur.delay;
+        });
+}

@@ -1,0 +1,110 @@
+#include "graphics/character/CharacterAssets.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/core/Content.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "engine/loading/SceneFiller.hpp"
+#include "graphics/camera/CameraMoves.hpp"
+#include "graphics/camera/OrvelCamera.hpp"
+#include "graphics/camera/PlayerCamera.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
+#include "graphics/character/CharacterRig.hpp"
+#include "graphics/effects/ParticleSystem.hpp"
+#include "graphics/effects/ParticleSystemGenerator.hpp"
+#include "graphics/effects/TrailRenderer.hpp"
+#include "graphics/filters/Filters.hpp"
+#include "graphics/illustration/Illustrations.hpp"
+#include "graphics/model/ModelMaker.hpp"
+#include "graphics/model/Motions.hpp"
+#include "graphics/stage/ActionPicture.hpp"
+#include "graphics/stage/BattlePicture.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+
+namespace {
+
+class Maker {
+public:
+    explicit Maker(Content& content) : content(content) {}
+
+    void AddCharacter(const std::string& asset) {
+        AddPart(asset, "body", R"(["toon"], "add": {"CharacterRig": {"character": ")" + asset + R"("}})", "Null");
+        AddPart(asset, "face", R"(["toon-face"])", "b_C_Head");
+        AddPart(asset, "hair", R"(["toon"])", "b_C_Head");
+        const std::string order = "Character/Data/ModelOrder/" + asset, lists = "models/" + asset + "/";
+        Add("data/" + order + ".json",
+            R"({"class": "ModelOrderData", "animatorController": "fighter", "formModelOrder": [{"bodyModelList": ")" +
+                lists + R"(body", "faceModelList": ")" + lists + R"(face", "hairModelList": ")" + lists +
+                R"(hair"}]})");
+        Add("data/" + BattleCharacterData::NameOf(asset) + ".json",
+            R"({"class": "BattleCharacterData", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) +
+                R"(", "orvelDocuments": ["action/common"], "modelOrder": ")" + order + R"("})");
+    }
+
+    void AddStage(const std::string& name) {
+        Add("templates/stages/" + name + ".json",
+            R"({"component": "MeshRenderer", "mesh": "stages/)" + name + R"(", "materials": ["stage"]})");
+        Add("data/" + StageData::NameOf(name) + ".json",
+            R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
+                R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": "bgm_battle"})");
+    }
+
+    void Add(const std::string& path, std::string text) {
+        if (!content.Has(path))
+            content.Add(path, std::move(text));
+    }
+
+private:
+    void AddPart(const std::string& asset, const std::string& part, const std::string& materials,
+                 std::string_view node) {
+        const std::string name = "models/" + asset + "/" + part;
+        Add("templates/" + name + ".json", R"({"component": "MeshRenderer", "mesh": ")" + asset + "/" + part +
+                                               R"(", "materials": )" + materials + "}");
+        int id = 0;
+        while (CharacterNode::GetNodeName(id) != node)
+            id++;
+        Add("data/" + name + ".json",
+            R"({"class": "ModelListData", "models": [")" + name + R"("], "attachNode": )" + std::to_string(id) + "}");
+    }
+
+    Content& content;
+};
+
+}
+
+void AddModelTypes(TypeTable& types) {
+    types.Add<BattlePicture>("BattlePicture");
+    types.Add<CharacterModelManager>("CharacterModelManager");
+    types.Add<CharacterRig>("CharacterRig");
+    types.Add<GeneralStage>("GeneralStage");
+    types.Add<OrvelCamera>("OrvelCamera");
+    types.Add<ParticleSystem>("ParticleSystem");
+    types.Add<ParticleSystemGenerator>("ParticleSystemGenerator");
+    types.Add<PlayerCamera>("PlayerCamera");
+    types.Add<TrailRenderer>("TrailRenderer");
+    types.AddData<BattleCharacterData>("BattleCharacterData");
+    types.AddData<ModelListData>("ModelListData");
+    types.AddData<ModelOrderData>("ModelOrderData");
+    types.AddData<StageData>("StageData");
+    types.AddData<MultiNodeModelListData>("MultiNodeModelListData");
+    AddFilterTypes(types);
+}
+
+void AddCharacterModels(Content& content) {
+    Maker maker(content);
+    for (const std::string& asset : content.NamesIn("characters"))
+        maker.AddCharacter(asset);
+    for (const std::string& name : content.NamesIn("stages"))
+        maker.AddStage(name);
+    for (const std::string& name : content.NamesIn("cameras"))
+        maker.Add("animators/" + name + ".json", ToJsonText(MakeCameraMoves(content, name)));
+    for (const std::string& name : content.NamesIn("motions"))
+        maker.Add("animators/" + name + ".json", ToJsonText(MakeMotions(content, name)));
+}
+
+void UseCharacterModels(Application& application) {
+    application.GetRenderer().makeMesh = [&content = application.GetScenes().GetContent()](const std::string& name) {
+        return MakeModel(content, name);
+    };
+}

@@ -1,0 +1,259 @@
+#include "graphics/character/CharacterModelManager.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/animation/Animator.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/character/CharacterRig.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// The animator goes on where it was, with the nodes that are there now. It looks for them whenever its controller
+/// changes.
+void Rebind(Animator& animator) {
+    const std::string state = animator.CurrentState();
+    const float time = animator.NormalizedTime();
+    const std::string name = std::exchange(animator.controllerName, "");
+    (void)animator.HasState(state); // takes up the change
+    animator.controllerName = name;
+    animator.Play(state, 0, time);
+}
+
+}
+
+void CharacterModelManager::Sway::Follow(Vector3 place, Vector3 wind, float seconds) {
+    constexpr float STIFFNESS = 160, DAMPING = 11, LAG = 0.02f, FARTHEST = 0.13f, STEP = 1 / 120.0f;
+    const Vector3 moved = hasLastPlace ? place - lastPlace : Vector3();
+    lastPlace = place;
+    hasLastPlace = true;
+    if (seconds <= 0)
+        return;
+    Vector3 aim = wind * 0.05f - moved * (LAG / seconds);
+    if (const float length = aim.Length(); length > FARTHEST)
+        aim = aim * (FARTHEST / length);
+    // In short steps, since a spring that is asked too seldom swings up.
+    for (float left = std::min(seconds, 0.25f); left > 0; left -= STEP) {
+        const float time = std::min(left, STEP);
+        speed += ((aim - offset) * STIFFNESS - speed * DAMPING) * time;
+        offset += speed * time;
+    }
+}
+
+void CharacterModelManager::Part::SetVisible(bool visible) {
+    for (const Ref<MeshRenderer>& renderer : renderers)
+        if (renderer)
+            renderer->SetEnabled(visible);
+    sway.hasLastPlace = false;
+}
+
+// Building
+
+void CharacterModelManager::Initialize(const ModelOrderData& modelOrder) {
+    currentForm = 0;
+    for (const ModelOrderData::FormModelOrder& order : modelOrder.formModelOrder) {
+        Form& form = forms.emplace_back();
+        form.normalCameraGlare = order.NormalCameraGlare;
+        BuildList(form, Body, order.bodyModelList);
+        SwitchSecondaryModel(Body, 0);
+        BuildList(form, Face, order.faceModelList);
+        BuildList(form, Hair, order.hairModelList);
+        FindAccessories(form, Accesory1, order.accesory1ModelList);
+        FindAccessories(form, Accesory2, order.accesory2ModelList);
+    }
+    for (const Group group : {Body, Face, Hair})
+        SwitchSecondaryModelToDefault(group);
+    for (const Group group : {Accesory1, Accesory2})
+        SwitchSecondaryModelToDefault_Accesory(group);
+    bodySize = CalcRoughBodySize();
+}
+
+void CharacterModelManager::BuildList(Form& form, Group group, const Asset<ModelListData>& list) {
+    if (const std::shared_ptr<const ModelListData> models = list.Get())
+        for (std::size_t i = 0; i < models->length(); i++)
+            form.parts[group].push_back(
+                BuildPart(models->GetModelPrefab(i), models->GetAttachNode(i), group, models->GetModelTag(i)));
+}
+
+CharacterModelManager::Part CharacterModelManager::BuildPart(const Template<GameObject>& model, int attachNode,
+                                                             Group group, ModelTag tag) {
+    if (model.name.empty())
+        return {};
+    Part part{.instance = {}, .name = {}, .tag = tag, .attachNode = group == Body ? CharacterNode::Null : attachNode};
+    GameObject* const parent = group == Body ? &GetGameObject() : FindAttachNode(attachNode);
+    GameObject& instance = Instantiate(model, parent ? *parent : GetGameObject());
+    part.instance = &instance;
+    part.name = instance.Name();
+    for (MeshRenderer* const renderer : instance.GetInChildren<MeshRenderer>())
+        part.renderers.push_back(renderer);
+    part.SetVisible(false);
+    return part;
+}
+
+GameObject* CharacterModelManager::FindAttachNode(int attachNode) {
+    const Part* const body = ActivePart(Body);
+    return body && body->instance ? CharacterRig::FindNode(*body->instance, attachNode) : nullptr;
+}
+
+void CharacterModelManager::FindAccessories(Form& form, Group group, const Asset<ModelListData>& list) {
+    const std::shared_ptr<const ModelListData> models = list.Get();
+    if (!models || models->length() == 0 || form.parts[Body].empty() || !form.parts[Body].front().instance)
+        return;
+    accessories[group].clear();
+    for (std::size_t i = 0; i < models->length(); i++)
+        accessories[group].push_back(form.parts[Body].front().instance->Find(models->GetModelPrefab(i).name));
+}
+
+int CharacterModelManager::AddModel(int formIndex, const Template<GameObject>& model, int attachNode, Group group) {
+    if (formIndex < 0 || formIndex >= formCount())
+        return -1;
+    std::vector<Part>& parts = forms[std::size_t(formIndex)].parts[group];
+    parts.push_back(BuildPart(model, attachNode, group, ModelTag::None));
+    return int(parts.size()) - 1;
+}
+
+void CharacterModelManager::RemoveModel(int formIndex, Group group, int index) {
+    if (Part* const part = FindPart(formIndex, group, index); part && part->instance) {
+        Application::Current().GetObjects().Destroy(*part->instance);
+        *part = {};
+    }
+}
+
+// Showing
+
+CharacterModelManager::Part* CharacterModelManager::FindPart(int formIndex, Group group, int index) {
+    const bool exists = index >= 0 && index < GetModelCount(formIndex, group);
+    return exists ? &forms[std::size_t(formIndex)].parts[group][std::size_t(index)] : nullptr;
+}
+
+int CharacterModelManager::GetModelCount(int formIndex, Group group) const {
+    const bool exists = formIndex >= 0 && formIndex < formCount();
+    return exists ? int(forms[std::size_t(formIndex)].parts[group].size()) : 0;
+}
+
+void CharacterModelManager::SetVisible(bool value) {
+    if (std::exchange(isVisibleCache, value) == value)
+        return;
+    for (int group = 0; group < Group_Num; group++)
+        if (Part* const part = ActivePart(Group(group)))
+            part->SetVisible(value);
+}
+
+void CharacterModelManager::SetVisibleByTag(ModelTag tag, bool visible) {
+    for (int group = 0; group < Group_Num; group++)
+        if (Part* const part = ActivePart(Group(group)); part && tag != ModelTag::None && part->tag == tag)
+            part->SetVisible(visible);
+}
+
+void CharacterModelManager::Select(Group group, const IsWanted& isWanted) {
+    for (int index = 0; index < GetModelCount(currentForm, group); index++) {
+        Part& part = *FindPart(currentForm, group, index);
+        if (!part.instance)
+            continue;
+        if (!isWanted(part, index)) {
+            part.SetVisible(false);
+            continue;
+        }
+        modelIndexs[group] = index;
+        if (isVisibleCache)
+            part.SetVisible(true);
+        if (std::exchange(activeParts[group], index) == index)
+            return;
+    }
+}
+
+void CharacterModelManager::SwitchSecondaryModel(Group group, int index) {
+    Select(group, [index](const Part&, int candidate) { return candidate == index; });
+}
+
+void CharacterModelManager::SwitchSecondaryModel(Group group, const std::string& name) {
+    Select(group, [&name](const Part& part, int) { return part.name.find(name) != std::string::npos; });
+}
+
+void CharacterModelManager::SwitchSecondaryModel_Accesory(Group group, int index, bool enable) {
+    const std::vector<Ref<GameObject>>& objects = accessories[group];
+    if (index >= 0 && index < int(objects.size()) && objects[std::size_t(index)])
+        objects[std::size_t(index)]->SetActive(enable);
+}
+
+void CharacterModelManager::SwitchSecondaryModelToDefault_Accesory(Group group) {
+    for (int index = 0; index < int(accessories[group].size()); index++)
+        SwitchSecondaryModel_Accesory(group, index, false);
+}
+
+void CharacterModelManager::SwitchBodyModel(int index, bool andRemove) {
+    const Part* const wanted = FindPart(currentForm, Body, index);
+    if (!wanted || !wanted->instance)
+        return;
+    const int before = activeParts[Body];
+    SwitchSecondaryModel(Body, index);
+    GameObject& body = *wanted->instance;
+    for (const Group group : {Face, Hair, Accesory1, Accesory2})
+        for (Part& part : CurrentForm()->parts[group])
+            if (GameObject* const node = CharacterRig::FindNode(body, part.attachNode); node && part.instance)
+                part.instance->SetParent(*node);
+    body.SetSiblingIndex(0); // where clips look for their nodes
+    if (auto* const animator = GetGameObject().Get<Animator>())
+        Rebind(*animator);
+    if (andRemove && before != index)
+        RemoveModel(currentForm, Body, before);
+}
+
+void CharacterModelManager::SwitchForm(int index) {
+    if (index < 0 || index >= formCount())
+        return;
+    for (int group = 0; group < Group_Num; group++)
+        if (Part* const part = ActivePart(Group(group)))
+            part->SetVisible(false);
+    currentForm = index;
+    activeParts.fill(-1);
+    for (const Group group : {Face, Hair})
+        SwitchSecondaryModel(group, modelIndexs[group]);
+    SwitchBodyModel(modelIndexs[Body]);
+}
+
+bool CharacterModelManager::IsEnableNormalCameraGlare() const {
+    return currentForm < formCount() && forms[std::size_t(currentForm)].normalCameraGlare;
+}
+
+std::vector<MeshRenderer*> CharacterModelManager::ActiveRenderers() const {
+    std::vector<MeshRenderer*> found;
+    for (const Form& form : forms)
+        for (const std::vector<Part>& parts : form.parts)
+            for (const Part& part : parts)
+                for (const Ref<MeshRenderer>& renderer : part.renderers)
+                    if (renderer && renderer->IsActiveAndEnabled())
+                        found.push_back(renderer.Get());
+    return found;
+}
+
+// Moving
+
+void CharacterModelManager::SetSwayAnimation(bool enable, Group group) {
+    if (Part* const part = ActivePart(group))
+        part->sway = {.lastPlace = {}, .offset = {}, .speed = {}, .isOn = enable};
+}
+
+void CharacterModelManager::LateUpdate() {
+    const float seconds = getDeltaTime ? getDeltaTime() : Clock().DeltaTime();
+    for (int group = 0; group < Group_Num; group++) {
+        Part* const part = ActivePart(Group(group));
+        if (!part || !part->instance || !part->sway.isOn)
+            continue;
+        // A body moves within its object.
+        const GameObject* const moving = group == Body ? part->instance->Find("Base/Waist") : part->instance.Get();
+        part->sway.Follow((moving ? moving : part->instance.Get())->GetTransform().Position(), wind, seconds);
+        for (const Ref<MeshRenderer>& renderer : part->renderers)
+            if (renderer)
+                renderer->sway = part->sway.offset;
+    }
+}
+
+float CharacterModelManager::CalcRoughBodySize() const {
+    GameObject* const head = CharacterRig::FindNode(GetGameObject(), CharacterNode::b_C_Head);
+    GameObject* const toe = CharacterRig::FindNode(GetGameObject(), CharacterNode::b_L_Toe);
+    return head && toe ? std::abs(head->GetTransform().Position().y - toe->GetTransform().Position().y) : 0;
+}

@@ -1,0 +1,31 @@
+#include "graphics/character/CharacterRig.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/core/GameObject.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/Look.hpp"
+#include "graphics/model/CharacterNode.hpp"
+#include "graphics/model/Rig.hpp"
+
+void CharacterRig::MadeUp() {
+    const Look look = Look::Read(Application::Current().GetScenes().GetContent(), character);
+    const Rig rig(look);
+    rig.Build(GetGameObject());
+    const auto addWeapon = [&](const char* mesh, const char* node) {
+        auto& weapon = GetGameObject().Find(rig.PathOf(node))->AddChild(mesh).Add<MeshRenderer>();
+        weapon.mesh = character + "/" + mesh;
+        weapon.materials = {"toon"};
+    };
+    addWeapon("weapon", "RWeapon");
+    if (look.weapon == "claws")
+        addWeapon("left-weapon", "LWeapon");
+}
+
+GameObject* CharacterRig::FindNode(GameObject& object, int nodeId) {
+    const std::string& path = CharacterNode::GetNodePath(nodeId);
+    if (path.empty())
+        return &object;
+    GameObject* const found = object.Find(path);
+    return found || object.Children().empty() ? found : object.Children().front()->Find(path);
+}

@@ -1,0 +1,75 @@
+#include "graphics/effects/ParticleSystem.hpp"
+
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/GameObject.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/effects/SparkMesh.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+float ParticleSystem::Random(Range range) {
+    return range.min + (range.max - range.min) * float(random() % 65536) / 65536;
+}
+
+void ParticleSystem::Play() {
+    if (random == std::minstd_rand())
+        random.seed(std::uint32_t(InstanceId()));
+    particles.clear();
+    time = owed = 0;
+    Emit(burst);
+}
+
+void ParticleSystem::Emit(int count) {
+    const Transform& transform = GetTransform();
+    const Vector3 from = transform.Position();
+    const Quaternion turned = transform.Rotation();
+    constexpr float TURN = 2 * std::numbers::pi_v<float>;
+    const float lowest = std::cos(spread * TURN / 360);
+    const auto aim = [&](float lowestHeight) {
+        const float height = Random({lowestHeight, 1}), angle = Random({0, TURN});
+        const float aside = std::sqrt(std::max(1 - height * height, 0.0f));
+        return turned.Rotate({std::cos(angle) * aside, height, std::sin(angle) * aside});
+    };
+    for (int i = 0; i < count; i++)
+        particles.push_back({.position = from + aim(-1) * (radius * std::sqrt(Random({0, 1}))),
+                             .velocity = aim(lowest) * Random(speed),
+                             .age = 0,
+                             .life = Random(life),
+                             .size = Random(size)});
+}
+
+void ParticleSystem::Simulate(float seconds) {
+    time += seconds;
+    if (isLooping || time < duration) {
+        owed += rate * seconds;
+        Emit(int(owed));
+        owed -= std::floor(owed);
+    }
+    const float rest = std::exp(-drag * seconds);
+    for (Particle& particle : particles) {
+        particle.age += seconds;
+        particle.velocity = particle.velocity * rest + Vector3{0, (rise - gravity) * seconds, 0};
+        particle.position += particle.velocity * seconds;
+    }
+    std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.life; });
+}
+
+void ParticleSystem::LateUpdate() {
+    Simulate(Clock().DeltaTime() * simulationSpeed);
+    Show();
+}
+
+void ParticleSystem::Show() {
+    auto* const renderer = GetGameObject().Get<MeshRenderer>();
+    if (!renderer)
+        return;
+    SparkMesh mesh;
+    for (const Particle& particle : particles) {
+        const float part = particle.age / particle.life;
+        mesh.Add(particle.position, particle.velocity * (stretch / 2), particle.size * (1 + (endSize - 1) * part),
+                 color.Evaluate(part), std::uint8_t(shape));
+    }
+    renderer->SetMesh(mesh.Finish());
+}

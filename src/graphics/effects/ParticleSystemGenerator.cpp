@@ -1,0 +1,120 @@
+#include "graphics/effects/ParticleSystemGenerator.hpp"
+
+#include "engine/animation/Animator.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Log.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/effects/ParticleSystem.hpp"
+
+#include <algorithm>
+
+ParticleSystemGenerator::Instance* ParticleSystemGenerator::FindSpare(const Order& order) {
+    std::erase_if(instances, [](const Instance& instance) { return !instance.object; }); // gone with their parent
+    const auto found = std::ranges::find_if(instances, [&](const Instance& instance) {
+        return !instance.object->Active() && instance.order.model == order.model;
+    });
+    return found == instances.end() ? nullptr : &*found;
+}
+
+GameObject* ParticleSystemGenerator::GenerateParticleSystem(Order order) {
+    GameObject& parent = order.parent ? *order.parent : GetGameObject();
+    Instance* instance = FindSpare(order);
+    if (!instance) {
+        GameObject* made = nullptr;
+        Guard("effect " + order.model, [&] { made = &Instantiate(Template<GameObject>{order.model}, parent); });
+        if (!made)
+            return nullptr;
+        made->SetActive(false);
+        instance = &instances.emplace_back(Instance{.object = made});
+        for (ParticleSystem* const system : made->GetInChildren<ParticleSystem>(true))
+            instance->systems.push_back(system);
+        for (Animator* const animator : made->GetInChildren<Animator>(true))
+            instance->animators.push_back(animator);
+    }
+    GameObject& object = *instance->object;
+    object.SetParent(parent);
+    Transform& transform = object.GetTransform();
+    transform.SetPosition(order.position);
+    transform.SetRotation(order.rotation);
+    transform.SetLocalPosition(transform.LocalPosition() + order.offsetPosition);
+    transform.localRotation = transform.localRotation * order.offsetRotation;
+    instance->order = std::move(order);
+    instance->isEnding = false;
+    SetVisible(*instance, true);
+    object.SetActive(true);
+    if (instance->order.startingTime > 0)
+        for (const Ref<ParticleSystem>& system : instance->systems)
+            system->Simulate(instance->order.startingTime);
+    return &object;
+}
+
+void ParticleSystemGenerator::Update() {
+    std::vector<Callback> finished;
+    for (Instance& instance : instances) {
+        if (!instance.object || !instance.object->Active())
+            continue;
+        Follow(instance);
+        const bool isOver = std::ranges::all_of(
+            instance.systems, [](const Ref<ParticleSystem>& system) { return !system || system->IsStopped(); });
+        if (instance.isEnding ? isOver || instance.order.stopImmediately : isOver && instance.order.autoTerminate) {
+            instance.object->SetActive(false);
+            finished.push_back(std::exchange(instance.order.onFinish, {}));
+        }
+    }
+    for (const Callback& onFinish : finished) // which may ask for new ones
+        onFinish();
+}
+
+/// In the time of whoever has ordered it. A frame without time stands still.
+void ParticleSystemGenerator::Follow(Instance& instance) const {
+    const float frame = Clock().DeltaTime();
+    const float own = instance.order.getDeltaTime ? instance.order.getDeltaTime() : frame;
+    const float speed = frame > 0 ? own / frame : 0;
+    for (const Ref<ParticleSystem>& system : instance.systems)
+        if (system)
+            system->simulationSpeed = speed;
+    for (const Ref<Animator>& animator : instance.animators)
+        if (animator)
+            animator->speed = speed;
+}
+
+void ParticleSystemGenerator::End(Instance& instance) {
+    if (!instance.object || !instance.object->Active() || std::exchange(instance.isEnding, true))
+        return;
+    for (const Ref<ParticleSystem>& system : instance.systems)
+        if (system)
+            system->Stop();
+}
+
+void ParticleSystemGenerator::TerminateByAll() {
+    std::ranges::for_each(instances, End);
+}
+
+void ParticleSystemGenerator::TerminateByOwner(const GameObject& owner) {
+    for (Instance& instance : instances)
+        if (instance.order.owner.Get() == &owner)
+            End(instance);
+}
+
+void ParticleSystemGenerator::TerminateByCustomId(std::int32_t customId, const GameObject& owner) {
+    for (Instance& instance : instances)
+        if (instance.order.owner.Get() == &owner && instance.order.customId == customId)
+            End(instance);
+}
+
+void ParticleSystemGenerator::SetVisible(const Instance& instance, bool isVisible) const {
+    if (instance.object && instance.order.customId != ALWAYS_VISIBLE)
+        for (MeshRenderer* const renderer : instance.object->GetInChildren<MeshRenderer>(true))
+            renderer->SetEnabled(isVisible);
+}
+
+void ParticleSystemGenerator::SetVisibilityByAll(bool isVisible) {
+    for (const Instance& instance : instances)
+        SetVisible(instance, isVisible);
+}
+
+void ParticleSystemGenerator::SetVisibilityByOwner(const GameObject& owner, bool isVisible) {
+    for (const Instance& instance : instances)
+        if (instance.order.owner.Get() == &owner)
+            SetVisible(instance, isVisible);
+}

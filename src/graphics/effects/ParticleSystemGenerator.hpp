@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/core/Callback.hpp"
+#include "engine/core/Component.hpp"
+#include "engine/loading/Template.hpp"
+
+#include <functional>
+#include <vector>
+
+class ParticleSystem;
+class Animator;
+
+/// Shows effects, and keeps those that are over for the next time. An effect ends in two steps: nothing new flies from
+/// it, then it goes once all that flies has gone out.
+class ParticleSystemGenerator : public Component {
+public:
+    static constexpr std::int32_t ALWAYS_VISIBLE = 1; // the id of those that can't be hidden
+    FIELDS()
+
+    struct Order {
+        std::string model; // a file in "templates/"
+        Ref<GameObject> owner{};
+        Vector3 position{}; // in the world, as the turn
+        Quaternion rotation{};
+        Ref<GameObject> parent{};
+        Vector3 offsetPosition{}; // along the axes of the parent
+        Quaternion offsetRotation{};
+        std::function<float()> getDeltaTime{}; // of its own clock; the engine's when empty
+        bool autoTerminate = true;             // as soon as nothing flies any more
+        float startingTime = 0;
+        bool stopImmediately = false;
+        std::int32_t customId = -1;
+        Callback onFinish{};
+    };
+    /// Nothing when there is no such template; that is logged.
+    GameObject* GenerateParticleSystem(Order order);
+
+    void TerminateByAll();
+    void TerminateByOwner(const GameObject& owner);
+    void TerminateByCustomId(std::int32_t customId, const GameObject& owner);
+    void SetVisibilityByAll(bool isVisible);
+    void SetVisibilityByOwner(const GameObject& owner, bool isVisible);
+
+    void Update() override;
+
+private:
+    struct Instance {
+        Ref<GameObject> object;
+        Order order;
+        std::vector<Ref<ParticleSystem>> systems;
+        std::vector<Ref<Animator>> animators;
+        bool isEnding = false;
+    };
+
+    Instance* FindSpare(const Order& order);
+    void Follow(Instance& instance) const;
+    static void End(Instance& instance);
+    void SetVisible(const Instance& instance, bool isVisible) const;
+
+    std::vector<Instance> instances; // those that are switched off wait for their next use
+};

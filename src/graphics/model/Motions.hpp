@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/animation/AnimatorController.hpp"
+
+#include <string>
+
+class Content;
+
+/// The clips that fit every rig, from "motions/<name>.json": poses, which turn nodes by angles in degrees, and motions
+/// that lead from pose to pose:
+///
+///     {"poses": {"rest": {"Chest": [3, -6, 0]}, "breath": {"like": "rest", "Chest": [6, -6, 0]}},
+///      "motions": {"idle": {"isLooping": true, "steps": [[0, "rest"], [1.1, "breath"], [2.4, "rest"]]}}}
+///
+/// A step can also say how far the body has moved. Whatever the pose, it stands on the ground; what it is moved upwards
+/// comes on top. Each motion is a state of its own. Throws when a step names an unknown pose.
+AnimatorController MakeMotions(const Content& content, const std::string& name);

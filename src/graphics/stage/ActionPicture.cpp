@@ -1,0 +1,233 @@
+#include "graphics/stage/ActionPicture.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "engine/Application.hpp"
+#include "engine/animation/Animator.hpp"
+#include "engine/assets/AssetSource.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/Look.hpp"
+#include "graphics/camera/OrvelCamera.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
+#include "graphics/character/CharacterRig.hpp"
+#include "graphics/effects/ParticleSystemGenerator.hpp"
+#include "graphics/effects/TrailRenderer.hpp"
+#include "graphics/model/Rig.hpp"
+#include "graphics/stage/BattlePicture.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+
+#include <cmath>
+#include <numbers>
+
+void ActionPicture::Show(BattlePicture& battlePicture) {
+    picture = &battlePicture;
+    GameObject& object = GetGameObject();
+    character = object.Get<CharacterBase>();
+    const std::string& asset = character->charaMaster().character_asset_name();
+    const auto data = Application::Current()
+                          .GetAssets()
+                          ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
+                          .As<BattleCharacterData>();
+    model = &object.Add<CharacterModelManager>();
+    model->SetDeltaTimeDelegate([this] { return ownTime; }); // both go with the object
+    model->Initialize(*data->modelOrder.Get());
+    animator = &object.Add<Animator>();
+    animator->controllerName = data->modelOrder->animatorController;
+    for (const Asset<CharacterInitializer>& initializer : data->initializers)
+        if (initializer)
+            initializer->OnInvoke(object);
+    pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
+    AddShadow();
+    AddTrail();
+}
+
+void ActionPicture::AddShadow() {
+    shadow = &GetGameObject().AddChild("shadow");
+    auto& renderer = shadow->Add<MeshRenderer>();
+    renderer.mesh = "shadow";
+    renderer.materials = {"shadow"};
+}
+
+/// Along the part of the weapon that strikes.
+void ActionPicture::AddTrail() {
+    struct Blade {
+        const char* weapon;
+        float from, to;
+    };
+    constexpr Blade BLADES[] = {{"sword", 0.2f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
+                                {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
+    const Look look =
+        Look::Read(Application::Current().GetAssets()->Files(), character->charaMaster().character_asset_name());
+    GameObject* const hand = CharacterRig::FindNode(GetGameObject(), CharacterNode::g_R_Weapon);
+    const auto* const blade = std::ranges::find(BLADES, look.weapon, &Blade::weapon);
+    if (!hand || blade == std::end(BLADES))
+        return;
+    const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized() * MODEL_SCALE;
+    GameObject& object = hand->AddChild("trail");
+    object.Add<MeshRenderer>().materials = {"light"};
+    trail = &object.Add<TrailRenderer>();
+    trail->from = along * blade->from;
+    trail->to = along * blade->to;
+    trail->color = Mix(look.eyes, Color{1, 1, 1, 1}, 0.45f);
+}
+
+float ActionPicture::OwnTime() {
+    const OrvelEngine* const engine = character->orvelEngine.Get();
+    const BattleManager& battle = *BattleManager::Instance();
+    const float frame = engine ? engine->CurrentFrame() : -1;
+    if (std::exchange(lastFrame, frame) == frame && engine && !engine->detectedStopLabel)
+        return 0;
+    return character->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
+}
+
+void ActionPicture::LateUpdate() {
+    if (!character || !BattleManager::IsExist())
+        return;
+    ownTime = OwnTime();
+    const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
+    animator->speed = speed;
+    if (leadsCamera && picture)
+        picture->orvelCamera->SetSpeed(speed);
+
+    constexpr float GROUND = 0.02f, RADIUS = 0.62f, HIGHEST = 3;
+    const Vector3 body = pelvis->GetTransform().Position();
+    shadow->GetTransform().SetPosition({body.x, GROUND, body.z});
+    const float size = RADIUS * std::clamp(1.25f - body.y / HIGHEST, 0.0f, 1.0f);
+    shadow->GetTransform().localScale = {size, 1, size};
+
+    if (trail) {
+        constexpr float FAST = 7; // what moves slower than that isn't a strike
+        const Vector3 tip = trail->GetTransform().LocalToWorld().Point(trail->to) - body;
+        trail->emitting = ownTime > 0 && (tip - std::exchange(lastTip, tip)).Length() / ownTime > FAST;
+        trail->simulationSpeed = speed;
+    }
+}
+
+void ActionPicture::OnDisable() {
+    if (std::exchange(leadsCamera, false) && picture && picture->orvelCamera)
+        picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
+}
+
+// The keys of its actions
+
+struct ActionPicture::Call {
+    ActionPicture& self;
+    const Orvel::TimelineKey& key;
+    float frame;
+    std::uint32_t flags;
+
+    bool IsPassed() const { return (flags & KeyHandlingFlag::Passed) != 0; }
+    bool IsTerminated() const { return (flags & KeyHandlingFlag::OnTerminate) != 0; }
+    float Length() const { return float(key.frameRange.end - key.frameRange.start); }
+    float Part() const { return Length() > 0 ? (frame - float(key.frameRange.start)) / Length() : 0; }
+    static float Seconds(float frames) { return frames / Orvel::FRAMES_PER_SECOND; }
+    OrvelCamera& Camera() const { return *self.picture->orvelCamera; }
+
+    void operator()(const auto&) const {}
+
+    void operator()(const Orvel::Camera& camera) const {
+        if (IsTerminated()) {
+            Camera().SetCameraActive(false, self.GetGameObject(), nullptr);
+            self.leadsCamera = false;
+            return;
+        }
+        if (IsPassed()) {
+            Camera().SetCameraActive(true, self.GetGameObject(), &self.GetGameObject());
+            Camera().ChangeAnimatorPose(camera.animationClip.name, Seconds(camera.mergeFrame),
+                                        Seconds(camera.startFrame), 1);
+            self.leadsCamera = true;
+        }
+        Camera().offsetPosition = {camera.offsetX.Evaluate(Part()), camera.offsetY.Evaluate(Part()),
+                                   camera.offsetZ.Evaluate(Part())};
+        Camera().positionBlendRate = camera.positionBlendCurve.Evaluate(Part());
+        Camera().rotationBlendRate = camera.rotationBlendCurve.Evaluate(Part());
+        Camera().scaleBlendRate = camera.scaleBlendCurve.Evaluate(Part());
+    }
+
+    void operator()(const Orvel::Effect& effect) const {
+        constexpr std::int32_t FIRST_OWN_ID = 2;
+        const std::int32_t id = FIRST_OWN_ID + key.slot * 4096 + key.frameRange.start;
+        ParticleSystemGenerator& generator = *self.picture->particleGenerator;
+        if (IsTerminated())
+            return generator.TerminateByCustomId(id, self.GetGameObject());
+        if (!IsPassed() || effect.prefabType != Orvel::Effect::PrefabType::ParticleSystem)
+            return;
+        GameObject& bearer =
+            effect.forOpponent ? self.character->GetTargetChara().GetGameObject() : self.GetGameObject();
+        const auto find = [&](const NodeName& node) {
+            GameObject* const found = CharacterRig::FindNode(bearer, CharacterNode::GetNodeIdFromPath(node.name));
+            return found ? found : &bearer;
+        };
+        const Transform& from = find(effect.launcherNode)->GetTransform();
+        const bool isAttached = effect.positionParentNode.name != NodeName().name;
+        generator.GenerateParticleSystem(
+            {.model = effect.prefab.name,
+             .owner = &self.GetGameObject(),
+             .position = from.LocalToWorld().Point(effect.offsetPosition),
+             .rotation = (effect.worldRotation ? Quaternion() : bearer.GetTransform().Rotation()) *
+                         Quaternion::Euler(effect.offsetRotation),
+             .parent = isAttached ? find(effect.positionParentNode) : nullptr,
+             .getDeltaTime = [owner = Ref<ActionPicture>(&self)] { return owner ? owner->ownTime : 0; },
+             .startingTime = Seconds(effect.startingFrame),
+             .stopImmediately = effect.stopImmediately,
+             .customId = id});
+    }
+
+    void operator()(const Orvel::Filter& filter) const {
+        using enum Orvel::Filter::FilterType;
+        OrvelCamera::FilterEntry& entry = Camera().CurrentEntry();
+        const bool isOn = !IsTerminated();
+        const float part = Part(), value = filter.value.Evaluate(part);
+        const float centerX = filter.centerX.Evaluate(part), centerY = filter.centerY.Evaluate(part);
+        switch (filter.filterType.value) {
+        case Radial:
+            entry.radialParam = {isOn, value, centerX, centerY};
+            break;
+        case Gradation:
+            entry.gradientParam = {isOn,
+                                   filter.gradientColor,
+                                   ::BlendMode(BLENDS[std::size_t(filter.blendMode.value)]),
+                                   ColorFadeGradationFilter::CalcMode(filter.calcMode.value),
+                                   filter.start.Evaluate(part),
+                                   filter.end.Evaluate(part),
+                                   centerX,
+                                   centerY,
+                                   filter.fade.Evaluate(part),
+                                   filter.rotation.Evaluate(part)};
+            break;
+        case Blackout:
+            self.picture->stage->SetBlackout(filter.color, isOn ? value : 0);
+            break;
+        case Shake: {
+            constexpr float RADIANS = std::numbers::pi_v<float> / 180;
+            if (IsPassed())
+                Camera().StartShaking(Seconds(Length()), filter.rangeDegree * RADIANS, filter.frequency,
+                                      filter.frequencyDeflection);
+            break;
+        }
+        case Glare:
+            entry.glareParam = {isOn, filter.intensity, filter.radius, filter.threshold_f};
+            break;
+        case Aura:
+            entry.auraParam = {isOn,         filter.radius, filter.luminance, filter.intensity,
+                               filter.scale, filter.offset, filter.blur,      filter.timeScale};
+            break;
+        case Color:
+            entry.colorParam = {isOn, filter.contrast, filter.gradient, filter.brightness, filter.saturation};
+            break;
+        case MotionBlur:
+            entry.motionBlurParam = {isOn, value, 1};
+            break;
+        }
+    }
+
+    /// Documents know no reversed subtraction.
+    static constexpr std::array BLENDS{0, 1, 2, 3, 5, 6};
+};
+
+void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
+    if (picture && picture->orvelCamera && picture->IsActiveAndEnabled())
+        std::visit(Call{*this, key, frame, handlingFlag}, *key.payload);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/math/Vector.hpp"
+#include "orvel/KeyPicture.hpp"
+
+class Animator;
+class BattlePicture;
+class CharacterBase;
+class CharacterModelManager;
+class TrailRenderer;
+
+/// Shows one character of a battle: its model in the time of its side, the shadow under it, the trail of its weapon,
+/// and whatever the keys of its actions ask of effects and of the camera. The battle knows nothing of it.
+class ActionPicture : public KeyPicture {
+public:
+    void Show(BattlePicture& battlePicture);
+
+    void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
+    void LateUpdate() override;
+    void OnDisable() override;
+
+private:
+    struct Call;
+
+    /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
+    float OwnTime();
+    void AddShadow();
+    void AddTrail();
+
+    Ref<BattlePicture> picture;
+    Ref<CharacterBase> character;
+    Ref<CharacterModelManager> model;
+    Ref<Animator> animator;
+    Ref<GameObject> pelvis, shadow;
+    Ref<TrailRenderer> trail;
+    Vector3 lastTip;      // of the weapon, seen from the pelvis
+    float lastFrame = -1; // of the action
+    float ownTime = 0;    // of this frame
+    bool leadsCamera = false;
+};

@@ -1,0 +1,50 @@
+#include "graphics/stage/BattlePicture.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "engine/ui/RawImage.hpp"
+#include "graphics/camera/OrvelCamera.hpp"
+#include "graphics/stage/ActionPicture.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+
+#include <cmath>
+
+void BattlePicture::Start() {
+    orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
+    shown->material = std::make_shared<Material>(
+        Material{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")}); // nothing lies behind it
+    FitCapture();
+}
+
+/// As large as the player's draw quality asks for.
+void BattlePicture::FitCapture() {
+    using enum Saved::ScreenQuality;
+    const Vector2 screen = Application::Current().GetRenderer().resolution;
+    Saved::ScreenQuality drawn = quality.value_or(Highest);
+    if (!quality && UserDataRoot::IsExist())
+        drawn = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
+    const float height = drawn == Low ? 640 : drawn == Middle ? std::min(screen.y, 960.0f) : screen.y;
+    const int width = int(screen.x * std::min(height / screen.y, 1.0f));
+    if (capture && capture->Width() == width && capture->Height() == int(height))
+        return;
+    capture = std::make_shared<RenderTarget>(width, int(height), false);
+    camera->target = capture;
+    shown->texture = capture->Picture();
+}
+
+void BattlePicture::Update() {
+    const Ref<BattleManager> battle = BattleManager::Instance();
+    if (!battle)
+        return;
+    FitCapture();
+    if (!stage->cloneBg() && battle->battleSetting.stage.id != 0)
+        stage->CreateBg(battle->battleSetting.stage, {});
+    for (const bool isPlayer : {true, false})
+        for (const Ref<CharacterBase>& character : battle->GetTeam(isPlayer).charaList)
+            if (!character->GetGameObject().Get<ActionPicture>())
+                character->GetGameObject().Add<ActionPicture>().Show(*this);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "data/records/SettingRecords.hpp"
+#include "engine/core/Component.hpp"
+#include "engine/drawing/Camera.hpp"
+#include "engine/ui/RawImage.hpp"
+#include "graphics/effects/ParticleSystemGenerator.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+
+#include <optional>
+
+class OrvelCamera;
+
+/// What a battle looks like: both sides on a stage, seen by a camera that actions can lead. It follows the battle that
+/// runs, whoever started it, and changes nothing in it. Its picture lies below the scene's interface. To show it:
+///
+///     Instantiate(Template<BattlePicture>{"BattlePicture"}, GetGameObject());
+class BattlePicture : public Component {
+public:
+    Ref<RawImage> shown; // fills the screen, behind all else in its canvas
+    Ref<GeneralStage> stage;
+    Ref<Camera> camera;
+    Ref<ParticleSystemGenerator> particleGenerator;
+    FIELDS(shown, stage, camera, particleGenerator)
+
+    void Start() override;
+    void Update() override;
+
+    Ref<OrvelCamera> orvelCamera;
+    std::optional<Saved::ScreenQuality> quality; // in place of the player's own choice
+    /// The last picture stays, and costs nothing more.
+    void Freeze(bool isFrozen) { camera->SetEnabled(!isFrozen); }
+
+private:
+    void FitCapture();
+
+    std::shared_ptr<RenderTarget> capture;
+};

@@ -1,0 +1,94 @@
+#include "graphics/stage/GeneralStage.hpp"
+
+#include "data/master/CommonGroup.hpp"
+#include "engine/Application.hpp"
+#include "engine/assets/AssetSource.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
+#include "engine/loading/Template.hpp"
+#include "engine/math/FreeRandom.hpp"
+#include "graphics/filters/Filters.hpp"
+
+#include <algorithm>
+
+std::string GeneralStage::GetAssetNameFromId(std::int32_t id) {
+    const MasterRows<stage_master> rows = stage_master::data();
+    const auto found = std::ranges::find(rows, id, &stage_master::battle_stage_id);
+    return found == rows.end() ? "" : found->battle_stage_asset_name;
+}
+
+std::int32_t GeneralStage::GetIdFromAssetName(const std::string& name) {
+    const MasterRows<stage_master> rows = stage_master::data();
+    const auto found = std::ranges::find(rows, name, &stage_master::battle_stage_asset_name);
+    return found == rows.end() ? -1 : found->battle_stage_id;
+}
+
+std::map<std::int32_t, std::string> GeneralStage::GetStageList(bool isShowOnly) {
+    std::map<std::int32_t, std::string> stages;
+    for (const stage_master& row : stage_master::data())
+        if (row.show_flag == 1 || !isShowOnly)
+            stages.emplace(row.battle_stage_id, row.battle_stage_asset_name);
+    return stages;
+}
+
+std::int32_t GeneralStage::GetRandomStageId() {
+    const std::map<std::int32_t, std::string> stages = GetStageList(true);
+    return stages.empty() ? 0 : std::next(stages.begin(), FreeRandom::Next(0, std::int32_t(stages.size())))->first;
+}
+
+void GeneralStage::CreateBg(const StageSetting& setting, Callback onFinish) {
+    CreateBgByDemo3D(GetAssetNameFromId(setting.id), setting.isReverse, std::move(onFinish));
+    stage.id = setting.id;
+}
+
+void GeneralStage::CreateBgByDemo3D(const std::string& stageAssetName, bool isReverse, Callback onFinish) {
+    if (clone)
+        return onFinish();
+    stage = {.isReverse = isReverse};
+    Guard("stage " + stageAssetName, [&] {
+        InstantiateStage(Application::Current()
+                             .GetAssets()
+                             ->Load<DataAsset>(StageData::NameOf(stageAssetName))
+                             .As<StageData>()
+                             .Get());
+    });
+    onFinish();
+}
+
+void GeneralStage::InstantiateStage(std::shared_ptr<const StageData> data) {
+    clone = &Instantiate(Template<GameObject>{data->stagePrefab}, GetGameObject());
+    stageData = std::move(data);
+    if (stage.isReverse)
+        clone->GetTransform().localRotation = Quaternion{0, 1, 0, 0};
+    if (!stageData->airEffectPrefab.empty())
+        airEffect = &Instantiate(Template<GameObject>{stageData->airEffectPrefab}, GetGameObject());
+    for (const StageData::OptionSwitch& option : stageData->optionSwitch)
+        if (GameObject* const target = option.targetObjectName.empty() ? nullptr : clone->Find(option.targetObjectName))
+            target->SetActive(option.isActive);
+}
+
+/// The interface that it lies in may move, the stage doesn't.
+void GeneralStage::LateUpdate() {
+    GetTransform().SetPosition({});
+}
+
+void GeneralStage::Dispose() {
+    for (const Ref<GameObject>& made : {clone, airEffect})
+        if (made)
+            Application::Current().GetObjects().DestroyImmediate(*made);
+    clone = airEffect = {};
+    stageData = nullptr;
+}
+
+void GeneralStage::ApplyBloomFilterParam(BloomFilter& bloomFilter) const {
+    const StageData::SBloomFilterParam param = stageData ? stageData->bloomFilterParam : StageData::SBloomFilterParam();
+    bloomFilter._threshold = param.threshold;
+    bloomFilter._gain = param.gain;
+}
+
+void GeneralStage::SetColor(const char* property, Color color) {
+    if (clone)
+        for (MeshRenderer* const renderer : clone->GetInChildren<MeshRenderer>())
+            for (const std::shared_ptr<Material>& material : renderer->OwnMaterials())
+                material->values[property] = {color.r, color.g, color.b, color.a};
+}

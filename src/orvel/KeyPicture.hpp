@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/core/Component.hpp"
+#include "orvel/document/DocumentRoot.hpp"
+
+/// Beside an action engine, for who shows the character: hears of the keys that only move cameras, effects and models.
+/// A battle without pictures has none.
+class KeyPicture : public Component {
+public:
+    FIELDS()
+
+    /// The flags are those of KeyHandlingFlag.
+    virtual void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) = 0;
+};

@@ -1,0 +1,205 @@
+#include "scenes/battle/BattleResultStory.hpp"
+
+#include "data/ItemGains.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/battle/BattleExit.hpp"
+#include "scenes/battle/GetFriendshipRewardDialog.hpp"
+#include "scenes/story/StoryFunction.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+#include <algorithm>
+
+using namespace Zephyk::Api;
+
+namespace {
+
+constexpr float SPEED = 1.2f; // of all animations
+
+/// The challenges as the server writes them: a decimal number of ones and zeros, the first one last.
+std::int32_t ToDigits(const std::array<bool, 3>& challenges) {
+    std::int32_t digits = 0;
+    for (std::size_t i = challenges.size(); i-- > 0;)
+        digits = digits * 10 + (challenges[i] ? 1 : 0);
+    return digits;
+}
+
+/// Which are clear, by the server's list. Places that it lacks aren't.
+std::array<bool, 4> ClearChallenges(const std::string& list) {
+    constexpr std::size_t LAST = 6;
+    std::array<bool, 4> clear{};
+    for (std::size_t i = 0; i < 3; i++)
+        clear[i] = list.size() > LAST - i && list[LAST - i] == '1';
+    clear[3] = clear[0] && clear[1] && clear[2];
+    return clear;
+}
+
+}
+
+void BattleResultStory::BeforeLoad(Callback loadEvent) {
+    for (const Ref<AnimationContller>& block : {header, expBlock, rewardBlock, coinBlock, challengeBlock, nextBlock})
+        block->GetGameObject().SetActive(false);
+    StartCoroutine(LoadProc(std::move(loadEvent)));
+}
+
+Routine BattleResultStory::LoadProc(Callback loadEvent) {
+    const UserDataRoot& player = *UserDataRoot::Instance();
+    battle = player.localSaveData->storyData.GetResumeBattleInfo(); // the reply clears it
+    if (battle.exists) {
+        const Mirror::Party& parties = player.userData->party;
+        GetResultStoryBattleRequest request{.battleResultKbn = std::uint8_t(input.result),
+                                            .challengeDetailIdField = ToDigits(input.challenges),
+                                            .sessionInfo = battle.sessionInfo.Info(),
+                                            .missionUploadPageCnt = input.missionUploadPageCnt,
+                                            .nonce = TimeFunction::NowUnixTime()};
+        request.rankingEventBattleRequest.totalPower =
+            parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power;
+        co_yield ClientRequest::GetResultStoryBattle(request, Bound(this, [this](const Reply& told) { reply = told; }));
+        battleName->SetText(StoryFunction::GetBattleName(battle.storyMasterId));
+        ShowGains();
+        ShowRewards();
+        ShowChallenges();
+    }
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void BattleResultStory::ShowGains() {
+    constexpr std::array NAMES{"STR_0691", "STR_0690", "STR_0692", "STR_0691"};
+    resultName->SetText(LanguageMasterData::GetLocalizeText(NAMES.at(std::size_t(input.result))));
+    banner->sprite = bannerSprites.at(std::min(std::size_t(input.result), bannerSprites.size() - 1));
+    characters.Show(characterItem, reply.experienceInfoList, [this](auto& row, const ExperienceInfo& experience) {
+        const auto friendship =
+            std::ranges::find(reply.friendshipPoint, experience.id, &FriendshipPointStatus::characterId);
+        row.Setup(experience, friendship == reply.friendshipPoint.end() ? nullptr : &*friendship);
+    });
+    coinText->Setting(0);
+    pointText->Setting(0);
+}
+
+void BattleResultStory::ShowRewards() {
+    struct Reward {
+        Item item;
+        bool isFirst;
+    };
+    std::vector<Reward> all;
+    for (const RewardResult& reward : reply.storyBattleFirstReward)
+        all.push_back({reward.item, true});
+    for (const RewardResultWithBonusFlag& reward : reply.storyBattleBasicReward)
+        all.push_back({reward.item, false});
+    rewards.Show(rewardItem, all, [](ItemIcon& icon, const Reward& reward) {
+        icon.Setup(reward.item.categoryId, reward.item.itemId, reward.item.itemCount, reward.isFirst, true);
+    });
+    noReward->SetActive(all.empty());
+}
+
+void BattleResultStory::ShowChallenges() {
+    const auto infos = StoryFunction::GetChallengeInfos(battle.storyMasterId);
+    const auto before = ClearChallenges(reply.storyModeStatus.beforeChallengeDetailIdList.Text());
+    const auto after = ClearChallenges(reply.storyModeStatus.currentChallengeDetailIdList.Text());
+    for (std::size_t i = 0; i < challengeItems.size(); i++) {
+        challengeItems[i]->Setup(infos[i], before[i]);
+        newChallenges[i] = after[i] && !before[i];
+    }
+}
+
+void BattleResultStory::DoneStart() {
+    SceneBase::DoneStart();
+    if (battle.exists)
+        StartCoroutine(ResultProc());
+    else
+        GoNext(); // there is nothing to tell
+}
+
+void BattleResultStory::OnClickNext() {
+    isNextPressed = true;
+}
+
+Routine BattleResultStory::ResultProc() {
+    constexpr int WIN_SOUND = 21;
+    if (input.result == BattleResultForZephykApi::Win)
+        GeneralRoot::Instance()->PlaySe(WIN_SOUND);
+    co_yield Reveal(header);
+    co_yield Reveal(expBlock);
+    co_yield CountProc();
+    co_yield Reveal(rewardBlock);
+    coinBlock->GetGameObject().SetActive(true);
+    coinText->Play(0, reply.zenyGainInfo.zenyEffect);
+    pointText->Play(0, reply.vzptGainInfo.vzptEffect);
+    co_yield Reveal(coinBlock);
+    co_yield WaitForNext();
+    co_yield GiftProc();
+    co_yield Leave({expBlock, rewardBlock, coinBlock});
+
+    co_yield Reveal(challengeBlock);
+    for (std::size_t i = 0; i < challengeItems.size(); i++)
+        if (newChallenges[i]) {
+            challengeItems[i]->PlayGet();
+            co_yield Seconds{0.3f};
+        }
+    co_yield WaitForNext();
+    co_yield Leave({header, challengeBlock});
+    GoNext();
+}
+
+Routine BattleResultStory::Reveal(Ref<AnimationContller> block) {
+    block->GetGameObject().SetActive(true);
+    block->Play("in", true, SPEED);
+    while (block && block->AnimatorIsPlaying())
+        co_yield NextFrame;
+}
+
+Routine BattleResultStory::Leave(std::vector<Ref<AnimationContller>> blocks) {
+    for (const Ref<AnimationContller>& block : blocks)
+        block->Play("out", true, SPEED);
+    for (const Ref<AnimationContller>& block : blocks) {
+        while (block && block->AnimatorIsPlaying())
+            co_yield NextFrame;
+        block->GetGameObject().SetActive(false);
+    }
+}
+
+/// Everybody's gauge runs, until all have ended or the player has seen enough.
+Routine BattleResultStory::CountProc() {
+    const auto running = std::make_shared<std::size_t>(reply.experienceInfoList.size());
+    const std::vector<Ref<StoryResultCharacterItem>> rows(characters.All().begin(),
+                                                          characters.All().begin() + std::ptrdiff_t(*running));
+    for (const Ref<StoryResultCharacterItem>& row : rows)
+        row->Play(Free([running] { --*running; }));
+    while (*running > 0 && !isSkip)
+        co_yield NextFrame;
+    if (isSkip)
+        for (const Ref<StoryResultCharacterItem>& row : rows)
+            row->Skip();
+}
+
+Routine BattleResultStory::WaitForNext() {
+    isNextPressed = false;
+    co_yield Reveal(nextBlock);
+    while (!isNextPressed)
+        co_yield NextFrame;
+    co_yield Leave({nextBlock});
+}
+
+/// What friends have to give, and where it went if the player couldn't carry all.
+Routine BattleResultStory::GiftProc() {
+    for (const FriendshipPointStatus& one : reply.friendshipPoint)
+        if (!one.reawrds.empty())
+            co_yield Question::In<GetFriendshipRewardDialog>([one](GetFriendshipRewardDialog& dialog) {
+                dialog.Setup(one.characterId, one.reawrds.front().item, one.lapNum, std::abs(one.point - one.gainPoint),
+                             one.point);
+            });
+    const auto isSentOn = [](const auto& reward) { return reward.resultCode == ItemInsAdd::SendPresent; };
+    if (std::ranges::any_of(reply.storyBattleFirstReward, isSentOn) ||
+        std::ranges::any_of(reply.storyBattleBasicReward, isSentOn) ||
+        std::ranges::any_of(reply.challengeClearReward, isSentOn) ||
+        std::ranges::any_of(reply.challengeCompleteReward, isSentOn))
+        co_yield Question::Notice(LanguageMasterData::GetLocalizeText("STR_0700"));
+}
+
+void BattleResultStory::GoNext() {
+    BattleExit::Go(battle.storyMasterId);
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "protocol/messages/online/RatingMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "data/records/BattleRecords.hpp"
+#include "engine/core/Rows.hpp"
+#include "scenes/battle/ResultRows.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/TextCountUp.hpp"
+
+using Zephyk::Api::BattleResultForZephykApi;
+
+/// Tells the server how a battle of the story ended, and the player what it brought: first what everybody gained, then
+/// the challenges. Leads back to where the battle was chosen.
+class BattleResultStory : public SceneBase {
+public:
+    static constexpr const char* TAG = "BattleResultStory";
+
+    struct Input {
+        BattleResultForZephykApi result = BattleResultForZephykApi::Win;
+        std::array<bool, 3> challenges{}; // achieved in this battle
+        std::int32_t missionUploadPageCnt = 0;
+    };
+
+    // Parts of the page, each with an animator that lets it in and out
+    Ref<AnimationContller> header, expBlock, rewardBlock, coinBlock, challengeBlock, nextBlock;
+    Ref<TextExpansion> battleName, resultName;
+    Ref<Image> banner;
+    std::vector<std::string> bannerSprites; // by the result: lose, win, draw
+    Ref<StoryResultCharacterItem> characterItem;
+    Ref<ItemIcon> rewardItem;
+    Ref<GameObject> noReward;
+    Ref<TextCountUp> coinText, pointText;
+    std::vector<Ref<StoryResultChallengeItem>> challengeItems; // three, and the one for all of them
+    Ref<ButtonExpansion> nextButton, skipButton; // the second is the whole screen
+    FIELDS_OF(SceneBase, header, expBlock, rewardBlock, coinBlock, challengeBlock, nextBlock, battleName, resultName,
+              banner, bannerSprites, characterItem, rewardItem, noReward, coinText, pointText, challengeItems, nextButton, skipButton)
+    OPERATIONS(OnClickNext, OnClickSkip)
+
+    void Setup(const Input& value) { input = value; }
+    void BeforeLoad(Callback loadEvent) override;
+    void DoneStart() override;
+
+    void OnClickNext();
+    /// The gauges show their end at once.
+    void OnClickSkip() { isSkip = true; }
+
+private:
+    using Reply = Zephyk::Api::GetResultStoryBattleResponse;
+
+    Routine LoadProc(Callback loadEvent);
+    void ShowGains();
+    void ShowRewards();
+    void ShowChallenges();
+
+    Routine ResultProc();
+    static Routine Reveal(Ref<AnimationContller> block);
+    static Routine Leave(std::vector<Ref<AnimationContller>> blocks);
+    Routine CountProc();
+    Routine WaitForNext();
+    Routine GiftProc();
+    void GoNext();
+
+    Input input;
+    Saved::Story::ResumeBattleInfo battle; // that has been fought
+    Reply reply;
+    Rows<StoryResultCharacterItem> characters;
+    Rows<ItemIcon> rewards;
+    std::array<bool, 4> newChallenges{};
+    bool isSkip = false, isNextPressed = false;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "battle/BattleManager.hpp"
+#include "engine/loading/Template.hpp"
+#include "scenes/battle/BattleCards.hpp"
+#include "shell/framework/SceneBase.hpp"
+
+/// The screen on which every battle is fought. It takes over the battle that the loading screen has built, and leads to
+/// the result, or back to the list when the player gave up.
+class Battle : public SceneBase {
+public:
+    static constexpr const char* TAG = "Battle";
+
+    Template<BattleCards> cards{"BattleCards"};
+    FIELDS_OF(SceneBase, cards)
+
+    void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
+
+private:
+    Routine WaitBattleReady(Callback loadEvent);
+    Routine BattleEndProc();
+
+    Ref<BattleManager> battle;
+};

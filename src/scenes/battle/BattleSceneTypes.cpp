@@ -1,0 +1,21 @@
+#include "scenes/battle/BattleSceneTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/battle/BattleCards.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/battle/GetFriendshipRewardDialog.hpp"
+#include "scenes/battle/Select6_3.hpp"
+
+void AddBattleSceneTypes(TypeTable& types) {
+    types.Add<BattleCards>("BattleCards");
+    types.Add<BattleCutin>("BattleCutin");
+    types.Add<Select6_3>("Select6_3");
+    types.Add<BeforeBattleLoad>("BeforeBattleLoad");
+    types.Add<Battle>("Battle");
+    types.Add<BattleResultStory>("BattleResultStory");
+    types.Add<StoryResultCharacterItem>("StoryResultCharacterItem");
+    types.Add<StoryResultChallengeItem>("StoryResultChallengeItem");
+    types.Add<GetFriendshipRewardDialog>("GetFriendshipRewardDialog");
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/loading/TypeTable.hpp"
+
+/// The way into a battle and out of it.
+void AddBattleSceneTypes(TypeTable& types);

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "battle/BattleSetting.hpp"
+#include "engine/core/Routine.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/CommonGage.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+class BattleManager;
+struct tips_master;
+
+/// Builds the battle while the player reads tips: each tap shows another one.
+class BeforeBattleLoad : public SceneBase {
+public:
+    static constexpr const char* TAG = "BeforeBattleLoad";
+
+    Ref<TextExpansion> tipsTitle, tipsText, commonProgressText;
+    Ref<CommonGage> commonGage;
+    Ref<ButtonExpansion> touch; // the whole screen
+    FIELDS_OF(SceneBase, tipsTitle, tipsText, commonProgressText, commonGage, touch)
+    OPERATIONS(ShowTip)
+
+    /// From the opener: the battle that begins.
+    void Setup(BattleSetting setting) { battleSetting = std::move(setting); }
+    void BeforeLoad(Callback loadEvent) override;
+    void DoneStart() override;
+
+    void ShowTip();
+
+private:
+    void FillTips();
+    void ShowProgress(float progress);
+    Routine LoadProc();
+
+    BattleSetting battleSetting;
+    std::vector<std::shared_ptr<const tips_master>> tips; // not shown yet, the urgent ones last
+};

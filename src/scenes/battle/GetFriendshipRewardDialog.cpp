@@ -1,0 +1,26 @@
+#include "scenes/battle/GetFriendshipRewardDialog.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/CharacterParameterGenerator.hpp"
+#include "data/master/CharacterGroup.hpp"
+
+void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Api::Item& item, std::int32_t lap,
+                                      std::int32_t beforePoint, std::int32_t afterPoint) {
+    const auto levelAt = [=](std::int32_t point) {
+        const auto row = CharacterParameterGenerator::GetFriendshipPointData(characterId, lap, point, false);
+        return row ? std::int32_t(row->friendship_level) : 0;
+    };
+    constexpr std::int32_t MOST = 10;
+    const std::int32_t after = levelAt(afterPoint);
+    const bool hasNewLap = after == 0; // the points began anew
+    if (const auto character = character_property_master::GetData(characterId))
+        onePic->sprite = "cards/" + character->character_asset_name;
+    rankUpText->SetText(LanguageMasterData::GetLocalizeText(
+        "STR_0615", {hasNewLap ? MOST - 1 : levelAt(beforePoint), hasNewLap ? MOST : after}));
+    descriptionText->SetText(LanguageMasterData::GetLocalizeText("STR_0616", {hasNewLap ? MOST : after}));
+    itemIcon->Setup(item.categoryId, item.itemId, item.itemCount, false, false);
+}
+
+void GetFriendshipRewardDialog::OnTap() {
+    SceneCloseAction();
+}

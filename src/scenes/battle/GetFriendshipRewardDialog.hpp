@@ -1,0 +1,21 @@
+#pragma once
+
+#include "protocol/api/Items.hpp"
+#include "scenes/items/ItemIcon.hpp"
+#include "shell/dialogs/DialogBase.hpp"
+
+/// A character thanks the player for a battle with a present. A tap closes it.
+class GetFriendshipRewardDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "GetFriendshipRewardDialog";
+
+    Ref<Image> onePic; // of the character
+    Ref<TextExpansion> rankUpText, descriptionText;
+    Ref<ItemIcon> itemIcon;
+    FIELDS_OF(DialogBase, onePic, rankUpText, descriptionText, itemIcon)
+    OPERATIONS_OF(DialogBase, OnTap)
+
+    void Setup(std::int32_t characterId, const Zephyk::Api::Item& item, std::int32_t lap, std::int32_t beforePoint,
+               std::int32_t afterPoint);
+    void OnTap();
+};

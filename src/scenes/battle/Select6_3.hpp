@@ -1,0 +1,48 @@
+#pragma once
+
+#include "scenes/battle/BattleCutin.hpp"
+#include "scenes/characters/NvCharacterPartyIcon.hpp"
+#include "shell/framework/SceneBase.hpp"
+
+#include <optional>
+
+class CharacterMasterProxy;
+
+/// Three of the party's six are chosen for a battle, which then begins. The others help from outside.
+class Select6_3 : public SceneBase {
+public:
+    static constexpr const char* TAG = "Select6_3";
+    static constexpr std::size_t SELECT_NUM = 3;
+    enum class GameMode { Story, Online, Ranking };
+
+    std::vector<Ref<NvCharacterTapIcon>> party, chosen, enemies; // six, three and three
+    Ref<TextExpansion> battleName, recommendTotalPowerText, totalPower, consumptionStamina;
+    std::array<Ref<TextExpansion>, 3> enemyCosmoTexts, cosmos; // of each kind
+    Ref<ButtonExpansion> nextButton, conditionButton;
+    Ref<BattleCutin> cutin;
+    FIELDS_OF(SceneBase, party, chosen, enemies, battleName, recommendTotalPowerText, totalPower,
+              consumptionStamina, enemyCosmoTexts, cosmos, nextButton, conditionButton, cutin)
+    OPERATIONS(OnClickNext, OnClickCondition)
+
+    /// From the opener: a battle of the story, with a party of the player. With `isPlayDemo` its scenes are told.
+    void Setup(std::int32_t storyMasterId, std::int32_t partyIndex, bool isPlayDemo);
+    void BeforeLoad(Callback loadEvent) override;
+
+    void OnClickNext();
+    void OnClickCondition();
+
+private:
+    void ShowEnemies();
+    void ShowParty();
+    void Select(int slot);
+    void Release(std::size_t place);
+    std::size_t PartySize() const;
+    /// What is wrong with the choice, for the player; empty when it may begin.
+    std::string FindFault() const;
+    Routine StartProc();
+
+    std::int32_t storyMasterId = 10100400, partyIndex = 0;
+    bool isPlayDemo = false;
+    std::vector<std::optional<CharacterMasterProxy>> charaArray; // by slot of the party
+    std::vector<std::int32_t> selected{-1, -1, -1};              // slots of the party
+};

@@ -1,0 +1,8 @@
+#include "scenes/equipment/EquipmentTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/equipment/EquipIcons.hpp"
+
+void AddEquipmentTypes(TypeTable& types) {
+    types.Add<EquipListNode>("EquipListNode");
+}

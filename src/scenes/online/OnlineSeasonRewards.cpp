@@ -1,0 +1,51 @@
+#include "scenes/online/OnlineSeasonRewards.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/master/RatingGroup.hpp"
+#include "scenes/online/OnlineFunction.hpp"
+#include "shell/util/Utility.hpp"
+
+void OnlineBattleSeasonRewardDialog::Setup(Mode mode, std::int32_t seasonId,
+                                           const std::vector<Zephyk::Api::RewardResult>& rewards, std::int32_t number) {
+    const auto season = rating_battle_season::GetData(seasonId);
+    seasonNameText->SetText(season ? OnlineFunction::GetSeasonName(season->name_id, season->times_id) : "");
+    seasonTermText->SetText(OnlineFunction::GetSeasonTermYMD(seasonId));
+
+    const bool isRanking = mode == Mode::Ranking;
+    const std::string place = Utility::NumberText(number);
+    rankIcon->GetGameObject().SetActive(!isRanking);
+    rankNameText->SetText(isRanking ? "" : OnlineFunction::GetRankName(number));
+    rankingText->SetText(isRanking ? LanguageMasterData::GetLocalizeText("STR_0408", {place}) : "");
+    congratulationsText->GetGameObject().SetActive(isRanking);
+    typeSubjectText->SetText(isRanking ? LanguageMasterData::GetLocalizeText("ONL_0205", {place})
+                                       : LanguageMasterData::GetLocalizeText("ONL_0201"));
+    rewardSubjectText->SetText(LanguageMasterData::GetLocalizeText(isRanking ? "ONL_0206" : "ONL_0203"));
+    if (!isRanking)
+        rankIcon->Setup(number);
+    items.Show(itemPrototype, rewards, [](ItemIcon& icon, const Zephyk::Api::RewardResult& reward) {
+        icon.Setup(reward.item.categoryId, reward.item.itemId, reward.item.itemCount, false, false);
+    });
+}
+
+void OnlineSeasonRewardItem::SetupRank(const std::vector<Zephyk::Api::Item>& items, std::int32_t rank) {
+    rankIcon->Setup(rank);
+    Show(items, true, OnlineFunction::GetRankName(rank));
+}
+
+void OnlineSeasonRewardItem::SetupPlaces(const std::vector<Zephyk::Api::Item>& items, std::int32_t min,
+                                         std::int32_t max) {
+    const std::string first = Utility::NumberText(min);
+    Show(items, false,
+         min == max        ? LanguageMasterData::GetLocalizeText("STR_0408", {first})
+         : max == OPEN_END ? LanguageMasterData::GetLocalizeText("ONL_0111", {first})
+                           : LanguageMasterData::GetLocalizeText("ONL_0103", {first, Utility::NumberText(max)}));
+}
+
+void OnlineSeasonRewardItem::Show(const std::vector<Zephyk::Api::Item>& items, bool isRank, const std::string& title) {
+    rankIcon->GetGameObject().SetActive(isRank);
+    titleText->SetText(title);
+    icons.Show(itemIcon, items, [](ItemIcon& icon, const Zephyk::Api::Item& item) {
+        icon.Setup(item.categoryId, item.itemId, item.itemCount, false, true);
+        icon.SetLongPressEvent(Bound(&icon, [shown = &icon] { shown->OpenName(); }));
+    });
+}

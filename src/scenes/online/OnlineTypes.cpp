@@ -1,0 +1,8 @@
+#include "scenes/online/OnlineTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/online/OnlineSeasonRewards.hpp"
+
+void AddOnlineTypes(TypeTable& types) {
+    types.Add<OnlineBattleSeasonRewardDialog>("OnlineBattleSeasonRewardDialog");
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class TypeTable;
+
+/// The screens around battles between players.
+void AddOnlineTypes(TypeTable& types);

@@ -1,0 +1,278 @@
+#include "scenes/story/StoryDetail.hpp"
+
+#include "battle/team/CharacterMasterProxy.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/events/RankEventFunction.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryRows.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/TimeFunction.hpp"
+#include "shell/util/Utility.hpp"
+
+using master::ItemCategory;
+
+namespace {
+
+std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
+    return LanguageMasterData::GetLocalizeText(id, arguments);
+}
+
+std::string Marked(const std::string& text) {
+    return "<color=#1a6b4d>" + text + "</color>";
+}
+
+UserData& Player() {
+    return *UserDataRoot::Instance()->userData;
+}
+
+const Mirror::Party::PartyInfo* ActiveParty() {
+    const Mirror::Party& party = Player().party;
+    const auto index = std::size_t(party.activePartyIndex);
+    return index < party.partyInfo.size() ? &party.partyInfo[index] : nullptr;
+}
+
+std::vector<std::optional<CharacterMasterProxy>> Members() {
+    std::vector<std::optional<CharacterMasterProxy>> members;
+    if (const auto* const party = ActiveParty())
+        for (const auto& slot : party->characters)
+            members.push_back(StoryFunction::GetCharacterMasterProxy(party->id, slot.characterId));
+    return members;
+}
+
+std::int64_t SkipTickets() {
+    return ItemParameter::GetItemNum(ItemCategory::SKIP_TICKET, 0);
+}
+
+Question Warning(const std::string& text) {
+    return Question::In([text](CommonDialog& dialog) {
+        dialog.SetWarining();
+        dialog.SetupNotice(text, {});
+    });
+}
+
+}
+
+void StoryDetailChallengeItem::Setup(bool isClear, const StoryChallengeInfo& info) {
+    mark->sprite = isClear ? "icons/star" : "icons/star-off";
+    messageText->SetText(info.message);
+    const bool hasItem = info.item.itemNum > 0;
+    itemImage->GetGameObject().SetActive(hasItem);
+    itemNumText->SetText(hasItem ? Utility::NumberText(info.item.itemNum) : "");
+    if (hasItem)
+        itemImage->sprite = ItemSprite(info.item);
+}
+
+void StoryDetail::Setup(StoryType type, std::int32_t storyTopId, std::int32_t storyMasterId,
+                        DifficultyType difficulty) {
+    Shown() = {.storyType = type,
+               .storyTopId = storyTopId,
+               .storyMasterId = storyMasterId,
+               .from = NvTmpData::Story::From::Detail,
+               .difficulty = difficulty};
+    sceneNameLocalizeId = StoryFunction::GetBattleName(storyMasterId);
+    if (type == StoryType::RankEvent)
+        Shown().modeParamStory = RankEventFunction::GetModeParamStory(
+            StoryRows::First(&ranking_event_stages::story_master_id, storyMasterId).get());
+}
+
+void StoryDetail::BeforeLoad(Callback loadEvent) {
+    battle = story_master::GetData(Shown().storyMasterId);
+    if (!battle)
+        throw std::runtime_error("no battle " + std::to_string(Shown().storyMasterId));
+    ShowBattle();
+    ShowParty();
+    tabButton->Setup(0);
+    OnTabButtonPressed(0);
+
+    Saved::Story& save = UserDataRoot::Instance()->localSaveData->storyData;
+    save.SetHideAttension(battle->story_master_id);
+    save.SetDirty();
+    save.Save({});
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void StoryDetail::DoneStart() {
+    SceneBase::DoneStart();
+    SetBack(Free([shown = Shown()] {
+        StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
+    }));
+}
+
+void StoryDetail::ShowBattle() {
+    const std::int32_t id = battle->story_master_id;
+    bgImage->sprite = PlaceSprite(battle->battle_stage_id, true);
+    const bool isEpisode = Shown().storyType == StoryType::Episode;
+    difficultyText->SetText(isEpisode ? StoryFunction::GetDifficultyName(Shown().difficulty) : "");
+    staminaCostText->SetText(Localized("STR_0300", {std::int64_t(battle->consumption_stamina)}));
+    const std::int32_t power = battle->display_difficulty_type;
+    recommendTotalPowerText->SetText(power < 1 ? Localized("STR_6017") : Utility::NumberText(power));
+    clearConditionText->SetText(StoryFunction::GetClearConditionName(id));
+    sortieConditionText->SetText(StoryFunction::GetSortieConditionName(id));
+    rewardCoinText->SetText(Utility::NumberText(StoryFunction::GetCoin(battle.get())));
+    rewardPointText->SetText(Utility::NumberText(StoryFunction::GetVzpt(battle.get())));
+
+    const StoryFunction::Rows<story_character_master> strays = StoryFunction::GetEnemyDatas(id, true);
+    for (std::size_t i = 0; i < enemies.size(); i++) {
+        const bool isThere = i < strays.size() && strays[i];
+        enemies[i]->GetGameObject().SetActive(isThere);
+        if (isThere) {
+            enemies[i]->Setting(*strays[i]);
+            enemies[i]->ViewLevel(strays[i]->story_character_level);
+        }
+    }
+    rewards.Show(rewardItem, StoryFunction::GetRewardInfos(id, false), [](ItemIcon& icon, const StoryRewardInfo& info) {
+        if (info.item.itemNum > 0)
+            icon.Setup(info.item.itemType, info.item.itemId, info.item.itemNum, info.isFirst, true);
+        else
+            icon.Setup(info.item.itemType, info.item.itemId, info.isFirst, true);
+    });
+    const std::array<StoryChallengeInfo, 4> infos = StoryFunction::GetChallengeInfos(id);
+    const auto& battles = Player().storyData.masterInfo;
+    const auto known = battles.find(id);
+    for (std::size_t i = 0; i < challengeItems.size(); i++) {
+        challengeItems[i]->GetGameObject().SetActive(!infos[i].message.empty());
+        challengeItems[i]->Setup(known != battles.end() && known->second.challengeFlags[i], infos[i]);
+    }
+    SkipTicketButton->GetGameObject().SetActive(battle->skip_ticket_use_enable != 0);
+    skipTicketText->SetText(Utility::NumberText(SkipTickets()));
+}
+
+void StoryDetail::ShowParty() {
+    const auto* const active = ActiveParty();
+    partyPowerText->SetText(Utility::NumberText(active ? active->power : 0));
+    for (std::size_t i = 0; i < party.size(); i++) {
+        const std::int32_t id = active ? active->characters[i].characterId : -1;
+        party[i]->GetGameObject().SetActive(id >= 0);
+        if (id >= 0)
+            party[i]->SettingBase(id);
+    }
+}
+
+void StoryDetail::OnTabButtonPressed(int index) {
+    for (std::size_t i = 0; i < pages.size(); i++)
+        pages[i]->SetActive(int(i) == index);
+}
+
+void StoryDetail::OnClickCharacterSelect() {
+    SceneRoot::Instance()->ChangeInstantScene("CharacterSelect");
+}
+
+bool StoryDetail::IsEquipmentFull() const {
+    const Mirror::OwnItemInfo& items = Player().item;
+    return std::int64_t(items.equipItems.size() + items.unknownEquipItemIds.size()) >=
+           ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, 0);
+}
+
+Routine StoryDetail::AskToMakeRoom() {
+    const Question room = Question::In([](CommonDialog& dialog) {
+        dialog.SetWarining();
+        dialog.Setting("STR_0354");
+        dialog.SetupLeftButton(Localized("CMN_0100"), {});
+        dialog.SetupRightButton(Localized("CMN_0140"), {});
+    });
+    co_yield room;
+    if (room.IsYes())
+        SceneRoot::Instance()->ChangeInstantScene("EquipListAndSale");
+}
+
+void StoryDetail::WithStamina(Callback then) {
+    if (Player().common.stamina.GetCurrentStaminaValue() >= battle->consumption_stamina)
+        then();
+    else
+        StoryFunction::RecoverStamina(Bound(this, [this, then] { WithStamina(then); }));
+}
+
+Routine StoryDetail::StartProc() {
+    if (IsEquipmentFull()) {
+        co_yield AskToMakeRoom();
+        co_return;
+    }
+    const std::int32_t id = battle->story_master_id;
+    const bool isLesson = Shown().storyType == StoryType::Instruction; // which brings its own party
+    if (!isLesson && !StoryFunction::IsOkSortieCondition(id, Members(), {})) {
+        const Question change =
+            Question::YesNo(Localized("STR_0355") + "\n" + Marked(StoryFunction::GetSortieConditionName(id)) + "\n" +
+                            Localized("STR_0356"));
+        co_yield change;
+        if (change.IsYes())
+            OnClickCharacterSelect();
+        co_return;
+    }
+    const std::int32_t wanted = battle->display_difficulty_type, power = ActiveParty() ? ActiveParty()->power : 0;
+    if (!isLesson && power < wanted) {
+        const Question sure = Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
+            dialog.Setup("", Localized("STR_0350"), {Localized("STR_0351"), Utility::NumberText(wanted)},
+                         {Localized("STR_0352"), Utility::NumberText(power)}, true);
+        });
+        co_yield sure;
+        if (!sure.IsYes()) {
+            co_yield Question::Notice(Localized("STR_0353"));
+            co_return;
+        }
+    }
+    WithStamina(Bound(this, [this] { GoToTeamSelect(); }));
+}
+
+void StoryDetail::GoToTeamSelect() {
+    const bool isTold = Shown().storyType == StoryType::Episode && Shown().isPlayDemo;
+    StoryFunction::PlayDemo(isTold ? battle->before_story_demo_id : -1,
+                            Free([] { SceneRoot::Instance()->ChangeInstantScene(TEAM_SELECT_TAG); }));
+}
+
+Routine StoryDetail::SkipProc() {
+    const std::int32_t id = battle->story_master_id;
+    const bool isRankEvent = Shown().storyType == StoryType::RankEvent;
+    if (!StoryFunction::IsClear(id) || (!isRankEvent && StoryFunction::GetChallengeNum(id) < 4)) {
+        co_yield Warning(Localized("STR_0357") + "\n" + Marked(Localized(isRankEvent ? "RKE_0826" : "STR_0358")));
+        co_return;
+    }
+    if (SkipTickets() < 1) {
+        co_yield Warning(Localized("STR_0359") + "\n" + Marked(Localized("STR_0360")));
+        co_return;
+    }
+    const Question sure = Question::In<ItemConfirmationDialog>([](ItemConfirmationDialog& dialog) {
+        const std::string name = ItemParameter::GetItemName(ItemCategory::SKIP_TICKET, 0);
+        dialog.Setup("", Localized("STR_0361"), {Localized("CMN_0302", {name}), "1"},
+                     {Localized("CMN_0303", {name}), Utility::NumberText(SkipTickets())});
+    });
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    if (IsEquipmentFull())
+        co_yield AskToMakeRoom();
+    else
+        WithStamina(Bound(this, [this] { StartCoroutine(Skip()); }));
+}
+
+Routine StoryDetail::Skip() {
+    const InputHold hold;
+    const std::int32_t partyIndex = Player().party.activePartyIndex;
+    if (Shown().storyType == StoryType::RankEvent)
+        RankEventFunction::SetupBattleResultBySkip(Shown().modeParamStory, partyIndex);
+    const auto isSkipped = std::make_shared<bool>(false);
+    co_yield ClientRequest::PlayStoryBattle({.storyId = battle->story_master_id,
+                                             .partyId = std::uint8_t(partyIndex),
+                                             .sallyCharacter1Id = -1,
+                                             .sallyCharacter2Id = -1,
+                                             .sallyCharacter3Id = -1,
+                                             .sallyCharacter4Id = -1,
+                                             .sallyCharacter5Id = -1,
+                                             .sallyCharacter6Id = -1,
+                                             .useSkipTicket = 1,
+                                             .specialItemId = -1,
+                                             .manyTimesStamina = 1,
+                                             .missionCacheClear = 1,
+                                             .nonce = TimeFunction::NowUnixTime()},
+                                            false, -1, Free([isSkipped](const auto&) { *isSkipped = true; }));
+    if (*isSkipped)
+        SceneRoot::Instance()->ChangeInstantScene(RESULT_TAG, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+}

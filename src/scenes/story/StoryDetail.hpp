@@ -1,0 +1,72 @@
+#pragma once
+
+#include "scenes/characters/CharacterIconBase.hpp"
+#include "scenes/characters/NvCharacterTapIcon.hpp"
+#include "scenes/items/ItemIcon.hpp"
+#include "scenes/story/NvTmpData.hpp"
+#include "scenes/story/StoryFunction.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/TabButtonExpansion.hpp"
+
+/// A challenge of a battle, and what it brings.
+class StoryDetailChallengeItem : public Component {
+public:
+    Ref<Image> mark, itemImage;
+    Ref<TextExpansion> messageText, itemNumText;
+    FIELDS(mark, messageText, itemImage, itemNumText)
+
+    void Setup(bool isClear, const StoryChallengeInfo& info);
+};
+
+/// What a battle of the story asks and brings, before the player sets out. Who has mastered it can skip it.
+class StoryDetail : public SceneBase {
+public:
+    static constexpr const char* TAG = "StoryDetail";
+    static constexpr const char* TEAM_SELECT_TAG = "Select6_3";
+    static constexpr const char* RESULT_TAG = "BattleResultStory";
+
+    Ref<TextExpansion> difficultyText, staminaCostText, recommendTotalPowerText, partyPowerText, clearConditionText,
+        sortieConditionText, rewardCoinText, rewardPointText, skipTicketText;
+    Ref<Image> bgImage; // where it is fought
+    std::array<Ref<NvCharacterTapIcon>, 3> enemies;
+    Ref<TabButtonGroup> tabButton;
+    std::array<Ref<GameObject>, 3> pages; // details, rewards, challenges
+    Ref<ItemIcon> rewardItem;             // the icons are made from it
+    std::array<Ref<StoryDetailChallengeItem>, 4> challengeItems;
+    std::array<Ref<CharacterIconBase>, 6> party;
+    Ref<ButtonExpansion> partyButton, SkipTicketButton, startButton;
+    FIELDS_OF(SceneBase, bgImage, difficultyText, staminaCostText, enemies, tabButton, pages, recommendTotalPowerText,
+              partyPowerText, clearConditionText, sortieConditionText, rewardCoinText, rewardPointText, rewardItem,
+              challengeItems, partyButton, party, SkipTicketButton, skipTicketText, startButton)
+    OPERATIONS(OnTabButtonPressed, OnClickCharacterSelect, OnSkipButtonPressed, OnBattleStartButtonPressed)
+
+    /// The battle stays the one that is looked at until another one is set up.
+    void Setup(StoryType type, std::int32_t storyTopId, std::int32_t storyMasterId, DifficultyType difficulty);
+    void BeforeLoad(Callback loadEvent) override;
+
+    void OnTabButtonPressed(int index);
+    void OnClickCharacterSelect();
+    void OnSkipButtonPressed() { StartCoroutine(SkipProc()); }
+    void OnBattleStartButtonPressed() { StartCoroutine(StartProc()); }
+
+protected:
+    void DoneStart() override;
+
+private:
+    static NvTmpData::Story& Shown() { return NvTmpData::Instance()->storyData; }
+
+    void ShowBattle();
+    void ShowParty();
+    /// True when nothing can be carried home. The player may make room.
+    bool IsEquipmentFull() const;
+    Routine AskToMakeRoom();
+    Routine StartProc();
+    Routine SkipProc();
+    /// Goes on at once, or when the player has recovered enough.
+    void WithStamina(Callback then);
+    void GoToTeamSelect();
+    Routine Skip();
+
+    std::shared_ptr<const story_master> battle;
+    Rows<ItemIcon> rewards;
+};

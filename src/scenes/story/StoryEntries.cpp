@@ -1,0 +1,304 @@
+#include "scenes/story/StoryEntries.hpp"
+#include "assets/NumberedText.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/RankEventGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "scenes/events/RankEventFunction.hpp"
+
+#include <algorithm>
+
+namespace {
+
+using Rule = StoryFunction;
+
+std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
+    return LanguageMasterData::GetLocalizeText(id, arguments);
+}
+
+/// What all kinds of battles say of themselves.
+StoryBattleEntry EntryOf(std::int32_t storyMasterId, std::string title, std::optional<std::string> lock) {
+    return {.storyMasterId = storyMasterId,
+            .title = std::move(title),
+            .lock = std::move(lock),
+            .isTold = Rule::IsDemo(storyMasterId),
+            .isNew = Rule::IsShowAttention(storyMasterId),
+            .isClear = Rule::IsClear(storyMasterId),
+            .stageId = Rule::GetStageId(storyMasterId),
+            .enemies = Rule::GetEnemyIds(storyMasterId, false),
+            .rewards = Rule::GetRewardInfos(storyMasterId, false)};
+}
+
+class EpisodeEntries : public StoryEntries {
+public:
+    explicit EpisodeEntries(std::int32_t storyTopId) : storyTopId(storyTopId) {}
+
+    std::vector<StoryAreaEntry> Areas(DifficultyType difficulty) const override {
+        std::vector<StoryAreaEntry> areas;
+        for (const Rule::Rows<story_main>& episodes : Chapters(difficulty)) {
+            const StoryClearInfo info = Rule::GetClearInfoEpisodeArea(episodes, difficulty);
+            areas.push_back({.key = episodes[0]->story_chapter_id,
+                             .name = Rule::GetEpisodeAreaName(episodes),
+                             .details = LevelText(*episodes[0], difficulty),
+                             .guide = Rule::GetClearRateString(info, false),
+                             .isNew = Rule::IsShowEpisodeAreaAttention(episodes, difficulty),
+                             .isAllClear = Rule::IsAllClear(info),
+                             .stageId = Rule::GetStageIdEpisodeArea(episodes, difficulty),
+                             .characterId = CharacterOf(Rule::GetEnemyIdEpisodeArea(episodes, difficulty))});
+        }
+        return areas;
+    }
+
+    std::vector<StoryBattleEntry> Battles(std::int32_t areaKey, DifficultyType difficulty) const override {
+        std::vector<StoryBattleEntry> battles;
+        for (const Rule::Rows<story_main>& episodes : Chapters(difficulty)) {
+            if (episodes[0]->story_chapter_id != areaKey)
+                continue;
+            for (const auto& episode : episodes) {
+                battles.push_back(EntryOf(Rule::GetStoryMasterId(*episode, difficulty),
+                                          Rule::GetEpisodeBattleName(*episode),
+                                          Rule::GetNotPlayableMessageEpisodeBattle(*episode, difficulty)));
+                battles.back().difficulty = difficulty;
+                battles.back().challenges = Rule::GetChallengeFlagsEpisodeBattle(*episode, difficulty);
+            }
+        }
+        return battles;
+    }
+
+    std::int32_t AreaOf(std::int32_t storyMasterId) const override {
+        for (const story_main& episode : story_main::data())
+            for (int difficulty = 0; difficulty < int(DifficultyType::Num); difficulty++)
+                if (Rule::GetStoryMasterId(episode, DifficultyType(difficulty)) == storyMasterId)
+                    return episode.story_chapter_id;
+        return -1;
+    }
+
+    DifficultyType FirstDifficulty(DifficultyType from) const override {
+        constexpr int COUNT = int(DifficultyType::Num);
+        const int first = int(from) >= 0 && int(from) < COUNT ? int(from) : 0;
+        for (int i = 0; i < COUNT; i++)
+            if (const auto difficulty = DifficultyType((first + i) % COUNT); !Chapters(difficulty).empty())
+                return difficulty;
+        return DifficultyType(first);
+    }
+    bool HasDifficulties() const override { return true; }
+
+private:
+    /// The episodes that are shown, by chapter. A chapter whose first steps the player can't take yet stays hidden.
+    std::vector<Rule::Rows<story_main>> Chapters(DifficultyType difficulty) const {
+        std::map<std::pair<std::int32_t, std::int32_t>, Rule::Rows<story_main>> chapters;
+        const MasterRows<story_main> rows = story_main::data();
+        for (const story_main& episode : rows)
+            if (episode.story_part_id == storyTopId && Rule::IsDisplayableEpisodeBattle(episode, difficulty)) {
+                const auto area = AreaRow(episode);
+                chapters[{area ? area->screen_display_id : 0, episode.story_chapter_id}].push_back(rows.Hold(&episode));
+            }
+        std::vector<Rule::Rows<story_main>> shown;
+        for (auto& [place, episodes] : chapters) {
+            const bool isPlayable = std::ranges::any_of(episodes, [](const auto& episode) {
+                return Rule::GetNotPlayableMessage(episode->story_master_normal_id, false).value_or("").empty();
+            });
+            std::ranges::sort(episodes, {}, [](const auto& episode) { return episode->id; });
+            if (isPlayable)
+                shown.push_back(std::move(episodes));
+        }
+        return shown;
+    }
+
+    static std::shared_ptr<const story_area> AreaRow(const story_main& episode) {
+        const MasterRows<story_area> rows = story_area::data();
+        return rows.Hold(std::ranges::find_if(rows, [&](const story_area& area) {
+            return area.story_part_id == episode.story_part_id && area.story_chapter_id == episode.story_chapter_id;
+        }));
+    }
+
+    static std::string LevelText(const story_main& episode, DifficultyType difficulty) {
+        const auto area = AreaRow(episode);
+        if (!area)
+            return "";
+        const std::array levels{area->normal_display_Lv, area->hard_display_Lv, area->veryhard_display_Lv,
+                                area->god_display_Lv};
+        const auto level = levels.at(std::size_t(difficulty));
+        return level < 0 ? "" : Localized("STR_0900", {std::int64_t(level)});
+    }
+
+    std::int32_t storyTopId;
+};
+
+class TrainEntries : public StoryEntries {
+public:
+    std::vector<StoryAreaEntry> Areas(DifficultyType) const override {
+        const MasterRows<story_train_group> rows = story_train_group::data();
+        std::vector<std::pair<std::pair<bool, std::int32_t>, StoryAreaEntry>> areas; // open ones first
+        for (const story_train_group& category : rows) {
+            const TrainCategoryInfoLocal info = Rule::GetTrainCategoryInfo(category);
+            const bool isOpen = Rule::IsOpenTrainCategory(info);
+            if (!Rule::IsDisplayableTrainCategory(category) ||
+                (category.is_bonus == 1 && !(isOpen && HasPlaysLeft(category))))
+                continue;
+            areas.push_back({{!isOpen, category.display_order},
+                             {.key = category.category_id,
+                              .name = Rule::GetTrainCategoryName(category),
+                              .guide = TimeText(info, isOpen),
+                              .isNew = Rule::IsShowTrainCategoryAttention(category),
+                              .stageId = Rule::GetStageIdTrainCategory(category),
+                              .isClosed = !isOpen,
+                              .mayOpen = !isOpen && info.openStoneRemainTimes > 0}});
+        }
+        std::ranges::stable_sort(areas, {}, [](const auto& area) { return area.first; });
+        std::vector<StoryAreaEntry> sorted;
+        for (auto& [order, area] : areas)
+            sorted.push_back(std::move(area));
+        return sorted;
+    }
+
+    std::vector<StoryBattleEntry> Battles(std::int32_t areaKey, DifficultyType) const override {
+        std::vector<StoryBattleEntry> battles;
+        for (const story_train& battle : story_train::data()) {
+            if (battle.category_id != areaKey || !Rule::IsDisplayableTrainBattle(battle))
+                continue;
+            StoryBattleEntry& entry =
+                battles.emplace_back(EntryOf(battle.story_master_id, Rule::GetTrainBattleName(battle),
+                                             Rule::GetNotPlayableMessageTrainBattle(battle)));
+            entry.challenges = Rule::GetChallengeFlagsTrainBattle(battle);
+            entry.timesLeft = Rule::GetTrainBattleInfo(battle).canPlayTimes;
+            entry.times = battle.init_times;
+            entry.isClear = false; // the plays that are left say more
+        }
+        return battles;
+    }
+
+    std::int32_t AreaOf(std::int32_t storyMasterId) const override {
+        for (const story_train& battle : story_train::data())
+            if (battle.story_master_id == storyMasterId)
+                return battle.category_id;
+        return -1;
+    }
+
+private:
+    static bool HasPlaysLeft(const story_train_group& category) {
+        return std::ranges::any_of(story_train::data(), [&](const story_train& battle) {
+            return battle.category_id == category.category_id && Rule::IsDisplayableTrainBattle(battle) &&
+                   Rule::GetTrainBattleInfo(battle).canPlayTimes > 0;
+        });
+    }
+
+    /// Until it opens, or closes again.
+    static std::string TimeText(const TrainCategoryInfoLocal& info, bool isOpen) {
+        if (info.status == TrainCategoryStatus::LimitlessOpen || info.timeSpan.ticks < 0)
+            return "";
+        const auto minutes = info.timeSpan.ticks / TimeSpan::MINUTE;
+        constexpr std::int64_t HOUR = 60, DAY = 24 * HOUR;
+        if (minutes >= DAY)
+            return Localized(isOpen ? "CMN_0600" : "STR_0152", {minutes / DAY});
+        if (minutes >= HOUR)
+            return Localized(isOpen ? "CMN_0601" : "STR_0153", {minutes / HOUR});
+        return Localized(isOpen ? "CMN_0602" : "STR_0154", {std::max(minutes, std::int64_t(1))});
+    }
+};
+
+class EventEntries : public StoryEntries {
+public:
+    explicit EventEntries(std::int32_t storyTopId) : storyTopId(storyTopId) {}
+
+    std::vector<StoryAreaEntry> Areas(DifficultyType) const override {
+        std::vector<StoryAreaEntry> areas;
+        for (const story_event& category : story_event::data()) {
+            if (category.story_event_part_id != storyTopId || !Rule::IsDisplayableEventCategory(category))
+                continue;
+            const StoryClearInfo info = Rule::GetClearInfoEventCategory(category);
+            areas.push_back({.key = category.story_event_group_id,
+                             .name = Rule::GetEventCategoryName(category),
+                             .guide = Rule::GetClearRateString(info, false),
+                             .isNew = Rule::IsShowEventCategoryAttention(category),
+                             .isAllClear = Rule::IsAllClear(info),
+                             .stageId = Rule::GetStageIdEventCategory(category),
+                             .characterId = CharacterOf(Rule::GetEnemyIdEventCategory(category))});
+        }
+        return areas;
+    }
+
+    std::vector<StoryBattleEntry> Battles(std::int32_t areaKey, DifficultyType) const override {
+        std::vector<StoryBattleEntry> battles;
+        for (const story_event_group& battle : story_event_group::data()) {
+            if (battle.story_event_group_id != areaKey || !Rule::IsDisplayableEventBattle(battle))
+                continue;
+            const std::int32_t id = battle.story_event_story_master_normal_id;
+            StoryBattleEntry& entry = battles.emplace_back(
+                EntryOf(id, Rule::GetEventBattleName(battle), Rule::GetNotPlayableMessageEventBattle(battle)));
+            entry.challenges = Rule::GetChallengeFlagsEventBattle(battle);
+            entry.timesLeft = Rule::GetEventBattleCanPlayTimes(battle);
+            if (const auto row = story_master::GetData(id))
+                entry.times = row->try_count_max_day;
+        }
+        return battles;
+    }
+
+    std::int32_t AreaOf(std::int32_t storyMasterId) const override {
+        for (const story_event_group& battle : story_event_group::data())
+            if (battle.story_event_story_master_normal_id == storyMasterId)
+                return battle.story_event_group_id;
+        return -1;
+    }
+
+private:
+    std::int32_t storyTopId;
+};
+
+/// The stages of the player's ranking event, the hardest first. The last one has to be earned.
+class RankEventEntries : public StoryEntries {
+public:
+    std::vector<StoryBattleEntry> Battles(std::int32_t, DifficultyType) const override {
+        const auto& event = UserDataRoot::Instance()->userData->rankEventData;
+        const MasterRows<ranking_event_stages> rows = ranking_event_stages::data();
+        std::vector<std::shared_ptr<const ranking_event_stages>> stages;
+        for (const ranking_event_stages& stage : rows) {
+            const std::int32_t needed = event.exPointMax > 0 ? event.exPointMax : stage.need_ex_pt;
+            if (stage.ranking_event_group_id == event.groupId && Rule::IsUnlock(stage.story_master_id) &&
+                (stage.need_ex_pt < 1 || event.exPoint >= needed))
+                stages.push_back(rows.Hold(&stage));
+        }
+        std::ranges::sort(stages, std::greater(), [](const auto& stage) { return stage->stage_id; });
+        std::vector<StoryBattleEntry> battles;
+        for (const auto& stage : stages) {
+            StoryBattleEntry& entry =
+                battles.emplace_back(EntryOf(stage->story_master_id, RankEventFunction::GetModeName(stage.get()), {}));
+            entry.rewards = Rule::GetRewardInfos(stage->story_master_id, true);
+        }
+        return battles;
+    }
+};
+
+class LessonEntries : public StoryEntries {
+public:
+    std::vector<StoryBattleEntry> Battles(std::int32_t, DifficultyType) const override {
+        std::vector<StoryBattleEntry> battles;
+        for (const story_master& battle : story_master::data())
+            if (StoryType(battle.story_type) == StoryType::Instruction)
+                battles.push_back(EntryOf(battle.story_master_id, Rule::GetInstructionBattleName(battle), {}));
+        return battles;
+    }
+};
+
+}
+
+std::unique_ptr<StoryEntries> StoryEntries::Of(StoryType type, std::int32_t storyTopId) {
+    switch (type) {
+    case StoryType::Episode:
+        return std::make_unique<EpisodeEntries>(storyTopId);
+    case StoryType::Event:
+        return std::make_unique<EventEntries>(storyTopId);
+    case StoryType::Train:
+        return std::make_unique<TrainEntries>();
+    case StoryType::RankEvent:
+        return std::make_unique<RankEventEntries>();
+    case StoryType::Instruction:
+        return std::make_unique<LessonEntries>();
+    default:
+        return nullptr;
+    }
+}
+
+std::int32_t StoryEntries::CharacterOf(std::int32_t cardId) {
+    constexpr std::int32_t CARDS = 10000; // of each character
+    return cardId < 0 ? -1 : cardId / CARDS;
+}

@@ -1,0 +1,254 @@
+#include "scenes/story/StoryList.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/story/TrainingBattleMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/events/CampaignFunction.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryTop.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/TimeFunction.hpp"
+#include "shell/util/Utility.hpp"
+
+#include <algorithm>
+
+namespace {
+
+std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
+    return LanguageMasterData::GetLocalizeText(id, arguments);
+}
+
+/// What the next use costs. Beyond the last price it stays as it is; a limit says by what is left of it how many there
+/// were.
+template <std::size_t SIZE>
+std::int32_t PriceOf(const std::array<std::int32_t, SIZE>& prices, std::int32_t limit, std::int32_t left) {
+    const std::int32_t used = limit < 0 ? 0 : limit - left;
+    return prices[std::size_t(std::clamp(used, 0, std::int32_t(SIZE) - 1))];
+}
+
+Saved::Story& Save() {
+    return UserDataRoot::Instance()->localSaveData->storyData;
+}
+
+/// Asks whether to pay; the texts say for what, and how often that is still possible today.
+Question ConfirmStones(const std::string& question, const std::string& hint, const std::string& price,
+                       std::int32_t left, std::int32_t cost) {
+    return Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
+        dialog.Setup("",
+                     Localized(question) + "\n" + Localized(hint) + "\n" + Localized("CMN_0306", {left}) + "\n" +
+                         Localized(price, {cost}),
+                     {Localized("CMN_0300"), Utility::NumberText(cost)},
+                     {Localized("CMN_0301"), Utility::NumberText(UserDataRoot::Instance()->userData->item.Stones())});
+    });
+}
+
+bool HasStones(std::int32_t cost) {
+    if (UserDataRoot::Instance()->userData->item.Stones() >= cost)
+        return true;
+    StoryFunction::GoShopDialog({});
+    return false;
+}
+
+}
+
+std::string StoryList::TagOf(StoryType type) {
+    return type == StoryType::Event         ? "StoryEventList"
+           : type == StoryType::Instruction ? "SimpleStoryList"
+                                            : "StoryList";
+}
+
+void StoryList::Open(StoryType type, std::int32_t storyTopId, From from, std::int32_t storyMasterId) {
+    ChangeTo<StoryList>([=](StoryList& list) { list.Setup(type, storyTopId, from, storyMasterId); }, TagOf(type));
+}
+
+/// Coming back from a battle's details, all is as it was.
+void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int32_t storyMasterId) {
+    const bool isKept = entries && origin == From::Detail && type == storyType && topId == storyTopId;
+    storyType = type;
+    storyTopId = topId;
+    if (isKept)
+        return Refresh();
+    entries = StoryEntries::Of(type, topId);
+    if (!entries)
+        throw std::runtime_error("this part of the story has no list");
+    difficulty = entries->FirstDifficulty(Save().GetDifficulty());
+    if (const auto battle = storyMasterId < 0 ? nullptr : story_master::GetData(storyMasterId);
+        battle && entries->HasDifficulties())
+        difficulty = DifficultyType(battle->difficulty_type);
+    areaKey = storyMasterId < 0 ? NO_AREA : entries->AreaOf(storyMasterId);
+    areaView->SetNormalizedPosition(Axis::Vertical, 1);
+    battleView->SetNormalizedPosition(Axis::Vertical, 1);
+    Refresh();
+}
+
+void StoryList::BeforeLoad(Callback loadEvent) {
+    if (!entries)
+        Setup(storyType, storyTopId, From::Top, -1);
+    SetPool();
+    ShowCampaigns();
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void StoryList::Dispose() {
+    CampaignFunction::HideCampaignNames(CampaignCategory::Story);
+    SceneBase::Dispose();
+}
+
+void StoryList::ShowCampaigns() {
+    const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(storyTopId);
+    campaign->SetActive(!infos.empty());
+    CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, campaignNameText, campaignTimeText, infos);
+}
+
+void StoryList::Refresh() {
+    const std::vector<StoryAreaEntry> areas = entries->Areas(difficulty);
+    const auto open = std::ranges::find(areas, areaKey, &StoryAreaEntry::key);
+    if (open == areas.end() || open->isClosed)
+        areaKey = NO_AREA;
+    const bool isShowingAreas = !areas.empty() && !IsBattleList();
+    areaView->GetGameObject().SetActive(isShowingAreas);
+    battleView->GetGameObject().SetActive(!isShowingAreas);
+    areaItems.Show(areaItem, areas, [this](StoryAreaItem& row, const StoryAreaEntry& area) {
+        row.Setup(area);
+        row.button->AddOnClickEvent(Bound(this, [this, key = area.key] { OnClickArea(key); }));
+        row.openButton->AddOnClickEvent(Bound(this, [this, key = area.key] { StartCoroutine(OpenTraining(key)); }));
+    });
+    const std::vector<StoryBattleEntry> battles =
+        isShowingAreas ? std::vector<StoryBattleEntry>() : entries->Battles(areaKey, difficulty);
+    battleItems.Show(battleItem, battles, [this](StoryBattleItem& row, const StoryBattleEntry& battle) {
+        row.Setup(battle);
+        row.button->AddOnClickEvent(Bound(this, [this, battle] { OnClickBattle(battle); }));
+    });
+
+    difficultyButton->GetGameObject().SetActive(entries->HasDifficulties());
+    difficultyText->SetText(StoryFunction::GetDifficultyName(difficulty));
+    const auto top = story_top::GetData(storyTopId);
+    sceneNameLocalizeId = IsBattleList() ? open->name : top ? top->localize_name : "";
+}
+
+void StoryList::DoneStart() {
+    SceneBase::DoneStart();
+    SetBack(Bound(this, [this] { GoBack(); }));
+}
+
+void StoryList::GoBack() {
+    if (IsBattleList())
+        StartCoroutine(MoveTo(NO_AREA));
+    else if (storyType == StoryType::RankEvent)
+        SceneRoot::Instance()->ChangeInstantScene("RankEventTop");
+    else
+        ChangeTo<StoryTop>([id = storyTopId](StoryTop& top) { top.Setup(id); });
+}
+
+/// From one list to the other, which begins at its top when it shows other battles.
+Routine StoryList::MoveTo(std::int32_t key) {
+    const InputHold hold;
+    lists->Play("out", true);
+    while (lists->AnimatorIsPlaying())
+        co_yield NextFrame;
+    areaKey = key;
+    Refresh();
+    GeneralRoot::Instance()->GetUISceneTitle()->SetLocalizeId(sceneNameLocalizeId, SceneTag());
+    if (IsBattleList())
+        battleView->SetNormalizedPosition(Axis::Vertical, 1);
+    lists->Play("in", true);
+    while (lists->AnimatorIsPlaying())
+        co_yield NextFrame;
+}
+
+void StoryList::OnClickArea(std::int32_t key) {
+    const std::vector<StoryAreaEntry> areas = entries->Areas(difficulty);
+    const auto area = std::ranges::find(areas, key, &StoryAreaEntry::key);
+    if (area == areas.end() || area->isClosed)
+        StartCoroutine(Tell("STR_0208"));
+    else
+        StartCoroutine(MoveTo(key));
+}
+
+void StoryList::OnClickDifficulty() {
+    StartCoroutine(ChangeDifficulty());
+}
+
+/// The same area at the next difficulty that has something to play.
+Routine StoryList::ChangeDifficulty() {
+    const InputHold hold;
+    const auto next = DifficultyType((int(difficulty) + 1) % int(DifficultyType::Num));
+    difficulty = entries->FirstDifficulty(next);
+    Refresh();
+    Save().SetDifficulty(difficulty);
+    Save().SetDirty();
+    Answer saved;
+    Save().Save(saved.Hand());
+    co_yield saved;
+}
+
+void StoryList::OnClickBattle(const StoryBattleEntry& battle) {
+    if (battle.lock)
+        return;
+    if (battle.timesLeft == 0) {
+        StartCoroutine(storyType == StoryType::Train ? RecoverPlays(battle) : Tell("STR_0200"));
+        return;
+    }
+    ChangeTo<StoryDetail>([type = storyType, top = storyTopId, battle](StoryDetail& detail) {
+        detail.Setup(type, top, battle.storyMasterId, battle.difficulty);
+    });
+}
+
+/// The lists may be older than what is told.
+Routine StoryList::Tell(std::string textId) {
+    co_yield Question::Notice(Localized(textId));
+    Refresh();
+}
+
+Routine StoryList::OpenTraining(std::int32_t categoryId) {
+    const auto category = story_train_group::GetData(categoryId);
+    const TrainCategoryInfoLocal info = StoryFunction::GetTrainCategoryInfo(*category);
+    if (StoryFunction::IsOpenTrainCategory(info)) {
+        Refresh();
+        co_return;
+    }
+    if (info.openStoneRemainTimes < 1) {
+        co_yield Tell("STR_0207");
+        co_return;
+    }
+    const std::int32_t cost =
+        PriceOf(std::array{category->open_stone_cost1, category->open_stone_cost2, category->open_stone_cost3},
+                category->open_stone_limit, info.openStoneRemainTimes);
+    const Question sure = ConfirmStones("STR_0204", "STR_0205", "STR_0206", info.openStoneRemainTimes, cost);
+    co_yield sure;
+    if (!sure.IsYes() || !HasStones(cost))
+        co_return;
+    const InputHold hold;
+    co_yield ClientRequest::OpenStoryBattle(
+        {.trainCategoryId = categoryId, .isUseStone = 1, .nonce = TimeFunction::NowUnixTime()});
+    Refresh();
+}
+
+Routine StoryList::RecoverPlays(StoryBattleEntry battle) {
+    const MasterRows<story_train> rows = story_train::data();
+    const auto training = rows.Hold(std::ranges::find(rows, battle.storyMasterId, &story_train::story_master_id));
+    const std::int32_t left = StoryFunction::GetTrainBattleInfo(*training).recoverStoneRemainTimes;
+    if (left < 1) {
+        co_yield Tell("STR_0203");
+        co_return;
+    }
+    const std::int32_t cost =
+        PriceOf(std::array{training->recover_stone_cost1, training->recover_stone_cost2, training->recover_stone_cost3,
+                           training->recover_stone_cost4, training->recover_stone_cost5},
+                training->recover_stone_limit, left);
+    const Question sure = ConfirmStones("STR_0200", "STR_0201", "STR_0202", left, cost);
+    co_yield sure;
+    if (!sure.IsYes() || !HasStones(cost))
+        co_return;
+    const InputHold hold;
+    co_yield ClientRequest::RecoverStoryBattle(
+        {.trainaBattleId = training->battle_id, .isUseStone = 1, .nonce = TimeFunction::NowUnixTime()});
+    Refresh();
+}

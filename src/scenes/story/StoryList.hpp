@@ -1,0 +1,67 @@
+#pragma once
+
+#include "scenes/story/NvTmpData.hpp"
+#include "scenes/story/StoryRowItems.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/CommonGage.hpp"
+
+/// The areas of a part of the story, and the battles of one of them. What the player had open stays open while he looks
+/// at a battle or fights it, as long as it is still there.
+class StoryList : public SceneBase {
+public:
+    using From = NvTmpData::Story::From;
+
+    Ref<AnimationContller> lists; // moves both
+    Ref<ScrollRect> areaView, battleView;
+    Ref<StoryAreaItem> areaItem; // the rows are made from these
+    Ref<StoryBattleItem> battleItem;
+    Ref<ButtonExpansion> difficultyButton;
+    Ref<TextExpansion> difficultyText;
+    Ref<GameObject> campaign;
+    Ref<TextExpansion> campaignNameText, campaignTimeText;
+    FIELDS_OF(SceneBase, lists, areaView, battleView, areaItem, battleItem, difficultyButton, difficultyText, campaign,
+              campaignNameText, campaignTimeText)
+    OPERATIONS(OnClickDifficulty)
+
+    /// Each kind of story has a list of its own, which is kept while the player is away.
+    static std::string TagOf(StoryType type);
+    /// Goes there. A battle that is named shows its area.
+    static void Open(StoryType type, std::int32_t storyTopId, From from, std::int32_t storyMasterId = -1);
+
+    void Setup(StoryType type, std::int32_t topId, From origin, std::int32_t storyMasterId);
+    void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
+
+    void OnClickDifficulty();
+    void OnClickArea(std::int32_t key);
+    void OnClickBattle(const StoryBattleEntry& battle);
+
+    // What is shown
+    const std::vector<Ref<StoryAreaItem>>& AreaItems() const { return areaItems.All(); }
+    const std::vector<Ref<StoryBattleItem>>& BattleItems() const { return battleItems.All(); }
+    bool IsBattleList() const { return areaKey != NO_AREA; }
+
+protected:
+    void DoneStart() override;
+
+private:
+    static constexpr std::int32_t NO_AREA = -1;
+
+    /// All rows anew, where they are. An area that is gone gives way to the list of areas.
+    void Refresh();
+    void ShowCampaigns();
+    void GoBack();
+    Routine MoveTo(std::int32_t key);
+    Routine ChangeDifficulty();
+    Routine OpenTraining(std::int32_t categoryId);
+    Routine RecoverPlays(StoryBattleEntry battle);
+    Routine Tell(std::string textId);
+
+    StoryType storyType = StoryType::Episode;
+    std::int32_t storyTopId = StoryTopId::Gold;
+    DifficultyType difficulty = DifficultyType::Normal;
+    std::unique_ptr<StoryEntries> entries;
+    std::int32_t areaKey = NO_AREA; // whose battles are shown
+    Rows<StoryAreaItem> areaItems;
+    Rows<StoryBattleItem> battleItems;
+};

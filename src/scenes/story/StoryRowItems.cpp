@@ -1,0 +1,66 @@
+#include "scenes/story/StoryRowItems.hpp"
+
+#include "data/CharacterSprites.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/master/CommonGroup.hpp"
+
+namespace {
+
+void ShowCharacter(Image& image, std::int32_t characterId) {
+    image.sprite = CharacterSprites::Portrait(characterId);
+    image.GetGameObject().SetActive(!image.sprite.empty());
+}
+
+}
+
+std::string ItemSprite(const Zephyk::Api::UserItemWT& item) {
+    return item.itemType == master::ItemCategory::SHARD
+               ? CharacterSprites::Face(item.itemId)
+               : ItemParameter::GetItemSprite(item.itemType, item.itemId, false);
+}
+
+std::string PlaceSprite(std::int32_t stageId, bool isWide) {
+    const auto stage = stage_master::GetData(stageId);
+    return stage ? "places/" + stage->battle_stage_asset_name + (isWide ? "-wide" : "") : "";
+}
+
+void StoryAreaItem::Setup(const StoryAreaEntry& entry) {
+    titleText->SetText(entry.name);
+    guideText->SetText(entry.guide + (entry.details.empty() ? "" : "   " + entry.details));
+    attention->SetActive(entry.isNew && !entry.isClosed);
+    allClear->SetActive(entry.isAllClear);
+    locked->SetActive(entry.isClosed);
+    openButton->GetGameObject().SetActive(entry.isClosed);
+    bgImage->sprite = PlaceSprite(entry.stageId, true);
+    ShowCharacter(*enemyImage, entry.characterId);
+}
+
+void StoryBattleItem::Setup(const StoryBattleEntry& entry) {
+    const bool isOpen = !entry.lock;
+    titleText->SetText(entry.title);
+    lockMessageText->SetText(entry.lock.value_or(""));
+    locked->SetActive(!isOpen);
+    unlocked->SetActive(isOpen);
+    book->SetActive(entry.isTold);
+    attention->SetActive(entry.isNew && isOpen);
+    allClear->SetActive(entry.isClear && entry.timesLeft < 0);
+    remainTimesText->SetText(
+        isOpen && entry.timesLeft >= 0 ? std::to_string(entry.timesLeft) + "/" + std::to_string(entry.times) : "");
+    bgImage->sprite = PlaceSprite(entry.stageId);
+    for (std::size_t i = 0; i < enemyImages.size(); i++)
+        ShowCharacter(*enemyImages[i], StoryEntries::CharacterOf(entry.enemies[i]));
+    for (std::size_t i = 0; i < rewardImages.size(); i++) {
+        const bool isThere = i < entry.rewards.size();
+        rewardImages[i]->GetGameObject().SetActive(isThere);
+        if (isThere)
+            rewardImages[i]->sprite = ItemSprite(entry.rewards[i].item);
+    }
+    for (std::size_t i = 0; i < challengeImages.size(); i++) {
+        challengeImages[i]->GetGameObject().SetActive(entry.challenges.has_value());
+        if (entry.challenges)
+            challengeImages[i]->sprite = !(*entry.challenges)[i]          ? "icons/star-off"
+                                         : i + 1 < challengeImages.size() ? "icons/star"
+                                                                          : "icons/crown";
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "scenes/story/StoryEntries.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+#include "engine/ui/Toolkit.hpp"
+
+/// The picture of the place where battles are fought; a wide one is only a strip of it.
+std::string PlaceSprite(std::int32_t stageId, bool isWide = false);
+
+/// A small picture of an item; for letters, of who writes them.
+std::string ItemSprite(const Zephyk::Api::UserItemWT& item);
+
+/// An area, a training or an event in a list.
+class StoryAreaItem : public Component {
+public:
+    Ref<ButtonExpansion> button, openButton; // the second opens a closed training
+    Ref<TextExpansion> titleText, guideText;
+    Ref<GameObject> attention, allClear, locked;
+    Ref<Image> bgImage, enemyImage;
+    FIELDS(button, bgImage, enemyImage, titleText, guideText, locked, attention, allClear, openButton)
+
+    void Setup(const StoryAreaEntry& entry);
+};
+
+/// A battle in a list.
+class StoryBattleItem : public Component {
+public:
+    Ref<ButtonExpansion> button;
+    Ref<TextExpansion> titleText, lockMessageText, remainTimesText;
+    Ref<GameObject> book, attention, allClear, locked, unlocked;
+    Ref<Image> bgImage;
+    std::array<Ref<Image>, 3> enemyImages;
+    std::array<Ref<Image>, 4> rewardImages;
+    std::array<Ref<Image>, 4> challengeImages; // the last one for all three
+    FIELDS(button, bgImage, enemyImages, locked, unlocked, titleText, lockMessageText, remainTimesText, book, allClear,
+           rewardImages, challengeImages, attention)
+
+    void Setup(const StoryBattleEntry& entry);
+};

@@ -1,0 +1,189 @@
+#include "scenes/story/StoryTop.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/story/StoryMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/events/CampaignFunction.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryRows.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/util/Utility.hpp"
+
+#include <algorithm>
+
+namespace {
+
+std::string Localized(const std::string& id) {
+    return LanguageMasterData::GetLocalizeText(id);
+}
+
+std::shared_ptr<const story_top> TopOf(StoryType type) {
+    const MasterRows<story_top> rows = story_top::data();
+    return rows.Hold(
+        std::ranges::find_if(rows, [&](const story_top& top) { return StoryFunction::GetStoryType(top.id) == type; }));
+}
+
+std::shared_ptr<const story_event> StoryEventOf(std::int32_t storyTopId) {
+    return StoryRows::First(&story_event::story_event_part_id, storyTopId);
+}
+
+StoryClearInfo ClearInfoOfEvent(std::int32_t storyTopId) {
+    StoryClearInfo sum;
+    for (const story_event& category : story_event::data())
+        if (category.story_event_part_id == storyTopId)
+            sum = sum + StoryFunction::GetClearInfoEventCategory(category);
+    return sum;
+}
+
+StoryClearInfo ClearInfoOfEpisodes(std::int32_t storyTopId, DifficultyType difficulty) {
+    StoryClearInfo sum;
+    for (const story_main& episode : story_main::data())
+        if (episode.story_part_id == storyTopId)
+            sum = sum + StoryFunction::GetClearInfoEpisodeBattle(episode, difficulty);
+    return sum;
+}
+
+/// Where its first battle is fought.
+std::int32_t StageOf(const story_top& top) {
+    if (const auto episode = StoryRows::First(&story_main::story_part_id, top.id))
+        return StoryFunction::GetStageIdEpisodeBattle(*episode, DifficultyType::Normal);
+    const auto event = StoryEventOf(top.id);
+    return event ? StoryFunction::GetStageIdEventCategory(*event) : -1;
+}
+
+}
+
+void StoryTopClearItem::Setup(const std::string& name, const StoryClearInfo& clearInfo) {
+    GetGameObject().SetActive(clearInfo.battleNum > 0);
+    const float percent = clearInfo.battleNum > 0 ? StoryFunction::GetClearRate(clearInfo) : 0;
+    nameText->SetText(name);
+    percentText->SetText(std::to_string(int(percent)) + "%");
+    gage->SetGageValue(percent / 100);
+}
+
+void StoryTop::BeforeLoad(Callback loadEvent) {
+    tops = StoryFunction::GetDisplayableEpisodeOrEvent();
+    const auto first = std::ranges::find_if(tops, [&](const auto& top) { return top->id == initStoryTopId; });
+    currentIndex = first == tops.end() ? 0 : int(first - tops.begin());
+
+    pages->GetGameObject().SetActive(!tops.empty());
+    if (!tops.empty()) {
+        pages->PageChangeUpdateEvent = Bound(this, [this](int index) { ShowPage(index); });
+        pages->OnClickEvent = Bound(this, [this](int) { OnClickBanner(); });
+        pages->Setting(currentIndex, int(tops.size()),
+                       [this](int index) { return PlaceSprite(StageOf(*tops[std::size_t(index)])); });
+        ShowPage(currentIndex);
+    }
+    const auto training = TopOf(StoryType::Train);
+    trainButton->GetGameObject().SetActive(training && StoryFunction::IsDisplayableTop(*training));
+    trainAttention->SetActive(StoryFunction::IsShowTrainAttention());
+    tutorialAttention->SetActive(StoryFunction::IsShowTutorialAttention());
+    tradeButton->GetGameObject().SetActive(StoryFunction::ExistsDisplayableEvent());
+    tradeAttention->SetActive(false);
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void StoryTop::Dispose() {
+    CampaignFunction::HideCampaignNames(CampaignCategory::Story);
+    SceneBase::Dispose();
+}
+
+void StoryTop::ShowPage(int index) {
+    currentIndex = index;
+    const story_top& top = *tops[std::size_t(index)];
+    titleText->SetText(Localized(top.localize_name));
+    attention->SetActive(StoryFunction::IsShowTopAttention(top));
+    const bool isEpisode = StoryFunction::GetStoryType(top.id) == StoryType::Episode;
+    for (std::size_t i = 0; i < clearItems.size(); i++) {
+        const auto difficulty = DifficultyType(i);
+        if (isEpisode)
+            clearItems[i]->Setup(StoryFunction::GetDifficultyName(difficulty), ClearInfoOfEpisodes(top.id, difficulty));
+        else
+            clearItems[i]->Setup(Localized("CMN_0411"), i == 0 ? ClearInfoOfEvent(top.id) : StoryClearInfo());
+    }
+
+    const auto event = isEpisode ? nullptr : StoryEventOf(top.id);
+    const std::int32_t point = event ? event->event_point_id : -1;
+    eventPoint->SetActive(point >= 0);
+    eventPointText->SetText(Utility::NumberText(
+        UserDataRoot::Instance()->userData->item.GetOtherItemNum(master::ItemCategory::EVENT_POINT, point)));
+    const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(top.id);
+    campaign->SetActive(!infos.empty());
+    CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, campaignNameText, campaignTimeText, infos);
+}
+
+void StoryTop::OnClickBanner() {
+    if (!tops.empty())
+        Open(StoryFunction::GetStoryType(tops[std::size_t(currentIndex)]->id), tops[std::size_t(currentIndex)]->id);
+}
+
+void StoryTop::OnClickTrain() {
+    Open(StoryType::Train, TopOf(StoryType::Train)->id);
+}
+
+void StoryTop::OnClickTutorial() {
+    Open(StoryType::Instruction, StoryTopId::Instruction);
+}
+
+void StoryTop::OnClickTrade() {
+    SceneRoot::Instance()->ChangeInstantScene("ExchangeShopSelect");
+}
+
+void StoryTop::Open(StoryType type, std::int32_t storyTopId) {
+    StartCoroutine(OpenProc(type, storyTopId));
+}
+
+Routine StoryTop::OpenProc(StoryType type, std::int32_t storyTopId) {
+    using Zephyk::Api::GetStoryMaintenanceStatusResponse;
+    // What the server calls a kind of story, and how it tells that it is closed
+    constexpr std::int32_t FIRST_EVENT = 600;
+    struct Kind {
+        std::uint8_t id;
+        std::int32_t error;
+    };
+    const Kind kind = type == StoryType::Train || type == StoryType::Instruction ? Kind{3, 30007}
+                      : storyTopId < FIRST_EVENT                                 ? Kind{0, 30005}
+                                                                                 : Kind{2, 30006};
+    const auto isClosed = std::make_shared<bool>(false);
+    {
+        const InputHold hold;
+        co_yield ClientRequest::GetStoryMaintenanceStatus(
+            {.storyType = kind.id},
+            Free([isClosed](const GetStoryMaintenanceStatusResponse& reply) { *isClosed = reply.status == 1; }));
+    }
+    if (*isClosed)
+        SceneRoot::Instance()->OpenSceneMaintenanceError(kind.error);
+    else
+        StoryList::Open(type, storyTopId, StoryList::From::Top);
+}
+
+void StoryTop::DoneStart() {
+    SceneBase::DoneStart();
+    StartCoroutine(TellWhatIsNew());
+}
+
+Routine StoryTop::TellWhatIsNew() {
+    std::string names;
+    std::vector<std::int32_t> ids;
+    StoryFunction::Rows<story_top> all = tops;
+    if (const auto training = TopOf(StoryType::Train))
+        all.push_back(training);
+    for (const auto& top : all) {
+        const std::vector<std::int32_t> newIds = StoryFunction::GetNewIds(*top);
+        if (!newIds.empty())
+            names += "\n" + Localized(top->localize_name);
+        ids.insert(ids.end(), newIds.begin(), newIds.end());
+    }
+    if (ids.empty())
+        co_return;
+    co_yield Question::Notice(Localized("STR_0001") + "\n<color=#1a6b4d>" + names + "</color>");
+    Saved::Story& save = UserDataRoot::Instance()->localSaveData->storyData;
+    for (const std::int32_t id : ids)
+        save.SetNotNew(id);
+    save.SetDirty();
+    save.Save({});
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "scenes/story/StoryFunction.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/CommonGage.hpp"
+#include "shell/widgets/ScrollBanner.hpp"
+
+/// How much of something is done.
+class StoryTopClearItem : public Component {
+public:
+    Ref<TextExpansion> nameText, percentText;
+    Ref<CommonGage> gage;
+    FIELDS(nameText, gage, percentText)
+
+    /// Hidden where there is nothing to do.
+    void Setup(const std::string& name, const StoryClearInfo& clearInfo);
+};
+
+/// The way into the story: a page for each event that runs and for each part of the main story, and beside them
+/// trainings, lessons and the exchange.
+class StoryTop : public SceneBase {
+public:
+    static constexpr const char* TAG = "StoryTop";
+
+    Ref<ScrollBanner> pages;
+    Ref<ButtonExpansion> bannerButton, trainButton, tutorialButton, tradeButton;
+    Ref<TextExpansion> titleText, eventPointText, campaignNameText, campaignTimeText;
+    Ref<GameObject> attention, trainAttention, tutorialAttention, tradeAttention, eventPoint, campaign;
+    std::array<Ref<StoryTopClearItem>, 4> clearItems; // one for each difficulty; an event has only the first
+    FIELDS_OF(SceneBase, pages, bannerButton, titleText, attention, clearItems, eventPoint, eventPointText, campaign,
+              campaignNameText, campaignTimeText, trainButton, trainAttention, tutorialButton, tutorialAttention,
+              tradeButton, tradeAttention)
+    OPERATIONS(OnClickBanner, OnClickTrain, OnClickTutorial, OnClickTrade)
+
+    /// The page to begin with.
+    void Setup(std::int32_t storyTopId) { initStoryTopId = storyTopId; }
+    void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
+
+    void OnClickBanner();
+    void OnClickTrain();
+    void OnClickTutorial();
+    void OnClickTrade();
+
+protected:
+    void DoneStart() override;
+
+private:
+    void ShowPage(int index);
+    void Open(StoryType type, std::int32_t storyTopId);
+    /// Unless the server has closed this part of the story.
+    Routine OpenProc(StoryType type, std::int32_t storyTopId);
+    /// Once for each battle.
+    Routine TellWhatIsNew();
+
+    std::int32_t initStoryTopId = 0;
+    StoryFunction::Rows<story_top> tops;
+    int currentIndex = 0;
+};

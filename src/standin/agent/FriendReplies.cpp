@@ -1,0 +1,142 @@
+#include "protocol/messages/social/FriendMessages.hpp"
+
+#include "protocol/messages/online/RankingMessages.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Neighbours.hpp"
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+void AddNeighbours(World& world, Player& player) {
+    constexpr std::array NAMES{"Mira", "Tobias", "Yuna"};
+    for (std::size_t i = 0; i < NAMES.size(); i++) {
+        Player& neighbour = world.GetPlayer(FIRST_NEIGHBOUR + std::int64_t(i));
+        neighbour.Get<Profile>().name = NAMES[i];
+        neighbour.Get<Rating>().points = std::int32_t(150 * i);
+        if (i == 0) {
+            player.Get<Friends>().requests.push_back(neighbour.Uid());
+            continue;
+        }
+        player.Get<Friends>().friends[neighbour.Uid()] = true;
+        neighbour.Get<Friends>().friends[player.Uid()] = true;
+    }
+}
+
+namespace {
+
+SearchUserResponse Search(World& world, Player&, const SearchUserRequest& request) {
+    for (auto& [uid, player] : world.Players())
+        if (FriendCode(uid) == request.friendCode.Text()) {
+            SearchUserResponse reply;
+            reply.userInfo = Describe<UserInfo>(player, world.Now());
+            return reply;
+        }
+    throw Refusal{StatusCode::FRIEND_SEARCH_NOT_FOUND};
+}
+
+SendFriendRequestResponse Ask(World& world, Player& player, const SendFriendRequestRequest& request) {
+    const std::int64_t other = request.otherUserId;
+    if (other == player.Uid())
+        throw Refusal{StatusCode::FRIEND_REQUEST_OWN};
+    if (!world.Players().contains(other))
+        throw Refusal{StatusCode::FRIEND_NOT_EXIST_USER};
+    if (player.Get<Friends>().friends.contains(other))
+        throw Refusal{StatusCode::FRIEND_REQUEST_ALREADY_FRIEND};
+    std::vector<std::int64_t>& requests = world.GetPlayer(other).Get<Friends>().requests;
+    if (std::ranges::count(requests, player.Uid()) == 0)
+        requests.push_back(player.Uid());
+    return {};
+}
+
+/// Each request is answered once.
+void TakeRequest(Player& player, std::int64_t other) {
+    if (std::erase(player.Get<Friends>().requests, other) == 0)
+        throw Refusal{StatusCode::FRIEND_NOT_EXIST_REQUEST};
+}
+
+ApproveFriendRequestResponse Approve(World& world, Player& player, const ApproveFriendRequestRequest& request) {
+    TakeRequest(player, request.otherUserId);
+    player.Get<Friends>().friends[request.otherUserId] = true;
+    world.GetPlayer(request.otherUserId).Get<Friends>().friends[player.Uid()] = true;
+    return {};
+}
+
+DissolveFriendResponse Dissolve(World& world, Player& player, const DissolveFriendRequest& request) {
+    if (player.Get<Friends>().friends.erase(request.otherUserId) == 0)
+        throw Refusal{StatusCode::FRIEND_DISSOLVE_NOT_FRIEND_OWN};
+    world.GetPlayer(request.otherUserId).Get<Friends>().friends.erase(player.Uid());
+    return {};
+}
+
+GetFriendListResponse List(World& world, Player& player, const GetFriendListRequest&) {
+    GetFriendListResponse reply;
+    for (const auto& [uid, isNew] : player.Get<Friends>().friends) {
+        reply.friendList.push_back(Describe<UserFriendInfo>(world.GetPlayer(uid), world.Now()));
+        reply.friendList.back().friendNewBadge = isNew;
+    }
+    return reply;
+}
+
+GetRequestListResponse ListRequests(World& world, Player& player, const GetRequestListRequest&) {
+    GetRequestListResponse reply;
+    for (const std::int64_t uid : player.Get<Friends>().requests)
+        reply.requestList.push_back(Describe<UserFriendInfo>(world.GetPlayer(uid), world.Now()));
+    return reply;
+}
+
+std::vector<UserRankingInfo> RankPlayers(World& world) {
+    std::vector<UserRankingInfo> ranking;
+    for (Player* const player : Ranking(world, [](Player& one) { return one.Get<Rating>().points; }))
+        ranking.push_back({Describe<UserInfo>(*player, world.Now()), std::int32_t(ranking.size() + 1)});
+    return ranking;
+}
+
+GetTopRankingResponse GetTop(World& world, Player&, const GetTopRankingRequest& request) {
+    constexpr std::int32_t PAGE = 20;
+    const std::vector<UserRankingInfo> ranking = RankPlayers(world);
+    const auto count = std::int32_t(ranking.size()), begin = std::clamp((request.page - 1) * PAGE, 0, count),
+               end = std::min(begin + PAGE, count);
+    GetTopRankingResponse reply;
+    reply.rankingUserList.assign(ranking.begin() + begin, ranking.begin() + end);
+    reply.page = request.page;
+    reply.pageSize = PAGE;
+    reply.isNextPage = end < count;
+    return reply;
+}
+
+/// The player among those next to him.
+GetPlayerRankingResponse GetPlace(World& world, Player& player, const GetPlayerRankingRequest&) {
+    constexpr std::ptrdiff_t NEAR = 5;
+    const std::vector<UserRankingInfo> ranking = RankPlayers(world);
+    const auto place =
+        std::ranges::find(ranking, player.Uid(), [](const UserRankingInfo& entry) { return entry.userInfo.userId; });
+    GetPlayerRankingResponse reply;
+    reply.rankingUserList.assign(place - std::min(NEAR, place - ranking.begin()),
+                                 place + std::min(NEAR, ranking.end() - place));
+    return reply;
+}
+
+}
+
+void AddFriendReplies(Replies& replies) {
+    OnWorld(replies, Search);
+    OnWorld(replies, Ask);
+    OnWorld(replies, Approve);
+    OnWorld(replies, Dissolve);
+    OnWorld(replies, List);
+    OnWorld(replies, ListRequests);
+    replies.On([](Player& player, const RejectFriendRequestRequest& request) {
+        TakeRequest(player, request.otherUserId);
+        return RejectFriendRequestResponse();
+    });
+    replies.On([](Player& player, const OffFriendNewBadgeRequest& request) {
+        for (auto& [uid, isNew] : player.Get<Friends>().friends)
+            isNew = isNew && std::ranges::count(request.offFriendNewBadgeList, uid) == 0;
+        return OffFriendNewBadgeResponse();
+    });
+    OnWorld(replies, GetTop);
+    OnWorld(replies, GetPlace);
+}
+
+}

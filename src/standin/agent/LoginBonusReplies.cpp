@@ -1,0 +1,121 @@
+#include "protocol/messages/account/LoginBonusMessages.hpp"
+
+#include "standin/DesignTables.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Presents.hpp"
+#include "standin/agent/Rewards.hpp"
+
+#include <algorithm>
+#include <optional>
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+/// The game days on which a player came. A gap begins the bonus for those who come back.
+struct Logins {
+    std::int64_t lastDay = 0;
+    std::int32_t total = 0, inARow = 0;
+    std::int32_t sinceReturn = 0; // 0: never away for long
+};
+
+enum class Acquired : std::int16_t { Not, Today, Earlier };
+
+constexpr Acquired StateOf(int day, int reached, bool isNewDay) {
+    if (day > reached)
+        return Acquired::Not;
+    return day == reached && isNewDay ? Acquired::Today : Acquired::Earlier;
+}
+
+/// How a bonus that gives an item each day stands.
+struct Calendar {
+    Player& player;
+    const bool isNewDay;
+
+    Acquired Grant(int day, int reached, const Item& item) const {
+        const Acquired state = StateOf(day, reached, isNewDay);
+        if (state == Acquired::Today)
+            player.Get<Presents>().Add(item);
+        return state;
+    }
+
+    /// Nothing once all its days are over.
+    std::optional<LoginBonusProgress> Progress(const DesignRow& bonus, const std::string& id, int reached) const {
+        const DesignRow items = FindDesign("LoginBonusGroup", "login_bonus_item_table", "login_bonus_item_table_id",
+                                           bonus["login_bonus_item_table_id"]);
+        for (const DesignRow& day : items.Table("table"))
+            if (day["login_days"] == reached) {
+                Grant(reached, reached, ItemIn(day, "item1_category_id", "item1_id", "item1_count"));
+                return LoginBonusProgress{std::int32_t(bonus[id]), std::int16_t(reached)};
+            }
+        return std::nullopt;
+    }
+};
+
+/// The new player's days, and those of one who has come back.
+void FillWeeks(const Logins& logins, const Calendar& calendar, CheckNewDayResponse& reply) {
+    const std::vector<DesignRow> week =
+        DesignTable("LoginBonusGroup", "login_bonus_first_item_master").front().Table("table");
+    if (logins.total <= std::int32_t(week.size()))
+        for (const DesignRow& row : week) {
+            const Item item = ItemIn(row, "item_category", "item_id", "item_num");
+            const Acquired state = calendar.Grant(int(row["item_day_id"]), logins.total, item);
+            reply.firstLoginBonusItemList.push_back(
+                {.loginBonusAcquiredKbn = std::int16_t(state), .loginBonusItem = {.item = item}});
+        }
+    const std::vector<DesignRow> returnWeek = DesignTable("LoginBonusGroup", "login_bonus_comeback_item");
+    if (logins.sinceReturn == 0 || logins.sinceReturn > std::int32_t(returnWeek.size()))
+        return;
+    for (const DesignRow& row : returnWeek) {
+        const auto day = std::int16_t(row["login_bonus_comeback_days"]);
+        const Item item = ItemIn(row, "item1_item_category", "item1_id", "item1_item_num");
+        const Acquired state = calendar.Grant(day, logins.sinceReturn, item);
+        reply.comebackLoginBonusItemList.push_back(
+            {std::int16_t(state), {{.item = item}}, std::int32_t(row["login_bonus_comeback_id"]), day});
+    }
+}
+
+/// The first check of a game day brings the bonuses, as presents.
+CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
+    constexpr std::int64_t MONTH = 31, DAY = 86'400'000;
+    const std::int64_t today = GameDay(player.Now()),
+                       longAbsence =
+                           DesignTable("LoginBonusGroup", "login_bonus_comeback_master").front()["blank_date_count"];
+    Logins& logins = player.Get<Logins>();
+    const std::int64_t away = today - logins.lastDay;
+    const bool isNewDay = away != 0;
+    if (isNewDay) {
+        const bool isBack = logins.total > 0 && away > longAbsence;
+        logins.sinceReturn = isBack ? 1 : logins.sinceReturn + (logins.sinceReturn > 0);
+        logins.inARow = away == 1 ? logins.inARow + 1 : 1;
+        logins.total++;
+        logins.lastDay = today;
+    }
+
+    const Calendar calendar{player, isNewDay};
+    CheckNewDayResponse reply;
+    reply.newDay = isNewDay;
+    reply.totalLoginCount = logins.total;
+    reply.continuousLoginCount = logins.inARow;
+    reply.comebackEventCloseDatetime = logins.sinceReturn > 0 ? player.Now() + MONTH * DAY : 0;
+    FillWeeks(logins, calendar, reply);
+    const int dayOfMonth = (logins.total - 1) % int(MONTH) + 1; // a month has as many days as the player comes
+    reply.loginBonusMonthly = calendar
+                                  .Progress(DesignTable("LoginBonusGroup", "login_bonus_monthly_master").back(),
+                                            "login_bonus_monthly_id", dayOfMonth)
+                                  .value_or(LoginBonusProgress());
+    for (const DesignRow& event : DesignTable("LoginBonusGroup", "login_bonus_event_master"))
+        if (const auto progress = calendar.Progress(event, "login_bonus_event_id", logins.total))
+            reply.loginBonusEventList.push_back(*progress);
+    return reply;
+}
+
+}
+
+void AddLoginBonusReplies(Replies& replies) {
+    replies.On(CheckNewDay);
+}
+
+}

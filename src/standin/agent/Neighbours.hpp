@@ -1,0 +1,63 @@
+#pragma once
+
+#include "standin/Replies.hpp"
+#include "standin/agent/Characters.hpp"
+#include "standin/agent/Missions.hpp"
+#include "standin/agent/Profile.hpp"
+#include "standin/agent/Rating.hpp"
+
+#include <algorithm>
+
+namespace StandIn {
+
+/// Who is a friend of whom. Requests wait for an answer.
+struct Friends {
+    std::map<std::int64_t, bool> friends; // by their ids, true while they are new
+    std::vector<std::int64_t> requests;
+};
+
+/// For commands that reach beyond the player who asks.
+template <class Reply, class Request>
+void OnWorld(Replies& replies, Reply (*handle)(World& world, Player& player, const Request& request)) {
+    replies.On([handle](Session& session, const Request& request) {
+        if (!session.player)
+            throw Refusal{StatusCode::API_ACCESS_DENIED};
+        session.player->SetNow(session.world.Now());
+        return handle(session.world, *session.player, request);
+    });
+}
+
+/// What players see of each other, in any of the records that tell it.
+template <class Info>
+Info Describe(Player& player, std::int64_t now) {
+    const Rating& rating = player.Get<Rating>();
+    const Zephyk::Api::CharacterInfo& character = player.Get<Characters>().owned.front();
+    Info info;
+    info.userId = player.Uid();
+    info.playerName = player.Get<Profile>().name;
+    info.zlv = static_cast<std::int16_t>(player.Get<Missions>().Level());
+    info.playerRank = Rating::RankOf(rating.points);
+    info.ratingPoint = rating.points;
+    info.characterId = character.characterId;
+    info.charaLevel = character.charaLevel;
+    info.charaRank = character.charaRank;
+    info.lastAccess = now;
+    return info;
+}
+
+/// All players, the best first.
+template <class Score>
+std::vector<Player*> Ranking(World& world, Score score) {
+    std::vector<Player*> players;
+    for (auto& [uid, player] : world.Players())
+        players.push_back(&player);
+    std::ranges::stable_sort(players, std::ranges::greater(), [score](Player* player) { return score(*player); });
+    return players;
+}
+
+inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001;
+
+/// Three others, so that nobody plays alone: two friends, and one who wants to be.
+void AddNeighbours(World& world, Player& player);
+
+}

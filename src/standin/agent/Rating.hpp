@@ -1,0 +1,28 @@
+#pragma once
+
+#include "protocol/messages/online/HistoryMessages.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
+
+namespace StandIn {
+
+/// How a player stands in the battles against others. Times are Unix milliseconds.
+struct Rating {
+    static constexpr std::int16_t MAX_STAMINA = 5, HEALING_SECONDS = 1800;
+
+    std::int32_t points = 0, bestPoints = 0;
+    std::int16_t streak = 0, bestStreak = 0;
+    std::int64_t fullAt = 0;                               // the stamina
+    std::vector<Zephyk::Api::OnlineBattleHistory> history; // the newest first
+
+    /// Until its result is told.
+    struct Battle {
+        std::string sessionKey;
+        Zephyk::Api::OnlineBattleHistory opponent;
+    };
+    Battle battle;
+
+    static std::int16_t RankOf(std::int32_t points);
+    Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now) const;
+};
+
+}

@@ -1,0 +1,75 @@
+#include "battle/BattleManager.hpp"
+#include "battle/hud/MainSkillViewManager.hpp"
+#include "battle/hud/TeamView.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "devtools/BattleChecker.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A battle as a player has it: with its interface, by touch alone.
+class PlayedBattleTest : public testing::Test {
+protected:
+    void SetUp() override {
+        checker.level = 40;
+        finger.Tap(checker.startBattleButton->GetGameObject());
+        game.RunSeconds(1);
+    }
+    /// False when the battle has ended before.
+    bool WaitForChoice() {
+        for (int seconds = 0; seconds < 120 && !checker.choice->Active(); seconds++) {
+            if (BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase)
+                return true;
+            game.RunSeconds(1);
+        }
+        return false;
+    }
+    static const VariableTeamStatus& Player() {
+        return BattleManager::Instance()->playerTeam->status->variableTeamStatus;
+    }
+
+    SmallGame game;
+    Finger finger{game};
+    BattleChecker& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
+};
+
+TEST_F(PlayedBattleTest, IsFoughtToItsEndAndBeginsAgain) {
+    int turns = 0;
+    for (; WaitForChoice(); turns++) {
+        const MainSkillViewManager& skills = *MainSkillViewManager::Instance();
+        const CommandButton* button = skills.chargeDesc.Get();
+        for (std::size_t i = 0; i < skills.chargeSkillDesc.size(); i++)
+            if (Player().CosmoByType(CosmoType(i)) > 1)
+                button = skills.chargeSkillDesc[i].Get();
+        finger.Tap(button->GetGameObject());
+        game.RunSeconds(1);
+    }
+    EXPECT_GT(turns, 1);
+    EXPECT_TRUE(checker.choice->Active());
+    EXPECT_FALSE(BattleManager::IsExist());
+    finger.Tap(checker.startBattleButton->GetGameObject());
+    game.RunSeconds(1);
+    EXPECT_TRUE(WaitForChoice());
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::B, 0);
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[1]->GetGameObject());
+    game.RunSeconds(0.3);
+    EXPECT_FALSE(battle.playerTeam->command->HasReservedCommand());
+
+    const TeamView& view =
+        *game.Find("BattleCheck/sceneObject/BattleHud(Clone)/hudCanvasGroup/Team(Clone)/player").Get<TeamView>();
+    finger.Tap(view.slots[2]->changeButton->GetGameObject());
+    finger.Tap(MainSkillViewManager::Instance()->chargeDesc->GetGameObject());
+    game.RunSeconds(0.3);
+    EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
+}
+
+}

@@ -1,0 +1,115 @@
+// Fights a battle between two teams that the computer plays, and leaves pictures of it. Run it from the top folder:
+//
+//     battle-pictures <folder> <seed> <first second> <last second> <seconds between them> [stage] [quality]
+//
+// It prints what the frames cost: their own work, and drawing.
+
+#include "battle/BattleManager.hpp"
+#include "battle/ai/AIEngine.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "data/records/SettingRecords.hpp"
+#include "engine/core/Pending.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "engine/loading/Template.hpp"
+#include "engine/math/FreeRandom.hpp"
+#include "engine/ui/Toolkit.hpp"
+#include "graphics/character/CharacterAssets.hpp"
+#include "graphics/stage/BattlePicture.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+#include "scenes/GameTypes.hpp"
+#include "support/client/DataBase.hpp"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+double Milliseconds(Clock::time_point since) {
+    return std::chrono::duration<double, std::milli>(Clock::now() - since).count();
+}
+
+TeamInfo MakeTeam(int seed) {
+    TeamInfo info{.randomSeed = seed, .aiDataAssetName = "ai_story", .aiDataMarrowfallMax = 1000};
+    const auto specs = character_spec_master_novir::data();
+    for (int i = 0; i < 3; i++)
+        info.battleCharacters.emplace_back(specs[std::size_t(seed * 3 + i) % specs.size()].character_id, -1,
+                                           CharacterMasterProxy::Growth{.level = 20}, true);
+    return info;
+}
+
+Routine Begin(Ref<BattleManager> battle) {
+    co_yield battle->Initialize();
+    battle->StartBattleFlow();
+}
+
+double Median(std::vector<double> times) {
+    std::ranges::sort(times);
+    return times.empty() ? 0 : times[times.size() / 2];
+}
+
+}
+
+int main(int count, char** arguments) {
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    if (words.size() < 5)
+        return 1;
+    const int seed = std::stoi(words[1]);
+    const double first = std::stod(words[2]), last = std::stod(words[3]), between = std::stod(words[4]);
+    std::filesystem::create_directories(words[0]);
+    TestEngine engine(GameTypes(), GameContent("content"));
+    Application& application = engine.GetApplication();
+    Renderer& renderer = application.GetRenderer();
+    UseCharacterModels(application);
+    AddDataBase(engine);
+    FreeRandom::Seed(unsigned(seed));
+
+    GameObject& scene = engine.AddObject("scene");
+    scene.Add<Canvas>();
+    scene.GetTransform().Stretch();
+    auto& battle = Instantiate(Template<BattleManager>{"Battle"}, scene);
+    battle.SetBattleSetting(
+        {.playerTeam = MakeTeam(seed),
+         .enemyTeam = MakeTeam(seed + 1),
+         .stage = {.id = words.size() > 5 ? GeneralStage::GetIdFromAssetName(words[5]) : 5},
+         .spec = {.mode = BattleSetting::Mode::Story, .lastTurn = 20, .timeLimit = 5, .supplyCosmo = 4},
+         .playerInitiative = true});
+    battle.isAutoPlay = true;
+    auto& picture = Instantiate(Template<BattlePicture>{"BattlePicture"}, scene);
+    if (words.size() > 6)
+        picture.quality = Saved::ScreenQuality(std::stoi(words[6]));
+    battle.StartCoroutine(Begin(&battle));
+
+    std::vector<double> steps, drawings;
+    bool hasBegun = false;
+    double next = first;
+    for (double time = 0; time <= last;) {
+        if (!hasBegun)
+            Pending::WaitForAll(std::chrono::seconds(10));
+        hasBegun = hasBegun || battle.isBattleStart;
+        const Clock::time_point start = Clock::now();
+        application.Step(1 / 60.0);
+        steps.push_back(Milliseconds(start));
+        if (!hasBegun)
+            continue;
+        time += 1 / 60.0;
+        if (time < next)
+            continue;
+        next += between;
+        const Clock::time_point drawing = Clock::now();
+        renderer.Draw();
+        renderer.Finish();
+        drawings.push_back(Milliseconds(drawing));
+        std::array<char, 32> name{};
+        std::snprintf(name.data(), name.size(), "/%06.2f.png", time);
+        renderer.Picture().WritePng(words[0] + name.data());
+    }
+    std::printf("frame %.2f ms, drawing %.2f ms, %zu calls, result %d\n", Median(steps), Median(drawings),
+                renderer.DrawCalls(), int(battle.battleResult));
+    for (const std::string& line : engine.Log())
+        std::printf("%s\n", line.c_str());
+    return 0;
+}

@@ -1,0 +1,203 @@
+#include "battle/BattleManager.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "engine/loading/Template.hpp"
+#include "engine/ui/Toolkit.hpp"
+#include "graphics/camera/OrvelCamera.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/character/CharacterAssets.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
+#include "graphics/character/CharacterRig.hpp"
+#include "scenes/GameTypes.hpp"
+#include "support/engine/ContentFolder.hpp"
+#include "support/engine/TestEngine.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Stage : TestEngine {
+    Stage() : TestEngine(GameTypes(), GameContent(CONTENT_FOLDER)) {
+        UseCharacterModels(GetApplication());
+        GetApplication().GetRenderer().resolution = {90, 160};
+    }
+
+    CharacterModelManager& AddCharacter(const std::string& asset) {
+        auto& model = AddObject("character").Add<CharacterModelManager>();
+        const auto order = Asset<DataAsset>::Load("Character/Data/ModelOrder/" + asset).As<ModelOrderData>();
+        model.Initialize(*order.Get());
+        auto& animator = model.GetGameObject().Add<Animator>();
+        animator.controllerName = order->animatorController;
+        return model;
+    }
+
+    OrvelCamera& AddCamera() {
+        GameObject& object = AddObject("camera");
+        auto& camera = object.Add<Camera>();
+        camera.cullingMask = 1;
+        camera.background = {0.5f, 0.6f, 0.7f, 0};
+        GameObject& simulator = object.AddChild("simulator");
+        simulator.Add<Animator>().controllerName = "battle-camera";
+        object.SetActive(false); // so that it wakes complete
+        auto& orvelCamera = object.Add<OrvelCamera>();
+        orvelCamera.simulator = &simulator.GetTransform();
+        object.SetActive(true);
+        return orvelCamera;
+    }
+
+    std::vector<std::uint8_t> TakePicture() {
+        Run(1);
+        GetApplication().GetRenderer().Draw();
+        return GetApplication().GetRenderer().Picture().ReadPixels();
+    }
+};
+
+/// By how much two pictures differ on average, from 0 to 255.
+double Difference(const std::vector<std::uint8_t>& a, const std::vector<std::uint8_t>& b) {
+    double sum = 0;
+    for (std::size_t i = 0; i < a.size(); i++)
+        sum += std::abs(int(a[i]) - int(b[i]));
+    return sum / double(a.size());
+}
+
+/// What the keys of all actions name is there.
+TEST(BattlePicture, HasWhatActionsAskFor) {
+    Stage stage;
+    auto& animator = stage.AddObject("fighter").Add<Animator>();
+    auto& camera = stage.AddObject("simulator").Add<Animator>();
+    animator.controllerName = "fighter";
+    camera.controllerName = "battle-camera";
+    const auto document = Asset<DataAsset>::Load("action/common").As<Orvel::DocumentHolder>()->Unpack();
+    const Content& content = stage.GetApplication().GetScenes().GetContent();
+    for (const Orvel::Action& action : document->actions)
+        for (const Orvel::TimelineKey& key : action.keys) {
+            if (const auto* const state = key.As<Orvel::State>())
+                EXPECT_TRUE(animator.HasState(state->stateName)) << action.name << " " << state->stateName;
+            if (const auto* const move = key.As<Orvel::Camera>())
+                EXPECT_TRUE(camera.HasState(move->animationClip.name)) << action.name;
+            if (const auto* const effect = key.As<Orvel::Effect>())
+                EXPECT_TRUE(content.Has("templates/" + effect->prefab.name + ".json")) << effect->prefab.name;
+        }
+}
+
+TEST(BattlePicture, FightersStandOnTheGroundInEveryMotion) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
+    auto& animator = *model.GetGameObject().Get<Animator>();
+    const auto heightOf = [&](CharacterNode::Id node) {
+        return CharacterRig::FindNode(model.GetGameObject(), node)->GetTransform().Position().y;
+    };
+    for (const char* motion : {"idle", "stance", "hurt", "slash", "down", "weak"}) {
+        animator.Play(motion);
+        for (int i = 0; i < 10; i++) {
+            stage.RunSeconds(0.05);
+            const float lowest = std::min(heightOf(CharacterNode::b_L_Toe), heightOf(CharacterNode::b_R_Toe));
+            EXPECT_GT(lowest, -0.08f) << motion;
+            EXPECT_LT(lowest, 0.2f) << motion;
+        }
+    }
+}
+
+TEST(CharacterModelManager, ShowsOnePartOfEachGroup) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
+    const auto shown = [&] {
+        std::vector<std::string> names;
+        for (const MeshRenderer* const renderer : model.ActiveRenderers())
+            names.push_back(renderer->mesh);
+        std::ranges::sort(names);
+        return names;
+    };
+    using Names = std::vector<std::string>;
+    EXPECT_EQ(shown(), (Names{"chr_0001_aki/body", "chr_0001_aki/face", "chr_0001_aki/hair", "chr_0001_aki/weapon"}));
+    EXPECT_NEAR(model.GetRoughBodySize(), 1.4f, 0.1f);
+
+    const int other =
+        model.AddModel(0, {"models/chr_0002_bran/hair"}, CharacterNode::b_C_Head, CharacterModelManager::Hair);
+    EXPECT_EQ(other, 1);
+    model.SetVisible(false);
+    model.SwitchSecondaryModel(CharacterModelManager::Hair, other);
+    EXPECT_EQ(shown(), Names());
+    model.SetVisible(true);
+    EXPECT_EQ(shown(), (Names{"chr_0001_aki/body", "chr_0001_aki/face", "chr_0001_aki/weapon", "chr_0002_bran/hair"}));
+    model.SwitchSecondaryModel(CharacterModelManager::Hair, 5);
+    EXPECT_EQ(shown().size(), 3u);
+    EXPECT_EQ(model.AddModel(1, {"models/chr_0002_bran/hair"}, 0, CharacterModelManager::Hair), -1);
+}
+
+/// Another body takes over the head and the pose.
+TEST(CharacterModelManager, ChangesBodiesWithoutAJump) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
+    auto& animator = *model.GetGameObject().Get<Animator>();
+    animator.Play("cheer");
+    stage.RunSeconds(0.8);
+    const float time = animator.NormalizedTime();
+    const int other =
+        model.AddModel(0, {"models/chr_0002_bran/body"}, CharacterNode::Null, CharacterModelManager::Body);
+    model.SwitchBodyModel(other, true);
+    EXPECT_EQ(animator.CurrentState(), "cheer");
+    EXPECT_FLOAT_EQ(animator.NormalizedTime(), time);
+    stage.Run(2);
+    const GameObject& hand = *CharacterRig::FindNode(model.GetGameObject(), CharacterNode::b_R_Hand);
+    EXPECT_GT(hand.GetTransform().Position().y, 1.5f); // raised by the new body's animation
+    EXPECT_EQ(model.GetGameObject().Children().size(), 1u);
+    EXPECT_EQ(stage.Log(), std::vector<std::string>());
+}
+
+TEST(OrvelCamera, TakesOverAndGivesBack) {
+    Stage stage;
+    OrvelCamera& camera = stage.AddCamera();
+    GameObject& owner = stage.AddObject("owner");
+    GameObject& other = stage.AddObject("other");
+    owner.GetTransform().SetPosition({10, 0, 0});
+    stage.Run(2);
+    EXPECT_EQ(camera.GetTransform().Position(), Vector3());
+
+    camera.SetCameraActive(true, owner, &owner);
+    camera.ChangeAnimatorPose("challenge", 0, 0, 1);
+    camera.positionBlendRate = camera.rotationBlendRate = camera.scaleBlendRate = 1;
+    stage.Run(2);
+    EXPECT_GT(camera.GetTransform().Position().x, 9);
+    EXPECT_LT(camera.GetGameObject().Get<Camera>()->fieldOfView, 40);
+
+    camera.SetCameraActive(false, other, nullptr);
+    EXPECT_TRUE(camera.isMotionCameraEnabled());
+    camera.SetCameraActive(false, owner, nullptr);
+    EXPECT_FALSE(camera.isMotionCameraEnabled());
+    stage.Run(1);
+    EXPECT_EQ(camera.GetTransform().Position(), Vector3());
+    EXPECT_EQ(camera.GetGameObject().Get<Camera>()->fieldOfView, 60);
+}
+
+/// Each filter changes the picture, and no two of them alike.
+TEST(OrvelCamera, HasFiltersThatCanBeToldApart) {
+    Stage stage;
+    stage.AddCharacter("chr_0001_aki").GetTransform().SetPosition({0, -1, 3.2f});
+    OrvelCamera& camera = stage.AddCamera();
+    stage.Run(3);
+    OrvelCamera::FilterEntry plain;
+    plain.glareParam.enable = false;
+    std::vector<std::pair<std::string, OrvelCamera::FilterEntry>> entries(6, {"none", plain});
+    entries[1].first = "radial";
+    entries[1].second.radialParam = {true, 80, 0.5f, 0.5f};
+    entries[2].first = "gradation";
+    entries[2].second.gradientParam.isEnable = true;
+    entries[2].second.gradientParam.gradient = {{{0, {1, 0, 0, 0}}, {1, {0, 0, 0.4f, 1}}}};
+    entries[3].first = "colour";
+    entries[3].second.colorParam = {.enable = true, .saturation = 0};
+    entries[4].first = "aura";
+    entries[4].second.auraParam.enable = true;
+    entries[5].first = "bright";
+    entries[5].second.colorParam = {.enable = true, .brightness = {0.3f, 0.3f, 0.3f, 1}};
+    std::vector<std::vector<std::uint8_t>> pictures;
+    for (const auto& [name, entry] : entries) {
+        camera.CurrentEntry() = entry;
+        pictures.push_back(stage.TakePicture());
+    }
+    for (std::size_t i = 0; i < pictures.size(); i++)
+        for (std::size_t j = 0; j < i; j++)
+            EXPECT_GT(Difference(pictures[i], pictures[j]), 0.5) << entries[i].first << " " << entries[j].first;
+}
+
+}

@@ -1,0 +1,106 @@
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "standin/agent/GrownPlayer.hpp"
+#include "standin/agent/Items.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// From the list of a story to a battle and back, by touch alone.
+class BattleRoadTest : public testing::Test {
+protected:
+    static constexpr std::int32_t BATTLE = 10100400;
+
+    BattleRoadTest() {
+        game.GetApplication().GetDevice().dataFolder = folder.Path();
+        if (const char* const language = std::getenv("LANGUAGE_NUMBER"))
+            game.Speak(Language(std::atoi(language)));
+        {
+            const auto lock = game.world.servers.world.Lock();
+            StandIn::Grow(game.world.servers.world.GetPlayer(StandInWorld::UID));
+        }
+        ClientRequest::CheckNewDay({.nonce = 1});
+        Load();
+        SceneRoot::Instance()->ChangeInstantScene("Home");
+        EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
+        UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::FinishedAll;
+    }
+    void Load() {
+        Answer all;
+        int steps = 0;
+        SceneRoot::Instance()->StartCoroutine(
+            SceneRoot::Instance()->DownloadUserData(Free([&steps] { steps++; })));
+        EXPECT_TRUE(game.RunUntil([&] { return steps > 20; }));
+    }
+
+    /// Music that hasn't been downloaded is no fault.
+    std::vector<std::string> Faults() const {
+        std::vector<std::string> faults = game.Log();
+        std::erase_if(faults, [](const std::string& line) { return line.starts_with("cue sheet bgm_"); });
+        return faults;
+    }
+    template <class T>
+    T& WaitFor() {
+        EXPECT_TRUE(game.RunUntil([] {
+            const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
+            return scene && dynamic_cast<T*>(scene.Get()) && scene->IsSceneEnable();
+        })) << T::TAG;
+        return dynamic_cast<T&>(*SceneRoot::Instance()->ActiveScene());
+    }
+    Select6_3& Open() {
+        ChangeTo<Select6_3>(Free([](Select6_3& scene) { scene.Setup(BATTLE, 0, false); }));
+        Select6_3& select = WaitFor<Select6_3>();
+        game.RunSeconds(1);
+        return select;
+    }
+    void Tap(const Component& what, double seconds = 0.5) {
+        finger.Tap(what.GetGameObject());
+        game.RunSeconds(seconds);
+    }
+    void Picture(const std::string& name) {
+        if (const char* folder = std::getenv("PICTURES"))
+            game.GetApplication().GetRenderer().WritePicture(std::string(folder) + "/" + name + ".png");
+    }
+
+    TemporaryFolder folder;
+    SmallGame game;
+    Finger finger{game};
+};
+
+TEST_F(BattleRoadTest, ThreeAreChosenFightAndBringSomethingHome) {
+    Select6_3& select = Open();
+    Picture("1-select");
+    for (const std::size_t slot : {4, 0, 2})
+        Tap(*select.party[slot]->Button);
+    Picture("2-chosen");
+    Tap(*select.nextButton, 1);
+    Picture("3-cutin");
+    WaitFor<BeforeBattleLoad>();
+    Picture("4-loading");
+    WaitFor<Battle>();
+    BattleManager::Instance()->isAutoPlay = true;
+    Picture("5-battle");
+    auto& result = WaitFor<BattleResultStory>();
+    game.RunSeconds(4);
+    Picture("6-result");
+    Tap(*result.nextButton, 2);
+    Picture("7-challenges");
+    Tap(*result.nextButton, 2);
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+    EXPECT_EQ(Faults(), std::vector<std::string>{});
+}
+
+}

@@ -1,0 +1,35 @@
+#include "data/ItemCategory.hpp"
+#include "engine/device/Device.hpp"
+#include "scenes/online/OnlineFunction.hpp"
+#include "scenes/online/OnlineSeasonRewards.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "support/client/SmallGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(SeasonReward, TellsTheRankOrThePlace) {
+    using Mode = OnlineBattleSeasonRewardDialog::Mode;
+    SmallGame game;
+    game.Speak(Language::English);
+    game.GoTo("Home");
+    const auto open = [&](Mode mode, std::int32_t seasonId, std::int32_t number) {
+        OpenDialog<OnlineBattleSeasonRewardDialog>(Free([=](OnlineBattleSeasonRewardDialog& dialog) {
+            dialog.Setup(mode, seasonId, {{.item = {master::ItemCategory::EXP, 1, 12}}}, number);
+        }));
+        game.RunSeconds(1);
+    };
+    const std::int32_t season = rating_battle_season::data()[0].season_id;
+    open(Mode::Ranking, season, 1234);
+    EXPECT_TRUE(game.Shows("No. 1,234") && game.Shows("12") && !game.Shows(OnlineFunction::GetRankName(4)));
+    game.PressBackKey();
+    open(Mode::Season, season, 4);
+    EXPECT_TRUE(game.Shows(OnlineFunction::GetRankName(4)) && !game.ShowsPart("No. "));
+    game.PressBackKey();
+    open(Mode::Season, 99999, 4); // the tables are older than the season
+    EXPECT_TRUE(game.Shows(OnlineFunction::GetRankName(4)));
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+}

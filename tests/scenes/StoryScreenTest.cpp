@@ -1,0 +1,127 @@
+#include "ScreenTest.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryTop.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/platform/TimeFunction.hpp"
+#include "standin/agent/Stamina.hpp"
+#include "standin/agent/Story.hpp"
+
+namespace {
+
+using namespace Zephyk::Api;
+
+class StoryScreenTest : public ScreenTest {
+protected:
+    StoryScreenTest() { Download(); }
+
+    /// The top screen, once it has told what is new.
+    StoryTop& GoToTop(std::int32_t storyTopId) {
+        SceneRoot::Instance()->ChangeInstantScene(
+            StoryTop::TAG,
+            Free([=] { dynamic_cast<StoryTop&>(*SceneRoot::Instance()->ActiveScene()).Setup(storyTopId); }));
+        if (!std::exchange(isTold, true))
+            Tap(*Screen<CommonDialog>().buttonCenter);
+        return Screen<StoryTop>();
+    }
+
+    StoryList& GoToBattles() {
+        Tap(*GoToTop(StoryTopId::Gold).bannerButton);
+        StoryList& list = Screen<StoryList>();
+        Tap(*list.AreaItems()[0]->button, 1);
+        return Screen<StoryList>();
+    }
+
+    /// In place of the battle itself.
+    void Win(std::int32_t storyMasterId) {
+        const auto finish = [](std::int32_t id) -> Routine {
+            co_yield ClientRequest::PlayStoryBattle({.storyId = id,
+                                                     .sallyCharacter1Id = 1,
+                                                     .sallyCharacter2Id = -1,
+                                                     .sallyCharacter3Id = -1,
+                                                     .specialItemId = -1,
+                                                     .manyTimesStamina = 1,
+                                                     .nonce = TimeFunction::NowUnixTime()},
+                                                    false, -1);
+            co_yield ClientRequest::GetResultStoryBattle({.battleResultKbn = 1,
+                                                          .challengeDetailIdField = 111,
+                                                          .sessionInfo = UserDataRoot::Instance()->sessionInfo,
+                                                          .nonce = TimeFunction::NowUnixTime() + 1});
+        };
+        SceneRoot::Instance()->StartCoroutine(finish(storyMasterId));
+        ASSERT_TRUE(game.RunUntil([&] { return StoryFunction::IsClear(storyMasterId); })) << (WritePicture(), "");
+    }
+
+    bool isTold = false;
+
+    static std::ptrdiff_t CountShown(const StoryList& list) {
+        return std::ranges::count_if(list.BattleItems(), [](const auto& row) { return row->GetGameObject().Active(); });
+    }
+};
+
+TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
+    const StoryList& list = GoToBattles();
+    EXPECT_EQ(CountShown(list), 1) << "the others come one by one";
+    Tap(*list.BattleItems()[0]->button);
+    StoryDetail& detail = Screen<StoryDetail>();
+    EXPECT_TRUE(game.Shows(StoryFunction::GetClearConditionName(StoryMasterId::Tutorial2)));
+    Tap(*detail.tabButton->tabButtons[1]);
+    Screen<StoryDetail>();
+    Tap(*detail.tabButton->tabButtons[2]);
+    Screen<StoryDetail>();
+    EXPECT_TRUE(game.Shows(StoryFunction::GetChallengeInfos(StoryMasterId::Tutorial2)[0].message));
+
+    Win(StoryMasterId::Tutorial2);
+    game.PressBackKey();
+    const StoryList& again = Screen<StoryList>();
+    EXPECT_EQ(&again, &list) << "the player's place is kept";
+    EXPECT_TRUE(again.IsBattleList());
+    EXPECT_EQ(CountShown(again), 2);
+    game.PressBackKey();
+    EXPECT_FALSE(Screen<StoryList>().IsBattleList());
+    game.PressBackKey();
+    Screen<StoryTop>();
+}
+
+TEST_F(StoryScreenTest, OnlyWhatIsMasteredCanBeSkipped) {
+    Tap(*GoToBattles().BattleItems()[0]->button);
+    Tap(*Screen<StoryDetail>().SkipTicketButton);
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Win(StoryMasterId::Tutorial2);
+    Tap(*Screen<StoryDetail>().SkipTicketButton);
+    const std::int32_t battles = game.world.servers.agent.Received(PlayStoryBattleRequest::CmdId);
+    Tap(*Screen<ItemConfirmationDialog>().noButton);
+    Screen<StoryDetail>();
+    EXPECT_EQ(game.world.servers.agent.Received(PlayStoryBattleRequest::CmdId), battles);
+}
+
+TEST_F(StoryScreenTest, TrainingsOpenForDewdropsOnOtherDays) {
+    GoToTop(StoryTopId::Gold);
+    Tap(*Screen<StoryTop>().trainButton);
+    const StoryList& list = Screen<StoryList>();
+    const auto closed = std::ranges::find_if(list.AreaItems(), [](const auto& row) { return row->locked->Active(); });
+    if (closed != list.AreaItems().end()) {
+        const std::int32_t stones = Player().item.Stones();
+        Tap(*(*closed)->openButton);
+        Tap(*Screen<ItemConfirmationDialog>().yesButton, 1);
+        EXPECT_LT(Player().item.Stones(), stones);
+        EXPECT_TRUE(std::ranges::none_of(list.AreaItems(), [](const auto& row) { return row->locked->Active(); }));
+    }
+    Tap(*list.AreaItems()[0]->button, 1);
+    EXPECT_TRUE(Screen<StoryList>().IsBattleList());
+}
+
+TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {
+    Tap(*GoToTop(StoryTopId::Event).bannerButton);
+    Tap(*Screen<StoryList>().AreaItems()[0]->button, 1);
+    EXPECT_EQ(CountShown(Screen<StoryList>()), 1);
+    Tap(*GoToTop(StoryTopId::Event).tutorialButton);
+    const StoryList& lessons = Screen<StoryList>();
+    EXPECT_EQ(lessons.BattleItems().size(), 7U);
+    Tap(*lessons.BattleItems()[0]->button);
+    Screen<StoryDetail>();
+}
+
+}
