@@ -155,6 +155,7 @@ void AssetBundleManager::Enter(const Bundle& bundle) {
     }
     if (readWritten) {
         const auto written = std::make_shared<Transfer>();
+        bundle->isWritten = true;
         if (AssetBundleUtility::IsStreamingAssetBundle(bundle->name))
             bundle->path = bundle->name.substr(bundle->name.find('/') + 1) + ".acb";
         else

@@ -68,7 +68,8 @@ private:
     const std::string name;
     std::uint32_t fileSize = 0;
     bool isDone = false;
-    bool isOpened = true; // or only brought onto the device
+    bool isOpened = true;   // or only brought onto the device
+    bool isWritten = false; // as it is in tests, where nothing may depend on how fast a worker is
     float progress = 0;
     std::vector<std::shared_ptr<const AssetBundlePlayer>> needs;
     std::shared_ptr<AssetSource> assets;
@@ -87,6 +88,9 @@ AssetBundlePlayer::LoadAssetAsync(const std::string& assetName) const {
               [&] { request->asset = assetName.empty() ? source->LoadFirst<T>() : source->Load<T>(assetName); });
         return [request] { request->isDone = true; };
     };
-    Application::Current().GetFiles().Do(name + ':' + assetName, load);
+    if (isWritten)
+        load()();
+    else
+        Application::Current().GetFiles().Do(name + ':' + assetName, load);
     return request;
 }
