@@ -43,7 +43,7 @@ struct Servers {
     void Serve(const Content& content) {
         const std::int32_t version = data.ServeAll(content);
         const auto lock = game.world.Lock();
-        game.world.dataVersion = version;
+        game.world.versions.tables = game.world.versions.assets = version;
     }
 
     static constexpr std::int64_t UID = 7;

@@ -17,11 +17,13 @@
 #include "battle/hud/HudPopup.hpp"
 #include "battle/hud/JudgmentGameViewManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
+#include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/hud/SupportSkillViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
 #include "battle/hud/TimerViewManager.hpp"
 #include "battle/hud/ToggleButtonViewManager.hpp"
 #include "battle/hud/TurnAnnounceViewManager.hpp"
+#include "battle/hud/TurnViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -61,11 +63,13 @@ void AddHud(TypeTable& types) {
     types.Add<JudgmentGameViewManager>("JudgmentGameViewManager");
     types.Add<MainSkillViewManager>("MainSkillViewManager");
     types.Add<SupportSkillViewManager>("SupportSkillViewManager");
+    types.Add<PauseButtonViewManager>("PauseButtonViewManager");
     types.Add<SkillButton>("SkillButton");
     types.Add<TeamSlot>("TeamSlot");
     types.Add<TeamView>("TeamView");
     types.Add<TimerViewManager>("TimerViewManager");
     types.Add<ToggleButtonViewManager>("ToggleButtonViewManager");
+    types.Add<TurnViewManager>("TurnViewManager");
     types.Add<TurnAnnounceViewManager>("TurnAnnounceViewManager");
 }
 

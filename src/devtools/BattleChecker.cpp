@@ -1,6 +1,7 @@
 #include "devtools/BattleChecker.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/PauseButtonViewManager.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -46,6 +47,10 @@ void BattleChecker::BattleStart() {
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(EndProc()); }));
     hud = &Instantiate(hudTemplate, *sceneObject);
     battle->StartCoroutine(BeginProc(battle));
+    SetBack(Bound(this, [] {
+        if (PauseButtonViewManager::IsExist())
+            PauseButtonViewManager::Instance()->Open();
+    }));
 }
 
 Routine BattleChecker::BeginProc(Ref<BattleManager> started) {
@@ -59,6 +64,7 @@ Routine BattleChecker::EndProc() {
     Application::Current().GetObjects().Destroy(battle->GetGameObject());
     co_yield NextFrame;
     choice->SetActive(true);
+    SetBack();
 }
 
 void AddDeveloperTypes(TypeTable& types) {

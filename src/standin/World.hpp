@@ -40,7 +40,6 @@ public:
 
     std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids
     Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
-    std::int32_t dataVersion = 0;                           // of what the data server has; 0 when it isn't said
     std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
     std::map<std::int32_t, std::string> notices;            // by their ids; a closed part's is the status of refusals
 

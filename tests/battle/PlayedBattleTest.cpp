@@ -72,4 +72,24 @@ TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
 }
 
+TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
+    ASSERT_TRUE(WaitForChoice());
+    const BattleManager& battle = *BattleManager::Instance();
+    game.PressBackKey();
+    const std::int32_t timer = battle.battleTimer();
+    game.RunSeconds(5);
+    EXPECT_EQ(battle.battleTimer(), timer);
+    finger.Tap(game.TopDialog().buttonLeft->GetGameObject());
+    game.RunSeconds(3);
+    EXPECT_LT(battle.battleTimer(), timer);
+
+    game.GetApplication().Pause(true);
+    game.GetApplication().Pause(false);
+    game.RunSeconds(1);
+    finger.Tap(game.TopDialog().buttonRight->GetGameObject());
+    game.RunSeconds(2);
+    EXPECT_TRUE(checker.choice->Active());
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
 }

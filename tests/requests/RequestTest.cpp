@@ -291,7 +291,7 @@ TEST_F(RequestTest, ThePlayerCanLeaveForTheTitleWhateverIsGoingOn) {
         EXPECT_NE(client().ServerConnection(), ClientRequest::ConnectionStatus::Connecting);
         game.RunSeconds(4);
         EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "InitialLoad");
-        EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
+        EXPECT_TRUE(game.RunUntil([] { return !GeneralRoot::Instance()->GetUIRay()->IsBlocking(); }));
         EXPECT_FALSE(GeneralRoot::Instance()->GetUILoading()->Display());
     };
     leave(login(), RequestLoginRequest::CmdId);

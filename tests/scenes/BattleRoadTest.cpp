@@ -99,7 +99,7 @@ TEST_F(BattleRoadTest, ThreeAreChosenFightAndBringSomethingHome) {
     Tap(*result.nextButton, 2);
     Picture("7-challenges");
     Tap(*result.nextButton, 2);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "StoryList");
     EXPECT_EQ(Faults(), std::vector<std::string>{});
 }
 

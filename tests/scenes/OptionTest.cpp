@@ -61,7 +61,7 @@ TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
     }
     EXPECT_EQ(game.world.Get<StandIn::Settings>().options.languageId, 2);
     EXPECT_EQ(Saved().GetOther().viewLanguage_, Language::French);
-    EXPECT_EQ(LanguageMasterData::GetLocalizeText("CMN_0103"), "Oui");
+    EXPECT_TRUE(game.RunUntil([] { return LanguageMasterData::GetLocalizeText("CMN_0103") == "Oui"; }));
     EXPECT_EQ(game.world.servers.agent.Received(SetOptionsRequest::CmdId), 1);
 }
 

@@ -1,5 +1,4 @@
 #include "data/ItemCategory.hpp"
-#include "engine/device/Device.hpp"
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
 #include "shell/dialogs/OpenDialog.hpp"

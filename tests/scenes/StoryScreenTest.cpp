@@ -51,7 +51,8 @@ protected:
                                                           .nonce = TimeFunction::NowUnixTime() + 1});
         };
         SceneRoot::Instance()->StartCoroutine(finish(storyMasterId));
-        ASSERT_TRUE(game.RunUntil([&] { return StoryFunction::IsClear(storyMasterId); })) << (WritePicture(), "");
+        ASSERT_TRUE(game.RunUntil([&] { return StoryFunction::IsClear(storyMasterId); }));
+        game.RunSeconds(1);
     }
 
     bool isTold = false;
@@ -82,6 +83,7 @@ TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     game.PressBackKey();
     EXPECT_FALSE(Screen<StoryList>().IsBattleList());
     game.PressBackKey();
+    Tap(*Screen<CommonDialog>().buttonCenter); // the second battle is news
     Screen<StoryTop>();
 }
 

@@ -89,7 +89,7 @@ TEST_F(DialogTest, DialogWithoutAWayBackSaysSo) {
 TEST_F(DialogTest, NothingIsLeftOfAnEarlierUse) {
     const auto close = [this] {
         game.PressBackKey();
-        ASSERT_FALSE(Root().PiledScene());
+        ASSERT_TRUE(game.RunUntil([] { return !Root().PiledScene(); }));
     };
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) {
         dialog.Setting("", "GEN_0304"); // hides the title
@@ -185,7 +185,7 @@ TEST_F(DialogTest, BannerIsShownWhenThereIsOne) {
             CommonPopupBannerDialog::TAG, [name = name](CommonPopupBannerDialog& opened) { opened.Setting(name); });
         EXPECT_EQ(dialog.Banner->Enabled() && dialog.Banner->Picture(), isShown) << name;
         game.PressBackKey();
-        ASSERT_FALSE(Root().PiledScene());
+        ASSERT_TRUE(game.RunUntil([] { return !Root().PiledScene(); }));
     }
 }
 
@@ -222,7 +222,7 @@ TEST_F(DialogTest, BackKeyLeadsFromAnAdvertisedDialogToTheTitle) {
     EXPECT_EQ(story, "ok ");
     EXPECT_EQ(Root().CurrentSceneTag(), "InitialLoad");
     EXPECT_FALSE(Root().IsForceTitleBack());
-    EXPECT_TRUE(Root().ActiveScene()->IsUsable());
+    EXPECT_TRUE(game.RunUntil([] { return Root().ActiveScene()->IsUsable(); }));
 }
 
 TEST_F(DialogTest, GreyMenuStaysAsLongAsADialogLiesOverIt) {

@@ -2,6 +2,7 @@
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/platform/TimeFunction.hpp"
 #include "support/client/DataBase.hpp"
+#include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -84,7 +85,9 @@ TEST_F(TimeFunctionTest, IsInAddHoursLooksOnlyAtTheHoursBesideWholeDays) {
     EXPECT_FALSE(TimeFunction::IsInAddHours(deviceNow, -3));
 }
 
-TEST_F(TimeFunctionTest, TimeLeftIsToldByItsLargestUnit) {
+TEST(TimeLeftTest, IsToldByItsLargestUnit) {
+    SmallGame game;
+    game.Speak(Language::English);
     using Option = GeneralFunction::TimeSpanTextOption;
     const TimeSpan days{TimeSpan::DAY + 23 * TimeSpan::HOUR};
     EXPECT_EQ(GeneralFunction::MakeTimeSpanText(days, Option::Limit), "1\u00a0d left");
@@ -93,14 +96,19 @@ TEST_F(TimeFunctionTest, TimeLeftIsToldByItsLargestUnit) {
     EXPECT_FALSE(GeneralFunction::GetIsViewTimeSpan({30 * TimeSpan::DAY}));
 }
 
-TEST_F(TimeFunctionTest, CountDownEmptiesItsTextAtTheEnd) {
-    Text& text = engine.AddObject("text").Add<Text>();
+TEST(TimeLeftTest, IsEmptyAtTheEnd) {
+    SmallGame game;
+    game.Speak(Language::English);
+    DeviceClock& clock = game.GetApplication().GetDevice().clock;
+    std::int64_t now = TimeFunction::NowUnixTime();
+    clock.now = clock.uptime = [&now] { return now; };
+    Text& text = game.AddObject("text").Add<Text>();
     const DateTime end = TimeFunction::NowDateTime() + TimeSpan{90 * TimeSpan::SECOND};
     const RoutineHandle countDown =
         text.StartCoroutine(GeneralFunction::CoCountDown(&text, end, GeneralFunction::TimeSpanTextOption::Limit));
     EXPECT_EQ(text.text, "1\u00a0min left");
-    deviceNow += 90'000;
-    engine.RunSeconds(1.1);
+    now += 90'000;
+    game.RunSeconds(1.1);
     EXPECT_EQ(text.text, "");
     EXPECT_FALSE(countDown->KeepWaiting());
 }

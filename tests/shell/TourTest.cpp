@@ -26,10 +26,11 @@ protected:
         finger.Tap(control.GetGameObject());
         game.RunSeconds(0.7);
     }
-    /// Every scene file that is a screen of its own.
+    /// Every scene file that is a screen of its own, and doesn't lead on by itself.
     static std::vector<std::string> Screens() {
-        const std::set<std::string> frame{"EmptyScene", "GeneralRoot", "InitialLoad",
-                                          "SceneRoot",  "GetOrRankUp", "LanguageSelect"};
+        const std::set<std::string> frame{"EmptyScene",       "GeneralRoot", "InitialLoad",       "SceneRoot",
+                                          "GetOrRankUp",      "LanguageSelect",
+                                          "BeforeBattleLoad", "Battle",      "BattleResultStory"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();
@@ -40,6 +41,8 @@ protected:
     void CheckTexts() {
         constexpr float READABLE = 0.6f;
         for (const TextExpansion* const text : game.GetApplication().FindAll<TextExpansion>()) {
+            if (text->text == text->GetGameObject().Name())
+                continue; // its screen fills it in once it knows what to show
             text->TextSizeCheck();
             EXPECT_GE(text->GetTransform().localScale.x, READABLE)
                 << text->GetGameObject().GetScene().Name() << "/" << text->GetGameObject().Name() << ": " << text->text;

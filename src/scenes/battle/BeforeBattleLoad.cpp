@@ -23,7 +23,8 @@ void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
 
 void BeforeBattleLoad::DoneStart() {
     SceneBase::DoneStart();
-    StartCoroutine(LoadProc());
+    if (!battleSetting.playerTeam.battleCharacters.empty()) // else somebody only looks at the screen
+        StartCoroutine(LoadProc());
 }
 
 void BeforeBattleLoad::FillTips() {

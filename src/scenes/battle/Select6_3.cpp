@@ -72,7 +72,8 @@ void Select6_3::ShowEnemies() {
 }
 
 void Select6_3::ShowParty() {
-    auto& info = UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(partyIndex));
+    const auto& parties = UserDataRoot::Instance()->userData->party.partyInfo;
+    Mirror::Party::PartyInfo info = parties.empty() ? Mirror::Party::PartyInfo({}) : parties.at(std::size_t(partyIndex));
     info.Initialize();
     totalPower->SetText(Format("{0:#,0}", {info.power}));
     ShowCosmos(cosmos, info.cosmoCount);
@@ -88,7 +89,7 @@ void Select6_3::ShowParty() {
     }
     for (std::size_t place = 0; place < SELECT_NUM; place++) {
         chosen[place]->Click(Bound(this, [this, place] { Release(place); }));
-        chosen[place]->CharacterIcon->SetActive(selected[place] >= 0);
+        chosen[place]->GetGameObject().SetActive(selected[place] >= 0);
     }
 }
 
@@ -99,6 +100,7 @@ void Select6_3::Select(int slot) {
         return;
     *free = slot;
     const Ref<NvCharacterTapIcon> card = chosen[std::size_t(free - selected.begin())];
+    card->GetGameObject().SetActive(true);
     card->Setting(chara->character_id(), true);
     card->ViewLevel(chara->level());
     party[std::size_t(slot)]->SetHide(true);
@@ -110,7 +112,7 @@ void Select6_3::Release(std::size_t place) {
         return;
     party[std::size_t(selected[place])]->SetHide(false);
     selected[place] = -1;
-    chosen[place]->CharacterIcon->SetActive(false);
+    chosen[place]->GetGameObject().SetActive(false);
     GeneralRoot::Instance()->PlaySe(RELEASE_SOUND);
 }
 

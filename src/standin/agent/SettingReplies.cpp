@@ -30,11 +30,6 @@ void AddSettingReplies(Replies& replies) {
         reply.userSetting = player.Get<Settings>().options;
         return reply;
     });
-    replies.On([](Session& session, const GetVersionRequest&) {
-        GetVersionResponse reply;
-        reply.masterCdnVersion = reply.assetVersion = session.world.dataVersion;
-        return reply;
-    });
     replies.On([](Player& player, const SetValueRequest& request) {
         player.Get<Settings>().entries[request.keyname.Text()] = request.value.Text();
         return SetValueResponse();

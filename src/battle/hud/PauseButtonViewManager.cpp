@@ -1,0 +1,39 @@
+#include "battle/hud/PauseButtonViewManager.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "battle/BattleManager.hpp"
+#include "battle/hud/HudController.hpp"
+#include "shell/dialogs/Question.hpp"
+
+void PauseButtonViewManager::Start() {
+    button->onClick.Add(Bound(this, [this] { Open(); }));
+}
+
+void PauseButtonViewManager::OnApplicationPause(bool isPaused) {
+    if (isPaused)
+        Open();
+}
+
+void PauseButtonViewManager::Open() {
+    if (isBusy || isRetire || !BattleManager::IsExist())
+        return;
+    const BattleManager& battle = *BattleManager::Instance();
+    if (battle.isBattleStart && !battle.isOnline() && battle.battleResult == BattleManager::Result::Undecided)
+        StartCoroutine(PauseProc());
+}
+
+Routine PauseButtonViewManager::PauseProc() {
+    const Ref<BattleManager> battle = BattleManager::Instance();
+    isBusy = true;
+    battle->SetPause(true, PauseAll);
+    const Finally resume([this, battle] {
+        isBusy = false;
+        if (battle)
+            battle->SetPause(false, PauseAll);
+    });
+    const Question retire = Question::YesNo(LanguageMasterData::GetLocalizeText("INS_0007"));
+    co_yield retire;
+    isRetire = retire.IsYes();
+    if (isRetire && battle)
+        battle->Terminate(BattleManager::Result::Undecided);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "battle/hud/BattleButtonExpansion.hpp"
+#include "engine/core/Routines.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+
+/// Stops the battle, and lets the player give up. It also opens when the player leaves the app, so that nobody loses a
+/// battle in a pocket.
+class PauseButtonViewManager : public SingletonComponent<PauseButtonViewManager> {
+public:
+    Ref<BattleButtonExpansion> button;
+    FIELDS(button)
+
+    void Start() override;
+    void OnApplicationPause(bool isPaused) override;
+
+    /// Ignored while it is open, and once the battle is decided: a victory can't be given away.
+    void Open();
+    bool IsBusy() const { return isBusy; }
+    /// The battle ended because the player gave up.
+    bool IsRetire() const { return isRetire; }
+
+private:
+    Routine PauseProc();
+
+    bool isBusy = false, isRetire = false;
+};
