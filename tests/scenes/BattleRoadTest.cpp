@@ -26,8 +26,8 @@ protected:
 
     BattleRoadTest() {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
-        if (const char* culture = std::getenv("CULTURE"))
-            game.GetApplication().GetDevice().culture = culture;
+        if (const char* const language = std::getenv("LANGUAGE_NUMBER"))
+            game.Speak(Language(std::atoi(language)));
         {
             const auto lock = game.world.servers.world.Lock();
             StandIn::Grow(game.world.servers.world.GetPlayer(StandInWorld::UID));
