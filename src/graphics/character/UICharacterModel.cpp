@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Objects.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 
 namespace {
@@ -36,6 +37,12 @@ void UICharacterModel::Create(GameObject& modelParent) {
     model.Initialize(*modelData);
     characterSize = model.GetRoughBodySize();
     object.Add<Animator>().controllerName = modelData->animatorController;
+    GameObject& shadow = object.AddChild("shadow");
+    auto& renderer = shadow.Add<MeshRenderer>();
+    renderer.mesh = "shadow";
+    renderer.materials = {"shadow"};
+    shadow.GetTransform().SetLocalPosition({0, 0.02f, 0});
+    shadow.GetTransform().localScale = {0.62f, 1, 0.62f};
     Play();
 }
 

@@ -23,6 +23,8 @@ void CharacterModelViewer::BeforeLoad(Callback loadEvent) {
     scaleBtns[0]->GetGameObject().SetActive(true);
     scaleBtns[1]->GetGameObject().SetActive(false);
     Show(ViewOf(false));
+    if (backSceneTag.empty())
+        SetBack(); // to the scene under it
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
