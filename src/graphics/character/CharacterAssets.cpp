@@ -11,6 +11,7 @@
 #include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/character/UICharacterModel.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
@@ -83,6 +84,7 @@ void AddModelTypes(TypeTable& types) {
     types.Add<ParticleSystemGenerator>("ParticleSystemGenerator");
     types.Add<PlayerCamera>("PlayerCamera");
     types.Add<TrailRenderer>("TrailRenderer");
+    types.Add<UICharacterModel>("UICharacterModel");
     types.AddData<BattleCharacterData>("BattleCharacterData");
     types.AddData<ModelListData>("ModelListData");
     types.AddData<ModelOrderData>("ModelOrderData");

@@ -71,6 +71,7 @@ void ActionPicture::AddTrail() {
     trail->from = along * blade->from;
     trail->to = along * blade->to;
     trail->color = Mix(look.eyes, Color{1, 1, 1, 1}, 0.45f);
+    trail->color.a = 0.6f;
 }
 
 float ActionPicture::OwnTime() {
@@ -98,7 +99,7 @@ void ActionPicture::LateUpdate() {
     shadow->GetTransform().localScale = {size, 1, size};
 
     if (trail) {
-        constexpr float FAST = 7; // what moves slower than that isn't a strike
+        constexpr float FAST = 9; // what moves slower than that isn't a strike
         const Vector3 tip = trail->GetTransform().LocalToWorld().Point(trail->to) - body;
         trail->emitting = ownTime > 0 && (tip - std::exchange(lastTip, tip)).Length() / ownTime > FAST;
         trail->simulationSpeed = speed;

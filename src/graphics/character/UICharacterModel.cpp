@@ -1,0 +1,65 @@
+#include "graphics/character/UICharacterModel.hpp"
+
+#include "data/master/CharacterGroup.hpp"
+#include "engine/Application.hpp"
+#include "engine/animation/Animator.hpp"
+#include "engine/assets/AssetSource.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
+
+namespace {
+
+constexpr Quaternion TO_CAMERA{0, 1, 0, 0}; // half a turn about the y axis
+
+}
+
+void UICharacterModel::Load(std::int32_t charaId, Callback onFinish) {
+    modelData = nullptr;
+    if (const auto character = character_property_master::GetData(charaId))
+        Guard("model of " + character->character_asset_name, [&] {
+            modelData = Application::Current()
+                            .GetAssets()
+                            ->Load<DataAsset>("Character/Data/ModelOrder/" + character->character_asset_name)
+                            .As<ModelOrderData>()
+                            .Get();
+        });
+    onFinish();
+}
+
+void UICharacterModel::Create(GameObject& modelParent) {
+    GameObject& object = modelParent.AddChild("character");
+    loadingCharacter = &object;
+    PositionReset();
+    if (!modelData)
+        return;
+    auto& model = object.Add<CharacterModelManager>();
+    model.Initialize(*modelData);
+    characterSize = model.GetRoughBodySize();
+    object.Add<Animator>().controllerName = modelData->animatorController;
+    GameObject& shadow = object.AddChild("shadow");
+    auto& renderer = shadow.Add<MeshRenderer>();
+    renderer.mesh = "shadow";
+    renderer.materials = {"shadow"};
+    shadow.GetTransform().SetLocalPosition({0, 0.02f, 0});
+    shadow.GetTransform().localScale = {0.62f, 1, 0.62f};
+    Play();
+}
+
+void UICharacterModel::Play() {
+    if (auto* const animator = loadingCharacter ? loadingCharacter->Get<Animator>() : nullptr)
+        animator->Play("idle");
+}
+
+void UICharacterModel::PositionReset() {
+    if (!loadingCharacter)
+        return;
+    loadingCharacter->GetTransform().SetLocalPosition({});
+    loadingCharacter->GetTransform().SetRotation(TO_CAMERA);
+}
+
+void UICharacterModel::Dispose() {
+    if (loadingCharacter)
+        Application::Current().GetObjects().Destroy(*loadingCharacter);
+    loadingCharacter = {};
+}

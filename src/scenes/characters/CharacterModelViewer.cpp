@@ -1,0 +1,73 @@
+#include "scenes/characters/CharacterModelViewer.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+void CharacterModelViewer::BeforeLoad(Callback loadEvent) {
+    const Vector2 size = Application::Current().GetRenderer().resolution;
+    motionCamera->target = std::make_shared<RenderTarget>(int(size.x), int(size.y), false);
+    targetImage->texture = motionCamera->target->Picture();
+    targetImage->material =
+        std::make_shared<Material>(Material{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")});
+    stage->CreateBgByDemo3D("st_meadow", false, {});
+    context->SetLocalPosition({});
+    uiCharacter->Dispose();
+    uiCharacter->Load(characterId, {});
+    uiCharacter->Create(*team);
+    sizeRate = std::clamp((uiCharacter->characterSize - MIN_SIZE) / (MAX_SIZE - MIN_SIZE), 0.0f, 1.0f);
+    scaleBtns[0]->GetGameObject().SetActive(true);
+    scaleBtns[1]->GetGameObject().SetActive(false);
+    Show(ViewOf(false));
+    if (backSceneTag.empty())
+        SetBack(); // to the scene under it
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+CharacterModelViewer::View CharacterModelViewer::ViewOf(bool isClose) const {
+    const auto between = [this](float smallest, float largest) { return smallest + (largest - smallest) * sizeRate; };
+    const float distance = between(minCameraSize, maxCameraSize);
+    return isClose ? View{distance + between(1.75f, 2.75f), between(yOffsetMin, yOffsetMax)} : View{distance, 0};
+}
+
+/// The stage and the model stand in the world, wherever the scene's interface lies.
+void CharacterModelViewer::Show(View view) {
+    constexpr float MIDDLE = 1; // of a body, above the ground
+    team->GetTransform().SetPosition({});
+    motionCamera->GetTransform().SetPosition({0, MIDDLE + view.height, view.distance});
+}
+
+/// So far a finger goes for one whole turn.
+void CharacterModelViewer::SceneUpdate() {
+    constexpr float WAY = 480;
+    const float rate = -std::fmod(context->LocalPosition().x, WAY) / WAY;
+    if (std::exchange(oldRate, rate) != rate && uiCharacter->LoadingCharacter())
+        uiCharacter->LoadingCharacter()->GetTransform().SetRotation(Quaternion::Euler({0, 180 + 360 * rate, 0}));
+}
+
+void CharacterModelViewer::Zoom(bool isClose) {
+    scaleBtns[0]->GetGameObject().SetActive(!isClose);
+    scaleBtns[1]->GetGameObject().SetActive(isClose);
+    StartCoroutine(ZoomProc(ViewOf(!isClose), ViewOf(isClose)));
+}
+
+Routine CharacterModelViewer::ZoomProc(View from, View to) {
+    constexpr float DURATION = 0.2f;
+    const InputHold hold;
+    for (float time = 0; time < DURATION; time += Clock().DeltaTime()) {
+        const float part = time / DURATION, eased = (2 - part) * part;
+        Show({from.distance + (to.distance - from.distance) * eased, from.height + (to.height - from.height) * eased});
+        co_yield NextFrame;
+    }
+    Show(to);
+}
+
+void CharacterModelViewer::Dispose() {
+    uiCharacter->Dispose();
+    stage->Dispose();
+    SceneBase::Dispose();
+}
