@@ -11,6 +11,7 @@
 #include "scenes/menu/MenuListScene.hpp"
 #include "scenes/menu/OptionScene.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Settings.hpp"
@@ -61,6 +62,14 @@ TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
     }
     EXPECT_EQ(game.world.Get<StandIn::Settings>().options.languageId, 2);
     EXPECT_EQ(Saved().GetOther().viewLanguage_, Language::French);
+    EXPECT_EQ(LanguageMasterData::GetLocalizeText("CMN_0103"), "Oui");
+
+    game.GetApplication().GetDevice().culture = "en-US"; // as the next start finds it
+    UserDataRoot::Instance()->localSaveData->common = {};
+    bool isRead = false;
+    UserDataRoot::Instance()->localSaveData->common.Load(Free([&isRead] { isRead = true; }));
+    ASSERT_TRUE(game.RunUntil([&] { return isRead; }));
+    GeneralRoot::Instance()->SetupOption(true);
     EXPECT_EQ(LanguageMasterData::GetLocalizeText("CMN_0103"), "Oui");
     EXPECT_EQ(game.world.servers.agent.Received(SetOptionsRequest::CmdId), 1);
 }
