@@ -11,6 +11,7 @@
 #include "scenes/menu/MenuListScene.hpp"
 #include "scenes/menu/OptionScene.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Settings.hpp"
@@ -62,6 +63,12 @@ TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
     EXPECT_EQ(game.world.Get<StandIn::Settings>().options.languageId, 2);
     EXPECT_EQ(Saved().GetOther().viewLanguage_, Language::French);
     EXPECT_TRUE(game.RunUntil([] { return LanguageMasterData::GetLocalizeText("CMN_0103") == "Oui"; }));
+
+    UserDataRoot::Instance()->localSaveData->common = {}; // as the next start finds it
+    bool isRead = false;
+    UserDataRoot::Instance()->localSaveData->common.Load(Free([&isRead] { isRead = true; }));
+    ASSERT_TRUE(game.RunUntil([&] { return isRead; }));
+    EXPECT_EQ(Saved().GetOther().viewLanguage_, Language::French);
     EXPECT_EQ(game.world.servers.agent.Received(SetOptionsRequest::CmdId), 1);
 }
 

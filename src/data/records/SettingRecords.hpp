@@ -34,8 +34,9 @@ public:
     };
     struct Other {
         Language viewLanguage_ = Language::Japanese, voiceLanguage_ = Language::Japanese;
+        bool isLanguageChosen_ = false; // until then the game speaks that of the device
         bool isEventNotice_ = true, isStaminaNotice_ = true;
-        FIELDS(viewLanguage_, voiceLanguage_, isEventNotice_, isStaminaNotice_)
+        FIELDS(viewLanguage_, voiceLanguage_, isLanguageChosen_, isEventNotice_, isStaminaNotice_)
     };
     FIELDS(sound_, screen_, other_, name_)
 
@@ -54,7 +55,10 @@ public:
     void UpdatePowerSaving(PowerSaving value) { Change(screen_.powerSaving_, value); }
     void UpdateIsTapEffectView(bool value) { Change(screen_.isTapEffectView_, value); }
     void UpdateIsCharaAnimPlay(bool value) { Change(screen_.isCardCharaAnimePlay_, value); }
-    void UpdateViewLanguage(Language kind) { Change(other_.viewLanguage_, kind); }
+    void UpdateViewLanguage(Language kind) {
+        Change(other_.viewLanguage_, kind);
+        Change(other_.isLanguageChosen_, true);
+    }
     void UpdateVoiceLanguage(Language kind) { Change(other_.voiceLanguage_, kind); }
     void UpdateIsEventNotice(bool value) { Change(other_.isEventNotice_, value); }
     void UpdateIsStaminaNotice(bool value) { Change(other_.isStaminaNotice_, value); }

@@ -4,8 +4,6 @@
 #include "assets/NumberedText.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/Application.hpp"
-#include "engine/device/Device.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
@@ -189,6 +187,7 @@ Routine OptionScene::LanguageChangeFlow() {
         co_return;
     Options().UpdateViewLanguage(*chosen);
     Options().UpdateVoiceLanguage(Language::Japanese);
+    Apply();
     NwPushManager::SetTag("LanguageCode", languageISO639Codes[std::size_t(*chosen)]);
     co_yield RestartProc();
 }

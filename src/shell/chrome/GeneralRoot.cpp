@@ -1,6 +1,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/LanguageExtension.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
@@ -149,6 +150,8 @@ void GeneralRoot::SetupOption(bool isSetPower) {
     set("SE", sound.seVolume_);
     set("VOICE", sound.voiceVolume_);
     set("M_BGS", sound.environmentalSoundVolume_);
+    if (settings.GetOther().isLanguageChosen_)
+        Application::Current().GetDevice().culture = LanguageExtension::ToCode(settings.GetOther().viewLanguage_);
     if (isSetPower)
         ResetPowerSavingAsUserSetting();
     UITapEffect_->SetView(settings.GetScreen().isTapEffectView_);
