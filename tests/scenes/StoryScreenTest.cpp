@@ -89,10 +89,10 @@ TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
 
 TEST_F(StoryScreenTest, OnlyWhatIsMasteredCanBeSkipped) {
     Tap(*GoToBattles().BattleItems()[0]->button);
-    Tap(*Screen<StoryDetail>().SkipTicketButton);
+    Screen<StoryDetail>().OnSkipButtonPressed();
     Tap(*Screen<CommonDialog>().buttonCenter);
     Win(StoryMasterId::Tutorial2);
-    Tap(*Screen<StoryDetail>().SkipTicketButton);
+    Screen<StoryDetail>().OnSkipButtonPressed();
     const std::int32_t battles = game.world.servers.agent.Received(PlayStoryBattleRequest::CmdId);
     Tap(*Screen<ItemConfirmationDialog>().noButton);
     Screen<StoryDetail>();

@@ -10,6 +10,7 @@
 #include "shell/platform/Browser.hpp"
 #include "shell/util/Define.hpp"
 #include "shell/web/WebViewPopup.hpp"
+#include "shell/widgets/LockWithout.hpp"
 
 namespace {
 
@@ -26,8 +27,7 @@ void MenuListScene::SetUpScene() {
     SetBack();
     for (const MenuWay& way : ways) {
         way.button->AddOnClickEvent(Free([tag = way.sceneTag] { SceneRoot::Instance()->OpenScene(tag); }));
-        if (!Application::Current().GetScenes().HasFile(way.sceneTag))
-            way.button->SetLock();
+        LockWithout(way.sceneTag, *way.button);
     }
 }
 

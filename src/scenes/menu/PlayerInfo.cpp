@@ -17,6 +17,7 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
+#include "shell/widgets/LockWithout.hpp"
 
 using namespace Zephyk::Api;
 
@@ -93,12 +94,8 @@ void PlayerInfo::SetupLv() {
 void PlayerInfo::ShowChoices() {
     AssistPhrase->SetText(NumberedText("ASP_{0:D4}", Profile().assistPhraseId));
     Honor->SetHonor(Profile().honorId);
-    const auto lock = [](ButtonExpansion& button, const char* sceneTag) {
-        if (!Application::Current().GetScenes().HasFile(sceneTag))
-            button.SetLock();
-    };
-    lock(*assistButton, "AssistPhrase");
-    lock(*honorButton, "Honor");
+    LockWithout("AssistPhrase", *assistButton);
+    LockWithout("Honor", *honorButton);
 }
 
 void PlayerInfo::OpenChoice(const std::string& sceneTag) {

@@ -17,6 +17,7 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
+#include "shell/widgets/LockWithout.hpp"
 
 using master::ItemCategory;
 
@@ -90,6 +91,9 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
         throw std::runtime_error("no battle " + std::to_string(Shown().storyMasterId));
     ShowBattle();
     ShowParty();
+    LockWithout(PARTY_TAG, *partyButton);
+    LockWithout(RESULT_TAG, *SkipTicketButton);
+    LockWithout(TEAM_SELECT_TAG, *startButton);
     tabButton->Setup(0);
     OnTabButtonPressed(0);
 
@@ -163,7 +167,7 @@ void StoryDetail::OnTabButtonPressed(int index) {
 }
 
 void StoryDetail::OnClickCharacterSelect() {
-    SceneRoot::Instance()->ChangeInstantScene("CharacterSelect");
+    SceneRoot::Instance()->ChangeInstantScene(PARTY_TAG);
 }
 
 bool StoryDetail::IsEquipmentFull() const {

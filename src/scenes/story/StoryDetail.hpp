@@ -22,8 +22,9 @@ public:
 class StoryDetail : public SceneBase {
 public:
     static constexpr const char* TAG = "StoryDetail";
-    static constexpr const char* TEAM_SELECT_TAG = "Select6_3";
-    static constexpr const char* RESULT_TAG = "BattleResultStory";
+    // Where it leads
+    static constexpr const char *PARTY_TAG = "CharacterSelect", *TEAM_SELECT_TAG = "Select6_3",
+                                *RESULT_TAG = "BattleResultStory";
 
     Ref<TextExpansion> difficultyText, staminaCostText, recommendTotalPowerText, partyPowerText, clearConditionText,
         sortieConditionText, rewardCoinText, rewardPointText, skipTicketText;

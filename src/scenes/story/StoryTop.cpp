@@ -12,10 +12,13 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Utility.hpp"
+#include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
 
 namespace {
+
+constexpr const char* TRADE_TAG = "ExchangeShopSelect";
 
 std::string Localized(const std::string& id) {
     return LanguageMasterData::GetLocalizeText(id);
@@ -84,6 +87,7 @@ void StoryTop::BeforeLoad(Callback loadEvent) {
     tutorialAttention->SetActive(StoryFunction::IsShowTutorialAttention());
     tradeButton->GetGameObject().SetActive(StoryFunction::ExistsDisplayableEvent());
     tradeAttention->SetActive(false);
+    LockWithout(TRADE_TAG, *tradeButton);
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
@@ -130,7 +134,7 @@ void StoryTop::OnClickTutorial() {
 }
 
 void StoryTop::OnClickTrade() {
-    SceneRoot::Instance()->ChangeInstantScene("ExchangeShopSelect");
+    SceneRoot::Instance()->ChangeInstantScene(TRADE_TAG);
 }
 
 void StoryTop::Open(StoryType type, std::int32_t storyTopId) {
