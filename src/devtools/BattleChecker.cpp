@@ -1,7 +1,6 @@
 #include "devtools/BattleChecker.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/PauseButtonViewManager.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -47,10 +46,6 @@ void BattleChecker::BattleStart() {
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(EndProc()); }));
     hud = &Instantiate(hudTemplate, *sceneObject);
     battle->StartCoroutine(BeginProc(battle));
-    SetBack(Bound(this, [] {
-        if (PauseButtonViewManager::IsExist())
-            PauseButtonViewManager::Instance()->Open();
-    }));
 }
 
 Routine BattleChecker::BeginProc(Ref<BattleManager> started) {
@@ -64,7 +59,6 @@ Routine BattleChecker::EndProc() {
     Application::Current().GetObjects().Destroy(battle->GetGameObject());
     co_yield NextFrame;
     choice->SetActive(true);
-    SetBack();
 }
 
 void AddDeveloperTypes(TypeTable& types) {

@@ -21,7 +21,9 @@ const char* NameOf(CommandType command) {
 
 void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command) const {
     ActionAnnounceView& view = team.isLocalTeam ? *player : *opponent;
-    const CharacterMasterProxy& chara = team.activeChara().charaMaster();
+    const bool isSupport = command.commandType == CommandType::SupportSkill;
+    const CharacterBase& actor = isSupport ? team.GetCharacter(command.commandArg2) : team.activeChara();
+    const CharacterMasterProxy& chara = actor.charaMaster();
     const auto type = CosmoType(command.commandArg1);
     const bool isSkill = IsInvolvedCosmoType(command.commandType);
     view.face->sprite = "faces/" + chara.character_asset_name();
@@ -32,7 +34,7 @@ void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const Res
     view.quickInfo->GetGameObject().SetActive(isSkill);
     if (isSkill && HudParameter::IsExist()) {
         view.cosmo->sprite = HudParameter::Instance()->GetCosmoIcon(type);
-        view.quickInfo->UpdateChargeSkillInfoView(team.activeChara(), command.commandType, type);
+        view.quickInfo->UpdateChargeSkillInfoView(actor, command.commandType, type);
     }
     view.Show();
 }

@@ -2,11 +2,26 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
-#include "battle/hud/HudController.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
 void PauseButtonViewManager::Start() {
     button->onClick.Add(Bound(this, [this] { Open(); }));
+    if (BattleManager::IsExist())
+        BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow, EventPriority::Middle);
+}
+
+void PauseButtonViewManager::OnDestroy() {
+    if (!sceneTag.empty() && GeneralRoot::IsExist())
+        GeneralRoot::Instance()->GetAndroidBackButton()->RemoveCutomAction(sceneTag);
+}
+
+/// By then the battle's scene is on top.
+void PauseButtonViewManager::OnReceiveEvent(const EventParam& param) {
+    if (param.flow != FlowRole::Fight || !GeneralRoot::IsExist())
+        return;
+    sceneTag = SceneRoot::Instance()->CurrentSceneTag();
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(Bound(this, [this] { Open(); }));
 }
 
 void PauseButtonViewManager::OnApplicationPause(bool isPaused) {

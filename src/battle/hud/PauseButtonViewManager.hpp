@@ -1,17 +1,20 @@
 #pragma once
 
+#include "battle/EventDispatcher.hpp"
 #include "battle/hud/BattleButtonExpansion.hpp"
 #include "engine/core/Routines.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 /// Stops the battle, and lets the player give up. It also opens when the player leaves the app, so that nobody loses a
 /// battle in a pocket.
-class PauseButtonViewManager : public SingletonComponent<PauseButtonViewManager> {
+class PauseButtonViewManager : public SingletonComponent<PauseButtonViewManager>, public IEventListener {
 public:
     Ref<BattleButtonExpansion> button;
     FIELDS(button)
 
     void Start() override;
+    void OnDestroy() override;
+    void OnReceiveEvent(const EventParam& param) override;
     void OnApplicationPause(bool isPaused) override;
 
     /// Ignored while it is open, and once the battle is decided: a victory can't be given away.
@@ -23,5 +26,6 @@ public:
 private:
     Routine PauseProc();
 
+    std::string sceneTag; // in which the back key pauses
     bool isBusy = false, isRetire = false;
 };

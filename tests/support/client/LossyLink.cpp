@@ -9,10 +9,9 @@ namespace {
 
 /// Empty when the other process has gone.
 std::string ReadPacket(int socket) {
-    std::string packet(1 << 16, 0);
-    const ssize_t size = recv(socket, packet.data(), packet.size(), 0);
-    packet.resize(std::size_t(std::max<ssize_t>(size, 0)));
-    return packet;
+    static std::array<char, 1 << 16> buffer;
+    const ssize_t size = recv(socket, buffer.data(), buffer.size(), 0);
+    return {buffer.data(), std::size_t(std::max<ssize_t>(size, 0))};
 }
 
 }
