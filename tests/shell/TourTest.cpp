@@ -99,16 +99,16 @@ TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
 }
 
 TEST_F(TourTest, CardsFightUntilOneSideHasWon) {
-    const BattleCards& cards = *game.GoTo<TourBattle>("TourBattle").cards;
+    auto& page = game.GoTo<TourBattle>("TourBattle");
     const auto hasEnded = [this] {
         return game.Shows(LanguageMasterData::GetLocalizeText("TOU_0197")) ||
                game.Shows(LanguageMasterData::GetLocalizeText("TOU_0198"));
     };
     for (std::size_t i = 0; i < 100 && !hasEnded(); i++)
-        Tap(*cards.commands[i % 4]);
+        Tap(*page.commands[i % 4]);
     EXPECT_TRUE(hasEnded());
     game.RunSeconds(1);
-    EXPECT_LT(std::min(cards.enemy.bar->fillAmount, cards.player.bar->fillAmount), 0.1f);
+    EXPECT_LT(std::min(page.enemy.bar->fillAmount, page.player.bar->fillAmount), 0.1f);
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 

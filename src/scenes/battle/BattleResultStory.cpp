@@ -1,12 +1,13 @@
 #include "scenes/battle/BattleResultStory.hpp"
 
-#include "data/ItemGains.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
+#include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -184,7 +185,7 @@ Routine BattleResultStory::WaitForNext() {
     co_yield Leave({nextBlock});
 }
 
-/// What friends have to give, and where it went if the player couldn't carry all.
+/// What friends have to give, who has joined or risen, and what there was no room for.
 Routine BattleResultStory::GiftProc() {
     for (const FriendshipPointStatus& one : reply.friendshipPoint)
         if (!one.reawrds.empty())
@@ -192,12 +193,7 @@ Routine BattleResultStory::GiftProc() {
                 dialog.Setup(one.characterId, one.reawrds.front().item, one.lapNum, std::abs(one.point - one.gainPoint),
                              one.point);
             });
-    const auto isSentOn = [](const auto& reward) { return reward.resultCode == ItemInsAdd::SendPresent; };
-    if (std::ranges::any_of(reply.storyBattleFirstReward, isSentOn) ||
-        std::ranges::any_of(reply.storyBattleBasicReward, isSentOn) ||
-        std::ranges::any_of(reply.challengeClearReward, isSentOn) ||
-        std::ranges::any_of(reply.challengeCompleteReward, isSentOn))
-        co_yield Question::Notice(LanguageMasterData::GetLocalizeText("STR_0700"));
+    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_STORY_REWARD, .isListed = false});
 }
 
 void BattleResultStory::GoNext() {

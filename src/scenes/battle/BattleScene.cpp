@@ -1,9 +1,13 @@
 #include "scenes/battle/BattleScene.hpp"
 
 #include "battle/FoughtBattle.hpp"
+#include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
+#include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
@@ -29,7 +33,17 @@ void Battle::BeforeLoad(Callback loadEvent) {
     }
     battle = BattleManager::Instance();
     battle->GetGameObject().SetParent(*sceneObject);
-    Instantiate(cards, *sceneObject);
+    Instantiate(picture, *sceneObject);
+    Instantiate(hud, *sceneObject);
+    const Saved::Battle& switches = UserDataRoot::Instance()->localSaveData->battleData;
+    if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
+        battle->isAutoPlay = switches.EnableAuto;
+        battle->isFastForward = switches.EnableFastForward;
+    }
+    SetBack(Free([] {
+        if (PauseButtonViewManager::IsExist())
+            PauseButtonViewManager::Instance()->Open();
+    }));
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
     StartCoroutine(WaitBattleReady(std::move(loadEvent)));
@@ -43,10 +57,22 @@ Routine Battle::WaitBattleReady(Callback loadEvent) {
 }
 
 Routine Battle::BattleEndProc() {
+    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
+    if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
+        saved->battleData.EnableAuto = battle->isAutoPlay;
+        saved->battleData.EnableFastForward = battle->isFastForward;
+        saved->battleData.SetDirty();
+    }
+    if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire()) {
+        // Nobody is told: the server forgets it with the next battle.
+        saved->storyData.ClearResumeBattleInfo();
+        saved->storyData.SetDirty();
+        co_return BattleExit::Go(battle->battleSetting.spec.storyId);
+    }
     const FoughtBattle fought = FoughtBattle::Of(*battle);
-    BattleResultStory::Input input{.result = ToApi(battle->battleResult)};
-    co_yield MissionManager::Instance()->BattleRequest(
-        fought, Bound(this, [&input](std::int32_t pages) { input.missionUploadPageCnt = pages; }));
+    const auto pages = std::make_shared<std::int32_t>(0);
+    co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
+    BattleResultStory::Input input{.result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
     if (fought.IsWon())
         input.challenges = StoryFunction::GetChallengeResult(fought);
     // This scene is gone before the next one comes.

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "engine/loading/Template.hpp"
-#include "scenes/battle/BattleCards.hpp"
+#include "graphics/stage/BattlePicture.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 /// The screen on which every battle is fought. It takes over the battle that the loading screen has built, and leads to
@@ -11,8 +12,9 @@ class Battle : public SceneBase {
 public:
     static constexpr const char* TAG = "Battle";
 
-    Template<BattleCards> cards{"BattleCards"};
-    FIELDS_OF(SceneBase, cards)
+    Template<BattlePicture> picture{"BattlePicture"};
+    Template<HudController> hud{"BattleHud"};
+    FIELDS_OF(SceneBase, picture, hud)
 
     void BeforeLoad(Callback loadEvent) override;
     void Dispose() override;

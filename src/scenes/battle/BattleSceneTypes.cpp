@@ -1,7 +1,6 @@
 #include "scenes/battle/BattleSceneTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/battle/BattleCards.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
@@ -9,7 +8,6 @@
 #include "scenes/battle/Select6_3.hpp"
 
 void AddBattleSceneTypes(TypeTable& types) {
-    types.Add<BattleCards>("BattleCards");
     types.Add<BattleCutin>("BattleCutin");
     types.Add<Select6_3>("Select6_3");
     types.Add<BeforeBattleLoad>("BeforeBattleLoad");

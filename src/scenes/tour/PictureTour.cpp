@@ -88,7 +88,7 @@ void PictureTour::ShowWhatIsHidden() {
             Run(MOMENT);
         }
     } else if (auto* const battle = ActivePage<TourBattle>()) {
-        battle->cards->OnSkill(0);
+        battle->OnSkill(0);
         Run(MOMENT);
         WritePicture();
     } else if (auto* const checker = ActivePage<BattleChecker>()) {
