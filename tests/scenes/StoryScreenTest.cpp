@@ -107,7 +107,8 @@ TEST_F(StoryScreenTest, TrainingsOpenForDewdropsOnOtherDays) {
     if (closed != list.AreaItems().end()) {
         const std::int32_t stones = Player().item.Stones();
         Tap(*(*closed)->openButton);
-        Tap(*Screen<ItemConfirmationDialog>().yesButton, 1);
+        Tap(*Screen<ItemConfirmationDialog>().yesButton);
+        Screen<StoryList>();
         EXPECT_LT(Player().item.Stones(), stones);
         EXPECT_TRUE(std::ranges::none_of(list.AreaItems(), [](const auto& row) { return row->locked->Active(); }));
     }
