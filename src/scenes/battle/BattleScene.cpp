@@ -37,8 +37,8 @@ void Battle::BeforeLoad(Callback loadEvent) {
     Instantiate(hud, *sceneObject);
     const Saved::Battle& switches = UserDataRoot::Instance()->localSaveData->battleData;
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
-        battle->isAutoPlay = switches.EnableAuto;
-        battle->isFastForward = switches.EnableFastForward;
+        battle->isAutoPlay = switches.generalInfo.enableAuto;
+        battle->isFastForward = switches.generalInfo.enableFastForward;
     }
     SetBack(Free([] {
         if (PauseButtonViewManager::IsExist())
@@ -59,8 +59,8 @@ Routine Battle::WaitBattleReady(Callback loadEvent) {
 Routine Battle::BattleEndProc() {
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
-        saved->battleData.EnableAuto = battle->isAutoPlay;
-        saved->battleData.EnableFastForward = battle->isFastForward;
+        saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
+        saved->battleData.generalInfo.enableFastForward = battle->isFastForward;
         saved->battleData.SetDirty();
     }
     if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire()) {
