@@ -2,6 +2,7 @@
 #include "battle/BattleTypes.hpp"
 #include "battle/field/HitboxManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/master/AbilityGroup.hpp"
 #include "engine/loading/Template.hpp"
 #include "orvel/CharacterSoundPlayer.hpp"
 #include "support/client/DataBase.hpp"
@@ -76,6 +77,26 @@ TEST_F(FightTest, TheAttackerStepsAndStrikesAndTheOtherReelsWhenItIsHit) {
     EXPECT_EQ(struck, (std::vector<std::string>{"Idle", "DmgStand", "Idle"}));
     EXPECT_NEAR(frameOfHit, 27, 1.5);
     EXPECT_TRUE(engine->Log().empty());
+}
+
+TEST_F(FightTest, ASkillThatStrengthensIsFollowedByWhatItBrings) {
+    Begin();
+    const std::vector<std::string> brought{"Buff"};
+    SkillStatus& skill = battle->playerTeam->activeChara().variableStatus().chargeSkillStatus[0];
+    skill.attackType = AttackParameterType::StrikeSupport;
+    for (const ability_master& ability : ability_master::data()) {
+        std::vector<std::string> own, other;
+        ability.GetBuffDeBuffName(&own, &other);
+        if (own == brought && other.empty())
+            skill.abilityId = ability.ability_id;
+    }
+    std::vector<std::string> attacker;
+    EXPECT_TRUE(RunUntil([&] {
+        Watch(*battle->playerTeam, attacker);
+        return battle->currentFlowRole() == FlowRole::TurnEnd;
+    }));
+    const auto user = std::ranges::find(attacker, "SkillA");
+    EXPECT_NE(std::ranges::find(user, attacker.end(), "Buff"), attacker.end());
 }
 
 TEST_F(FightTest, AShotStrikesWhenItArrives) {

@@ -70,6 +70,14 @@ protected:
         finger.Tap(what.GetGameObject());
         game.RunSeconds(seconds);
     }
+    /// Of friends who have joined or risen.
+    void CloseDialogs() {
+        for (int quiet = 0; quiet < 4; quiet++)
+            if (game.RunSeconds(1); SceneRoot::Instance()->PiledScene()) {
+                game.PressBackKey();
+                quiet = 0;
+            }
+    }
     void Picture(const std::string& name) {
         if (const char* folder = std::getenv("PICTURES"))
             game.GetApplication().GetRenderer().WritePicture(std::string(folder) + "/" + name + ".png");
@@ -97,6 +105,7 @@ TEST_F(BattleRoadTest, ThreeAreChosenFightAndBringSomethingHome) {
     game.RunSeconds(4);
     Picture("6-result");
     Tap(*result.nextButton, 2);
+    CloseDialogs();
     Picture("7-challenges");
     Tap(*result.nextButton, 2);
     EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "StoryList");
