@@ -5,6 +5,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Title.hpp"
@@ -85,6 +86,19 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     Touch();
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+TEST_F(StartTest, NewDayBringsItsPresentsOnTheWayHome) {
+    EnterHome();
+    for (const char* const board :
+         {LoginBonusBoard::EVENT_TAG, LoginBonusBoard::EVENT_TAG, LoginBonusBoard::DAILY_TAG}) {
+        ASSERT_TRUE(Reaches(LoginBonusGetDialog::TAG));
+        game.PressBackKey();
+        ASSERT_TRUE(Reaches(board));
+        game.PressBackKey();
+    }
+    EXPECT_TRUE(Reaches(Home::TAG));
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 

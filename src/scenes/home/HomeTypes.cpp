@@ -3,8 +3,13 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/home/EventBanner.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/home/LoginBonusBoard.hpp"
+#include "scenes/home/LoginBonusFlow.hpp"
 
 void AddHomeTypes(TypeTable& types) {
     types.Add<EventBannerItem>("EventBannerItem");
     types.Add<Home>("Home");
+    types.Add<LoginBonusBoard>("LoginBonusBoard");
+    types.Add<LoginBonusFlow>("LoginBonusFlow");
+    types.Add<LoginBonusGetDialog>("LoginBonusGetDialog");
 }

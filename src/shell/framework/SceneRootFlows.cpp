@@ -8,6 +8,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/TimeOutItems.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/home/LoginBonusFlow.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -69,7 +70,7 @@ void SceneRoot::ChangeNewDayScene(bool isCheckLoginBonus) {
         if (auto* const home = dynamic_cast<Home*>(activeScene.Get()))
             home->Setting();
     });
-    ChangeInstantScene(hasBonus ? "LoginBonusFlow" : Home::TAG, arrive, {}, SceneChangeProductionType::Fade);
+    ChangeInstantScene(hasBonus ? LoginBonusFlow::TAG : Home::TAG, arrive, {}, SceneChangeProductionType::Fade);
 }
 
 void SceneRoot::OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish) {

@@ -1,0 +1,71 @@
+#include "scenes/home/LoginBonusBoard.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/ItemParameter.hpp"
+#include "engine/ui/Layout.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+void LoginBonusDailyItem::Setup(int index, const ItemParamData& item, bool isAcquisition) {
+    constexpr int WEEK = 7;
+    const int day = index + 1;
+    dayText->SetText(std::to_string(day));
+    specialDay->SetActive(day % WEEK == 0);
+    itemIcon->GetGameObject().SetActive(item.count > 0);
+    itemIcon->Setup(item.itemType, item.itemId, item.count, false, true);
+    getMark->GetGameObject().SetActive(isAcquisition);
+}
+
+void LoginBonusDailyItem::PlayGetMarkIn() {
+    getMark->GetGameObject().SetActive(true);
+    getMark->Play("in");
+}
+
+void LoginBonusBoard::Setting(const LoginBonus& newBonus) {
+    bonus = newBonus;
+    SettingDirect(bonus.title, "");
+    periodText->SetText(bonus.period);
+    dayChangeText->SetText(LanguageMasterData::GetLocalizeText(
+        "LOG_0800", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
+    int index = 0;
+    days.Show(dayPrototype, bonus.days, [&](LoginBonusDailyItem& day, const ItemParamData& item) {
+        day.Setup(index, item, index < bonus.today);
+        index++;
+    });
+    if (scrollRect)
+        ScrollToToday();
+}
+
+/// The first rows are seen without it.
+void LoginBonusBoard::ScrollToToday() {
+    constexpr int COLUMNS = 5, FIRST_BELOW = 25;
+    const int lastRow = (int(bonus.days.size()) - 1) / COLUMNS;
+    const bool isBelow = bonus.today >= FIRST_BELOW && bonus.HasToday();
+    Layout::Rebuild(GetGameObject());
+    scrollRect->SetNormalizedPosition(Axis::Vertical,
+                                      isBelow ? 1 - float(bonus.today / COLUMNS) / float(lastRow) : 1);
+}
+
+void LoginBonusBoard::DoneStart() {
+    DialogBase::DoneStart();
+    if (bonus.HasToday())
+        StartCoroutine(StampProc());
+}
+
+Routine LoginBonusBoard::StampProc() {
+    const InputHold hold; // the dialog lies over it
+    days.All()[std::size_t(bonus.today)]->PlayGetMarkIn();
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_result_pve_get);
+    co_yield Seconds{stampSeconds};
+    co_yield Question::In<LoginBonusGetDialog>(
+        [title = bonus.getTitle, item = bonus.days[std::size_t(bonus.today)]](LoginBonusGetDialog& dialog) {
+            dialog.Setting(title, item);
+        });
+}
+
+void LoginBonusGetDialog::Setting(const std::string& title, const ItemParamData& item) {
+    SettingDirect(title, LanguageMasterData::GetLocalizeText("LOG_0505"));
+    icon->Setup(item);
+    nameText->SetText(ItemParameter::GetItemName(item.itemType, item.itemId));
+}

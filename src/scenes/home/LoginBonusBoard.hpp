@@ -1,0 +1,68 @@
+#pragma once
+
+#include "data/ItemParamData.hpp"
+#include "scenes/items/ItemIcon.hpp"
+#include "shell/dialogs/DialogBase.hpp"
+
+/// A login bonus as the player sees it.
+struct LoginBonus {
+    std::string title;
+    std::string getTitle; // above today's present
+    std::string period;   // while it runs; may be empty
+    std::vector<ItemParamData> days;
+    int today = -1; // from 0; any other than the days' stamps none
+
+    bool HasToday() const { return today >= 0 && today < int(days.size()); }
+};
+
+/// A day of a login bonus, stamped once the player has its present.
+class LoginBonusDailyItem : public Component {
+public:
+    Ref<ItemIcon> itemIcon;
+    Ref<GameObject> specialDay; // marks the last day of each week
+    Ref<TextExpansion> dayText;
+    Ref<AnimationContller> getMark;
+    FIELDS(itemIcon, specialDay, dayText, getMark)
+
+    void Setup(int index, const ItemParamData& item, bool isAcquisition);
+    void PlayGetMarkIn();
+};
+
+/// Shows all days of a login bonus. Today's is stamped, and its present named.
+class LoginBonusBoard : public DialogBase {
+public:
+    static constexpr const char* EVENT_TAG = "LoginBonusEvent"; // a week
+    static constexpr const char* DAILY_TAG = "LoginBonusDaily"; // a month
+
+    Ref<TextExpansion> periodText, dayChangeText;
+    Ref<LoginBonusDailyItem> dayPrototype;
+    Maybe<ScrollRect> scrollRect; // where the days don't fit in
+    float stampSeconds = 1;       // until the present is named
+    FIELDS_OF(DialogBase, periodText, dayChangeText, dayPrototype, scrollRect, stampSeconds)
+
+    using DialogBase::Setting;
+    void Setting(const LoginBonus& newBonus);
+
+protected:
+    void DoneStart() override;
+
+private:
+    void ScrollToToday();
+    Routine StampProc();
+
+    LoginBonus bonus;
+    Rows<LoginBonusDailyItem> days;
+};
+
+/// Names what the player gets today.
+class LoginBonusGetDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "LoginBonusGetDialog";
+
+    Ref<ItemIcon> icon;
+    Ref<TextExpansion> nameText;
+    FIELDS_OF(DialogBase, icon, nameText)
+
+    using DialogBase::Setting;
+    void Setting(const std::string& title, const ItemParamData& item);
+};

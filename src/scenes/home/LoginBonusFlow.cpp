@@ -1,0 +1,98 @@
+#include "scenes/home/LoginBonusFlow.hpp"
+
+#include "assets/NumberedText.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/LoginBonusGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "scenes/home/LoginBonusBoard.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+#include <algorithm>
+
+using namespace Zephyk::Api;
+
+namespace {
+
+const Item& PresentOf(const FirstLoginBonusItem& day) {
+    return day.loginBonusItem.item;
+}
+
+Item PresentOf(const ComebackLoginBonusItem& day) {
+    return day.loginBonusItemList.empty() ? Item() : day.loginBonusItemList.front().item;
+}
+
+/// The server tells these day by day. Its list is empty when the bonus doesn't run.
+template <class Day>
+LoginBonus FromReply(const std::vector<Day>& days, const char* titleId) {
+    constexpr std::int16_t TODAY = 1; // earlier days have another
+    const std::string title = LanguageMasterData::GetLocalizeText(titleId);
+    LoginBonus bonus{.title = title, .getTitle = title};
+    for (const Day& day : days) {
+        const Item item = PresentOf(day);
+        if (day.loginBonusAcquiredKbn == TODAY && bonus.today < 0)
+            bonus.today = int(bonus.days.size());
+        bonus.days.push_back({item.categoryId, item.itemId, item.itemCount});
+    }
+    return bonus;
+}
+
+/// Of the others it tells only how far the player has come. One that the tables don't know has no days.
+LoginBonus FromTables(std::int32_t itemTableId, const LoginBonusProgress& progress) {
+    LoginBonus bonus{.today = progress.loginDays - 1};
+    if (const auto items = login_bonus_item_table::GetData(itemTableId))
+        for (const login_bonus_item_table::Table& day : items->table)
+            bonus.days.push_back({day.item1_category_id, day.item1_id, day.item1_count});
+    return bonus;
+}
+
+std::string Period(const std::string& begin, const std::string& end) {
+    return TimeFunction::GetString(begin, true) + "～" + TimeFunction::GetString(end, true);
+}
+
+LoginBonus EventBonus(const LoginBonusProgress& progress) {
+    constexpr int MAX_REWARD_COUNT = 7;
+    const auto event = login_bonus_event_master::GetData(progress.loginBonusId);
+    if (!event)
+        return {};
+    LoginBonus bonus = FromTables(event->login_bonus_item_table_id, progress);
+    bonus.title = NumberedText("LOG_{0:D4}", event->title_id);
+    bonus.getTitle = NumberedText("LOG_{0:D4}", event->get_text_id);
+    bonus.period = Period(event->start_date, event->end_date);
+    bonus.days.resize(std::min<std::size_t>(bonus.days.size(), MAX_REWARD_COUNT));
+    bonus.today = std::min(bonus.today, MAX_REWARD_COUNT - 1);
+    return bonus;
+}
+
+LoginBonus MonthlyBonus(const LoginBonusProgress& progress) {
+    const auto month = login_bonus_monthly_master::GetData(progress.loginBonusId);
+    if (!month)
+        return {};
+    LoginBonus bonus = FromTables(month->login_bonus_item_table_id, progress);
+    bonus.title = bonus.getTitle = LanguageMasterData::GetLocalizeText("LOG_0500");
+    bonus.period = Period(month->begin_date, month->end_date);
+    return bonus;
+}
+
+Routine Show(LoginBonus bonus, const char* tag) {
+    if (!bonus.days.empty())
+        co_yield Question::In<LoginBonusBoard>([bonus](LoginBonusBoard& board) { board.Setting(bonus); }, tag);
+}
+
+}
+
+void LoginBonusFlow::DoneStart() {
+    StartCoroutine(ShowBonusesProc());
+    SceneBase::DoneStart();
+}
+
+Routine LoginBonusFlow::ShowBonusesProc() {
+    const CheckNewDayResponse news = UserDataRoot::Instance()->userData->login.GetCheckNewDayResponse();
+    co_yield Show(FromReply(news.comebackLoginBonusItemList, "LOG_0503"), LoginBonusBoard::EVENT_TAG);
+    co_yield Show(FromReply(news.firstLoginBonusItemList, "LOG_0502"), LoginBonusBoard::EVENT_TAG);
+    for (const LoginBonusProgress& event : news.loginBonusEventList)
+        co_yield Show(EventBonus(event), LoginBonusBoard::EVENT_TAG);
+    co_yield Show(MonthlyBonus(news.loginBonusMonthly), LoginBonusBoard::DAILY_TAG);
+    SceneRoot::Instance()->ChangeNewDayScene(false);
+}

@@ -1,0 +1,62 @@
+#include "ScreenTest.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "data/ItemCategory.hpp"
+#include "scenes/home/Home.hpp"
+#include "scenes/home/LoginBonusBoard.hpp"
+
+#include <algorithm>
+
+namespace {
+
+using namespace Zephyk::Api;
+
+class LoginBonusTest : public ScreenTest {
+protected:
+    static constexpr std::int16_t NOT_YET = 0, TODAY = 1, EARLIER = 2;
+
+    static RewardResult Stones(std::int32_t count) {
+        return {.item = {.categoryId = master::ItemCategory::STONE, .itemId = 0, .itemCount = count}};
+    }
+
+    static void BeginDay(CheckNewDayResponse reply) {
+        reply.newDay = 1;
+        Player().login.UpdateNewDayResponse(reply);
+        SceneRoot::Instance()->ChangeNewDayScene(true);
+    }
+
+    /// Today's present is named, then the board waits with all days stamped that the player has.
+    void ExpectBoard(const std::string& titleId, const std::string& count, int stamps) {
+        const auto& present = Screen<LoginBonusGetDialog>();
+        EXPECT_EQ(present.dialogTitle->text, LanguageMasterData::GetLocalizeText(titleId));
+        EXPECT_EQ(present.icon->numLabel->text, count) << titleId;
+        Tap(*present.buttons[0]);
+        const auto& board = Screen<LoginBonusBoard>();
+        const auto days = board.GetGameObject().GetInChildren<LoginBonusDailyItem>();
+        EXPECT_EQ(std::ranges::count_if(
+                      days, [](const auto* day) { return day->getMark->GetGameObject().ActiveInHierarchy(); }),
+                  stamps)
+            << titleId;
+        Tap(*board.buttons[0]);
+    }
+};
+
+TEST_F(LoginBonusTest, EachBonusHasItsBoardBeforeThePlayerComesHome) {
+    constexpr std::int32_t UNKNOWN = 999;
+    BeginDay({.firstLoginBonusItemList = {{TODAY, Stones(12)}, {NOT_YET, Stones(20)}},
+              .comebackLoginBonusItemList = {{EARLIER, {Stones(3)}}, {TODAY, {Stones(11)}}, {NOT_YET, {}}},
+              .loginBonusMonthly = {.loginBonusId = 1, .loginDays = 27},
+              .loginBonusEventList = {{UNKNOWN, 1}, {.loginBonusId = 1, .loginDays = 9}}});
+    ExpectBoard("LOG_0503", "11", 2);
+    ExpectBoard("LOG_0502", "12", 1);
+    ExpectBoard("LOG_0001", "35", 7); // the last day of the week goes on
+    ExpectBoard("LOG_0500", "5", 27);
+    Screen<Home>();
+}
+
+TEST_F(LoginBonusTest, DayWithoutAnyLeadsHome) {
+    BeginDay({});
+    game.RunSeconds(1);
+    Screen<Home>();
+}
+
+}
