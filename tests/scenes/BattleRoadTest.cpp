@@ -75,11 +75,16 @@ protected:
     }
     /// Of friends who have joined or risen.
     void CloseDialogs() {
-        for (int quiet = 0; quiet < 4; quiet++)
-            if (game.RunSeconds(1); SceneRoot::Instance()->PiledScene()) {
-                game.PressBackKey();
-                quiet = 0;
-            }
+        constexpr int MOST = 60, REST = 4; // seconds
+        for (int time = 0, quiet = 0; time < MOST && quiet < REST; time++, quiet++) {
+            game.RunSeconds(1);
+            if (!SceneRoot::Instance()->PiledScene())
+                continue;
+            finger.Press({540, 960});
+            finger.Release();
+            game.PressBackKey(0.1);
+            quiet = 0;
+        }
     }
     void Picture(const std::string& name) {
         if (const char* folder = std::getenv("PICTURES"))
@@ -110,7 +115,8 @@ TEST_F(BattleRoadTest, ThreeAreChosenFightAndBringSomethingHome) {
     Tap(*result.nextButton, 2);
     CloseDialogs();
     Picture("7-challenges");
-    Tap(*result.nextButton, 2);
+    if (SceneRoot::Instance()->CurrentSceneTag() == BattleResultStory::TAG)
+        Tap(*result.nextButton, 3);
     EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "StoryList");
     EXPECT_EQ(Faults(), std::vector<std::string>{});
 }
