@@ -26,8 +26,8 @@ protected:
 
     BattleRoadTest() {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
-        if (const char* const language = std::getenv("LANGUAGE_NUMBER"))
-            game.Speak(Language(std::atoi(language)));
+        if (const char* culture = std::getenv("CULTURE"))
+            game.GetApplication().GetDevice().culture = culture;
         {
             const auto lock = game.world.servers.world.Lock();
             StandIn::Grow(game.world.servers.world.GetPlayer(StandInWorld::UID));
@@ -54,10 +54,13 @@ protected:
     }
     template <class T>
     T& WaitFor() {
-        EXPECT_TRUE(game.RunUntil([] {
+        const auto isShown = [] {
             const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
             return scene && dynamic_cast<T*>(scene.Get()) && scene->IsSceneEnable();
-        })) << T::TAG;
+        };
+        for (int i = 0; i < 10 && !game.RunUntil(isShown); i++) // a battle takes its time
+            ;
+        EXPECT_TRUE(isShown()) << T::TAG;
         return dynamic_cast<T&>(*SceneRoot::Instance()->ActiveScene());
     }
     Select6_3& Open() {

@@ -31,13 +31,14 @@ class StartTest : public testing::Test {
 protected:
     StartTest() {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
-        data.ServeAll(Content(CONTENT_FOLDER));
+        const std::int32_t version = data.ServeAll(Content(CONTENT_FOLDER));
         NetworkConfig& config = *NetworkConfig::Instance();
         config.product.dataServer = data.Address();
         config.product.maintenanceServer = data.Address() + "maintenance.json";
         config.serviceStatusURL = data.Address() + "status.php";
         config.examinationURL = data.Address() + "review";
         const auto lock = world.servers.world.Lock();
+        world.servers.world.versions.tables = world.servers.world.versions.assets = version;
         StandIn::Grow(Player());
         Player().Get<StandIn::Logins>().lastDay = StandIn::GameDay(Player().Now()); // he was here today
     }
@@ -78,7 +79,7 @@ protected:
 
 TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     EnterHome();
-    ASSERT_TRUE(Reaches(Home::TAG));
+    ASSERT_TRUE(Reaches(Home::TAG)) << SceneRoot::Instance()->CurrentSceneTag() << testing::PrintToString(game.Log());
     EXPECT_EQ(TutorialFunction::GetState(), TutorialFunction::State::FinishedAll);
     EXPECT_EQ(GeneralRoot::Instance()->GetBgmState(), BgmState::Menu);
 

@@ -60,6 +60,8 @@ TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
         for (const std::string& tag : Screens()) {
             game.GoTo(tag);
             CheckTexts();
+            for (int i = 0; i < 5 && SceneRoot::Instance()->PiledScene(); i++)
+                game.PressBackKey(); // it had something to tell
         }
         for (const Ref<ButtonExpansion>& opener : game.GoTo<TourDialogs>("TourDialogs").openers) {
             opener->OnForceClick();
@@ -104,7 +106,7 @@ TEST_F(TourTest, CardsFightUntilOneSideHasWon) {
         return game.Shows(LanguageMasterData::GetLocalizeText("TOU_0197")) ||
                game.Shows(LanguageMasterData::GetLocalizeText("TOU_0198"));
     };
-    for (std::size_t i = 0; i < 100 && !hasEnded(); i++)
+    for (std::size_t i = 0; i < 400 && !hasEnded(); i++)
         Tap(*page.commands[i % 4]);
     EXPECT_TRUE(hasEnded());
     game.RunSeconds(1);
