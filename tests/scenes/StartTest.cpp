@@ -108,6 +108,7 @@ TEST_F(StartTest, NewDayBringsItsPresentsOnTheWayHome) {
     ASSERT_TRUE(Reaches(CommonPopupBannerDialog::TAG)); // the day's news, at home
     game.PressBackKey();
     EXPECT_TRUE(Reaches(Home::TAG));
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
 TEST_F(StartTest, MessagesAreShownOnceOneAfterTheOther) {
