@@ -1,3 +1,4 @@
+#include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
@@ -30,6 +31,7 @@ namespace {
 class StartTest : public testing::Test {
 protected:
     StartTest() {
+        AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
         game.GetApplication().GetDevice().dataFolder = folder.Path();
         const std::int32_t version = data.ServeAll(Content(CONTENT_FOLDER));
         NetworkConfig& config = *NetworkConfig::Instance();
@@ -79,7 +81,7 @@ protected:
 
 TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     EnterHome();
-    ASSERT_TRUE(Reaches(Home::TAG)) << SceneRoot::Instance()->CurrentSceneTag() << testing::PrintToString(game.Log());
+    ASSERT_TRUE(Reaches(Home::TAG));
     EXPECT_EQ(TutorialFunction::GetState(), TutorialFunction::State::FinishedAll);
     EXPECT_EQ(GeneralRoot::Instance()->GetBgmState(), BgmState::Menu);
 
