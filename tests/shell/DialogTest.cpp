@@ -248,9 +248,9 @@ TEST_F(DialogTest, GreyMenuStaysAsLongAsADialogLiesOverIt) {
 TEST_F(DialogTest, BackdropReturnsBelowTheDialogThatIsLeft) {
     const UIDialogFade& backdrop = *GeneralRoot::Instance()->UIBackgroundPanel();
     const Canvas& canvas = *backdrop.GetGameObject().Get<Canvas>();
-    const auto say = [](CommonDialog& dialog) { dialog.SetupNotice("Look", {}); };
-    const CommonDialog& below = Open<CommonDialog>(CommonDialog::TAG, say);
-    Open<CommonDialog>(CommonDialog::ERROR_TAG, say);
+    const auto say = [](DialogBase& dialog) { dialog.SettingDirect("", "Look"); };
+    const DialogBase& below = Open<DialogBase>(CommonTextDialog::TAG, say);
+    Open<DialogBase>(ErrorDialog::TAG, say);
     EXPECT_GT(canvas.order, below.CanvasOrder());
     game.PressBackKey();
     EXPECT_TRUE(backdrop.Display());
