@@ -12,6 +12,7 @@
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -30,7 +31,7 @@ protected:
     static std::vector<std::string> Screens() {
         const std::set<std::string> frame{"BeforeBattleLoad", "Battle",      "BattleResultStory", "EmptyScene",
                                           "GeneralRoot",      "GetOrRankUp", "InitialLoad",       "LanguageSelect",
-                                          "LocalizeLoad",     "SceneRoot",   "TitleLoad"};
+                                          "LocalizeLoad",     "SceneRoot",   "StoryDetail",       "TitleLoad"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();
@@ -49,11 +50,13 @@ protected:
         }
     }
 
+    TemporaryFolder folder; // some screens save what the player has seen
     SmallGame game;
     Finger finger{game};
 };
 
 TEST_F(TourTest, EveryTextHasItsRoomInEveryLanguage) {
+    game.GetApplication().GetDevice().dataFolder = folder.Path();
     for (const Language language : {Language::Japanese, Language::English, Language::French, Language::Chinese,
                                     Language::Portuguese, Language::Spanish}) {
         game.Speak(language);
