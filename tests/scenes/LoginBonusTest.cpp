@@ -50,13 +50,13 @@ TEST_F(LoginBonusTest, EachBonusHasItsBoardBeforeThePlayerComesHome) {
     ExpectBoard("LOG_0502", "12", 1);
     ExpectBoard("LOG_0001", "35", 7); // the last day of the week goes on
     ExpectBoard("LOG_0500", "5", 27);
-    Screen<Home>();
+    EXPECT_EQ(Screen<SceneBase>().SceneTag(), Home::TAG);
 }
 
 TEST_F(LoginBonusTest, DayWithoutAnyLeadsHome) {
     BeginDay({});
     game.RunSeconds(1);
-    Screen<Home>();
+    EXPECT_EQ(Screen<SceneBase>().SceneTag(), Home::TAG);
 }
 
 }

@@ -13,7 +13,9 @@
 #include "scenes/startup/TutorialFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/CommonPopupBannerDialog.hpp"
 #include "standin/agent/GrownPlayer.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/data/DataServer.hpp"
 #include "support/client/StandInWorld.hpp"
@@ -40,6 +42,7 @@ protected:
         const auto lock = world.servers.world.Lock();
         world.servers.world.versions.tables = world.servers.world.versions.assets = version;
         StandIn::Grow(Player());
+        Player().Get<StandIn::Logins>().lastDay = StandIn::GameDay(Player().Now()); // he was here today
     }
 
     StandIn::Player& Player() { return world.servers.world.GetPlayer(StandInWorld::UID); }
@@ -92,14 +95,20 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
 }
 
 TEST_F(StartTest, NewDayBringsItsPresentsOnTheWayHome) {
+    {
+        const auto lock = world.servers.world.Lock();
+        Player().Get<StandIn::Logins>() = {};
+    }
     EnterHome();
-    for (const char* const board :
+    for (const std::string board :
          {LoginBonusBoard::EVENT_TAG, LoginBonusBoard::EVENT_TAG, LoginBonusBoard::DAILY_TAG}) {
         ASSERT_TRUE(Reaches(LoginBonusGetDialog::TAG));
         game.PressBackKey();
         ASSERT_TRUE(Reaches(board));
         game.PressBackKey();
     }
+    ASSERT_TRUE(Reaches(CommonPopupBannerDialog::TAG)); // the day's news, at home
+    game.PressBackKey();
     EXPECT_TRUE(Reaches(Home::TAG));
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }

@@ -245,6 +245,18 @@ TEST_F(DialogTest, GreyMenuStaysAsLongAsADialogLiesOverIt) {
     EXPECT_FALSE(cover.Display()) << "the dialog has gone without a fade";
 }
 
+TEST_F(DialogTest, BackdropReturnsBelowTheDialogThatIsLeft) {
+    const UIDialogFade& backdrop = *GeneralRoot::Instance()->UIBackgroundPanel();
+    const Canvas& canvas = *backdrop.GetGameObject().Get<Canvas>();
+    const auto say = [](DialogBase& dialog) { dialog.SettingDirect("", "Look"); };
+    const DialogBase& below = Open<DialogBase>(CommonTextDialog::TAG, say);
+    Open<DialogBase>(ErrorDialog::TAG, say);
+    EXPECT_GT(canvas.order, below.CanvasOrder());
+    game.PressBackKey();
+    EXPECT_TRUE(backdrop.Display());
+    EXPECT_LT(canvas.order, below.CanvasOrder());
+}
+
 TEST_F(DialogTest, CacheClearForgetsWhatTheServerCanTellAgain) {
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     saved.message.UpdateData(1, "Hello");

@@ -43,8 +43,7 @@ void LoginBonusBoard::ScrollToToday() {
     const int lastRow = (int(bonus.days.size()) - 1) / COLUMNS;
     const bool isBelow = bonus.today >= FIRST_BELOW && bonus.HasToday();
     Layout::Rebuild(GetGameObject());
-    scrollRect->SetNormalizedPosition(Axis::Vertical,
-                                      isBelow ? 1 - float(bonus.today / COLUMNS) / float(lastRow) : 1);
+    scrollRect->SetNormalizedPosition(Axis::Vertical, isBelow ? 1 - float(bonus.today / COLUMNS) / float(lastRow) : 1);
 }
 
 void LoginBonusBoard::DoneStart() {
@@ -55,13 +54,12 @@ void LoginBonusBoard::DoneStart() {
 
 Routine LoginBonusBoard::StampProc() {
     const InputHold hold; // the dialog lies over it
-    days.All()[std::size_t(bonus.today)]->PlayGetMarkIn();
+    const auto today = static_cast<std::size_t>(bonus.today);
+    days.All()[today]->PlayGetMarkIn();
     GeneralRoot::Instance()->PlaySe(SystemSound::sys_result_pve_get);
     co_yield Seconds{stampSeconds};
-    co_yield Question::In<LoginBonusGetDialog>(
-        [title = bonus.getTitle, item = bonus.days[std::size_t(bonus.today)]](LoginBonusGetDialog& dialog) {
-            dialog.Setting(title, item);
-        });
+    co_yield Question::In<LoginBonusGetDialog>([title = bonus.getTitle, item = bonus.days[today]](
+                                                   LoginBonusGetDialog& dialog) { dialog.Setting(title, item); });
 }
 
 void LoginBonusGetDialog::Setting(const std::string& title, const ItemParamData& item) {

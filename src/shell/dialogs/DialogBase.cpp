@@ -76,6 +76,10 @@ void DialogBase::FadeoutStart() {
         general.GetFinalCamera()->PlayMenuFadeOut(true, {});
     } else if (isFadePanelEnable) {
         general.UIBackgroundPanel()->PlayFadeOut();
+        const SceneRoot& root = *SceneRoot::Instance();
+        const auto* const below = dynamic_cast<const DialogBase*>(root.GetBackScene(this).Get());
+        if (root.PiledScene().Get() == this && below && below->isFadePanelEnable && !below->isInDialog)
+            general.PlaceBackdrop(below->CanvasOrder()); // the player uses that one next
     }
     SceneBase::FadeoutStart();
 }

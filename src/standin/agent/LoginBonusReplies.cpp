@@ -2,6 +2,7 @@
 
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Rewards.hpp"
 
@@ -13,13 +14,6 @@ namespace StandIn {
 using namespace Zephyk::Api;
 
 namespace {
-
-/// The game days on which a player came. A gap begins the bonus for those who come back.
-struct Logins {
-    std::int64_t lastDay = 0;
-    std::int32_t total = 0, inARow = 0;
-    std::int32_t sinceReturn = 0; // 0: never away for long
-};
 
 enum class Acquired : std::int16_t { Not, Today, Earlier };
 
