@@ -3,6 +3,7 @@
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/ui/Raycast.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
@@ -41,8 +42,7 @@ protected:
     void Load() {
         Answer all;
         int steps = 0;
-        SceneRoot::Instance()->StartCoroutine(
-            SceneRoot::Instance()->DownloadUserData(Free([&steps] { steps++; })));
+        SceneRoot::Instance()->StartCoroutine(SceneRoot::Instance()->DownloadUserData(Free([&steps] { steps++; })));
         EXPECT_TRUE(game.RunUntil([&] { return steps > 20; }));
     }
 
@@ -72,6 +72,17 @@ protected:
     void Tap(const Component& what, double seconds = 0.5) {
         finger.Tap(what.GetGameObject());
         game.RunSeconds(seconds);
+    }
+    /// A result counts up until it is tapped.
+    void GoOn(const Component& next) {
+        constexpr int MOST = 20;
+        for (int tap = 0;
+             tap < MOST && RaycastAll(Finger::CenterOf(next.GetGameObject())).front() != &next.GetGameObject(); tap++) {
+            finger.Press({540, 960});
+            finger.Release();
+            game.RunSeconds(1);
+        }
+        Tap(next, 2);
     }
     /// Of friends who have joined or risen.
     void CloseDialogs() {
@@ -112,11 +123,11 @@ TEST_F(BattleRoadTest, ThreeAreChosenFightAndBringSomethingHome) {
     auto& result = WaitFor<BattleResultStory>();
     game.RunSeconds(4);
     Picture("6-result");
-    Tap(*result.nextButton, 2);
+    GoOn(*result.nextButton);
     CloseDialogs();
     Picture("7-challenges");
     if (SceneRoot::Instance()->CurrentSceneTag() == BattleResultStory::TAG)
-        Tap(*result.nextButton, 3);
+        GoOn(*result.nextButton);
     EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "StoryList");
     EXPECT_EQ(Faults(), std::vector<std::string>{});
 }
