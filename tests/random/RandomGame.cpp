@@ -15,6 +15,7 @@
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <array>
 #include <cstdio>
@@ -78,6 +79,7 @@ private:
     std::string LoadingFaults();
 
     std::mt19937 random;
+    const TemporaryFolder folder; // menus save what the player has seen
     SmallGame game;
     const std::size_t lastingRoutines = game.GetApplication().GetRoutines().Count(); // of the sound players
     RandomFingers fingers{game, random};
@@ -92,6 +94,7 @@ private:
 };
 
 RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
+    game.GetApplication().GetDevice().dataFolder = folder.Path();
     game.GetApplication().GetSound().SetCategoryVolume("BGM", 0); // nobody listens, and it costs time
     game.GetApplication().GetScenes().framesToLoad = [this] { return 1 + Below(Below(4) == 0 ? 60 : 4); };
     Root().ChangeInstantScene("Home", {}, {}, Production::None);
