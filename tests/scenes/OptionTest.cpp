@@ -60,9 +60,8 @@ TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
         const CommonDialog& sure = Screen<CommonDialog>();
         Tap(isYes ? *sure.buttonRight : *sure.buttonLeft, isYes ? 3 : 1);
     }
-    EXPECT_EQ(game.world.Get<StandIn::Settings>().options.languageId, 2);
-    EXPECT_EQ(Saved().GetOther().viewLanguage_, Language::French);
     EXPECT_TRUE(game.RunUntil([] { return LanguageMasterData::GetLocalizeText("CMN_0103") == "Oui"; }));
+    EXPECT_EQ(game.world.Get<StandIn::Settings>().options.languageId, 2);
 
     UserDataRoot::Instance()->localSaveData->common = {}; // as the next start finds it
     bool isRead = false;

@@ -49,6 +49,16 @@ void PictureTour::Enter() {
     Show(Title::TAG);
     ActivePage<Title>()->TouchScreen();
     Show(TitleLoad::TAG);
+    // A new day has its presents and news.
+    constexpr int MOST = 40;
+    const auto current = [] { return SceneRoot::Instance()->CurrentSceneTag(); };
+    for (int moments = 0; moments < MOST && current() != Home::TAG; moments++) {
+        Run(MOMENT);
+        if (current() == TitleLoad::TAG || current() == Home::TAG)
+            continue;
+        WritePicture();
+        application.GetDevice().backKey.Press();
+    }
     Show(Home::TAG);
 }
 
