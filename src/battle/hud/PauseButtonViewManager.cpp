@@ -2,6 +2,8 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudSound.hpp"
+#include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -21,7 +23,14 @@ void PauseButtonViewManager::OnReceiveEvent(const EventParam& param) {
     if (param.flow != FlowRole::Fight || !GeneralRoot::IsExist())
         return;
     sceneTag = SceneRoot::Instance()->CurrentSceneTag();
-    GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(Bound(this, [this] { Open(); }));
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(Bound(this, [this] { OnBackKey(); }));
+}
+
+void PauseButtonViewManager::OnBackKey() {
+    if (SkillDescriptionViewManager::IsExist() && SkillDescriptionViewManager::Instance()->IsOpen())
+        SkillDescriptionViewManager::Instance()->OnClose();
+    else
+        Open();
 }
 
 void PauseButtonViewManager::OnApplicationPause(bool isPaused) {

@@ -18,6 +18,10 @@ public:
 
     /// With the health as it is to be seen now.
     void Show(const CharacterBase& chara, std::int32_t shownHealth, float seconds) const;
+
+private:
+    /// Where there are more than places, they take turns: those of all characters at the same moment.
+    void ShowStatusIcons(const std::vector<std::int32_t>& icons) const;
 };
 
 /// A side of the battle: who is on the field, who waits, and how they are. A bar drops when the blow is seen to land,
