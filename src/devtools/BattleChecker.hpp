@@ -22,8 +22,8 @@ public:
     Template<BattlePicture> pictureTemplate{"BattlePicture"};
     Template<HudController> hudTemplate{"BattleHud"};
     std::int32_t level = 20;
-    FIELDS_OF(SceneBase, choice, playerTeam, enemyTeam, startBattleButton, battleTemplate, pictureTemplate,
-              hudTemplate, level)
+    FIELDS_OF(SceneBase, choice, playerTeam, enemyTeam, startBattleButton, battleTemplate, pictureTemplate, hudTemplate,
+              level)
     OPERATIONS(OnMember, BattleStart)
 
     void SetUpScene() override;

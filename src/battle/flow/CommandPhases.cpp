@@ -17,6 +17,7 @@ void Flow_CommandEnd::OnStart(BattleManager&) {
 
 Routine Flow_CommandEnd::OnUpdate(Ref<BattleManager>) {
     co_yield NextFrame;
-    co_yield HudController::PlayGroups({HudType::Timer, HudType::MainSkill, HudType::SupportSkill, HudType::ConditionStatus},
-                                       HudController::PlayType::Out);
+    co_yield HudController::PlayGroups(
+        {HudType::Timer, HudType::MainSkill, HudType::SupportSkill, HudType::ConditionStatus},
+        HudController::PlayType::Out);
 }

@@ -19,8 +19,7 @@ Routine CutInManager::PlayCutIn() {
         const auto [isLocal, index] = request;
         const CutInView& view = isLocal ? *playerCutInView : *enemyCutInView;
         const TeamInfo& team = BattleManager::Instance()->GetTeam(isLocal).teamInfo;
-        view.characterIcon->sprite =
-            "cut-ins/" + team.GetCharacterMasterAt(std::size_t(index)).character_asset_name();
+        view.characterIcon->sprite = "cut-ins/" + team.GetCharacterMasterAt(std::size_t(index)).character_asset_name();
         (isLocal ? playerCutInView : enemyCutInView)->Show();
         PlaySound(HudSound::CutIn);
         co_yield NextFrame;

@@ -21,8 +21,8 @@ class SkillAnnounceManager : public SingletonComponent<SkillAnnounceManager> {
 public:
     enum class FlushTiming {
         Anytime,
-        OnProc,       // the action begins
-        PostAttack,   // its last hit lands
+        OnProc,            // the action begins
+        PostAttack,        // its last hit lands
         Backup4_local = 5, // the cut-in of who helps from outside: three of the player's side, then three of the other
         Backup4_enemy = 8
     };

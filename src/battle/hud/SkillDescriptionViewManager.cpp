@@ -54,8 +54,7 @@ void SkillDescriptionViewManager::ShowSkill(const CharacterBase& chara, CommandT
                        std::to_string(isSupport ? team.GetChargeSkillSpeedValue(chara.charaIndex, type)
                                                 : team.GetChargeSkillSpeed(chara.charaIndex, type)));
     speedText->color = isReversed ? speedReverseColor : typeText->color;
-    ctText->SetText(
-        LanguageMasterData::GetLocalizeText("PRM_0711", {master.GetChargeSkillCoolTimeBySkillLevel(type)}));
+    ctText->SetText(LanguageMasterData::GetLocalizeText("PRM_0711", {master.GetChargeSkillCoolTimeBySkillLevel(type)}));
     detailText->SetText(CharacterFunction::GetSkillDetail("CSD", *spec, level, cosmo));
 }
 

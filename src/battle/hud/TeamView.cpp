@@ -42,6 +42,8 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
         health->SetText(Format("{0:#,0}", {shownHealth}));
     if (level)
         level->SetText(Format("Lv.{0}", {status.level}));
+    for (std::size_t i = 0; i < skills.size(); i++)
+        skills[i]->UpdateChargeSkillInfoView(chara, CommandType::ChargeSkill, CosmoType(i));
     ShowStatusIcons(GetAffectingIcons(*BattleManager::Instance()->conditionManager, chara));
 }
 

@@ -19,6 +19,7 @@ void TimerViewManager::Update() {
     numberText->SetText(std::to_string(seconds));
     const bool isAlarm = !isGame && seconds <= alarmTime;
     alarmEffect->SetEnabled(isAlarm);
-    if (std::exchange(shownSeconds, seconds) != seconds && isAlarm && battle.currentFlowRole() == FlowRole::CommandPhase)
+    if (std::exchange(shownSeconds, seconds) != seconds && isAlarm &&
+        battle.currentFlowRole() == FlowRole::CommandPhase)
         PlaySound(HudSound::TimeCount);
 }

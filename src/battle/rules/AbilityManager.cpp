@@ -125,7 +125,8 @@ void AbilityManager::TriggerAbilitiesAt(int position, AbilityTrigger trigger, st
             for (AbilityEffectHolder& holder : ability.effectHolders)
                 hasWorked |= CheckAndInvokeAbility(holder, owner, trigger, parameter, isOfSkill ? spent : 1);
     }
-    if (hasWorked && isBackup && CutInManager::IsExist() && !BattleManager::Instance()->conditionManager->areIconsHidden)
+    if (hasWorked && isBackup && CutInManager::IsExist() &&
+        !BattleManager::Instance()->conditionManager->areIconsHidden)
         CutInManager::Instance()->EnqueueCutInRequest(teamManager.isLocalTeam, position);
 }
 

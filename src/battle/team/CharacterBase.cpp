@@ -71,8 +71,7 @@ void CharacterBase::ApplyDamageReaction(const CharacterBase& sender, const Damag
         action = "Dodge";
         if (DodgeViewManager::IsExist())
             DodgeViewManager::Instance()->PlayAnimation(teamManager->isLocalTeam);
-    }
-    else if (type == ForceChange)
+    } else if (type == ForceChange)
         variableStatus().isForceChanged = true;
     PlayAction(action, 0, true);
     if (orvelEngine)
