@@ -68,23 +68,28 @@ void StoryList::Open(StoryType type, std::int32_t storyTopId, From from, std::in
     ChangeTo<StoryList>([=](StoryList& list) { list.Setup(type, storyTopId, from, storyMasterId); }, TagOf(type));
 }
 
-/// Coming back from a battle's details, all is as it was.
+/// Coming back from a battle, all is as it was, if its list is still the one that is shown.
 void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int32_t storyMasterId) {
-    const bool isKept = entries && origin == From::Detail && type == storyType && topId == storyTopId;
-    storyType = type;
-    storyTopId = topId;
-    if (isKept)
-        return Refresh();
-    entries = StoryEntries::Of(type, topId);
+    const bool isSamePart = entries && type == storyType && topId == storyTopId;
+    if (!isSamePart)
+        entries = StoryEntries::Of(type, topId);
     if (!entries)
         throw std::runtime_error("this part of the story has no list");
-    difficulty = entries->FirstDifficulty(Save().GetDifficulty());
-    if (const auto battle = storyMasterId < 0 ? nullptr : story_master::GetData(storyMasterId);
-        battle && entries->HasDifficulties())
-        difficulty = DifficultyType(battle->difficulty_type);
-    areaKey = storyMasterId < 0 ? NO_AREA : entries->AreaOf(storyMasterId);
-    areaView->SetNormalizedPosition(Axis::Vertical, 1);
-    battleView->SetNormalizedPosition(Axis::Vertical, 1);
+    storyType = type;
+    storyTopId = topId;
+    const auto battle = storyMasterId < 0 ? nullptr : story_master::GetData(storyMasterId);
+    const DifficultyType wantedDifficulty = battle && entries->HasDifficulties()
+                                                ? DifficultyType(battle->difficulty_type)
+                                                : entries->FirstDifficulty(Save().GetDifficulty());
+    const std::int32_t wantedArea = battle ? entries->AreaOf(storyMasterId) : NO_AREA;
+    const bool isKept =
+        isSamePart && origin != From::Top && difficulty == wantedDifficulty && (!battle || areaKey == wantedArea);
+    if (!isKept) {
+        difficulty = wantedDifficulty;
+        areaKey = wantedArea;
+        areaView->SetNormalizedPosition(Axis::Vertical, 1);
+        battleView->SetNormalizedPosition(Axis::Vertical, 1);
+    }
     Refresh();
 }
 
