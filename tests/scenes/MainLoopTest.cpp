@@ -9,8 +9,8 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "standin/agent/Items.hpp"
-#include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 
 namespace {
@@ -18,15 +18,19 @@ namespace {
 /// What the game is about, in one go and by touch alone: home, story, battle, and back for the next one.
 class MainLoopTest : public ScreenTest {
 protected:
-    MainLoopTest() : ScreenTest(SmallGame::Screens::Real) { Download(); }
+    MainLoopTest() : ScreenTest(SmallGame::Screens::Real) {
+        Download();
+        Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll; // which the start asks for
+    }
 
     StoryList& GoToFirstArea() {
         Tap(*Screen<Home>().ways[0].button);
         Tap(*Screen<CommonDialog>().buttonCenter); // all of the story is news
         StoryTop& top = Screen<StoryTop>();
-        const std::string wanted = LanguageMasterData::GetLocalizeText(story_top::GetData(StoryTopId::Gold)->localize_name);
+        const std::string wanted =
+            LanguageMasterData::GetLocalizeText(story_top::GetData(StoryTopId::Gold)->localize_name);
         for (std::size_t page = 0; page < story_top::data().size() && top.titleText->text != wanted; page++)
-            finger.Swipe(top.pages->GetGameObject(), {-500, 0}), game.RunSeconds(1);
+            Tap(game.Find("StoryTop/sceneObject/pages/rightButton").GetTransform(), 1);
         Tap(*top.bannerButton);
         Tap(*Screen<StoryList>().AreaItems()[0]->button, 1);
         return Screen<StoryList>();
@@ -46,7 +50,9 @@ protected:
     /// Reads all that the result tells, and closes what friends have to say.
     void ReadResult() {
         constexpr int MOST = 120; // seconds
-        for (int time = 0; time < MOST && SceneRoot::Instance()->ActiveScene()->SceneTag() != StoryList::TagOf(StoryType::Episode); time++) {
+        for (int time = 0;
+             time < MOST && SceneRoot::Instance()->ActiveScene()->SceneTag() != StoryList::TagOf(StoryType::Episode);
+             time++) {
             if (time % 4 == 3)
                 WritePicture();
             if (SceneRoot::Instance()->PiledScene())
@@ -83,6 +89,8 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         StoryDetail& detail = Screen<StoryDetail>();
         const std::int32_t id = NvTmpData::Instance()->storyData.storyMasterId;
         Tap(*detail.startButton);
+        if (SceneRoot::Instance()->PiledScene()) // the party may be too weak
+            Tap(*Screen<ItemConfirmationDialog>().yesButton);
         Select6_3& team = Screen<Select6_3>();
         for (const std::size_t slot : {0, 1, 2})
             Tap(*team.party[slot]->Button);
@@ -97,7 +105,8 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         EXPECT_TRUE(story.battles.contains(id)) << "the server has booked it";
         EXPECT_GT(game.world.Get<StandIn::Items>().zeny, coins);
         EXPECT_EQ(Player().item.Zeny(), game.world.Get<StandIn::Items>().zeny);
-        EXPECT_EQ(Player().common.stamina.GetCurrentStaminaValue(), stamina - story_master::GetData(id)->consumption_stamina);
+        EXPECT_EQ(Player().common.stamina.GetCurrentStaminaValue(),
+                  stamina - story_master::GetData(id)->consumption_stamina);
     }
 }
 

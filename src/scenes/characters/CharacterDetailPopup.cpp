@@ -62,10 +62,14 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
 
     view.attribute->SetText(CharacterFunction::GetAttributeName(character.character_attribute_id()));
     view.battle_style->SetText(CharacterFunction::GetBattleStyleName(character.character_battlestyle()));
-    const std::pair<const Ref<TextExpansion>&, std::int32_t> values[]{
-        {view.power, worth.total_power},    {view.helth, worth.health},        {view.strike_atk, worth.strike_atk},
-        {view.shot_atk, worth.shot_atk},    {view.strike_def, worth.strike_def}, {view.shot_def, worth.shot_def},
-        {view.luck, worth.luck},            {view.doge, worth.dodge}};
+    const std::pair<const Ref<TextExpansion>&, std::int32_t> values[]{{view.power, worth.total_power},
+                                                                      {view.helth, worth.health},
+                                                                      {view.strike_atk, worth.strike_atk},
+                                                                      {view.shot_atk, worth.shot_atk},
+                                                                      {view.strike_def, worth.strike_def},
+                                                                      {view.shot_def, worth.shot_def},
+                                                                      {view.luck, worth.luck},
+                                                                      {view.doge, worth.dodge}};
     for (const auto& [text, value] : values)
         text->SetText(Utility::NumberText(value));
 

@@ -7,7 +7,8 @@
 #include "shell/widgets/ScrollRectChecker.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
-/// All that there is to know of a character: how far it has come and what it is worth, its charge skills, and the others.
+/// All that there is to know of a character: how far it has come and what it is worth, its charge skills, and the
+/// others.
 class CharacterDetailPopup : public DialogBase {
 public:
     static constexpr const char* TAG = "CharacterDetailPopup";

@@ -26,8 +26,8 @@ void CharacterDetailChargeNode::Setting(const CharacterMasterProxy& character, C
     Speed->SetText(std::to_string(spec->arts_ability_type));
     TypeLabel->SetText(CharacterFunction::GetSkillAttackTypeName(spec.get()));
     Attribute->SetText(CharacterFunction::GetAttributeName(attribute));
-    Detail->SetText(CharacterFunction::GetSkillDetail(
-        "CSD", *spec, CharacterFunction::GetSkillLevelTable(level, levels->table), 1));
+    Detail->SetText(CharacterFunction::GetSkillDetail("CSD", *spec,
+                                                      CharacterFunction::GetSkillLevelTable(level, levels->table), 1));
 }
 
 void CharacterDetailSkillNode::Setting(std::int32_t skillId, std::int32_t level, bool isPassive, Mark mark,

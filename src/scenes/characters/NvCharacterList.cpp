@@ -83,10 +83,8 @@ void NvCharacterList::OnSort() {
 
 Routine NvCharacterList::FilterProc() {
     const auto filter = std::make_shared<Saved::CharacterSearchParam>(FilterOf(listType));
-    const Question wanted = Question::In<CharacterSearchPopup>([filter, isAll = listType == SelectType::List](
-                                                                   CharacterSearchPopup& popup) {
-        popup.Setup(filter, isAll);
-    });
+    const Question wanted = Question::In<CharacterSearchPopup>(
+        [filter, isAll = listType == SelectType::List](CharacterSearchPopup& popup) { popup.Setup(filter, isAll); });
     co_yield wanted;
     if (!wanted.IsYes())
         co_return;
@@ -104,7 +102,8 @@ void NvCharacterListIcon::UpdateItem(int index) {
     Icon->LongClick(Bound(this, [list, id] { list->LongClick(id); }));
 
     Shard->alpha = list->HasShards() ? 1 : 0;
-    const CharacterDetailFunction::Progress shards = CharacterDetailFunction::GetShardData(id, unit.info().ShardCount());
+    const CharacterDetailFunction::Progress shards =
+        CharacterDetailFunction::GetShardData(id, unit.info().ShardCount());
     ShardGage->SetGageValue(shards.ratio);
     ShardNow->SetText(shards.now);
     ShardNext->SetText("/" + shards.next);

@@ -6,7 +6,8 @@
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
-/// A list of characters that the player sorts and filters. Several screens have one; each kind remembers its own filter.
+/// A list of characters that the player sorts and filters. Several screens have one; each kind remembers its own
+/// filter.
 class NvCharacterList : public Component {
 public:
     using SelectType = Saved::Party::SelectType;
@@ -24,8 +25,8 @@ public:
     Callback ListUpdateEvent; // after each sort
 
     void MadeUp();
-    /// Fills the list. Only that of all characters also shows those whom the player hasn't met. With `shardFlg` it shows
-    /// how far each is from its next rank.
+    /// Fills the list. Only that of all characters also shows those whom the player hasn't met. With `shardFlg` it
+    /// shows how far each is from its next rank.
     void Setting(SelectType type, bool shardFlg);
     /// After a change of the characters: all anew, from the top.
     void StatusUpdate();

@@ -29,8 +29,7 @@ Zephyk::Api::PartyInfo ToMessage(const Mirror::Party::PartyInfo& party, const st
             {.characterId = std::int16_t(member.characterId),
              .partyMemberId = std::uint8_t(slot + 1),
              .equipmentInsIds = {member.equips.begin(), member.equips.end()},
-             .supportSkill =
-                 std::int16_t(member.supportSkill == CosmoType::None ? -1 : int(member.supportSkill) + 1)});
+             .supportSkill = std::int16_t(member.supportSkill == CosmoType::None ? -1 : int(member.supportSkill) + 1)});
     }
     return message;
 }
@@ -47,7 +46,8 @@ Question AskForName(const std::string& present, std::shared_ptr<std::string> nam
 }
 
 void ExplainMember(const Mirror::Party::PartyInfo& party, int slot) {
-    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(party.characters.at(std::size_t(slot)).characterId))
+    if (const auto unit =
+            UserDataRoot::Instance()->userData->unit.GetUnit(party.characters.at(std::size_t(slot)).characterId))
         OpenDialog<CharacterDetailPopup>([unit](CharacterDetailPopup& popup) { popup.Setting(*unit); });
 }
 
@@ -184,15 +184,14 @@ Routine NvCharacterTopPartyNode::PartyNameInputProc() {
         *status = 0;
         {
             const InputHold hold;
-            co_yield ClientRequest::UpdatePartyInfo(
-                {.partyInfo = ToMessage(party, *name)},
-                Free([index = Index(), name](const UpdatePartyInfoResponse&) {
-                    Parties().partyInfo.at(std::size_t(index)).partyName = *name;
-                }),
-                Free([status](const UpdatePartyInfoResponse& refusal) {
-                    *status = refusal.resultStatus;
-                    return *status != REFUSED;
-                }));
+            co_yield ClientRequest::UpdatePartyInfo({.partyInfo = ToMessage(party, *name)},
+                                                    Free([index = Index(), name](const UpdatePartyInfoResponse&) {
+                                                        Parties().partyInfo.at(std::size_t(index)).partyName = *name;
+                                                    }),
+                                                    Free([status](const UpdatePartyInfoResponse& refusal) {
+                                                        *status = refusal.resultStatus;
+                                                        return *status != REFUSED;
+                                                    }));
         }
         UpdateItem(Index());
         if (*status == REFUSED)

@@ -13,9 +13,8 @@ void TeamSkillDetailPopup::Open(const Mirror::Party::PartyInfo& party,
         if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(slot.characterId))
             members.emplace_back(*unit);
     if (members.empty()) {
-        OpenDialog<CommonDialog>([](CommonDialog& dialog) {
-            dialog.SetupNotice(LanguageMasterData::GetLocalizeText("PTY_1502"), {});
-        });
+        OpenDialog<CommonDialog>(
+            [](CommonDialog& dialog) { dialog.SetupNotice(LanguageMasterData::GetLocalizeText("PTY_1502"), {}); });
         return;
     }
     OpenDialog<TeamSkillDetailPopup>([name = party.partyName, members, selectCharaIdList](TeamSkillDetailPopup& popup) {
@@ -46,7 +45,6 @@ void EnemySkillDetailPopup::Open(std::size_t index, const Rows& party) {
             page = int(members.size());
         members.push_back(CharacterMasterProxy::OfStory(party[i]->story_character_id));
     }
-    OpenDialog<EnemySkillDetailPopup>([members, page](EnemySkillDetailPopup& popup) {
-        popup.SkillDetail->Setting(members, page, false);
-    });
+    OpenDialog<EnemySkillDetailPopup>(
+        [members, page](EnemySkillDetailPopup& popup) { popup.SkillDetail->Setting(members, page, false); });
 }

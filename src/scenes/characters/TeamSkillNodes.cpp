@@ -37,7 +37,7 @@ void TeamSkillDetailPopupTeamNode::Setting(const std::string& name, const TeamMe
             continue;
         }
         const std::int32_t id = members[i].character_id();
-        const Mark mark = !selectCharaIdList                                ? Mark::None
+        const Mark mark = !selectCharaIdList                               ? Mark::None
                           : std::ranges::count(*selectCharaIdList, id) > 0 ? Mark::Filter
                                                                            : Mark::Check;
         SkillNode[i]->Setting(members[i].team_skill_id(), members[i].team_skill_level(), false, mark, id);

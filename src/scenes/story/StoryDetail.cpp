@@ -52,6 +52,14 @@ std::vector<std::optional<CharacterMasterProxy>> Members() {
     return members;
 }
 
+/// Of all members, as they are now.
+std::int32_t PartyPower() {
+    std::int32_t power = 0;
+    for (const auto& member : Members())
+        power += member ? member->unit_parameter().total_power : 0;
+    return power;
+}
+
 std::int64_t SkipTickets() {
     return ItemParameter::GetItemNum(ItemCategory::SKIP_TICKET, 0);
 }
@@ -161,8 +169,7 @@ void StoryDetail::ShowBattle() {
 }
 
 void StoryDetail::ShowPartyPower() {
-    const auto* const active = ActiveParty();
-    partyPowerText->SetText(Utility::NumberText(active && !IsLesson() ? active->power : 0));
+    partyPowerText->SetText(IsLesson() ? "-" : Utility::NumberText(PartyPower()));
 }
 
 void StoryDetail::OnTabButtonPressed(int index) {
@@ -210,7 +217,7 @@ Routine StoryDetail::StartProc() {
             SceneRoot::Instance()->ChangeInstantScene(NvStoryDetailPartyNode::EDIT_TAG);
         co_return;
     }
-    const std::int32_t wanted = battle->display_difficulty_type, power = ActiveParty() ? ActiveParty()->power : 0;
+    const std::int32_t wanted = battle->display_difficulty_type, power = PartyPower();
     if (!IsLesson() && power < wanted) {
         const Question sure = Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
             dialog.Setup("", Localized("STR_0350"), {Localized("STR_0351"), Utility::NumberText(wanted)},
@@ -227,12 +234,10 @@ Routine StoryDetail::StartProc() {
 
 void StoryDetail::GoToTeamSelect() {
     const bool isTold = Shown().storyType == StoryType::Episode && Shown().isPlayDemo;
-    StoryFunction::PlayDemo(isTold ? battle->before_story_demo_id : -1,
-                            Free([shown = Shown(), party = Player().party.activePartyIndex] {
-                                ChangeTo<Select6_3>([=](Select6_3& select) {
-                                    select.Setup(shown.storyMasterId, party, shown.isPlayDemo);
-                                });
-                            }));
+    StoryFunction::PlayDemo(
+        isTold ? battle->before_story_demo_id : -1, Free([shown = Shown(), party = Player().party.activePartyIndex] {
+            ChangeTo<Select6_3>([=](Select6_3& select) { select.Setup(shown.storyMasterId, party, shown.isPlayDemo); });
+        }));
 }
 
 Routine StoryDetail::SkipProc() {
@@ -281,5 +286,6 @@ Routine StoryDetail::Skip() {
                                              .nonce = TimeFunction::NowUnixTime()},
                                             false, -1, Free([isSkipped](const auto&) { *isSkipped = true; }));
     if (*isSkipped)
-        SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+        SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
+                                                  SceneRoot::SceneChangeProductionType::Fade);
 }

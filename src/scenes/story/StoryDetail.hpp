@@ -2,8 +2,8 @@
 
 #include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/items/ItemIcon.hpp"
-#include "scenes/story/StoryExGauge.hpp"
 #include "scenes/story/NvTmpData.hpp"
+#include "scenes/story/StoryExGauge.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"

@@ -1,5 +1,6 @@
 #include "scenes/story/StoryList.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -16,6 +17,7 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
+#include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
 
@@ -33,6 +35,10 @@ std::int32_t PriceOf(const std::array<std::int32_t, SIZE>& prices, std::int32_t 
     return prices[std::size_t(std::clamp(used, 0, std::int32_t(SIZE) - 1))];
 }
 
+UserData& Player() {
+    return *UserDataRoot::Instance()->userData;
+}
+
 Saved::Story& Save() {
     return UserDataRoot::Instance()->localSaveData->storyData;
 }
@@ -45,12 +51,12 @@ Question ConfirmStones(const std::string& question, const std::string& hint, con
                      Localized(question) + "\n" + Localized(hint) + "\n" + Localized("CMN_0306", {left}) + "\n" +
                          Localized(price, {cost}),
                      {Localized("CMN_0300"), Utility::NumberText(cost)},
-                     {Localized("CMN_0301"), Utility::NumberText(UserDataRoot::Instance()->userData->item.Stones())});
+                     {Localized("CMN_0301"), Utility::NumberText(Player().item.Stones())});
     });
 }
 
 bool HasStones(std::int32_t cost) {
-    if (UserDataRoot::Instance()->userData->item.Stones() >= cost)
+    if (Player().item.Stones() >= cost)
         return true;
     StoryFunction::GoShopDialog({});
     return false;
@@ -98,6 +104,7 @@ void StoryList::BeforeLoad(Callback loadEvent) {
         Setup(storyType, storyTopId, From::Top, -1);
     SetPool();
     ShowCampaigns();
+    ShowEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
@@ -110,6 +117,25 @@ void StoryList::ShowCampaigns() {
     const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(storyTopId);
     campaign->SetActive(!infos.empty());
     CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, campaignNameText, campaignTimeText, infos);
+}
+
+/// What only events have, and ranking events.
+void StoryList::ShowEvent() {
+    eventPoint->Setup(storyTopId);
+    exGauge->Setup(storyType);
+    tradeButton->GetGameObject().SetActive(storyType == StoryType::Event);
+    LockWithout(StoryTop::TRADE_TAG, *tradeButton);
+    const std::vector<Zephyk::Api::EventBanner>& banners = Player().notification.EventBannerList();
+    const auto banner = std::ranges::find_if(banners, [this](const Zephyk::Api::EventBanner& one) {
+        return one.actionInfo.Text() == StoryTop::TAG && one.actionDetail.Text() == std::to_string(storyTopId);
+    });
+    bannerImage->GetGameObject().SetActive(storyType == StoryType::Event && banner != banners.end());
+    if (!bannerImage->GetGameObject().Active())
+        return;
+    const Ref<EventBannerHolder> holder = AssetHolderRoot::Instance()->eventBannerHolder;
+    holder->AddBannerAsset(
+        banner->bannerId, banner->bannerResource.Text(),
+        Bound(this, [this, holder, id = banner->bannerId] { bannerImage->sprite = holder->Getsprite(id); }));
 }
 
 void StoryList::Refresh() {
@@ -125,6 +151,9 @@ void StoryList::Refresh() {
         row.button->AddOnClickEvent(Bound(this, [this, key = area.key] { OnClickArea(key); }));
         row.openButton->AddOnClickEvent(Bound(this, [this, key = area.key] { StartCoroutine(OpenTraining(key)); }));
     });
+    const auto top = story_top::GetData(storyTopId);
+    continuedItem->SetActive(top && top->continued_flag > 0);
+    continuedItem->SetSiblingIndex(std::numeric_limits<std::size_t>::max()); // below all rows
     const std::vector<StoryBattleEntry> battles =
         isShowingAreas ? std::vector<StoryBattleEntry>() : entries->Battles(areaKey, difficulty);
     battleItems.Show(battleItem, battles, [this](StoryBattleItem& row, const StoryBattleEntry& battle) {
@@ -134,7 +163,6 @@ void StoryList::Refresh() {
 
     difficultyButton->GetGameObject().SetActive(entries->HasDifficulties());
     difficultyText->SetText(StoryFunction::GetDifficultyName(difficulty));
-    const auto top = story_top::GetData(storyTopId);
     sceneNameLocalizeId = IsBattleList() ? open->name : top ? top->localize_name : "";
 }
 
@@ -166,6 +194,10 @@ Routine StoryList::MoveTo(std::int32_t key) {
     lists->Play("in", true);
     while (lists->AnimatorIsPlaying())
         co_yield NextFrame;
+}
+
+void StoryList::OnClickTrade() {
+    SceneRoot::Instance()->ChangeInstantScene(StoryTop::TRADE_TAG);
 }
 
 void StoryList::OnClickArea(std::int32_t key) {
