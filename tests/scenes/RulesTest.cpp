@@ -5,6 +5,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/records/Tables.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "scenes/characters/CharacterSearcher.hpp"
@@ -21,7 +22,6 @@
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/platform/TimeFunction.hpp"
-#include "engine/device/Device.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 
