@@ -15,7 +15,8 @@
 #include <gtest/gtest.h>
 
 /// A player who has come far, and goes through the menus by touch. Whoever wants to see them, too, names a folder for
-/// pictures, and may choose a language by its number: `PICTURES=/tmp/seen LANGUAGE_NUMBER=3 build/test/tests/scenes-tests`.
+/// pictures, and may choose a language by its number: `PICTURES=/tmp/seen LANGUAGE_NUMBER=3
+/// build/test/tests/scenes-tests`.
 class ScreenTest : public testing::Test {
 protected:
     ScreenTest() {
@@ -25,7 +26,10 @@ protected:
         Change([](StandIn::Player& player) { StandIn::Grow(player); });
         game.GoTo("Home");
     }
-    ~ScreenTest() override { EXPECT_EQ(game.Log(), std::vector<std::string>{}); }
+    ~ScreenTest() override {
+        if (!isFailureWanted)
+            EXPECT_EQ(game.Log(), std::vector<std::string>{});
+    }
 
     /// What the server holds of the player; the client doesn't know it yet.
     template <class Run>
@@ -94,6 +98,7 @@ protected:
     }
 
     int pictureCount = 0;
+    bool isFailureWanted = false; // then something is logged
     TemporaryFolder folder;
     SmallGame game;
     Finger finger{game};
