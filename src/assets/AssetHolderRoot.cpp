@@ -1,6 +1,7 @@
 #include "assets/AssetHolderRoot.hpp"
 
 #include "assets/NvAssetBundleManager.hpp"
+#include "assets/sound/CueSheetWrapper.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -11,7 +12,7 @@
 using Tag = CommonHolder::AssetTags;
 
 std::vector<Ref<HolderBase>> AssetHolderRoot::Holders() const {
-    return {commonHolder, cacheHolder, eventBannerHolder, titleHolder};
+    return {battleHolder, commonHolder, cacheHolder, characterDetailedHolder, eventBannerHolder, titleHolder};
 }
 
 Routine AssetHolderRoot::LoadLanguageProc() {
@@ -80,6 +81,14 @@ Routine AssetHolderRoot::StreamingLoading(std::string path, Callback onFinish, b
     if (!isStreamingAsset)
         co_yield loader->StreamingLoading(path);
     onFinish();
+}
+
+Routine AssetHolderRoot::AddCueSheetProc(std::string cueSheet, bool withAwb) {
+    const std::string bank = withAwb ? cueSheet + "_awb" : "";
+    co_yield StreamingLoading(cueSheet);
+    co_yield StreamingLoading(bank);
+    if (const std::string path = GetDownloadingStreamingPath(cueSheet); !path.empty())
+        CueSheetWrapper::RegisterCueSheet(cueSheet, path, withAwb ? GetDownloadingStreamingPath(bank) : "", false);
 }
 
 std::string AssetHolderRoot::GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset) {

@@ -1,18 +1,18 @@
 #pragma once
 
-#include "assets/sound/SoundPlayer.hpp"
+#include "battle/sound/BattleCueSheetManager.hpp"
+#include "battle/sound/BattleSoundPlayer.hpp"
 #include "orvel/document/KeyPayloads.hpp"
 
 struct character_property_master;
 
 /// The sounds of a character's actions, from the sheets that all characters share and from its own. Whoever shows the
 /// character registers them; a sheet that isn't there is silent.
-class CharacterSoundPlayer : public SoundPlayer {
+class CharacterSoundPlayer : public BattleSoundPlayer {
 public:
     using CueSheetType = Orvel::Sound::CueSheetType;
-    static constexpr const char* COMMON_SHEET = "se_battle_cmn";
 
-    FIELDS_OF(SoundPlayer)
+    FIELDS_OF(BattleSoundPlayer)
 
     /// Its voice, and how heavy its steps are.
     void SetCharacter(const character_property_master& character);
@@ -21,5 +21,5 @@ public:
     int PlayCue(CueSheetType type, int cueId, std::uint32_t customId);
 
 private:
-    std::map<CueSheetType, std::string> cueSheets{{CueSheetType::Common, COMMON_SHEET}};
+    std::map<CueSheetType, std::string> cueSheets{{CueSheetType::Common, BattleCueSheetManager::commonCueSheetName}};
 };

@@ -13,12 +13,13 @@ namespace StandIn {
 ///
 ///     {
 ///         "general/faces": {"files": ["pictures/faces.png", "sprites/faces/"]},     a folder ends with "/"
-///         "title/logo": {"needs": ["general/faces"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}}
+///         "title/logo": {"needs": ["general/faces"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}},
+///         "stage/{0}": {"each": "stages", "files": ["models/{0}/"]}                 one for each file in the folder
 ///     }
 ///
-/// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. What has "crypto" in
-/// its name is enciphered. All texts of a language are one variant of a bundle. Each cue sheet that doesn't come with the
-/// app is a streaming file.
+/// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. What has "crypto"
+/// in its name is enciphered. All texts of a language are one variant of a bundle. Each cue sheet that doesn't come
+/// with the app is a streaming file.
 class Bundles {
 public:
     explicit Bundles(const Content& content);
@@ -33,8 +34,8 @@ public:
     /// Packed, by their names on the server, with a catalogue of that version.
     std::map<std::string, std::string> Files(std::int32_t version) const;
 
-    /// What the app needn't bring along.
-    std::vector<std::string> DownloadedFiles() const;
+    /// What the app itself brings along: all files but those that players download.
+    Content AppContent() const;
 
 private:
     struct Bundle {
