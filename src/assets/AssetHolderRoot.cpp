@@ -8,6 +8,7 @@
 #include "shell/widgets/TextExpansion.hpp"
 
 #include <array>
+#include <deque>
 
 using Tag = CommonHolder::AssetTags;
 
@@ -37,11 +38,12 @@ Routine AssetHolderRoot::LoadCommonAssetsProc() {
         Tag::Loading,         Tag::MenuIcon,    Tag::ShardIcon,           Tag::EquipIcon,           Tag::BgSetting,
         Tag::EquipStoneIcon,  Tag::ExpItemIcon, Tag::StaminaItemIcon,     Tag::GenericMaterialIcon, Tag::EventPointIcon,
         Tag::GashaTicketIcon, Tag::Exchange,    Tag::EventSpecialItemIcon};
-    std::array<Answer, TAGS.size() + 2> loaded;
-    for (std::size_t i = 0; i < TAGS.size(); i++)
-        commonHolder->AddAsset(TAGS[i], loaded[i].Hand());
-    commonHolder->AddBundle(Tag::AbilityData, loaded[TAGS.size()].Hand());
-    cacheHolder->AddBundle(CacheHolder::AssetTags::CharacterCmn, loaded.back().Hand());
+    std::deque<Answer> loaded;
+    for (const Tag tag : TAGS)
+        commonHolder->AddAsset(tag, loaded.emplace_back().Hand());
+    commonHolder->AddBundle(Tag::AbilityData, loaded.emplace_back().Hand());
+    for (const std::string& path : CacheHolder::NeedInitialPaths())
+        cacheHolder->AddBundle(path, loaded.emplace_back().Hand());
     for (const Answer& answer : loaded)
         co_yield answer;
     if (const auto backgrounds = commonHolder->GetBgSetting())

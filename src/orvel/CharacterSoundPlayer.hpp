@@ -18,8 +18,14 @@ public:
     void SetCharacter(const character_property_master& character);
     void SetCueSheet(CueSheetType type, std::string name) { cueSheets[type] = std::move(name); }
 
+    // Where it is heard from, from 0, left, to 1; and how loud. Counts for what sounds already, too.
+    void SetPanAisac(float value) { SetControl("pan_battle", value); }
+    void SetVolumeAisac(float value) { SetControl("volume_battle", value); }
+
     int PlayCue(CueSheetType type, int cueId, std::uint32_t customId);
 
 private:
+    void SetControl(const char* name, float value);
+
     std::map<CueSheetType, std::string> cueSheets{{CueSheetType::Common, BattleCueSheetManager::commonCueSheetName}};
 };

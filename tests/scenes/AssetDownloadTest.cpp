@@ -1,11 +1,13 @@
 #include "ScreenTest.hpp"
 #include "assets/AssetDownloadFlow.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/NvAssetBundleManager.hpp"
+#include "scenes/startup/Attention.hpp"
+#include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/LoadingView.hpp"
 #include "shell/dialogs/LoadProgress.hpp"
 #include "standin/data/Bundles.hpp"
-#include "standin/data/DataServer.hpp"
 
 #include <random>
 
@@ -120,6 +122,40 @@ TEST_F(AssetDownloadTest, PlayerChoosesBetweenAnotherTryAndTheTitle) {
     EXPECT_EQ(answers, 1);
     EXPECT_FALSE(bundle->Assets());
     EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->ActiveScene()->SceneTag() == "InitialLoad"; }));
+}
+
+TEST_F(AssetDownloadTest, AFullDiskCanOnlyBeToldOf) {
+    isFailureWanted = true;
+    std::filesystem::remove_all(folder.Path() / "bundles"); // nothing can be written there
+    const auto bundle = manager.LoadAssetBundle(NameOf(0));
+    const CommonDialog& dialog = Screen<CommonDialog>();
+    EXPECT_TRUE(game.ShowsPart("-9004"));
+    EXPECT_FALSE(dialog.buttonRight->GetGameObject().Active());
+    Tap(*dialog.buttonCenter, 1);
+    EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
+    EXPECT_TRUE(bundle->IsDone());
+}
+
+/// One after the other on the same device.
+TEST(StartOfTheGame, DownloadsOnlyTheFirstTime) {
+    const TemporaryFolder folder;
+    StandIn::DataServer data;
+    for (const bool isFirst : {true, false}) {
+        TestGame game;
+        StandInWorld world;
+        AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
+        game.GetApplication().GetDevice().dataFolder = folder.Path();
+        world.Serve(data, GameContent(CONTENT_FOLDER));
+        const int before = data.Requests();
+        SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG);
+        ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Attention::TAG; }));
+        const int requests = data.Requests() - before;
+        if (isFirst)
+            EXPECT_GT(requests, 9);
+        else
+            EXPECT_EQ(requests, 4) << "whether the game is served, and the index of versions";
+        EXPECT_EQ(game.Log(), std::vector<std::string>{});
+    }
 }
 
 }

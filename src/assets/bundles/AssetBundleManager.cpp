@@ -417,8 +417,8 @@ void AssetBundleManager::CleanCache() {
 
 // The catalogue
 
-void AssetBundleManager::UseWritten(std::vector<std::string> names, ReadWritten read, std::filesystem::path folder) {
-    catalog = std::make_shared<AssetBundleCatalog>(std::move(names));
+void AssetBundleManager::UseWritten(AssetBundleCatalog written, ReadWritten read, std::filesystem::path folder) {
+    catalog = std::make_shared<AssetBundleCatalog>(std::move(written));
     readWritten = std::move(read);
     writtenFolder = std::move(folder);
 }

@@ -81,10 +81,10 @@ public:
     /// Deletes all downloads from the device.
     void CleanCache();
 
-    /// Bundles as they are written, in place of a data server: by their names with variants. Of the streaming files,
-    /// the folder has those that aren't empty.
+    /// Bundles as they are written, in place of a data server. Of the streaming files, the folder has those that aren't
+    /// empty.
     using ReadWritten = std::function<Content(const std::string& assetBundleName)>;
-    void UseWritten(std::vector<std::string> names, ReadWritten read, std::filesystem::path folder);
+    void UseWritten(AssetBundleCatalog written, ReadWritten read, std::filesystem::path folder);
 
 protected:
     /// What couldn't be had after all tries.

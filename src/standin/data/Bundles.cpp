@@ -97,13 +97,6 @@ Bundles::Bundles(const Content& content) : content(content) {
         }
 }
 
-std::vector<std::string> Bundles::Names() const {
-    std::vector<std::string> names;
-    for (const auto& [name, bundle] : bundles)
-        names.push_back(name);
-    return names;
-}
-
 std::vector<std::string> Bundles::PathsOf(const std::string& file) const {
     return file.ends_with('/') ? content.PathsIn(file) : std::vector{file};
 }
@@ -195,7 +188,8 @@ std::string Bundles::Catalogue(std::int32_t version, const std::map<std::string,
         if (name.find('.') != name.npos)
             withVariant.push_back(std::int64_t(names.size()));
         names.push_back(name);
-        const std::string& bytes = packed.at(name);
+        const auto found = packed.find(name);
+        const std::string bytes = found == packed.end() ? "" : found->second;
         JsonObject info;
         info.Add("allDependencies", placesOf(AllNeeds(name)));
         info.Add("directDependencies", placesOf(bundle.needs));

@@ -24,8 +24,6 @@ class Bundles {
 public:
     explicit Bundles(const Content& content);
 
-    /// With their variants, in order.
-    std::vector<std::string> Names() const;
     /// What lies in a bundle, by path. Of a streaming file it is the file alone.
     std::map<std::string, std::string> FilesIn(const std::string& name) const;
 
@@ -33,6 +31,9 @@ public:
     std::string Digest() const;
     /// Packed, by their names on the server, with a catalogue of that version.
     std::map<std::string, std::string> Files(std::int32_t version) const;
+
+    /// The catalogue as a data asset. What isn't packed has no size.
+    std::string Catalogue(std::int32_t version, const std::map<std::string, std::string>& packed) const;
 
     /// What the app itself brings along: all files but those that players download.
     Content AppContent() const;
@@ -48,7 +49,6 @@ private:
     std::vector<std::string> PathsOf(const std::string& file) const;
     std::string Pack(const std::string& name) const;
     std::vector<std::string> AllNeeds(const std::string& name) const;
-    std::string Catalogue(std::int32_t version, const std::map<std::string, std::string>& packed) const;
 
     const Content content;
     std::map<std::string, Bundle> bundles; // by name, with its variant

@@ -16,7 +16,7 @@ TestGame::TestGame(TypeTable types, const Content& content)
     Run(2);
     const auto bundles = std::make_shared<StandIn::Bundles>(content);
     NvAssetBundleManager::Instance()->UseWritten(
-        bundles->Names(),
+        FromJsonText<AssetBundleCatalog>(bundles->Catalogue(0, {})),
         [bundles](const std::string& name) {
             Content files;
             for (const auto& [path, text] : bundles->FilesIn(name))
