@@ -19,7 +19,7 @@
 /// build/test/tests/scenes-tests`.
 class ScreenTest : public testing::Test {
 protected:
-    ScreenTest() {
+    explicit ScreenTest(SmallGame::Screens screens = SmallGame::Screens::Small) : game(screens) {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
         if (const char* const language = std::getenv("LANGUAGE_NUMBER"))
             game.Speak(Language(std::atoi(language)));
