@@ -164,7 +164,11 @@ void RandomRequests::AskBy(Call call, Request request, std::function<void(const 
                                if (book)
                                    book(reply);
                            }),
-                           Free([callback, isTold](const Reply&) { return isTold; })));
+                           Free([this, callback, isTold](const Reply&) {
+                               // Without a nonce the server may refuse what it has done already.
+                               isUncertain = isUncertain || !requires { request.nonce; };
+                               return isTold;
+                           })));
     abortLast = [] { return Client().AbortRequest<Reply>(); };
 }
 
