@@ -58,15 +58,8 @@ ICommand ApiCalls::SellItem(const SellItemRequest& request, OnSucceeded<SellItem
     const auto save = [request, left](const SellItemResponse&) {
         ItemParameter::UpdateItem(request.itemType, request.itemId, left);
     };
-    const auto takeCapped = [=](const SellItemResponse& reply) {
-        if (reply.resultStatus != StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_DROP)
-            return onFailure(reply);
-        UserDataRoot::Instance()->userData->item.UpdateZeny(reply.currentZeny);
-        SetCount(reply.item.itemType, reply.item.itemId, reply.item.itemNum);
-        onSucceeded(reply);
-        return false;
-    };
-    return ApiCall<SellItemRequest, SellItemResponse>()(request, SaveFirst(save, onSucceeded), Free(takeCapped));
+    return ApiCall<SellItemRequest, SellItemResponse>()(request, SaveFirst(save, std::move(onSucceeded)),
+                                                        std::move(onFailure));
 }
 
 void AddPossessionSteps(SaveSteps& steps) {
