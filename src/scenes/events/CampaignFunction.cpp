@@ -6,6 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "shell/platform/GeneralFunction.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 namespace {
