@@ -1,6 +1,7 @@
 #include "ScreenTest.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -74,6 +75,10 @@ TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     Screen<StoryDetail>();
     EXPECT_TRUE(game.Shows(StoryFunction::GetChallengeInfos(StoryMasterId::Tutorial2)[0].message));
 
+    Tap(*dynamic_cast<NvStoryDetailPartyNode&>(detail.party->List->GetCurrentItem()).changeButton);
+    Screen<CharacterSelect>();
+    game.PressBackKey();
+    Screen<StoryDetail>();
     Win(StoryMasterId::Tutorial2);
     game.PressBackKey();
     const StoryList& again = Screen<StoryList>();
