@@ -155,6 +155,7 @@ int main(int argc, char** argv) {
             tour.Show(arguments.scene);
         } else {
             tour.Enter();
+            tour.PlayStory();
             tour.Walk();
         }
         return EXIT_SUCCESS;

@@ -61,12 +61,16 @@ void CharacterSelect::BackScene() {
 }
 
 bool CharacterSelect::IsEmpty() {
-    return std::ranges::all_of(Edited().characters, [](const auto& member) { return member.characterId < 0; });
+    return !Parties().partyInfo.empty() &&
+           std::ranges::all_of(Edited().characters, [](const auto& member) { return member.characterId < 0; });
 }
 
 /// What they wear is changed elsewhere.
 bool CharacterSelect::IsEdit() {
-    const auto& saved = Parties().partyInfo.at(std::size_t(Edited().id)).characters;
+    const auto place = std::size_t(Edited().id);
+    if (place >= Parties().partyInfo.size())
+        return false;
+    const auto& saved = Parties().partyInfo[place].characters;
     return !std::ranges::equal(Edited().characters, saved, [](const auto& one, const auto& other) {
         return one.characterId == other.characterId && (one.characterId < 0 || one.supportSkill == other.supportSkill);
     });

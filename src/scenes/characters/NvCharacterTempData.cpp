@@ -8,7 +8,8 @@
 
 void NvCharacterTempData::SetPartyInfo() {
     const Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
-    current_party_info = parties.partyInfo.at(std::size_t(parties.activePartyIndex));
+    if (const auto active = std::size_t(parties.activePartyIndex); active < parties.partyInfo.size())
+        current_party_info = parties.partyInfo[active];
 }
 
 bool NvCharacterTempData::IsInParty(std::int32_t characterId) const {

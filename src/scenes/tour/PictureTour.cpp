@@ -5,10 +5,16 @@
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TitleLoad.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryTop.hpp"
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
@@ -16,6 +22,7 @@
 #include "scenes/tour/TourMenu.hpp"
 #include "scenes/tour/TourNumbers.hpp"
 #include "scenes/tour/TourSounds.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <cstdio>
@@ -60,6 +67,50 @@ void PictureTour::Enter() {
         application.GetDevice().backKey.Press();
     }
     Show(Home::TAG);
+}
+
+void PictureTour::PlayStory() {
+    Press(*ActivePage<Home>()->ways[0].button, StoryTop::TAG);
+    while (ActivePage<StoryTop>()->CurrentTopId() != StoryTopId::Gold) {
+        ActivePage<StoryTop>()->pages->scrollRect->OnClickRight();
+        Run(MOMENT);
+    }
+    Press(*ActivePage<StoryTop>()->bannerButton, StoryList::TagOf(StoryType::Episode));
+    ActivePage<StoryList>()->AreaItems()[0]->button->OnForceClick();
+    Run(MOMENT);
+    Press(*ActivePage<StoryList>()->BattleItems()[0]->button, StoryDetail::TAG);
+    Press(*ActivePage<StoryDetail>()->startButton, Select6_3::TAG);
+    for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+        ActivePage<Select6_3>()->party[slot]->Button->OnForceClick();
+    Press(*ActivePage<Select6_3>()->nextButton, Battle::TAG);
+    BattleManager::Instance()->isAutoPlay = true;
+    for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())
+        Run(WHILE);
+    while (const auto* const result = ActivePage<BattleResultStory>())
+        if (result->nextButton->GetGameObject().ActiveInHierarchy())
+            Press(*result->nextButton, BattleResultStory::TAG);
+        else
+            Run(MOMENT);
+    Show(StoryList::TagOf(StoryType::Episode));
+}
+
+void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
+    button.OnForceClick();
+    Run(MOMENT);
+    constexpr int MOST = 40;
+    for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != nextTag; moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("there is no way to " + nextTag);
+        if (const Ref<SceneBase> dialog = SceneRoot::Instance()->PiledScene()) {
+            WritePicture();
+            if (auto* const question = dynamic_cast<ItemConfirmationDialog*>(dialog.Get()))
+                question->yesButton->OnForceClick();
+            else
+                application.GetDevice().backKey.Press();
+        }
+        Run(MOMENT);
+    }
+    WritePicture();
 }
 
 void PictureTour::Walk() {
