@@ -18,7 +18,7 @@ class StoryScreenTest : public ScreenTest {
 protected:
     StoryScreenTest() {
         using namespace std::chrono;
-        const auto noon = sys_days(2026y / December / 22) + 12h; // some trainings are closed on Tuesdays
+        const auto noon = sys_days(2026y / December / 23) + 12h; // some trainings are closed on Wednesdays
         Change([&](StandIn::Player&) {
             game.world.servers.world.clockAhead = duration_cast<milliseconds>(noon - system_clock::now());
         });

@@ -31,6 +31,16 @@ namespace {
 
 constexpr double MOMENT = 1.5; // seconds in which every scene has come or gone
 
+/// By the last button: what agrees stands on the right.
+void Agree(const DialogBase& dialog) {
+    if (const auto* const question = dynamic_cast<const ItemConfirmationDialog*>(&dialog))
+        return question->yesButton->OnForceClick();
+    Ref<ButtonExpansion> last;
+    for (const Ref<ButtonExpansion>& button : dialog.buttons)
+        last = button->GetGameObject().ActiveInHierarchy() ? button : last;
+    last->OnForceClick();
+}
+
 template <class T>
 T* ActivePage() {
     return dynamic_cast<T*>(SceneRoot::Instance()->ActiveScene().Get());
@@ -101,12 +111,9 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
     for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != nextTag; moments++) {
         if (moments == MOST)
             throw std::runtime_error("there is no way to " + nextTag);
-        if (const Ref<SceneBase> dialog = SceneRoot::Instance()->PiledScene()) {
+        if (const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene()) {
             WritePicture();
-            if (auto* const question = dynamic_cast<ItemConfirmationDialog*>(dialog.Get()))
-                question->yesButton->OnForceClick();
-            else
-                application.GetDevice().backKey.Press();
+            Agree(dynamic_cast<DialogBase&>(*piled));
         }
         Run(MOMENT);
     }
