@@ -96,11 +96,17 @@ void PictureTour::PlayStory() {
     BattleManager::Instance()->isAutoPlay = true;
     for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())
         Run(WHILE);
-    while (const auto* const result = ActivePage<BattleResultStory>())
-        if (result->nextButton->GetGameObject().ActiveInHierarchy())
-            Press(*result->nextButton, BattleResultStory::TAG);
-        else
-            Run(MOMENT);
+    while (const auto* const result = ActivePage<BattleResultStory>()) {
+        const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene();
+        const bool isRead = !piled && result->nextButton->GetGameObject().ActiveInHierarchy();
+        if (piled || isRead)
+            WritePicture();
+        if (piled)
+            Agree(dynamic_cast<DialogBase&>(*piled));
+        else if (isRead)
+            result->nextButton->OnForceClick();
+        Run(MOMENT);
+    }
     Show(StoryList::TagOf(StoryType::Episode));
 }
 
