@@ -121,4 +121,27 @@ TEST_F(ContentRules, EveryPlayerOfTheComputerHasAPartyAndAName) {
             << "medals are taken in the first two shops";
 }
 
+TEST_F(ContentRules, EveryAssetThatATableNamesIsThere) {
+    const Content content(CONTENT_FOLDER);
+    const auto expect = [&](const std::string& path) { EXPECT_TRUE(content.Has(path)) << path; };
+    constexpr std::int32_t PREVIEW = 9000; // nobody sees it
+    for (const character_property_master& row : character_property_master::data())
+        if (row.character_id != PREVIEW)
+            for (const char* const folder : {"characters/", "faces/", "cards/", "cut-ins/"})
+                expect("sprites/" + (folder + row.character_asset_name) + ".json");
+    for (const stage_master& row : stage_master::data()) {
+        expect("stages/" + row.battle_stage_asset_name + ".json");
+        for (const char* const width : {"", "-wide"})
+            expect("sprites/places/" + row.battle_stage_asset_name + width + ".json");
+    }
+    for (const ability_effect_master& row : ability_effect_master::data())
+        expect("data/ability/" + row.function_asset_name + ".json");
+    for (const story_party& row : story_party::data()) {
+        if (!row.story_party_ai_asset_name.empty())
+            expect("data/ai/" + row.story_party_ai_asset_name + ".json");
+        if (!row.battle_bgm_asset_name.empty())
+            expect("sound/" + row.battle_bgm_asset_name + ".acb");
+    }
+}
+
 }
