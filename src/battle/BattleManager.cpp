@@ -50,6 +50,7 @@ Routine BattleManager::Initialize() {
     if (!battleSetting.spec.isNetwork)
         enemyTeam->LoadAI();
     playerTeam->LoadAI();
+    tutorial = Tutorial::Of(*this);
     flowMgr = FlowManager(MakeFlowTable(battleSetting));
 }
 
@@ -69,6 +70,17 @@ void BattleManager::BroadcastCharacterDied() {
     BroadcastEvent({.type = EventParam::CharacterDied,
                     .playerActiveCharaDeathCause = playerTeam->activeChara().variableStatus().deathCause,
                     .opponentActiveCharaDeathCause = enemyTeam->activeChara().variableStatus().deathCause});
+}
+
+Routine BattleManager::Explain(GuideMoment moment) {
+    if (tutorial)
+        co_yield tutorial->Explain(moment);
+}
+
+void BattleManager::ReceiveTutorialMessage(TutorialMessage message) {
+    lastTutorialMessage = message;
+    if (tutorial)
+        StartCoroutine(tutorial->Explain(GuideMoment(message)));
 }
 
 void BattleManager::SetPause(bool enable, std::uint32_t flag) {
@@ -98,6 +110,8 @@ void BattleManager::UpdateStandbyBegin() {
     sequenceManager->CancelDecideCommandPlayerTeam();
     sequenceManager->CancelDecideCommandEnemyTeam();
     currentTurn++;
+    if (tutorial)
+        tutorial->BeginTurn(currentTurn);
     for (const Ref<TeamManager>& team : TeamsInOrder()) {
         team->status->UpdateStandbyBegin();
         team->statsMgr.ClearPhaseLog();

@@ -93,6 +93,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<TeamStatus>("TeamStatus");
     AddHud(types);
     AddAbilityAssets(types);
+    types.AddData<GuidedBattles>("GuidedBattles");
     types.AddData<AIConfig>("AIConfig");
     types.AddData<AISaveData>("AISaveData");
     types.AddData<AISaveDataDevelop>("AISaveDataDevelop");

@@ -13,11 +13,14 @@ public:
     /// A shot that moves along its own curves doesn't use its speed.
     void Launch(HitContext hit, const Orvel::Projectile& shot, float lifeTime);
     void Miss() { hit.hitResult = HitResult::Miss; }
+    bool IsMissing() const { return hit.hitResult == HitResult::None || hit.hitResult == HitResult::Miss; }
     const HitContext& Hit() const { return hit; }
 
 private:
     Vector3 MovementAt(float time) const;
     bool HasArrived() const;
+    void Arrive();
+    void FlyBack();
 
     HitContext hit;
     Orvel::Projectile shot;

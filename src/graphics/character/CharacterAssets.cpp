@@ -20,6 +20,7 @@
 #include "graphics/model/ModelMaker.hpp"
 #include "graphics/model/Motions.hpp"
 #include "graphics/stage/ActionPicture.hpp"
+#include "graphics/stage/ActionScripts.hpp"
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 
@@ -90,6 +91,7 @@ void AddModelTypes(TypeTable& types) {
     types.AddData<ModelOrderData>("ModelOrderData");
     types.AddData<StageData>("StageData");
     types.AddData<MultiNodeModelListData>("MultiNodeModelListData");
+    AddActionScripts(types);
     AddFilterTypes(types);
 }
 

@@ -12,7 +12,7 @@ class MeshRenderer;
 /// follow the body by themselves, in the character's own time.
 class CharacterModelManager : public Component {
 public:
-    enum Group { Face, Hair, Body, Accesory1, Accesory2, Group_Num };
+    enum Group : int { Face, Hair, Body, Accesory1, Accesory2, Group_Num };
     FIELDS()
 
     /// Builds every part of every form, and shows the first one of each group of the first form. Calls for a part or a

@@ -26,21 +26,27 @@ void ActionPicture::Show(BattlePicture& battlePicture) {
     GameObject& object = GetGameObject();
     character = object.Get<CharacterBase>();
     const std::string& asset = character->charaMaster().character_asset_name();
-    const auto data = Application::Current()
-                          .GetAssets()
-                          ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
-                          .As<BattleCharacterData>();
+    const auto written = Application::Current()
+                             .GetAssets()
+                             ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
+                             .As<BattleCharacterData>();
+    data = BattleCharacterDataReference(*written.Get());
     model = &object.Add<CharacterModelManager>();
     model->SetDeltaTimeDelegate([this] { return ownTime; }); // both go with the object
-    model->Initialize(*data->modelOrder.Get());
+    model->Initialize(*written->modelOrder.Get());
     animator = &object.Add<Animator>();
-    animator->controllerName = data->modelOrder->animatorController;
-    for (const Asset<CharacterInitializer>& initializer : data->initializers)
+    animator->controllerName = written->modelOrder->animatorController;
+    for (const Asset<CharacterInitializer>& initializer : written->initializers)
         if (initializer)
             initializer->OnInvoke(object);
     pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
     AddShadow();
     AddTrail();
+}
+
+std::optional<FormCondition> ActionPicture::ConditionOfForm(std::int32_t formIndex) const {
+    const auto index = std::size_t(formIndex);
+    return index < data.formModelOrder.size() ? std::optional(data.formModelOrder[index]) : std::nullopt;
 }
 
 void ActionPicture::AddShadow() {
@@ -174,6 +180,17 @@ struct ActionPicture::Call {
              .startingTime = Seconds(effect.startingFrame),
              .stopImmediately = effect.stopImmediately,
              .customId = id});
+    }
+
+    void operator()(const Orvel::Opponent& opponent) const {
+        using enum Orvel::Opponent::Method;
+        auto* const shown = self.character->GetTargetChara().GetGameObject().Get<CharacterModelManager>();
+        if (!shown || (opponent.method != Hide && opponent.method != ::Orvel::Opponent::Method::Show))
+            return;
+        if (IsPassed())
+            shown->SetVisible(opponent.method != Hide);
+        if (IsTerminated() && opponent.method == Hide && !opponent.booleanValue) // else it stays hidden
+            shown->SetVisible(true);
     }
 
     void operator()(const Orvel::Filter& filter) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/math/Vector.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
 #include "orvel/KeyPicture.hpp"
 
 class Animator;
@@ -14,6 +15,9 @@ class TrailRenderer;
 class ActionPicture : public KeyPicture {
 public:
     void Show(BattlePicture& battlePicture);
+    BattlePicture* Picture() const { return picture.Get(); }
+    /// What the keys of a form ask for; nothing when the character has no such form.
+    std::optional<FormCondition> ConditionOfForm(std::int32_t formIndex) const;
 
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
     void LateUpdate() override;
@@ -33,6 +37,7 @@ private:
     Ref<Animator> animator;
     Ref<GameObject> pelvis, shadow;
     Ref<TrailRenderer> trail;
+    BattleCharacterDataReference data;
     Vector3 lastTip;      // of the weapon, seen from the pelvis
     float lastFrame = -1; // of the action
     float ownTime = 0;    // of this frame

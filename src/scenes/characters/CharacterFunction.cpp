@@ -1,9 +1,9 @@
 #include "scenes/characters/CharacterFunction.hpp"
 
 #include "assets/NumberedText.hpp"
-#include "data/CharacterParameterGenerator.hpp"
 #include "battle/rules/SkillStatus.hpp"
 #include "battle/team/CharacterMasterProxy.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "engine/format/ParseNumber.hpp"

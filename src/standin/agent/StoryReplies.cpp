@@ -167,10 +167,9 @@ FriendshipPointStatus Befriend(CharacterInfo& character, std::int32_t points) {
 void GiveSpoils(Player& player, const DesignRow& design, const std::vector<std::int32_t>& fighters,
                 GetResultStoryBattleResponse& reply) {
     std::int64_t experience = 0;
-    const DesignRow party =
-        FindDesign("StoryGroup", "story_party", "story_party_id", design["enemy_story_party_id"]);
-    for (const char* const column : {"story_party_story_character1_id", "story_party_story_character2_id",
-                                     "story_party_story_character3_id"})
+    const DesignRow party = FindDesign("StoryGroup", "story_party", "story_party_id", design["enemy_story_party_id"]);
+    for (const char* const column :
+         {"story_party_story_character1_id", "story_party_story_character2_id", "story_party_story_character3_id"})
         if (const std::int64_t id = party[column]; id > 0) {
             const DesignRow enemy = FindDesign("StoryGroup", "story_character_master", "story_character_id", id);
             constexpr std::int64_t BY_LEVEL = 20; // where the tables say nothing
@@ -184,7 +183,8 @@ void GiveSpoils(Player& player, const DesignRow& design, const std::vector<std::
         CharacterInfo& fighter = player.Get<Characters>().Find(id);
         const std::int64_t before = fighter.charaExp;
         Characters::AddExperience(fighter, experience);
-        reply.experienceInfoList.push_back({std::int16_t(id), before, experience, experience, fighter.charaExp - before});
+        reply.experienceInfoList.push_back(
+            {std::int16_t(id), before, experience, experience, fighter.charaExp - before});
     }
 }
 
