@@ -70,6 +70,11 @@ std::string CharacterFunction::GetBattleStyleName(std::int32_t battleStyle) {
     return NumberedText("PRM_030{0}", battleStyle);
 }
 
+std::string CharacterFunction::GetAttributeName(std::int32_t attribute) {
+    constexpr std::int32_t FIRST = 201; // of the texts; the others follow by the attributes' numbers
+    return NumberedText("PRM_{0:D4}", FIRST + attribute);
+}
+
 std::string CharacterFunction::GetSkillAttackTypeName(const character_skill_spec_master* skill) {
     if (!skill)
         return "";

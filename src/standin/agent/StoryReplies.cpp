@@ -194,11 +194,10 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
         throw Refusal{StatusCode::STORY_SESSION_KEY_DISCORDANCE};
     const Story::Battle battle = std::exchange(open, {});
     const DesignRow design = FindDesign("StoryGroup", "story_master", "story_master_id", battle.storyId);
+    Items& items = player.Get<Items>();
     GetResultStoryBattleResponse reply;
     StoryModeStatus& status = StatusOf(player, battle.storyId);
     status.beforeChallengeDetailIdList = status.currentChallengeDetailIdList;
-    reply.zenyGainInfo.zeny = player.Get<Items>().zeny;
-    reply.vzptGainInfo.vzpt = player.Get<Items>().vzpt;
     if (request.battleResultKbn == WIN) {
         GiveSpoils(player, design, battle.characterIds, reply);
         if (std::exchange(status.currentStoryProgressStatus, CLEAR) != CLEAR)
@@ -214,8 +213,9 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
                 Befriend(player.Get<Characters>().Find(id), std::int32_t(design["friendship_point"])));
     }
     reply.storyModeStatus = status;
-    player.Get<Items>().zeny += reply.zenyGainInfo.zenyEffect;
-    player.Get<Items>().vzpt += reply.vzptGainInfo.vzptEffect;
+    // The client adds the gains to what there was, with all rewards.
+    reply.zenyGainInfo.zeny = std::exchange(items.zeny, items.zeny + reply.zenyGainInfo.zenyEffect);
+    reply.vzptGainInfo.vzpt = std::exchange(items.vzpt, items.vzpt + reply.vzptGainInfo.vzptEffect);
     reply.rankingEventInfo = player.Get<RankingEvent>().Info(player.Now());
     return reply;
 }
