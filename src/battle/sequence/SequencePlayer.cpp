@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/field/HitboxManager.hpp"
+#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
 
@@ -34,8 +35,10 @@ void SequencePlayer::Start(const Sequence::Result& result) {
 
     ProcAbilities();
     attackerTeam->status->MarkConditionFlag();
-    if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::AttackHit))
+    if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::AttackHit)) {
+        const SkillAnnounceManager::At timing(SkillAnnounceManager::FlushTiming::PostAttack);
         attackerTeam->AttackProcess();
+    }
     CollectFollowUps();
 
     attackerBeforeChara = &(attackerResult.supportIndex >= 0 ? attackerTeam->GetCharacter(attackerResult.supportIndex)
