@@ -2,7 +2,8 @@
 //
 //     battle-pictures <folder> <seed> <first second> <last second> <seconds between them> [stage] [quality]
 //
-// It prints what the frames cost: their own work, and drawing.
+// It prints what the frames cost: their own work, and drawing. Where others use the machine too, the processor time of
+// all threads tells more than the clock.
 
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
@@ -22,6 +23,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 
 namespace {
@@ -30,6 +32,11 @@ using Clock = std::chrono::steady_clock;
 
 double Milliseconds(Clock::time_point since) {
     return std::chrono::duration<double, std::milli>(Clock::now() - since).count();
+}
+
+/// Of all threads of this process, so far.
+double ProcessorMilliseconds() {
+    return 1000.0 * double(std::clock()) / CLOCKS_PER_SEC;
 }
 
 TeamInfo MakeTeam(int seed) {
@@ -83,7 +90,7 @@ int main(int count, char** arguments) {
         picture.quality = Saved::ScreenQuality(std::stoi(words[6]));
     battle.StartCoroutine(Begin(&battle));
 
-    std::vector<double> steps, drawings;
+    std::vector<double> steps, drawings, work;
     bool hasBegun = false;
     double next = first;
     for (double time = 0; time <= last;) {
@@ -92,23 +99,25 @@ int main(int count, char** arguments) {
         hasBegun = hasBegun || battle.isBattleStart;
         const Clock::time_point start = Clock::now();
         application.Step(1 / 60.0);
-        steps.push_back(Milliseconds(start));
         if (!hasBegun)
             continue;
+        steps.push_back(Milliseconds(start));
         time += 1 / 60.0;
         if (time < next)
             continue;
         next += between;
         const Clock::time_point drawing = Clock::now();
+        const double workBefore = ProcessorMilliseconds();
         renderer.Draw();
         renderer.Finish();
         drawings.push_back(Milliseconds(drawing));
+        work.push_back(ProcessorMilliseconds() - workBefore);
         std::array<char, 32> name{};
         std::snprintf(name.data(), name.size(), "/%06.2f.png", time);
         renderer.Picture().WritePng(words[0] + name.data());
     }
-    std::printf("frame %.2f ms, drawing %.2f ms, %zu calls, result %d\n", Median(steps), Median(drawings),
-                renderer.DrawCalls(), int(battle.battleResult));
+    std::printf("frame %.2f ms, drawing %.2f ms (%.2f ms of processor time), %zu calls, result %d\n", Median(steps),
+                Median(drawings), Median(work), renderer.DrawCalls(), int(battle.battleResult));
     for (const std::string& line : engine.Log())
         std::printf("%s\n", line.c_str());
     return 0;

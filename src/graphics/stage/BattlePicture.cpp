@@ -15,8 +15,6 @@
 
 void BattlePicture::Start() {
     orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
-    shown->material = std::make_shared<Material>(
-        Material{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")}); // nothing lies behind it
     FitCapture();
 }
 
@@ -31,9 +29,13 @@ void BattlePicture::FitCapture() {
     const int width = int(screen.x * std::min(height / screen.y, 1.0f));
     if (capture && capture->Width() == width && capture->Height() == int(height))
         return;
-    capture = std::make_shared<RenderTarget>(width, int(height), false);
+    capture = std::make_shared<RenderTarget>(width, int(height)); // whose alpha says what glows
     camera->target = capture;
     shown->texture = capture->Picture();
+    Material copy{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")}; // nothing lies behind it
+    if (height < screen.y)
+        copy.keywords = {"SCALED"};
+    shown->material = std::make_shared<Material>(std::move(copy));
 }
 
 void BattlePicture::Update() {
