@@ -1,6 +1,7 @@
 #include "graphics/stage/BattlePicture.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -10,6 +11,7 @@
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
+#include "graphics/stage/ShotPicture.hpp"
 
 #include <cmath>
 
@@ -49,4 +51,13 @@ void BattlePicture::Update() {
         for (const Ref<CharacterBase>& character : battle->GetTeam(isPlayer).charaList)
             if (!character->GetGameObject().Get<ActionPicture>())
                 character->GetGameObject().Add<ActionPicture>().Show(*this);
+    ShowShots();
+}
+
+void BattlePicture::ShowShots() {
+    if (HitboxManager::IsExist())
+        for (Projectile* const shot : HitboxManager::Instance()->GetGameObject().GetInChildren<Projectile>())
+            if (auto* const shooter = shot->Hit().owner->GetGameObject().Get<ActionPicture>();
+                shooter && !shot->GetGameObject().Get<ShotPicture>())
+                shot->GetGameObject().Add<ShotPicture>().Show(*shooter);
 }
