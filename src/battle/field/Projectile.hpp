@@ -14,7 +14,12 @@ public:
     void Launch(HitContext hit, const Orvel::Projectile& shot, float lifeTime);
     void Miss() { hit.hitResult = HitResult::Miss; }
     bool IsMissing() const { return hit.hitResult == HitResult::None || hit.hitResult == HitResult::Miss; }
+
+    // For who shows it
     const HitContext& Hit() const { return hit; }
+    const Orvel::Projectile& Shot() const { return shot; }
+    Vector3 From() const { return from; }
+    float LifeTime() const { return lifeTime; } // seconds that it has at most
 
 private:
     Vector3 MovementAt(float time) const;
