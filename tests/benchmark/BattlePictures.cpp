@@ -1,11 +1,12 @@
 // Fights a battle between two teams that the computer plays, and leaves pictures of it. Run it from the top folder:
 //
-//     battle-pictures <folder> <seed> <first second> <last second> <seconds between them> [stage] [quality] [action] [character]
+//     battle-pictures <folder> <seed> <first second> <last second> <seconds between them> [stage] [quality] [action]
+//     [character]
 //
 // With an action, the player's first character plays that one from the first second on, and nobody else acts.
 //
-// It prints what both sides do in each, and what the frames cost: their own work, and drawing. Where others use the machine too, the processor time of
-// all threads tells more than the clock.
+// It prints what both sides do in each, and what the frames cost: their own work, and drawing. Where others use the
+// machine too, the processor time of all threads tells more than the clock.
 
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
@@ -95,12 +96,14 @@ int main(int count, char** arguments) {
     scene.Add<Canvas>();
     scene.GetTransform().Stretch();
     auto& battle = Instantiate(Template<BattleManager>{"Battle"}, scene);
-    battle.SetBattleSetting(
-        {.playerTeam = MakeTeam(seed, words.size() > 8 ? words[8] : ""),
-         .enemyTeam = MakeTeam(seed + 1),
-         .stage = {.id = words.size() > 5 ? GeneralStage::GetIdFromAssetName(words[5]) : 5},
-         .spec = {.mode = BattleSetting::Mode::Story, .lastTurn = 20, .timeLimit = action.empty() ? 5 : 1000, .supplyCosmo = 4},
-         .playerInitiative = true});
+    battle.SetBattleSetting({.playerTeam = MakeTeam(seed, words.size() > 8 ? words[8] : ""),
+                             .enemyTeam = MakeTeam(seed + 1),
+                             .stage = {.id = words.size() > 5 ? GeneralStage::GetIdFromAssetName(words[5]) : 5},
+                             .spec = {.mode = BattleSetting::Mode::Story,
+                                      .lastTurn = 20,
+                                      .timeLimit = action.empty() ? 5 : 1000,
+                                      .supplyCosmo = 4},
+                             .playerInitiative = true});
     battle.isAutoPlay = action.empty();
     auto& picture = Instantiate(Template<BattlePicture>{"BattlePicture"}, scene);
     if (words.size() > 6 && !words[6].empty())

@@ -50,7 +50,7 @@ class InitialLoadTest : public testing::Test {
 protected:
     TemporaryFolder folder;
     StandIn::DataServer server;
-    const std::int32_t version = server.ServeAll(Content(CONTENT_FOLDER));
+    const std::int32_t version = server.ServeAll(GameContent(CONTENT_FOLDER));
 
     /// Where a group's file lies on the server.
     std::string PathOf(const std::string& group) const {

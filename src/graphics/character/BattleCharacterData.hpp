@@ -18,7 +18,7 @@ public:
     std::vector<Asset<CharacterInitializer>> initializers;
     std::string uniqueSoundCueSheet, uniqueVoiceCueSheet;
     std::string specialSoundCueSheet, specialVoiceCueSheet, extraSoundCueSheet, extraVoiceCueSheet,
-        ultimateSoundCueSheet, ultimateVoiceCueSheet; // of productions
+        ultimateSoundCueSheet, ultimateVoiceCueSheet;                                     // of productions
     std::vector<Asset<Orvel::DocumentHolder>> orvelDocuments, orvelDocumentsForOpponents; // over those that all have
     Asset<ModelOrderData> modelOrder;
     FIELDS(form, initializers, uniqueSoundCueSheet, uniqueVoiceCueSheet, specialSoundCueSheet, specialVoiceCueSheet,

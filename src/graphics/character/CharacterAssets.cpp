@@ -27,6 +27,7 @@
 #include "graphics/stage/ActionScripts.hpp"
 #include "graphics/stage/Background.hpp"
 #include "graphics/stage/BattlePicture.hpp"
+#include "graphics/stage/BattleSoundField.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 
 namespace {
@@ -88,6 +89,7 @@ private:
 void AddModelTypes(TypeTable& types) {
     types.Add<Background>("Background");
     types.Add<BattlePicture>("BattlePicture");
+    types.Add<BattleSoundField>("BattleSoundField");
     types.Add<BeamController>("BeamController");
     types.Add<CharacterModelManager>("CharacterModelManager");
     types.Add<CharacterRig>("CharacterRig");

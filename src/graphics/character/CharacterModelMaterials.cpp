@@ -29,7 +29,8 @@ void CharacterModelManager::SetMaterials(const char* property, const std::option
                         const auto known = material->values.find(property);
                         if (known == material->values.end() || (isWanted && !isWanted(*material)))
                             continue;
-                        const Asset<Material> made = Application::Current().GetRenderer().Materials().Get(material->name);
+                        const Asset<Material> made =
+                            Application::Current().GetRenderer().Materials().Get(material->name);
                         known->second = value ? *value : made->values.at(property);
                     }
                 }

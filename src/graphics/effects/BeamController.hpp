@@ -28,7 +28,7 @@ private:
 
     AnimationCurve scaleCurve;
     Vector3 end;
-    float elapsedTime = 0, timeNormalizer = 1; // seconds
+    float elapsedTime = 0, timeNormalizer = 1;  // seconds
     float scaleXYMultiplier = 1, shrinking = 0; // a second
     Callback onFinishTermination;
 };

@@ -5,5 +5,6 @@
 #include "engine/core/FrameClock.hpp"
 
 float EffectSeconds() {
-    return BattleManager::IsExist() ? BattleManager::Instance()->logicDeltaTime() : Application::Current().Clock().DeltaTime();
+    return BattleManager::IsExist() ? BattleManager::Instance()->logicDeltaTime()
+                                    : Application::Current().Clock().DeltaTime();
 }

@@ -36,8 +36,7 @@ void ParticleField::LateUpdate() {
         for (ParticleSystem::Particle& particle : particles) {
             const Vector3 way = particle.position - center;
             if (const float length = way.Length(); length > 0) // the one in the middle knows no way out
-                particle.position +=
-                    way * (radial_magnitude * seconds / length / std::pow(length, radial_attenuation));
+                particle.position += way * (radial_magnitude * seconds / length / std::pow(length, radial_attenuation));
         }
     }
     if (drag_enable) {

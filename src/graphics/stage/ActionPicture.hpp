@@ -45,7 +45,7 @@ private:
     Ref<GameObject> pelvis, shadow;
     Ref<TrailRenderer> trail;
     BattleCharacterDataReference data;
-    Color light; // of its magic and its blade
+    Color light;          // of its magic and its blade
     Vector3 lastTip;      // of the weapon, seen from the pelvis
     float lastFrame = -1; // of the action
     float ownTime = 0;    // of this frame

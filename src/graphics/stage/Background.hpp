@@ -4,8 +4,8 @@
 #include "engine/core/Component.hpp"
 #include "engine/drawing/Material.hpp"
 
-/// What lies so far behind a stage that it goes along with the player's character. Its shaders hear how long it has been
-/// there. It stands still once the battle is over.
+/// What lies so far behind a stage that it goes along with the player's character. Its shaders hear how long it has
+/// been there. It stands still once the battle is over.
 class Background : public Component, public IEventListener {
 public:
     Vector3 offset; // from that character

@@ -62,7 +62,8 @@ void ShotPicture::OnDestroy() {
         constexpr float FADE = 0.4f;
         if (hits && target)
             beam->Aim(target->GetTransform().Position());
-        beam->Terminate(FADE, Bound(shooter.Get(), [shooter = shooter, object = Ref<GameObject>(&beam->GetGameObject())] {
+        beam->Terminate(FADE,
+                        Bound(shooter.Get(), [shooter = shooter, object = Ref<GameObject>(&beam->GetGameObject())] {
                             if (object)
                                 shooter->End(*object);
                         }));

@@ -22,15 +22,16 @@ public:
     Ref<ToggleGroup> powerSaveToggle, tapEffectToggle, cardAnimationToggle;
     Ref<ToggleGroup> pushNoticeEventToggle, pushNoticeStaminaToggle;
     Ref<TextExpansion> viewLanguageText;
-    Ref<ButtonExpansion> languageButton;
+    Ref<ButtonExpansion> languageButton, bulkDownloadButton;
     FIELDS_OF(SceneBase, categoryButton, pages, soundToggle, bgmSlider, seSlider, voiceSlider, environmentalSoundSlider,
               drawQualitySlider, charaIllustQualityText, charaIllustQualityButton, powerSaveToggle, tapEffectToggle,
-              cardAnimationToggle, pushNoticeEventToggle, pushNoticeStaminaToggle, viewLanguageText, languageButton)
+              cardAnimationToggle, pushNoticeEventToggle, pushNoticeStaminaToggle, viewLanguageText, languageButton,
+              bulkDownloadButton)
     OPERATIONS(SetupView, OnSoundTogglePressed, OnBgmSliderChanged, OnSeSliderChanged, OnVoiceSliderChanged,
                OnEnvironmentalSoundSliderChanged, OnDrawQualitySliderChanged, OnCharaIllustQualityChangeButtonPressed,
                OnPowerSaveSwitchTabButtonPressed, OnTapEffectSwitchTabButtonPressed,
                OnCardAnimationSwitchTabButtonPressed, OnEventTogglePressed, OnStaminaTogglePressed,
-               OnLaunguageChangeButtonPressed)
+               OnLaunguageChangeButtonPressed, OnBulkDonwloadButtonPressed)
 
     void SetUpScene() override;
     void Dispose() override;
@@ -47,6 +48,7 @@ public:
     void OnCardAnimationSwitchTabButtonPressed(bool isOn);
     void OnEventTogglePressed(bool isOn);
     void OnStaminaTogglePressed(bool isOn);
+    void OnBulkDonwloadButtonPressed();
 
     // These two begin the game anew
     void OnCharaIllustQualityChangeButtonPressed();
@@ -56,6 +58,7 @@ private:
     Routine CharaIllustQualityChange();
     Routine LanguageChangeFlow();
     Routine RestartProc();
+    Routine BulkDownloadProc();
 
     bool isAsking = false;
 };
