@@ -12,6 +12,8 @@
 #include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 
+#include <stdexcept>
+
 namespace {
 
 /// What the battle is fought, shown and heard with.
@@ -70,7 +72,8 @@ Routine BattleManager::Initialize() {
     conditionManager.emplace();
     attributeCorrelation.emplace();
     for (const Ref<TeamManager>& team : TeamsInOrder()) {
-        co_yield team->InstantiateChara();
+        if (const bool isBuilt = co_yield team->InstantiateChara(); !isBuilt)
+            throw std::runtime_error("a team can't be built");
         team->SetInitialActiveChara(0);
         RegisterEventListener(*team->status, EventParam::Flow, EventPriority::High);
     }
