@@ -58,16 +58,8 @@ ICommand ApiCalls::SellItem(const SellItemRequest& request, OnSucceeded<SellItem
     const auto save = [request, left](const SellItemResponse&) {
         ItemParameter::UpdateItem(request.itemType, request.itemId, left);
     };
-    const auto takeCapped = [=](const SellItemResponse& reply) {
-        constexpr std::int16_t CAPPED = 11007; // sold, but the player can't hold all of the zeny
-        if (reply.resultStatus != CAPPED)
-            return onFailure(reply);
-        UserDataRoot::Instance()->userData->item.UpdateZeny(reply.currentZeny);
-        ItemParameter::UpdateItem(reply.item.itemType, reply.item.itemId, reply.item.itemNum);
-        onSucceeded(reply);
-        return false;
-    };
-    return ApiCall<SellItemRequest, SellItemResponse>()(request, SaveFirst(save, onSucceeded), Free(takeCapped));
+    return ApiCall<SellItemRequest, SellItemResponse>()(request, SaveFirst(save, std::move(onSucceeded)),
+                                                        std::move(onFailure));
 }
 
 void AddPossessionSteps(SaveSteps& steps) {
@@ -104,7 +96,7 @@ void AddPossessionSteps(SaveSteps& steps) {
     });
     steps.On([](UserData&, const GetUserAvatarResponse& reply) {
         for (const UserItemWT& part : reply.items)
-            Guard("avatar part", [&part] { ItemParameter::UpdateItem(part.itemType, part.itemId, part.itemNum); });
+            SetCount(part.itemType, part.itemId, part.itemNum);
     });
     steps.On([](UserData& player, const GetUserAssistPhraseResponse& reply) {
         for (const std::int32_t id : reply.ids)

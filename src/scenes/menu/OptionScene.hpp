@@ -48,6 +48,8 @@ public:
     void OnCardAnimationSwitchTabButtonPressed(bool isOn);
     void OnEventTogglePressed(bool isOn);
     void OnStaminaTogglePressed(bool isOn);
+
+    /// Fetches ahead what the game would else fetch when it is first needed.
     void OnBulkDonwloadButtonPressed();
 
     // These two begin the game anew
@@ -57,8 +59,8 @@ public:
 private:
     Routine CharaIllustQualityChange();
     Routine LanguageChangeFlow();
-    Routine RestartProc();
     Routine BulkDownloadProc();
+    Routine RestartProc();
 
     bool isAsking = false;
 };

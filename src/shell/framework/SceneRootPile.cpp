@@ -154,9 +154,6 @@ Routine SceneRoot::LeavePileProc(Ref<SceneBase> target) {
     if (!IsShown(target) || !target->IsChangeSceneEnable())
         co_return;
 
-    const Ref<Footer> footer = GeneralRoot::Instance()->UIFooter();
-    if (target == FrontScreen() && footer->SubView().Display())
-        co_yield footer->CloseProc(); // the menu lies over this screen
     co_yield EndSceneProc(target);
     // Every opener of this tag gets its answer, not only the first.
     const auto events = additiveSceneEventList.extract(sceneTag);
@@ -305,13 +302,13 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     co_yield Question::In([text](CommonDialog& dialog) { dialog.SetupNotice(*text, {}); }, CommonDialog::ERROR_TAG);
 
     UserData& player = *UserDataRoot::Instance()->userData;
-    if (errorCode == MaintenanceStatus::RATINGBATTLE)
+    if (errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE)
         player.RemoveApiRequest(Zephyk::Api::RatingTopInfoRequest::CmdId);
     else if (IsClosed(Closable::Story, std::int16_t(errorCode)))
         player.RemoveApiRequest(Zephyk::Api::GetStoryTopInfoRequest::CmdId);
     const bool isInTutorial = player.tutorialData.state != Mirror::Tutorial::State::FinishedAll;
     const bool isLoaded = UserDataRoot::Instance()->runState.isCommonAssetsReady;
-    if (!isLoaded || (isInTutorial && errorCode == MaintenanceStatus::MAINSTORY))
+    if (!isLoaded || (isInTutorial && errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_MAINSTORY))
         ForceTitleBack({}, false, Define::titleSceneTag);
     else
         ForceHomeBack();
