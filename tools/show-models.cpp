@@ -41,7 +41,7 @@ public:
     }
 
     GameObject& AddCharacter(const std::string& asset, Vector3 place, float turn) {
-        GameObject& body = Add(asset + "/body", "toon");
+        GameObject& body = Add(asset + "/body", "cloth");
         body.GetTransform().anchoredPosition = place;
         body.GetTransform().localRotation = Quaternion::Euler({0, turn, 0});
         const Rig rig(Look::Read(ThisContent(), asset));
@@ -51,7 +51,7 @@ public:
         Add(asset + "/hair", "toon", &head);
         for (const auto& [part, node] : {std::pair("/weapon", "RWeapon"), {"/left-weapon", "LWeapon"}})
             if (MakeModel(ThisContent(), asset + part))
-                Add(asset + part, "toon", body.Find(rig.PathOf(node)));
+                Add(asset + part, "cloth", body.Find(rig.PathOf(node)));
         Pose(body, rig);
         GameObject& shadow = Add("shadow", "shadow");
         shadow.GetTransform().anchoredPosition = place + Vector3{0, 0.02f, 0};

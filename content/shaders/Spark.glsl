@@ -42,6 +42,8 @@ void main() {
         part = smoothstep(0.70, 0.84, far) * (1.0 - smoothstep(0.9, 1.0, far));
     else if (shape == 5) // a star with four points
         part = smoothstep(0.0, 0.12, 0.22 - sqrt(abs(corner.x)) * sqrt(abs(corner.y)) - 0.12 * far * far);
+    else if (shape == 6) // a beam
+        part = 1.0 - smoothstep(0.35, 1.0, abs(corner.x));
     result = vec4(tint.rgb, tint.a * part);
 }
 #endif

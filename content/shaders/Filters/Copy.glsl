@@ -1,17 +1,15 @@
-// The picture as it is.
+// The picture as it is, smooth where it is scaled.
 
 uniform vec4 _ScreenSize;
 
 #pass
-#ifdef VERTEX
 #include "FlatPicture"
-#else
-uniform sampler2D _MainTex;
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
-
+#ifndef VERTEX
 void main() {
+#ifdef SCALED
     result = texture(_MainTex, pictureUv);
+#else
+    result = Pixel(pictureUv);
+#endif
 }
 #endif

@@ -33,6 +33,7 @@ public:
 
 private:
     void FitCapture();
+    void ShowShots();
 
     std::shared_ptr<RenderTarget> capture;
 };
