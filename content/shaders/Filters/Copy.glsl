@@ -1,4 +1,4 @@
-// The picture as it is, smooth where it is scaled.
+// The picture as it is, but opaque; smooth where it is scaled.
 
 uniform vec4 _ScreenSize;
 
@@ -7,9 +7,9 @@ uniform vec4 _ScreenSize;
 #ifndef VERTEX
 void main() {
 #ifdef SCALED
-    result = texture(_MainTex, pictureUv);
+    result = vec4(texture(_MainTex, pictureUv).rgb, 1);
 #else
-    result = Pixel(pictureUv);
+    result = vec4(Pixel(pictureUv).rgb, 1);
 #endif
 }
 #endif

@@ -3,6 +3,7 @@
 #include "engine/core/GameObject.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/effects/EffectTime.hpp"
+#include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/SparkMesh.hpp"
 
 #include <cmath>
@@ -40,17 +41,16 @@ void BeamController::Show() {
     auto* const renderer = GetGameObject().Get<MeshRenderer>();
     if (!renderer)
         return;
-    constexpr float FLICKER = 0.12f, SPEED = 70, CORE = 0.45f;
-    constexpr std::uint8_t BEAM = 6, DISC = 3; // shapes of Spark.glsl
+    constexpr float FLICKER = 0.12f, SPEED = 70;
+    constexpr auto BEAM = std::uint8_t(ParticleSystem::Shape::Beam), ORB = std::uint8_t(ParticleSystem::Shape::Orb);
     const Vector3 start = GetTransform().Position(), half = (end - start) * 0.5f;
     const float thickness = width * scaleXYMultiplier * scaleCurve.Evaluate(elapsedTime / timeNormalizer) *
                             (1 + FLICKER * std::sin(elapsedTime * SPEED));
     SparkMesh mesh;
     if (thickness > 0 && half.Length() > 0) {
         mesh.Add(start + half, half, thickness, color, BEAM);
-        mesh.Add(start + half, half, thickness * CORE, core, BEAM);
-        mesh.Add(start, {}, thickness * 2, color, DISC);
-        mesh.Add(end, {}, thickness * 3, core, DISC);
+        mesh.Add(start, {}, thickness * 1.7f, color, ORB);
+        mesh.Add(end, {}, thickness * 2.2f, color, ORB);
     }
     renderer->SetMesh(mesh.Finish());
 }

@@ -10,8 +10,8 @@
 class BeamController : public ToolkitComponent {
 public:
     float width = 0.16f; // half of it
-    Color color, core{1, 1, 1, 1};
-    FIELDS(width, color, core)
+    Color color; // it is white within
+    FIELDS(width, color)
 
     /// A curve without keys is a constant 1.
     void Initialize(AnimationCurve scaleCurve, float timeNormalizer);

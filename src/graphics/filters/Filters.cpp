@@ -1,6 +1,7 @@
 #include "graphics/filters/Filters.hpp"
 
 #include "engine/core/FrameClock.hpp"
+#include "engine/drawing/Blur.hpp"
 #include "engine/loading/SceneFiller.hpp"
 
 #include <algorithm>
@@ -12,6 +13,7 @@ void AddFilterTypes(TypeTable& types) {
     types.Add<ColorFadeGradationFilter>("ColorFadeGradationFilter");
     types.Add<ColorFilter>("ColorFilter");
     types.Add<DiffusionFilter>("DiffusionFilter");
+    types.Add<FinalGauss>("FinalGauss");
     types.Add<MotionBlurFilter>("MotionBlurFilter");
     types.Add<MRTRenderAura>("MRTRenderAura");
     types.Add<MRTRenderGlare>("MRTRenderGlare");
@@ -39,6 +41,12 @@ void RadialFilter::Draw(Renderer& renderer, const Texture* picture, const Render
     shaded.values["_blurPower"] = {_blurPower};
     shaded.values["_blurCenter"] = {_blurCenter.x, _blurCenter.y};
     renderer.Copy(*picture, target, shaded);
+}
+
+void FinalGauss::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
+    Material& shaded = Shaded(renderer, "Copy");
+    shaded.keywords = {"SCALED"};
+    renderer.Copy(iterations > 0 ? *Blur(renderer, *picture, iterations)->Picture() : *picture, target, shaded);
 }
 
 void RenderColorFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {

@@ -36,6 +36,15 @@ public:
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 };
 
+/// Blurs the whole picture, the more often the softer.
+class FinalGauss : public ShaderFilter {
+public:
+    std::int32_t iterations = 4;
+    FIELDS(iterations)
+
+    void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
+};
+
 /// Contrast, tint, brightness and saturation. All shaders can read the values.
 class RenderColorFilter : public ShaderFilter {
 public:

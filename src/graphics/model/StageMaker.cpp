@@ -90,6 +90,8 @@ private:
 
     void AddPillar(float angle) {
         const Vector3 foot = Around(angle, 9.6f), up{0, 1, 0};
+        if (foot.z < MIDDLE.z - 6) // there the camera stands
+            return;
         const float height = 3.2f + 1.6f * Random();
         const Color stone = Darker(look.stone, 1.04f);
         mesh.Box(foot + up * 0.15f, {0.55f, 0.15f, 0.55f}, Darker(stone, 0.9f));

@@ -69,7 +69,8 @@ void ActionPicture::AddTrail() {
                                 {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
     const Look look =
         Look::Read(Application::Current().GetAssets()->Files(), character->charaMaster().character_asset_name());
-    light = Mix(look.eyes, Color{1, 1, 1, 1}, 0.25f);
+    const float strongest = std::max({look.eyes.r, look.eyes.g, look.eyes.b, 0.1f});
+    light = Mix(Color{look.eyes.r / strongest, look.eyes.g / strongest, look.eyes.b / strongest, 1}, Color{1, 1, 1, 1}, 0.15f);
     GameObject* const hand = CharacterRig::FindNode(GetGameObject(), CharacterNode::g_R_Weapon);
     const auto* const blade = std::ranges::find(BLADES, look.weapon, &Blade::weapon);
     if (!hand || blade == std::end(BLADES))

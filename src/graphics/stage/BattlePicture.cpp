@@ -12,12 +12,15 @@
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/ShotPicture.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 
 #include <cmath>
 
 void BattlePicture::Start() {
     orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
     FitCapture();
+    if (GeneralRoot::IsExist())
+        GeneralRoot::Instance()->GetFinalCamera()->SetUp(*camera);
 }
 
 /// As large as the player's draw quality asks for.
