@@ -118,16 +118,26 @@ std::string NvAssetBundleManager::GetErrorCode(const std::string& assetBundleNam
     return status == 0 ? code : code + Format("-{0:0000}", {std::int64_t(status)});
 }
 
+Question NvAssetBundleManager::TellDiskFull(const std::string& code) {
+    return Question::In(
+        [code](CommonDialog& dialog) {
+            dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0300", {code}));
+            dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("GEN_0302"),
+                                     Free([] { Application::Current().GetDevice().wantsToQuit = true; }));
+        },
+        CommonDialog::ERROR_TAG);
+}
+
 Routine NvAssetBundleManager::DownloadError(Failure failure, std::shared_ptr<bool> isRetry) {
-    const bool isDiskFull = failure.error == kDownloadDiskFullErrorMessage;
     const std::string code = GetErrorCode(failure.assetBundleName, failure.www, failure.error);
+    if (failure.error == kDownloadDiskFullErrorMessage) {
+        co_yield TellDiskFull(code);
+        co_return;
+    }
     const auto isTitleBack = std::make_shared<bool>(false);
     const auto setUp = [=](CommonDialog& dialog) {
         const auto text = [](const char* id) { return LanguageMasterData::GetLocalizeText(id); };
-        dialog.SettingDirect("", LanguageMasterData::GetLocalizeText(isDiskFull ? "GEN_0300" : "GEN_0301", {code}));
-        if (isDiskFull)
-            return dialog.SetupCenterButton(text("GEN_0302"),
-                                            Free([] { Application::Current().GetDevice().wantsToQuit = true; }));
+        dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0301", {code}));
         dialog.SetupLeftButton(text("GEN_1000"), Free([=] { *isTitleBack = true; }));
         dialog.SetupRightButton(text("GEN_1001"), Free([=] { *isRetry = true; }));
     };

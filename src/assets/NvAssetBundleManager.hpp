@@ -3,6 +3,8 @@
 #include "assets/LanguageMasterData.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
 
+class Question;
+
 /// What this game wants of the data server: the player's language, voices and quality; a gauge, and a word with the
 /// player when a download fails.
 class NvAssetBundleManager : public AssetBundleManager {
@@ -41,6 +43,9 @@ public:
     /// What the player is told, such as "AB1F0C9A-1503". An empty name stands for the catalogue.
     std::string GetErrorCode(const std::string& assetBundleName, const Download& www = nullptr,
                              const std::string& error = "") const;
+
+    /// There is no room for what was downloaded: the player frees some, and starts the game again.
+    static Question TellDiskFull(const std::string& code);
 
 protected:
     Routine DownloadError(Failure failure, std::shared_ptr<bool> isRetry) override;

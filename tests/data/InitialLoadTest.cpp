@@ -13,6 +13,7 @@
 #include "support/client/TestGame.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/FullDisk.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -89,6 +90,16 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
     answer(&CommonDialog::buttonRight);
     EXPECT_TRUE(game.ReachesTheFirstScreen());
     EXPECT_EQ(server.Requests(PathOf("OriginalMasterVersion")), 13);
+}
+
+TEST_F(InitialLoadTest, TablesThatFindNoRoomAreNotBlamedOnTheConnection) {
+    const FullDisk disk(10'000);
+    Start game(folder, server);
+    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+    game.RunSeconds(1);
+    EXPECT_TRUE(game.ShowsPart("-9004"));
+    Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
+    EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
 }
 
 TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {

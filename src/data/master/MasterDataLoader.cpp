@@ -194,21 +194,32 @@ Routine MasterDataLoader::ReadGroupProc(std::size_t position) {
 /// Ends once the file is stored. After some failures the player says whether to go on.
 Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster take,
                                        std::function<void(float)> onProgress, bool isConnecting) {
+    NvAssetBundleManager& files = *NvAssetBundleManager::Instance();
     for (int tries = 1;; tries++) {
         ConnectingView view;
         if (isConnecting)
             view.Show();
-        const auto download = NvAssetBundleManager::Instance()->DownloadData(CreateMasterURL(name));
+        const auto download = files.DownloadData(CreateMasterURL(name));
         for (; !download->IsDone(); co_yield NextFrame)
             if (onProgress)
                 onProgress(download->Progress());
         view.Hide();
         if (download->Error().empty()) {
-            Answer stored;
-            LocalSave::MasterBinarySave({download, &download->Body()}, name, take, stored.Hand());
-            co_yield stored;
-            if (stored.HasCome())
+            Answer done;
+            const auto isWritten = std::make_shared<bool>(false);
+            const auto note = [isWritten, done = done.Hand()](bool value) {
+                *isWritten = value;
+                done();
+            };
+            LocalSave::MasterBinarySave({download, &download->Body()}, name, take, Free(note));
+            co_yield done;
+            if (*isWritten)
                 co_return;
+            if (done.HasCome()) {
+                co_yield files.TellDiskFull(files.GetErrorCode(name, nullptr, files.kDownloadDiskFullErrorMessage));
+                tries = 0;
+                continue;
+            }
         } else {
             Log("master file " + name, download->Error());
         }

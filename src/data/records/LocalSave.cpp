@@ -114,14 +114,12 @@ void LocalSave::Delete(const std::string& objName) {
 }
 
 void LocalSave::MasterBinarySave(std::shared_ptr<const std::string> sent, const std::string& name, TakeMaster take,
-                                 Callback onFinish) {
+                                 CallbackOf<bool> onFinish) {
     const std::filesystem::path path = GetPersistentDataPath(GetHash(name));
     Application::Current().GetFiles().Do(path, [path, sent, take, onFinish]() -> FileQueue::Then {
         const std::string bytes = Inflate(*sent).value_or(*sent);
         take(DecryptTextFromMemory(bytes));
-        if (!Write(SafeFile(path), bytes, false))
-            return {};
-        return [onFinish] { onFinish(); };
+        return [onFinish, isWritten = Write(SafeFile(path), bytes, false)] { onFinish(isWritten); };
     });
 }
 

@@ -1,32 +1,13 @@
 #include "data/records/LocalSave.hpp"
 
 #include "data/records/Phone.hpp"
+#include "support/engine/FullDisk.hpp"
 
-#include <csignal>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
 namespace {
 
 using FileState = SaveBase::FileState;
-
-/// No file of this process can grow past the size, as on a full disk.
-class FullDisk {
-public:
-    explicit FullDisk(rlim_t size) {
-        getrlimit(RLIMIT_FSIZE, &before);
-        const rlimit limit{size, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &limit);
-    }
-    ~FullDisk() {
-        setrlimit(RLIMIT_FSIZE, &before);
-        std::signal(SIGXFSZ, handlerBefore);
-    }
-
-private:
-    rlimit before{};
-    void (*handlerBefore)(int) = std::signal(SIGXFSZ, SIG_IGN);
-};
 
 TEST(LocalSave, NamesAndInvertsFiles) {
     EXPECT_EQ(LocalSave::GetHash("abc"), "900150983cd24fb0d6963f7d28e17f72");
