@@ -17,6 +17,8 @@ public:
     Routine DownloadAssetBundle(std::string filePath, Callback onFinish, bool isDispose);
     /// Nothing has to be downloaded for it.
     bool isCashAssetBundle(const std::string& path, bool isStreaming) const;
+    /// The bundle that stands for a sound bank or a film.
+    static std::string StreamingName(const std::string& path) { return "streamingassetbundles/" + path; }
 
     /// Frees what nobody refers to any more.
     Routine UnloadAsset();

@@ -21,6 +21,7 @@ private:
     void Run(double seconds);
     void WritePicture();
     void WaitFor(const std::string& tag);
+    void Answer();
     void ShowWhatIsHidden();
 
     Application& application;

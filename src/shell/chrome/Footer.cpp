@@ -209,4 +209,5 @@ void Footer::SetFooterMask(ViewMaskType type) {
 void Footer::PointAt(const ButtonExpansion& button) const {
     GeneralRoot::Instance()->UiTutorial()->Show();
     GeneralRoot::Instance()->UiTutorial()->Setting(button.GetTransform());
+    GeneralRoot::Instance()->UiTutorial()->UpdateMask(true);
 }

@@ -20,6 +20,8 @@ public:
     void SetupButtonText(const std::string& first, const std::string& second);
     void Select(int number) { selectNum = number; }
     int SelectNum() const { return selectNum; }
+    /// The player wants the second.
+    bool IsYes() const override { return selectNum == 1; }
 
 private:
     int selectNum = 0; // 0 or 1

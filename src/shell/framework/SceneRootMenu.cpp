@@ -86,7 +86,7 @@ void SceneRoot::SetTitleAndFooter(SceneBase& scene, bool isAdditube) {
                 scene.ReadySceneTitle();
         }
     }
-    if (scene.sceneType == SceneType::Home || isViewFooter == hasFooter)
+    if (scene.sceneType == SceneType::Home || (isViewFooter == hasFooter && general.UIFooter()->Display() == hasFooter))
         return; // the home screen leaves the footer as it is
     isViewFooter = hasFooter;
     if (hasFooter)
