@@ -29,6 +29,16 @@ Routine ApiCalls::GetStoryAll() {
     co_yield GetTrainBattleInfoAll();
 }
 
+namespace {
+
+void ForgetBattle() {
+    Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+    record.ClearResumeBattleInfo();
+    Write(record);
+}
+
+}
+
 /// The device remembers the battle until its result is told.
 ICommand ApiCalls::PlayStoryBattle(const PlayStoryBattleRequest& request, bool isPlayDemo, std::int32_t itemId,
                                    OnSucceeded<PlayStoryBattleResponse> onSucceeded,
@@ -42,21 +52,20 @@ ICommand ApiCalls::PlayStoryBattle(const PlayStoryBattleRequest& request, bool i
         request, SaveFirst(remember, std::move(onSucceeded)), std::move(onFailure));
 }
 
+/// A battle that the server has given up is forgotten here, too.
 ICommand ApiCalls::CheckBattleSession(CheckBattleSessionRequest request,
                                       OnSucceeded<CheckBattleSessionResponse> onSucceeded,
                                       OnFailure<CheckBattleSessionResponse> onFailure) {
     request.battleType = 1; // a story battle: the server knows no other kind here
-    return ApiCall<CheckBattleSessionRequest, CheckBattleSessionResponse>()(request, std::move(onSucceeded),
-                                                                            std::move(onFailure));
+    const auto follow = [](const CheckBattleSessionResponse& reply) {
+        if (reply.checkResult != 1)
+            ForgetBattle();
+    };
+    return ApiCall<CheckBattleSessionRequest, CheckBattleSessionResponse>()(
+        request, SaveFirst(follow, std::move(onSucceeded)), std::move(onFailure));
 }
 
 namespace {
-
-void ForgetBattle() {
-    Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
-    record.ClearResumeBattleInfo();
-    Write(record);
-}
 
 /// What a training was paid with.
 template <class Request, class Reply>

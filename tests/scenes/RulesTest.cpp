@@ -20,6 +20,7 @@
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/platform/TimeFunction.hpp"
+#include "engine/device/Device.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 
@@ -133,6 +134,7 @@ TEST_F(Rules, ACampaignRunsInItsTimeForWhomItIsMeant) {
                 {"event_buff_id": 3, "begin_date": "soon", "end_date": "later", "event_buff_gamemode_id": 2,
                  "event_buff_gamemode_param1": -1, "event_buff_effect_id": 1}]
         })")));
+    game.GetApplication().GetDevice().clock.uptime = [] { return std::int64_t(0); }; // no moment passes meanwhile
     const auto at = [](const char* utc) {
         DateTime time = DateTime::Parse(utc);
         time.kind = DateTimeKind::Utc;

@@ -14,17 +14,24 @@
 #include <gtest/gtest.h>
 
 /// A player who has come far, and goes through the menus by touch. Whoever wants to see them, too, names a folder for
-/// pictures, and may choose a language by its number: `PICTURES=/tmp/seen LANGUAGE_NUMBER=3 build/test/tests/scenes-tests`.
+/// pictures, and may choose a language by its number: `PICTURES=/tmp/seen LANGUAGE_NUMBER=3
+/// build/test/tests/scenes-tests`.
 class ScreenTest : public testing::Test {
 protected:
-    ScreenTest() {
+    explicit ScreenTest(SmallGame::Screens screens = SmallGame::Screens::Small) : game(screens) {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
         if (const char* const language = std::getenv("LANGUAGE_NUMBER"))
             game.Speak(Language(std::atoi(language)));
         Change([](StandIn::Player& player) { StandIn::Grow(player); });
         game.GoTo("Home");
     }
-    ~ScreenTest() override { EXPECT_EQ(game.Log(), std::vector<std::string>{}); }
+    ~ScreenTest() override {
+        std::vector<std::string> faults = game.Log();
+        std::erase_if(faults, [](const std::string& line) { // written sheets of music have no banks
+            return line.starts_with("cue sheet bgm_") && line.ends_with("_awb.acb");
+        });
+        EXPECT_EQ(faults, std::vector<std::string>{});
+    }
 
     /// What the server holds of the player; the client doesn't know it yet.
     template <class Run>

@@ -53,7 +53,7 @@ protected:
     T& Dialog() {
         EXPECT_TRUE(game.RunUntil([] {
             const Ref<SceneBase> top = SceneRoot::Instance()->PiledScene();
-            return top && dynamic_cast<T*>(top.Get()) && top->IsUsable();
+            return top && dynamic_cast<T*>(top.Get()) && top->IsUsable() && top->MayClose();
         })) << typeid(T).name();
         return TestGame::TopDialog<T>();
     }

@@ -35,12 +35,19 @@ public:
     void AddOpen(const std::shared_ptr<AssetSource>& bundle);
     /// Any file, such as a template, from wherever it is found. Throws when there is none.
     std::string Read(const std::string& path) { return OwnerOf(path)->files.Read(path); }
+    bool Has(const std::string& path) { return OwnerOf(path)->files.Has(path); }
 
     /// Any thread may load. Throws when neither this source nor one that it needs has such an asset.
     template <class T>
     Asset<T> Load(const std::string& name) {
         const Turn turn(*this);
         return Asset<T>::Load(name);
+    }
+
+    /// Load would give it at once.
+    template <class T>
+    bool IsLoaded(const std::string& name) {
+        return std::get<AssetStore<T>>(OwnerOf(T::FileOf(name))->stores).IsLoaded(name);
     }
 
     /// All of a class, in the order of their names. What can't be loaded is logged.

@@ -32,6 +32,12 @@ public:
         return found == assets.end() ? Add(name, lock) : found->second;
     }
 
+    /// Nobody would wait for it.
+    bool IsLoaded(const std::string& name) {
+        const std::lock_guard lock(mutex);
+        return assets.contains(name);
+    }
+
     /// Handles to it read as absent from now on.
     void Unload(const std::string& name) {
         const std::lock_guard lock(mutex);

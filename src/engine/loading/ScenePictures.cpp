@@ -36,7 +36,7 @@ private:
     void Follow(const std::string& name) {
         if (name.empty() || !followed.insert(name).second)
             return;
-        if (assets.Files().Has(Sprite::FileOf(name)))
+        if (assets.Has(Sprite::FileOf(name)))
             Try([&] { found.push_back(assets.Load<Sprite>(name)); });
         if (const auto* const named = styles.As<JsonObject>(); named && named->Find(name))
             Look(*named->Find(name));

@@ -30,6 +30,9 @@ public:
 
     /// Nothing for a plain colour, and when there is no such sprite.
     std::shared_ptr<const Sprite> Picture() const;
+    /// While somebody looks, a worker unpacks what the scene's file didn't name: until then the image keeps its
+    /// picture.
+    bool IsUnpacking() const;
     void SetNativeSize();
     /// For a shader that mixes in a second texture: it spans the sprite, not the whole texture that this is a part of.
     Material::TextureSlot SlotAcross(std::shared_ptr<const Texture> texture) const;
@@ -39,6 +42,13 @@ protected:
     std::optional<Rect> OwnReach() const override { return GetTransform().LocalRect(); }
 
 private:
+    struct Unpacking {
+        std::string sprite;
+        Asset<Sprite> result; // held until the image takes it
+        bool isDone = false;
+    };
+
+    mutable std::shared_ptr<Unpacking> unpacking;
     mutable std::string pictureName;
     mutable Asset<Sprite> picture;
 };

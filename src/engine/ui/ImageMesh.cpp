@@ -120,7 +120,10 @@ Rect KeepShape(const Transform& transform, const Sprite& sprite) {
 }
 
 void Image::FillMesh(Mesh& mesh) const {
-    const auto shown = Picture();
+    const bool isUnpacking = IsUnpacking();
+    const auto shown = isUnpacking ? picture.Get() : Picture();
+    if (isUnpacking && !shown)
+        return;
     Area area{GetTransform().LocalRect(), {{0, 0}, {1, 1}}};
     if (shown) {
         mesh.texture = shown->texture;

@@ -4,6 +4,6 @@
 
 /// The way back from a battle of the story.
 struct BattleExit {
-    /// To the list from which it was chosen, if it still stands there; else to what lies before that.
+    /// To the list from which it was chosen, as the player left it. Where that is closed by now, to the story's top.
     static void Go(std::int32_t storyMasterId);
 };

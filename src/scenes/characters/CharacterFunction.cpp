@@ -1,9 +1,9 @@
 #include "scenes/characters/CharacterFunction.hpp"
 
 #include "assets/NumberedText.hpp"
-#include "data/CharacterParameterGenerator.hpp"
 #include "battle/rules/SkillStatus.hpp"
 #include "battle/team/CharacterMasterProxy.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "engine/format/ParseNumber.hpp"
@@ -68,6 +68,11 @@ std::string CharacterFunction::GetCharacterGroupName(std::int32_t sceneId) {
 
 std::string CharacterFunction::GetBattleStyleName(std::int32_t battleStyle) {
     return NumberedText("PRM_030{0}", battleStyle);
+}
+
+std::string CharacterFunction::GetAttributeName(std::int32_t attribute) {
+    constexpr std::int32_t FIRST = 201; // of the texts; the others follow by the attributes' numbers
+    return NumberedText("PRM_{0:D4}", FIRST + attribute);
 }
 
 std::string CharacterFunction::GetSkillAttackTypeName(const character_skill_spec_master* skill) {

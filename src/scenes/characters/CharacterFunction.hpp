@@ -11,6 +11,7 @@ struct CharacterFunction {
     /// Of the home or group that characters share.
     static std::string GetCharacterGroupName(std::int32_t sceneId);
     static std::string GetBattleStyleName(std::int32_t battleStyle);
+    static std::string GetAttributeName(std::int32_t attribute);
     static std::string GetSkillAttackTypeName(const character_skill_spec_master* skill); // empty without a skill
     /// The attribute that a character of this rank shows: from some rank on it is the stronger form.
     static std::int32_t ChangeAttribute(std::int32_t attribute, std::int32_t rank);

@@ -1,10 +1,30 @@
 #include "scenes/characters/CharacterTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
+#include "scenes/characters/CharacterSearchPopup.hpp"
 #include "scenes/characters/CharacterSkillDetailPopup.hpp"
+#include "scenes/characters/NvCharacterList.hpp"
+#include "scenes/characters/NvCharacterParty.hpp"
+#include "scenes/characters/NvCharacterTempData.hpp"
+#include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/characters/TeamingPopup.hpp"
 
 void AddCharacterTypes(TypeTable& types) {
+    types.Add<CharacterDetailPopup>("CharacterDetailPopup");
     types.Add<CharacterModelViewer>("CharacterModelViewer");
+    types.Add<CharacterSearchPopup>("CharacterSearchPopup");
     types.Add<CharacterSkillDetailPopup>("CharacterSkillDetailPopup");
+    types.Add<EnemySkillDetailPopup>("EnemySkillDetailPopup");
+    types.Add<NvCharacterList>("NvCharacterList");
+    types.Add<NvCharacterListIcon>("NvCharacterListIcon");
+    types.Add<NvCharacterParty>("NvCharacterParty");
+    types.Add<NvCharacterSelectPartyNode>("NvCharacterSelectPartyNode");
+    types.Add<NvCharacterTempData>("NvCharacterTempData");
+    types.Add<NvCharacterTopPartyNode>("NvCharacterTopPartyNode");
+    types.Add<NvStoryDetailPartyNode>("NvStoryDetailPartyNode");
+    types.Add<TeamSkillDetailPopup>("TeamSkillDetailPopup");
+    types.Add<TeamSkillDetailPopupItemNode>("TeamSkillDetailPopupItemNode");
+    types.Add<TeamingPopup>("TeamingPopup");
 }

@@ -125,6 +125,16 @@ std::string RankEventFunction::GetRankEventName(std::int32_t rankEventGroupId) {
     return "";
 }
 
+std::int32_t RankEventFunction::GetExPointMax() {
+    if (Standing().exPointMax > 0)
+        return Standing().exPointMax;
+    std::int32_t needed = 0;
+    for (const ranking_event_stages& stage : ranking_event_stages::data())
+        if (stage.ranking_event_group_id == Standing().groupId && stage.need_ex_pt > 0)
+            needed = stage.need_ex_pt;
+    return needed;
+}
+
 void RankEventFunction::SetUserRankEventData(const Zephyk::Api::RankingEventInfo& info) {
     Mirror::RankEvent& standing = Standing();
     standing.status = info.status;

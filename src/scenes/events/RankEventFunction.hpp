@@ -35,6 +35,8 @@ struct RankEventFunction {
     static std::string GetRankEventName(std::int32_t rankEventGroupId);
 
     // The player's standing
+    /// The points that open the event's hardest stage; 0 when it has none.
+    static std::int32_t GetExPointMax();
     static void SetUserRankEventData(const Zephyk::Api::RankingEventInfo& info);
     static void UpdateTotalRank(std::int32_t totalRank, std::int64_t totalRankUpdatedAt);
     static void UpdateTotalPercent(std::int32_t totalPercent, std::int64_t totalRankUpdatedAt);

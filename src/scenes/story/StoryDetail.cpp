@@ -8,6 +8,9 @@
 #include "data/records/LocalSaveData.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryRows.hpp"
@@ -47,6 +50,14 @@ std::vector<std::optional<CharacterMasterProxy>> Members() {
         for (const auto& slot : party->characters)
             members.push_back(StoryFunction::GetCharacterMasterProxy(party->id, slot.characterId));
     return members;
+}
+
+/// Of all members, as they are now.
+std::int32_t PartyPower() {
+    std::int32_t power = 0;
+    for (const auto& member : Members())
+        power += member ? member->unit_parameter().total_power : 0;
+    return power;
 }
 
 std::int64_t SkipTickets() {
@@ -90,10 +101,11 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
     if (!battle)
         throw std::runtime_error("no battle " + std::to_string(Shown().storyMasterId));
     ShowBattle();
-    ShowParty();
-    LockWithout(PARTY_TAG, *partyButton);
-    LockWithout(RESULT_TAG, *SkipTicketButton);
-    LockWithout(TEAM_SELECT_TAG, *startButton);
+    party->GetGameObject().SetActive(!IsLesson());
+    party->PageChangeEvent = Bound(this, [this] { ShowPartyPower(); });
+    party->Setting();
+    ShowPartyPower();
+    exGauge->Setup(Shown().storyType);
     tabButton->Setup(0);
     OnTabButtonPressed(0);
 
@@ -120,7 +132,7 @@ void StoryDetail::ShowBattle() {
     const std::int32_t power = battle->display_difficulty_type;
     recommendTotalPowerText->SetText(power < 1 ? Localized("STR_6017") : Utility::NumberText(power));
     clearConditionText->SetText(StoryFunction::GetClearConditionName(id));
-    sortieConditionText->SetText(StoryFunction::GetSortieConditionName(id));
+    sortieConditionText->SetText(IsLesson() ? Localized("STR_0828") : StoryFunction::GetSortieConditionName(id));
     rewardCoinText->SetText(Utility::NumberText(StoryFunction::GetCoin(battle.get())));
     rewardPointText->SetText(Utility::NumberText(StoryFunction::GetVzpt(battle.get())));
 
@@ -131,9 +143,14 @@ void StoryDetail::ShowBattle() {
         if (isThere) {
             enemies[i]->Setting(*strays[i]);
             enemies[i]->ViewLevel(strays[i]->story_character_level);
+            const Callback explain = Free([strays, i] { EnemySkillDetailPopup::Open(i, strays); });
+            enemies[i]->Click(explain);
+            enemies[i]->LongClick(explain);
         }
     }
-    rewards.Show(rewardItem, StoryFunction::GetRewardInfos(id, false), [](ItemIcon& icon, const StoryRewardInfo& info) {
+    const std::vector<StoryRewardInfo> rewardInfos = StoryFunction::GetRewardInfos(id, false);
+    noRewards->SetActive(rewardInfos.empty());
+    rewards.Show(rewardItem, rewardInfos, [](ItemIcon& icon, const StoryRewardInfo& info) {
         if (info.item.itemNum > 0)
             icon.Setup(info.item.itemType, info.item.itemId, info.item.itemNum, info.isFirst, true);
         else
@@ -146,28 +163,18 @@ void StoryDetail::ShowBattle() {
         challengeItems[i]->GetGameObject().SetActive(!infos[i].message.empty());
         challengeItems[i]->Setup(known != battles.end() && known->second.challengeFlags[i], infos[i]);
     }
-    SkipTicketButton->GetGameObject().SetActive(battle->skip_ticket_use_enable != 0);
+    completeMark->SetActive(StoryFunction::IsClear(id) && StoryFunction::GetChallengeNum(id) == int(infos.size()));
+    SkipTicketButton->GetGameObject().SetActive(battle->skip_ticket_use_enable != 0 && !IsLesson());
     skipTicketText->SetText(Utility::NumberText(SkipTickets()));
 }
 
-void StoryDetail::ShowParty() {
-    const auto* const active = ActiveParty();
-    partyPowerText->SetText(Utility::NumberText(active ? active->power : 0));
-    for (std::size_t i = 0; i < party.size(); i++) {
-        const std::int32_t id = active ? active->characters[i].characterId : -1;
-        party[i]->GetGameObject().SetActive(id >= 0);
-        if (id >= 0)
-            party[i]->SettingBase(id);
-    }
+void StoryDetail::ShowPartyPower() {
+    partyPowerText->SetText(IsLesson() ? "-" : Utility::NumberText(PartyPower()));
 }
 
 void StoryDetail::OnTabButtonPressed(int index) {
     for (std::size_t i = 0; i < pages.size(); i++)
         pages[i]->SetActive(int(i) == index);
-}
-
-void StoryDetail::OnClickCharacterSelect() {
-    SceneRoot::Instance()->ChangeInstantScene(PARTY_TAG);
 }
 
 bool StoryDetail::IsEquipmentFull() const {
@@ -201,18 +208,17 @@ Routine StoryDetail::StartProc() {
         co_return;
     }
     const std::int32_t id = battle->story_master_id;
-    const bool isLesson = Shown().storyType == StoryType::Instruction; // which brings its own party
-    if (!isLesson && !StoryFunction::IsOkSortieCondition(id, Members(), {})) {
+    if (!IsLesson() && !StoryFunction::IsOkSortieCondition(id, Members(), {})) {
         const Question change =
             Question::YesNo(Localized("STR_0355") + "\n" + Marked(StoryFunction::GetSortieConditionName(id)) + "\n" +
                             Localized("STR_0356"));
         co_yield change;
         if (change.IsYes())
-            OnClickCharacterSelect();
+            SceneRoot::Instance()->ChangeInstantScene(NvStoryDetailPartyNode::EDIT_TAG);
         co_return;
     }
-    const std::int32_t wanted = battle->display_difficulty_type, power = ActiveParty() ? ActiveParty()->power : 0;
-    if (!isLesson && power < wanted) {
+    const std::int32_t wanted = battle->display_difficulty_type, power = PartyPower();
+    if (!IsLesson() && power < wanted) {
         const Question sure = Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
             dialog.Setup("", Localized("STR_0350"), {Localized("STR_0351"), Utility::NumberText(wanted)},
                          {Localized("STR_0352"), Utility::NumberText(power)}, true);
@@ -228,8 +234,10 @@ Routine StoryDetail::StartProc() {
 
 void StoryDetail::GoToTeamSelect() {
     const bool isTold = Shown().storyType == StoryType::Episode && Shown().isPlayDemo;
-    StoryFunction::PlayDemo(isTold ? battle->before_story_demo_id : -1,
-                            Free([] { SceneRoot::Instance()->ChangeInstantScene(TEAM_SELECT_TAG); }));
+    StoryFunction::PlayDemo(
+        isTold ? battle->before_story_demo_id : -1, Free([shown = Shown(), party = Player().party.activePartyIndex] {
+            ChangeTo<Select6_3>([=](Select6_3& select) { select.Setup(shown.storyMasterId, party, shown.isPlayDemo); });
+        }));
 }
 
 Routine StoryDetail::SkipProc() {
@@ -278,5 +286,6 @@ Routine StoryDetail::Skip() {
                                              .nonce = TimeFunction::NowUnixTime()},
                                             false, -1, Free([isSkipped](const auto&) { *isSkipped = true; }));
     if (*isSkipped)
-        SceneRoot::Instance()->ChangeInstantScene(RESULT_TAG, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+        SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
+                                                  SceneRoot::SceneChangeProductionType::Fade);
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "scenes/characters/CharacterIconBase.hpp"
-#include "scenes/characters/NvCharacterTapIcon.hpp"
+#include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/items/ItemIcon.hpp"
 #include "scenes/story/NvTmpData.hpp"
+#include "scenes/story/StoryExGauge.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
@@ -22,9 +22,6 @@ public:
 class StoryDetail : public SceneBase {
 public:
     static constexpr const char* TAG = "StoryDetail";
-    // Where it leads
-    static constexpr const char *PARTY_TAG = "CharacterSelect", *TEAM_SELECT_TAG = "Select6_3",
-                                *RESULT_TAG = "BattleResultStory";
 
     Ref<TextExpansion> difficultyText, staminaCostText, recommendTotalPowerText, partyPowerText, clearConditionText,
         sortieConditionText, rewardCoinText, rewardPointText, skipTicketText;
@@ -34,19 +31,21 @@ public:
     std::array<Ref<GameObject>, 3> pages; // details, rewards, challenges
     Ref<ItemIcon> rewardItem;             // the icons are made from it
     std::array<Ref<StoryDetailChallengeItem>, 4> challengeItems;
-    std::array<Ref<CharacterIconBase>, 6> party;
-    Ref<ButtonExpansion> partyButton, SkipTicketButton, startButton;
-    FIELDS_OF(SceneBase, bgImage, difficultyText, staminaCostText, enemies, tabButton, pages, recommendTotalPowerText,
-              partyPowerText, clearConditionText, sortieConditionText, rewardCoinText, rewardPointText, rewardItem,
-              challengeItems, partyButton, party, SkipTicketButton, skipTicketText, startButton)
-    OPERATIONS(OnTabButtonPressed, OnClickCharacterSelect, OnSkipButtonPressed, OnBattleStartButtonPressed)
+    Ref<GameObject> completeMark, noRewards;
+    Ref<StoryExGauge> exGauge;
+    Ref<NvCharacterParty> party;
+    Ref<ButtonExpansion> SkipTicketButton, startButton;
+    FIELDS_OF(SceneBase, bgImage, difficultyText, staminaCostText, enemies, completeMark, tabButton, pages,
+              recommendTotalPowerText, partyPowerText, clearConditionText, sortieConditionText, rewardCoinText,
+              rewardPointText, rewardItem, noRewards, challengeItems, exGauge, party, SkipTicketButton, skipTicketText,
+              startButton)
+    OPERATIONS(OnTabButtonPressed, OnSkipButtonPressed, OnBattleStartButtonPressed)
 
     /// The battle stays the one that is looked at until another one is set up.
     void Setup(StoryType type, std::int32_t storyTopId, std::int32_t storyMasterId, DifficultyType difficulty);
     void BeforeLoad(Callback loadEvent) override;
 
     void OnTabButtonPressed(int index);
-    void OnClickCharacterSelect();
     void OnSkipButtonPressed() { StartCoroutine(SkipProc()); }
     void OnBattleStartButtonPressed() { StartCoroutine(StartProc()); }
 
@@ -57,7 +56,9 @@ private:
     static NvTmpData::Story& Shown() { return NvTmpData::Instance()->storyData; }
 
     void ShowBattle();
-    void ShowParty();
+    void ShowPartyPower();
+    /// Of a lesson, which brings its own party.
+    static bool IsLesson() { return Shown().storyType == StoryType::Instruction; }
     /// True when nothing can be carried home. The player may make room.
     bool IsEquipmentFull() const;
     Routine AskToMakeRoom();

@@ -251,12 +251,10 @@ public:
         const auto& event = UserDataRoot::Instance()->userData->rankEventData;
         const MasterRows<ranking_event_stages> rows = ranking_event_stages::data();
         std::vector<std::shared_ptr<const ranking_event_stages>> stages;
-        for (const ranking_event_stages& stage : rows) {
-            const std::int32_t needed = event.exPointMax > 0 ? event.exPointMax : stage.need_ex_pt;
+        for (const ranking_event_stages& stage : rows)
             if (stage.ranking_event_group_id == event.groupId && Rule::IsUnlock(stage.story_master_id) &&
-                (stage.need_ex_pt < 1 || event.exPoint >= needed))
+                (stage.need_ex_pt < 1 || event.exPoint >= RankEventFunction::GetExPointMax()))
                 stages.push_back(rows.Hold(&stage));
-        }
         std::ranges::sort(stages, std::greater(), [](const auto& stage) { return stage->stage_id; });
         std::vector<StoryBattleEntry> battles;
         for (const auto& stage : stages) {

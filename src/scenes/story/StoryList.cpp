@@ -1,5 +1,6 @@
 #include "scenes/story/StoryList.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -16,6 +17,7 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
+#include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
 
@@ -33,6 +35,10 @@ std::int32_t PriceOf(const std::array<std::int32_t, SIZE>& prices, std::int32_t 
     return prices[std::size_t(std::clamp(used, 0, std::int32_t(SIZE) - 1))];
 }
 
+UserData& Player() {
+    return *UserDataRoot::Instance()->userData;
+}
+
 Saved::Story& Save() {
     return UserDataRoot::Instance()->localSaveData->storyData;
 }
@@ -45,12 +51,12 @@ Question ConfirmStones(const std::string& question, const std::string& hint, con
                      Localized(question) + "\n" + Localized(hint) + "\n" + Localized("CMN_0306", {left}) + "\n" +
                          Localized(price, {cost}),
                      {Localized("CMN_0300"), Utility::NumberText(cost)},
-                     {Localized("CMN_0301"), Utility::NumberText(UserDataRoot::Instance()->userData->item.Stones())});
+                     {Localized("CMN_0301"), Utility::NumberText(Player().item.Stones())});
     });
 }
 
 bool HasStones(std::int32_t cost) {
-    if (UserDataRoot::Instance()->userData->item.Stones() >= cost)
+    if (Player().item.Stones() >= cost)
         return true;
     StoryFunction::GoShopDialog({});
     return false;
@@ -68,23 +74,28 @@ void StoryList::Open(StoryType type, std::int32_t storyTopId, From from, std::in
     ChangeTo<StoryList>([=](StoryList& list) { list.Setup(type, storyTopId, from, storyMasterId); }, TagOf(type));
 }
 
-/// Coming back from a battle's details, all is as it was.
+/// Coming back from a battle, all is as it was, if its list is still the one that is shown.
 void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int32_t storyMasterId) {
-    const bool isKept = entries && origin == From::Detail && type == storyType && topId == storyTopId;
-    storyType = type;
-    storyTopId = topId;
-    if (isKept)
-        return Refresh();
-    entries = StoryEntries::Of(type, topId);
+    const bool isSamePart = entries && type == storyType && topId == storyTopId;
+    if (!isSamePart)
+        entries = StoryEntries::Of(type, topId);
     if (!entries)
         throw std::runtime_error("this part of the story has no list");
-    difficulty = entries->FirstDifficulty(Save().GetDifficulty());
-    if (const auto battle = storyMasterId < 0 ? nullptr : story_master::GetData(storyMasterId);
-        battle && entries->HasDifficulties())
-        difficulty = DifficultyType(battle->difficulty_type);
-    areaKey = storyMasterId < 0 ? NO_AREA : entries->AreaOf(storyMasterId);
-    areaView->SetNormalizedPosition(Axis::Vertical, 1);
-    battleView->SetNormalizedPosition(Axis::Vertical, 1);
+    storyType = type;
+    storyTopId = topId;
+    const auto battle = storyMasterId < 0 ? nullptr : story_master::GetData(storyMasterId);
+    const DifficultyType wantedDifficulty = battle && entries->HasDifficulties()
+                                                ? DifficultyType(battle->difficulty_type)
+                                                : entries->FirstDifficulty(Save().GetDifficulty());
+    const std::int32_t wantedArea = battle ? entries->AreaOf(storyMasterId) : NO_AREA;
+    const bool isKept =
+        isSamePart && origin != From::Top && difficulty == wantedDifficulty && (!battle || areaKey == wantedArea);
+    if (!isKept) {
+        difficulty = wantedDifficulty;
+        areaKey = wantedArea;
+        areaView->SetNormalizedPosition(Axis::Vertical, 1);
+        battleView->SetNormalizedPosition(Axis::Vertical, 1);
+    }
     Refresh();
 }
 
@@ -93,6 +104,7 @@ void StoryList::BeforeLoad(Callback loadEvent) {
         Setup(storyType, storyTopId, From::Top, -1);
     SetPool();
     ShowCampaigns();
+    ShowEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
@@ -105,6 +117,25 @@ void StoryList::ShowCampaigns() {
     const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(storyTopId);
     campaign->SetActive(!infos.empty());
     CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, campaignNameText, campaignTimeText, infos);
+}
+
+/// What only events have, and ranking events.
+void StoryList::ShowEvent() {
+    eventPoint->Setup(storyTopId);
+    exGauge->Setup(storyType);
+    tradeButton->GetGameObject().SetActive(storyType == StoryType::Event);
+    LockWithout(StoryTop::TRADE_TAG, *tradeButton);
+    const std::vector<Zephyk::Api::EventBanner>& banners = Player().notification.EventBannerList();
+    const auto banner = std::ranges::find_if(banners, [this](const Zephyk::Api::EventBanner& one) {
+        return one.actionInfo.Text() == StoryTop::TAG && one.actionDetail.Text() == std::to_string(storyTopId);
+    });
+    bannerImage->GetGameObject().SetActive(storyType == StoryType::Event && banner != banners.end());
+    if (!bannerImage->GetGameObject().Active())
+        return;
+    const Ref<EventBannerHolder> holder = AssetHolderRoot::Instance()->eventBannerHolder;
+    holder->AddBannerAsset(
+        banner->bannerId, banner->bannerResource.Text(),
+        Bound(this, [this, holder, id = banner->bannerId] { bannerImage->sprite = holder->Getsprite(id); }));
 }
 
 void StoryList::Refresh() {
@@ -120,6 +151,9 @@ void StoryList::Refresh() {
         row.button->AddOnClickEvent(Bound(this, [this, key = area.key] { OnClickArea(key); }));
         row.openButton->AddOnClickEvent(Bound(this, [this, key = area.key] { StartCoroutine(OpenTraining(key)); }));
     });
+    const auto top = story_top::GetData(storyTopId);
+    continuedItem->SetActive(top && top->continued_flag > 0);
+    continuedItem->SetSiblingIndex(std::numeric_limits<std::size_t>::max()); // below all rows
     const std::vector<StoryBattleEntry> battles =
         isShowingAreas ? std::vector<StoryBattleEntry>() : entries->Battles(areaKey, difficulty);
     battleItems.Show(battleItem, battles, [this](StoryBattleItem& row, const StoryBattleEntry& battle) {
@@ -129,7 +163,6 @@ void StoryList::Refresh() {
 
     difficultyButton->GetGameObject().SetActive(entries->HasDifficulties());
     difficultyText->SetText(StoryFunction::GetDifficultyName(difficulty));
-    const auto top = story_top::GetData(storyTopId);
     sceneNameLocalizeId = IsBattleList() ? open->name : top ? top->localize_name : "";
 }
 
@@ -161,6 +194,10 @@ Routine StoryList::MoveTo(std::int32_t key) {
     lists->Play("in", true);
     while (lists->AnimatorIsPlaying())
         co_yield NextFrame;
+}
+
+void StoryList::OnClickTrade() {
+    SceneRoot::Instance()->ChangeInstantScene(StoryTop::TRADE_TAG);
 }
 
 void StoryList::OnClickArea(std::int32_t key) {

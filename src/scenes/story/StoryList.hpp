@@ -1,13 +1,16 @@
 #pragma once
 
+#include "scenes/home/EventBanner.hpp"
 #include "scenes/story/NvTmpData.hpp"
+#include "scenes/story/StoryEventPoint.hpp"
+#include "scenes/story/StoryExGauge.hpp"
 #include "scenes/story/StoryRowItems.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/CommonGage.hpp"
 
 /// The areas of a part of the story, and the battles of one of them. What the player had open stays open while he looks
 /// at a battle or fights it, as long as it is still there.
-class StoryList : public SceneBase {
+class StoryList : public SceneBase, public BannerTarget {
 public:
     using From = NvTmpData::Story::From;
 
@@ -15,13 +18,17 @@ public:
     Ref<ScrollRect> areaView, battleView;
     Ref<StoryAreaItem> areaItem; // the rows are made from these
     Ref<StoryBattleItem> battleItem;
-    Ref<ButtonExpansion> difficultyButton;
+    Ref<Image> bannerImage;        // of an event, above its areas
+    Ref<GameObject> continuedItem; // below them: more is to come
+    Ref<StoryEventPoint> eventPoint;
+    Ref<StoryExGauge> exGauge;
+    Ref<ButtonExpansion> difficultyButton, tradeButton;
     Ref<TextExpansion> difficultyText;
     Ref<GameObject> campaign;
     Ref<TextExpansion> campaignNameText, campaignTimeText;
-    FIELDS_OF(SceneBase, lists, areaView, battleView, areaItem, battleItem, difficultyButton, difficultyText, campaign,
-              campaignNameText, campaignTimeText)
-    OPERATIONS(OnClickDifficulty)
+    FIELDS_OF(SceneBase, lists, areaView, battleView, bannerImage, areaItem, continuedItem, battleItem, eventPoint,
+              exGauge, difficultyButton, difficultyText, tradeButton, campaign, campaignNameText, campaignTimeText)
+    OPERATIONS(OnClickDifficulty, OnClickTrade)
 
     /// Each kind of story has a list of its own, which is kept while the player is away.
     static std::string TagOf(StoryType type);
@@ -29,10 +36,13 @@ public:
     static void Open(StoryType type, std::int32_t storyTopId, From from, std::int32_t storyMasterId = -1);
 
     void Setup(StoryType type, std::int32_t topId, From origin, std::int32_t storyMasterId);
+    /// Of an event.
+    void ShowFromBanner(int id) override { Setup(StoryType::Event, id, From::Top, -1); }
     void BeforeLoad(Callback loadEvent) override;
     void Dispose() override;
 
     void OnClickDifficulty();
+    void OnClickTrade();
     void OnClickArea(std::int32_t key);
     void OnClickBattle(const StoryBattleEntry& battle);
 
@@ -51,6 +61,7 @@ private:
     /// All rows anew, where they are. An area that is gone gives way to the list of areas.
     void Refresh();
     void ShowCampaigns();
+    void ShowEvent();
     void GoBack();
     Routine MoveTo(std::int32_t key);
     Routine ChangeDifficulty();

@@ -1,8 +1,6 @@
 #include "scenes/story/StoryTop.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -11,14 +9,11 @@
 #include "scenes/story/StoryRows.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/util/Utility.hpp"
 #include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
 
 namespace {
-
-constexpr const char* TRADE_TAG = "ExchangeShopSelect";
 
 std::string Localized(const std::string& id) {
     return LanguageMasterData::GetLocalizeText(id);
@@ -28,10 +23,6 @@ std::shared_ptr<const story_top> TopOf(StoryType type) {
     const MasterRows<story_top> rows = story_top::data();
     return rows.Hold(
         std::ranges::find_if(rows, [&](const story_top& top) { return StoryFunction::GetStoryType(top.id) == type; }));
-}
-
-std::shared_ptr<const story_event> StoryEventOf(std::int32_t storyTopId) {
-    return StoryRows::First(&story_event::story_event_part_id, storyTopId);
 }
 
 StoryClearInfo ClearInfoOfEvent(std::int32_t storyTopId) {
@@ -54,7 +45,7 @@ StoryClearInfo ClearInfoOfEpisodes(std::int32_t storyTopId, DifficultyType diffi
 std::int32_t StageOf(const story_top& top) {
     if (const auto episode = StoryRows::First(&story_main::story_part_id, top.id))
         return StoryFunction::GetStageIdEpisodeBattle(*episode, DifficultyType::Normal);
-    const auto event = StoryEventOf(top.id);
+    const auto event = StoryRows::First(&story_event::story_event_part_id, top.id);
     return event ? StoryFunction::GetStageIdEventCategory(*event) : -1;
 }
 
@@ -110,11 +101,7 @@ void StoryTop::ShowPage(int index) {
             clearItems[i]->Setup(Localized("CMN_0411"), i == 0 ? ClearInfoOfEvent(top.id) : StoryClearInfo());
     }
 
-    const auto event = isEpisode ? nullptr : StoryEventOf(top.id);
-    const std::int32_t point = event ? event->event_point_id : -1;
-    eventPoint->SetActive(point >= 0);
-    eventPointText->SetText(Utility::NumberText(
-        UserDataRoot::Instance()->userData->item.GetOtherItemNum(master::ItemCategory::EVENT_POINT, point)));
+    eventPoint->Setup(top.id);
     const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(top.id);
     campaign->SetActive(!infos.empty());
     CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, campaignNameText, campaignTimeText, infos);

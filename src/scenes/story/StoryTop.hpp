@@ -1,5 +1,7 @@
 #pragma once
 
+#include "scenes/home/EventBanner.hpp"
+#include "scenes/story/StoryEventPoint.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/CommonGage.hpp"
@@ -18,22 +20,24 @@ public:
 
 /// The way into the story: a page for each event that runs and for each part of the main story, and beside them
 /// trainings, lessons and the exchange.
-class StoryTop : public SceneBase {
+class StoryTop : public SceneBase, public BannerTarget {
 public:
-    static constexpr const char* TAG = "StoryTop";
+    static constexpr const char *TAG = "StoryTop", *TRADE_TAG = "ExchangeShopSelect";
 
     Ref<ScrollBanner> pages;
     Ref<ButtonExpansion> bannerButton, trainButton, tutorialButton, tradeButton;
-    Ref<TextExpansion> titleText, eventPointText, campaignNameText, campaignTimeText;
-    Ref<GameObject> attention, trainAttention, tutorialAttention, tradeAttention, eventPoint, campaign;
+    Ref<TextExpansion> titleText, campaignNameText, campaignTimeText;
+    Ref<GameObject> attention, trainAttention, tutorialAttention, tradeAttention, campaign;
+    Ref<StoryEventPoint> eventPoint;
     std::array<Ref<StoryTopClearItem>, 4> clearItems; // one for each difficulty; an event has only the first
-    FIELDS_OF(SceneBase, pages, bannerButton, titleText, attention, clearItems, eventPoint, eventPointText, campaign,
-              campaignNameText, campaignTimeText, trainButton, trainAttention, tutorialButton, tutorialAttention,
-              tradeButton, tradeAttention)
+    FIELDS_OF(SceneBase, pages, bannerButton, titleText, attention, clearItems, eventPoint, campaign, campaignNameText,
+              campaignTimeText, trainButton, trainAttention, tutorialButton, tutorialAttention, tradeButton,
+              tradeAttention)
     OPERATIONS(OnClickBanner, OnClickTrain, OnClickTutorial, OnClickTrade)
 
     /// The page to begin with.
     void Setup(std::int32_t storyTopId) { initStoryTopId = storyTopId; }
+    void ShowFromBanner(int id) override { Setup(id); }
     void BeforeLoad(Callback loadEvent) override;
     void Dispose() override;
 

@@ -167,10 +167,9 @@ FriendshipPointStatus Befriend(CharacterInfo& character, std::int32_t points) {
 void GiveSpoils(Player& player, const DesignRow& design, const std::vector<std::int32_t>& fighters,
                 GetResultStoryBattleResponse& reply) {
     std::int64_t experience = 0;
-    const DesignRow party =
-        FindDesign("StoryGroup", "story_party", "story_party_id", design["enemy_story_party_id"]);
-    for (const char* const column : {"story_party_story_character1_id", "story_party_story_character2_id",
-                                     "story_party_story_character3_id"})
+    const DesignRow party = FindDesign("StoryGroup", "story_party", "story_party_id", design["enemy_story_party_id"]);
+    for (const char* const column :
+         {"story_party_story_character1_id", "story_party_story_character2_id", "story_party_story_character3_id"})
         if (const std::int64_t id = party[column]; id > 0) {
             const DesignRow enemy = FindDesign("StoryGroup", "story_character_master", "story_character_id", id);
             constexpr std::int64_t BY_LEVEL = 20; // where the tables say nothing
@@ -184,7 +183,8 @@ void GiveSpoils(Player& player, const DesignRow& design, const std::vector<std::
         CharacterInfo& fighter = player.Get<Characters>().Find(id);
         const std::int64_t before = fighter.charaExp;
         Characters::AddExperience(fighter, experience);
-        reply.experienceInfoList.push_back({std::int16_t(id), before, experience, experience, fighter.charaExp - before});
+        reply.experienceInfoList.push_back(
+            {std::int16_t(id), before, experience, experience, fighter.charaExp - before});
     }
 }
 
@@ -194,11 +194,10 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
         throw Refusal{StatusCode::STORY_SESSION_KEY_DISCORDANCE};
     const Story::Battle battle = std::exchange(open, {});
     const DesignRow design = FindDesign("StoryGroup", "story_master", "story_master_id", battle.storyId);
+    Items& items = player.Get<Items>();
     GetResultStoryBattleResponse reply;
     StoryModeStatus& status = StatusOf(player, battle.storyId);
     status.beforeChallengeDetailIdList = status.currentChallengeDetailIdList;
-    reply.zenyGainInfo.zeny = player.Get<Items>().zeny;
-    reply.vzptGainInfo.vzpt = player.Get<Items>().vzpt;
     if (request.battleResultKbn == WIN) {
         GiveSpoils(player, design, battle.characterIds, reply);
         if (std::exchange(status.currentStoryProgressStatus, CLEAR) != CLEAR)
@@ -214,8 +213,9 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
                 Befriend(player.Get<Characters>().Find(id), std::int32_t(design["friendship_point"])));
     }
     reply.storyModeStatus = status;
-    player.Get<Items>().zeny += reply.zenyGainInfo.zenyEffect;
-    player.Get<Items>().vzpt += reply.vzptGainInfo.vzptEffect;
+    // The client adds the gains to what there was, with all rewards.
+    reply.zenyGainInfo.zeny = std::exchange(items.zeny, items.zeny + reply.zenyGainInfo.zenyEffect);
+    reply.vzptGainInfo.vzpt = std::exchange(items.vzpt, items.vzpt + reply.vzptGainInfo.vzptEffect);
     reply.rankingEventInfo = player.Get<RankingEvent>().Info(player.Now());
     return reply;
 }

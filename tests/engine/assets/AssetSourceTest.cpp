@@ -5,7 +5,8 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/ScenePictures.hpp"
-#include "engine/ui/Sprite.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Mesh.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <future>
@@ -77,6 +78,27 @@ TEST_F(AssetSourceTest, FindsThePicturesOfASceneBeforeItIsBuilt) {
     scenes.unpacksPicturesFirst = true;
     const auto load = scenes.Load("Wall");
     EXPECT_TRUE(engine.RunUntil([&] { return !load->KeepWaiting(); }));
+}
+
+TEST_F(AssetSourceTest, AnImageKeepsItsPictureUntilTheNextOneIsUnpacked) {
+    engine.GetApplication().GetScenes().unpacksPicturesFirst = true;
+    auto& image = engine.AddObject("image").Add<Image>();
+    const auto triangles = [&image] {
+        Mesh mesh;
+        image.MakeMesh(mesh);
+        return mesh.vertices.size() / 3;
+    };
+    image.sprite = "picture";
+    EXPECT_EQ(triangles(), 0u) << "not a plain colour";
+    EXPECT_TRUE(engine.RunUntil([&] { return !image.IsUnpacking(); }));
+    EXPECT_EQ(triangles(), 2u);
+    image.sprite = "frame";
+    EXPECT_EQ(triangles(), 2u) << "the old one";
+    image.sprite = "nothing";
+    EXPECT_TRUE(engine.RunUntil([&] { return !image.IsUnpacking(); }));
+    EXPECT_EQ(engine.Log().size(), 0u);
+    EXPECT_EQ(triangles(), 2u) << "a plain colour shows that there is none";
+    EXPECT_EQ(engine.Log().size(), 1u);
 }
 
 TEST(AssetStore, OneSlowAssetKeepsNobodyFromAnother) {

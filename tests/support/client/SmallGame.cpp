@@ -14,8 +14,10 @@ TypeTable Types() {
     return types;
 }
 
-Content SceneFiles() {
+Content SceneFiles(SmallGame::Screens screens) {
     Content content = GameContent(CONTENT_FOLDER);
+    if (screens == SmallGame::Screens::Real)
+        return content;
     const auto addScreen = [&content](const std::string& tag, const std::string& values) {
         content.Add("scenes/" + tag + ".json", R"({
             "component": "SmallScreen",
@@ -40,7 +42,7 @@ Content SceneFiles() {
 
 }
 
-SmallGame::SmallGame() : TestGame(Types(), SceneFiles()) {
+SmallGame::SmallGame(Screens screens) : TestGame(Types(), SceneFiles(screens)) {
     LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
     UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
 }

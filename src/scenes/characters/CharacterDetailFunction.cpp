@@ -1,0 +1,30 @@
+#include "scenes/characters/CharacterDetailFunction.hpp"
+
+#include "data/CharacterParameterGenerator.hpp"
+#include "shell/util/Utility.hpp"
+
+namespace {
+
+CharacterDetailFunction::Progress Of(std::int64_t now, std::int64_t next) {
+    return {Utility::NumberText(now), Utility::NumberText(next), now <= 0 ? 0 : float(now) / float(next)};
+}
+
+}
+
+CharacterDetailFunction::Progress CharacterDetailFunction::GetLevelData(std::int32_t characterId, std::int64_t exp,
+                                                                        std::int32_t maxLevel) {
+    const auto level = CharacterParameterGenerator::GetExpMaster(characterId, exp);
+    const auto next = CharacterParameterGenerator::GetExpMaster(characterId, exp, true);
+    if (!level || !next || level->chara_level >= maxLevel)
+        return {};
+    return Of(exp - level->exp_num, std::int64_t(next->exp_num) - level->exp_num);
+}
+
+CharacterDetailFunction::Progress CharacterDetailFunction::GetShardData(std::int32_t characterId, std::int32_t shard) {
+    const auto rank = CharacterParameterGenerator::GetShardMaster(characterId, shard);
+    const auto next = CharacterParameterGenerator::GetShardMaster(characterId, shard, true);
+    if (!rank || !next)
+        return {};
+    return shard < rank->shard_num ? Of(shard, rank->shard_num)
+                                   : Of(shard - rank->shard_num, next->shard_num - rank->shard_num);
+}

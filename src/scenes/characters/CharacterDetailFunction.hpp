@@ -1,0 +1,17 @@
+#pragma once
+
+#include "data/master/CharacterGroup.hpp"
+
+/// How far characters are on their way, for all screens that show it.
+struct CharacterDetailFunction {
+    /// What has been done, what it takes, and the part that is done. At the end of the way there are no numbers.
+    struct Progress {
+        std::string now = "-", next = "-";
+        float ratio = 1;
+    };
+
+    /// Within the level that the experience reaches. At `maxLevel` the way ends.
+    static Progress GetLevelData(std::int32_t characterId, std::int64_t exp, std::int32_t maxLevel);
+    /// To the next rank; for a character that isn't owned yet, to the first one.
+    static Progress GetShardData(std::int32_t characterId, std::int32_t shard);
+};

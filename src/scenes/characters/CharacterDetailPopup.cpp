@@ -1,0 +1,112 @@
+#include "scenes/characters/CharacterDetailPopup.hpp"
+
+#include "assets/NumberedText.hpp"
+#include "data/MasterDataManager.hpp"
+#include "data/master/ArtsGroup.hpp"
+#include "scenes/characters/CharacterDetailFunction.hpp"
+#include "scenes/characters/CharacterFunction.hpp"
+#include "scenes/equipment/BoostFunction.hpp"
+#include "shell/util/Utility.hpp"
+
+namespace {
+
+void Show(TextExpansion& now, TextExpansion& next, CommonGage& gage,
+          const CharacterDetailFunction::Progress& progress) {
+    now.SetText(progress.now);
+    next.SetText("/" + progress.next);
+    gage.SetGageValue(progress.ratio);
+}
+
+}
+
+void CharacterDetailPopup::Setting(const CharacterMasterProxy::UnitInfo& unit) {
+    Setting(CharacterMasterProxy(unit), {unit.exp, unit.ShardCount(), unit.friendshipPoint});
+}
+
+void CharacterDetailPopup::Setting(const CharacterMasterProxy& character, const Growth& growth) {
+    CardId->SetText(character.property().character_card_number);
+    CharacterName->SetText(character.card_name());
+    SetupStatus(character, growth);
+    for (std::size_t i = 0; i < ChargeTab.charge.size(); i++)
+        ChargeTab.charge[i]->Setting(character, CosmoType(i));
+    SetupSkillTab(character);
+    TabButtons->Setup(0);
+    OnTabChangeEvent(0);
+}
+
+void CharacterDetailPopup::OnTabChangeEvent(int index) {
+    Scroll->SetNormalizedPosition(Axis::Vertical, 1);
+    StatusTab.main->SetActive(index == 0);
+    ChargeTab.main->SetActive(index == 1);
+    SkillTab.main->SetActive(index == 2);
+}
+
+void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, const Growth& growth) {
+    const StatusView& view = StatusTab;
+    const SCharacterParameter& worth = character.unit_parameter();
+    const character_property_master& property = character.property();
+    const std::int32_t id = character.character_id();
+    view.class_name->SetText(BoostFunction::GetClassName(std::int32_t(character.boostSkills().size())));
+    view.chara_lv->SetText(Utility::NumberText(character.level()));
+    view.chara_max_lv->SetText("/" + Utility::NumberText(worth.level_max));
+    Show(*view.chara_exp, *view.chara_max_exp, *view.exp_gage,
+         CharacterDetailFunction::GetLevelData(id, growth.exp, worth.level_max));
+    view.soul_icon.Show(character.rank());
+    Show(*view.soul_num, *view.soul_max_num, *view.soul_gage, CharacterDetailFunction::GetShardData(id, growth.shard));
+
+    const std::int32_t rest = growth.friendPoint % FREND_POINT_BASE;
+    view.friend_lv->SetText(Utility::NumberText(growth.friendPoint / FREND_POINT_BASE));
+    view.friend_max_lv->SetText("/10");
+    Show(*view.friend_point, *view.firned_max_point, *view.friend_gage,
+         {Utility::NumberText(rest), Utility::NumberText(FREND_POINT_BASE), float(rest) / FREND_POINT_BASE});
+
+    view.attribute->SetText(CharacterFunction::GetAttributeName(character.character_attribute_id()));
+    view.battle_style->SetText(CharacterFunction::GetBattleStyleName(character.character_battlestyle()));
+    const std::pair<const Ref<TextExpansion>&, std::int32_t> values[]{{view.power, worth.total_power},
+                                                                      {view.helth, worth.health},
+                                                                      {view.strike_atk, worth.strike_atk},
+                                                                      {view.shot_atk, worth.shot_atk},
+                                                                      {view.strike_def, worth.strike_def},
+                                                                      {view.shot_def, worth.shot_def},
+                                                                      {view.luck, worth.luck},
+                                                                      {view.doge, worth.dodge}};
+    for (const auto& [text, value] : values)
+        text->SetText(Utility::NumberText(value));
+
+    constexpr std::array COSMOS{"icons/cosmo-a", "icons/cosmo-b", "icons/cosmo-c"};
+    std::vector<std::string> cosmos;
+    const std::array ids = character.CosmoIds();
+    for (const cosmo_master& cosmo : cosmo_master::data())
+        cosmos.insert(cosmos.end(), std::size_t(std::ranges::count(ids, cosmo.cosmo_id)),
+                      COSMOS.at(std::size_t(cosmo.cosmo_category)));
+    for (std::size_t i = 0; i < view.cosmo_img.size(); i++) {
+        view.cosmo_img[i]->GetGameObject().SetActive(i < cosmos.size());
+        view.cosmo_img[i]->sprite = i < cosmos.size() ? cosmos[i] : "";
+    }
+
+    std::string groups;
+    for (const std::int32_t scene :
+         {property.character_scene1_id, property.character_scene2_id, property.character_scene3_id})
+        if (scene >= 0)
+            groups += (groups.empty() ? "" : "\n") + CharacterFunction::GetCharacterGroupName(scene);
+    view.tag->SetText(groups);
+    constexpr int POSITIONS = 5, GENDERS = 3;
+    if (const std::int32_t position = property.character_organization; position >= 0 && position < POSITIONS)
+        view.affiliation->SetText(NumberedText("PRM_040{0}", position + 1));
+    const std::int32_t gender = property.character_gender;
+    view.gender->SetText(NumberedText("PRM_060{0}", gender >= 0 && gender < GENDERS ? gender + 1 : GENDERS + 1));
+}
+
+/// Skills that the character hasn't learned yet are told, too.
+void CharacterDetailPopup::SetupSkillTab(const CharacterMasterProxy& character) {
+    const auto spec = character_spec_master_novir::GetData(character.character_id());
+    const std::array skills{spec->passive_skill_id1, spec->passive_skill_id2, spec->passive_skill_id3};
+    constexpr std::array UNLOCK_SETTINGS{"", "chararank_unlock_pskill2", "chararank_unlock_pskill3"};
+    for (std::size_t i = 0; i < skills.size(); i++)
+        if (const std::int32_t level = character.passive_skill_level(int(i) + 1); level > 0 || i == 0)
+            SkillTab.passive_base[i]->Setting(skills[i], level, true);
+        else
+            SkillTab.passive_base[i]->Settinglock(skills[i],
+                                                  std::stoi(MasterDataManager::CommonSetting(UNLOCK_SETTINGS[i])));
+    SkillTab.team_base->Setting(character.team_skill_id(), character.team_skill_level(), false);
+}

@@ -1,0 +1,60 @@
+#include "scenes/characters/CharacterSkillNodes.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "assets/NumberedText.hpp"
+#include "data/CharacterSprites.hpp"
+#include "scenes/characters/CharacterFunction.hpp"
+
+namespace {
+
+std::string LevelText(std::int32_t level, std::size_t levels) {
+    return LanguageMasterData::GetLocalizeText("PRM_0804", {std::int64_t(level), std::int64_t(levels)});
+}
+
+}
+
+void CharacterDetailChargeNode::Setting(const CharacterMasterProxy& character, CosmoType type) {
+    const std::int32_t level = character.GetChargeSkillLevel(type);
+    const std::int32_t attribute = character.GetChargeSkillAttributeId(type);
+    const auto spec = CharacterFunction::GetSkillSpec(character.GetChargeSkillId(type));
+    const auto levels = CharacterFunction::GetSkillLevelData(*spec);
+    SkillIcon->sprite = CharacterSprites::Attribute(attribute);
+    Label->SetText(NumberedText("PRM_070{0}", std::int32_t(type)));
+    SkillName->SetText(CharacterFunction::GetSkillName("CSN", spec->skill_ability_id));
+    Lv->SetText(LevelText(level, levels->table.size()));
+    CTNum->SetText(std::to_string(character.GetChargeSkillCoolTimeBySkillLevel(type)));
+    Speed->SetText(std::to_string(spec->arts_ability_type));
+    TypeLabel->SetText(CharacterFunction::GetSkillAttackTypeName(spec.get()));
+    Attribute->SetText(CharacterFunction::GetAttributeName(attribute));
+    Detail->SetText(CharacterFunction::GetSkillDetail("CSD", *spec,
+                                                      CharacterFunction::GetSkillLevelTable(level, levels->table), 1));
+}
+
+void CharacterDetailSkillNode::Setting(std::int32_t skillId, std::int32_t level, bool isPassive, Mark mark,
+                                       std::int32_t characterId) {
+    GetGameObject().SetActive(level > 0);
+    if (level < 1)
+        return;
+    const auto spec = CharacterFunction::GetSkillSpec(skillId);
+    const auto levels = CharacterFunction::GetSkillLevelData(*spec);
+    CharacterName->SetText(characterId < 0 ? "" : CharacterFunction::GetCardName(characterId));
+    Lv->SetText(LevelText(level, levels->table.size()));
+    SkillName->SetText(CharacterFunction::GetSkillName(isPassive ? "PSN" : "TEN", spec->skill_ability_id));
+    Detail->SetText(CharacterFunction::GetSkillDetail(isPassive ? "PSD" : "TED", *spec,
+                                                      CharacterFunction::GetSkillLevelTable(level, levels->table), 1));
+    CheckMark->SetEnabled(mark == Mark::Check);
+    Filter->SetEnabled(mark == Mark::Filter);
+    ShowLocked(false);
+}
+
+void CharacterDetailSkillNode::Settinglock(std::int32_t skillId, std::int32_t unlockRank) {
+    Setting(skillId, 1, true);
+    AnnounceText->SetText(LanguageMasterData::GetLocalizeText("CMN_1200", {std::int64_t(unlockRank)}));
+    ShowLocked(true);
+}
+
+void CharacterDetailSkillNode::ShowLocked(bool isLocked) {
+    Announce->SetActive(isLocked);
+    for (const Ref<TextExpansion>& text : {SkillName, Lv, Detail})
+        text->color.a = isLocked ? 0.5f : 1;
+}

@@ -1,0 +1,117 @@
+#include "scenes/characters/NvCharacterList.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "scenes/characters/CharacterDetailFunction.hpp"
+#include "scenes/characters/CharacterSearchPopup.hpp"
+#include "scenes/characters/CharacterSearcher.hpp"
+#include "scenes/characters/CharacterSorting.hpp"
+#include "scenes/characters/NvCharacterTempData.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/dialogs/SortPopup.hpp"
+
+namespace {
+
+Saved::Party& Save() {
+    return UserDataRoot::Instance()->localSaveData->party;
+}
+
+/// The text of a sort key. They follow each other.
+std::string SortName(int key) {
+    constexpr int FIRST = 704;
+    return Format("CMN_{0:D4}", {FIRST + key});
+}
+
+const Saved::CharacterSearchParam& FilterOf(NvCharacterList::SelectType type) {
+    using enum NvCharacterList::SelectType;
+    return type == Select ? Save().SelectList() : type == List ? Save().CharacterList() : Save().BoostList();
+}
+
+}
+
+void NvCharacterList::MadeUp() {
+    IconList->GetGameObject().SetParent(Scroll->GetGameObject());
+    Scroll->content = &IconList->GetTransform();
+    SortLabel->GetGameObject().SetParent(SortButton->GetGameObject());
+}
+
+void NvCharacterList::Setting(SelectType type, bool newShardFlg) {
+    listType = type;
+    shardFlg = newShardFlg;
+    SortButton->AddOnClickEvent(Bound(this, [this] { OnSort(); }));
+    FilterButton->AddOnClickEvent(Bound(this, [this] { OnFilter(); }));
+    ShowSortLabel();
+    StatusUpdate();
+}
+
+void NvCharacterList::StatusUpdate() {
+    const CharacterSearcher::Conditions conditions = CharacterSearcher::GetSearchConditions(FilterOf(listType));
+    characters = NvCharacterTempData::InitUnitInfo(listType == SelectType::List);
+    std::erase_if(characters, [&](const NvUnitInfo& unit) { return !CharacterSearcher::IsHit(unit, conditions); });
+    CharacterSorting::Sort(characters,
+                           {CharacterSorting::SortingCondition(Save().SortType()), Save().GetSortingType()});
+    NonItemLabel->GetGameObject().SetActive(characters.empty());
+    IconList->IconSetting(int(characters.size()));
+    IconList->ItemSetup();
+    ListUpdateEvent();
+}
+
+void NvCharacterList::SetActive(bool isActive) {
+    MyCanvas->alpha = isActive ? 1 : 0;
+    MyCanvas->blocksRaycasts = isActive;
+}
+
+void NvCharacterList::ShowSortLabel() {
+    SortLabel->UpdateLocalize(SortName(Save().SortType()));
+}
+
+void NvCharacterList::OnSort() {
+    std::vector<SortItemParam> items;
+    for (int key = 0; key < int(CharacterSorting::SortingCondition::CharaId); key++)
+        items.push_back({key, SortName(key)});
+    const CallbackOf<int, SortingType> sort = Bound(this, [this](int key, SortingType order) {
+        if (key == Save().SortType() && order == Save().GetSortingType())
+            return;
+        Save().UpdateSortType(key);
+        Save().UpdateSortingType(order);
+        ShowSortLabel();
+        StatusUpdate();
+    });
+    OpenDialog<SortPopup>(
+        [=](SortPopup& popup) { popup.Setting(Save().SortType(), Save().GetSortingType(), items, sort); });
+}
+
+Routine NvCharacterList::FilterProc() {
+    const auto filter = std::make_shared<Saved::CharacterSearchParam>(FilterOf(listType));
+    const Question wanted = Question::In<CharacterSearchPopup>(
+        [filter, isAll = listType == SelectType::List](CharacterSearchPopup& popup) { popup.Setup(filter, isAll); });
+    co_yield wanted;
+    if (!wanted.IsYes())
+        co_return;
+    Save().UpdateSearchParam(*filter, listType);
+    StatusUpdate();
+}
+
+void NvCharacterListIcon::UpdateItem(int index) {
+    const Ref<NvCharacterList> list = GetGameObject().GetInParent<NvCharacterList>();
+    const NvUnitInfo& unit = list->Characters().at(std::size_t(index));
+    const std::int32_t id = unit.id;
+    Icon->Setting(id, true);
+    Icon->ViewParameter(unit.info().parameter);
+    Icon->Click(Bound(this, [list, id] { list->Click(id); }));
+    Icon->LongClick(Bound(this, [list, id] { list->LongClick(id); }));
+
+    Shard->alpha = list->HasShards() ? 1 : 0;
+    const CharacterDetailFunction::Progress shards =
+        CharacterDetailFunction::GetShardData(id, unit.info().ShardCount());
+    ShardGage->SetGageValue(shards.ratio);
+    ShardNow->SetText(shards.now);
+    ShardNext->SetText("/" + shards.next);
+
+    Cursol->alpha = 0;
+    if (!NvCharacterTempData::IsExist())
+        return;
+    const NvCharacterTempData& edited = *NvCharacterTempData::Instance();
+    Cursol->alpha = edited.SelectCharacterid == id ? 1 : 0;
+    Icon->SetupPartyIcon(edited.IsInParty(id));
+}

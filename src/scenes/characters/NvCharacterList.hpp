@@ -1,0 +1,63 @@
+#pragma once
+
+#include "data/records/ListRecords.hpp"
+#include "scenes/characters/NvCharacterTapIcon.hpp"
+#include "scenes/characters/NvUnitInfo.hpp"
+#include "shell/widgets/CommonGage.hpp"
+#include "shell/widgets/IconScrollList.hpp"
+
+/// A list of characters that the player sorts and filters. Several screens have one; each kind remembers its own
+/// filter.
+class NvCharacterList : public Component {
+public:
+    using SelectType = Saved::Party::SelectType;
+
+    Ref<CanvasGroup> MyCanvas;
+    Ref<ScrollRect> Scroll;
+    Ref<IconScrollList> IconList; // of NvCharacterListIcon
+    Ref<TextExpansion> SortLabel, NonItemLabel;
+    Ref<ButtonExpansion> SortButton, FilterButton;
+    FIELDS(MyCanvas, Scroll, IconList, SortLabel, NonItemLabel, SortButton, FilterButton)
+    OPERATIONS(OnSort, OnFilter)
+
+    // Of a character, by its id
+    CallbackOf<std::int32_t> Click, LongClick;
+    Callback ListUpdateEvent; // after each sort
+
+    void MadeUp();
+    /// Fills the list. Only that of all characters also shows those whom the player hasn't met. With `shardFlg` it
+    /// shows how far each is from its next rank.
+    void Setting(SelectType type, bool shardFlg);
+    /// After a change of the characters: all anew, from the top.
+    void StatusUpdate();
+    /// Only what is seen, where it is.
+    void UpdateList() { IconList->ItemSetup(false); }
+    void SetActive(bool isActive);
+
+    void OnSort();
+    void OnFilter() { StartCoroutine(FilterProc()); }
+
+    const std::vector<NvUnitInfo>& Characters() const { return characters; }
+    bool HasShards() const { return shardFlg; }
+
+private:
+    void ShowSortLabel();
+    Routine FilterProc();
+
+    SelectType listType = SelectType::List;
+    bool shardFlg = false;
+    std::vector<NvUnitInfo> characters;
+};
+
+/// A character in it.
+class NvCharacterListIcon : public IconBase {
+public:
+    Ref<NvCharacterTapIcon> Icon;
+    Ref<CanvasGroup> Shard;
+    Ref<CommonGage> ShardGage;
+    Ref<TextExpansion> ShardNow, ShardNext;
+    Ref<CanvasGroup> Cursol; // on the one that is chosen
+    FIELDS_OF(IconBase, Icon, Shard, ShardGage, ShardNow, ShardNext, Cursol)
+
+    void UpdateItem(int index) override;
+};

@@ -1,0 +1,200 @@
+#include "scenes/characters/NvCharacterParty.hpp"
+
+#include "data/MasterDataManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "protocol/messages/growth/PartyMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/NvCharacterTempData.hpp"
+#include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/util/Utility.hpp"
+#include "shell/widgets/LockWithout.hpp"
+
+namespace {
+
+Mirror::Party& Parties() {
+    return UserDataRoot::Instance()->userData->party;
+}
+
+/// As the server keeps it.
+Zephyk::Api::PartyInfo ToMessage(const Mirror::Party::PartyInfo& party, const std::string& name) {
+    Zephyk::Api::PartyInfo message{.partyId = std::uint8_t(party.id), .partyName = Zephyk::Api::String10(name)};
+    for (std::size_t slot = 0; slot < party.characters.size(); slot++) {
+        const auto& member = party.characters[slot];
+        message.partyCharacters.push_back(
+            {.characterId = std::int16_t(member.characterId),
+             .partyMemberId = std::uint8_t(slot + 1),
+             .equipmentInsIds = {member.equips.begin(), member.equips.end()},
+             .supportSkill = std::int16_t(member.supportSkill == CosmoType::None ? -1 : int(member.supportSkill) + 1)});
+    }
+    return message;
+}
+
+Question AskForName(const std::string& present, std::shared_ptr<std::string> name) {
+    return Question::In<NameInputDialog>([present, name](NameInputDialog& dialog) {
+        constexpr int LONGEST = 10;
+        dialog.SetupInputText("", present, LONGEST);
+        dialog.SetupTopMessage("PTY_0100");
+        dialog.SetupBottomMessage("PTY_0101");
+        dialog.SetupDecideButton("CMN_0133", Free([name](const std::string& text) { *name = text; }));
+        dialog.SetupCancelButton("CMN_0107", {});
+    });
+}
+
+void ExplainMember(const Mirror::Party::PartyInfo& party, int slot) {
+    if (const auto unit =
+            UserDataRoot::Instance()->userData->unit.GetUnit(party.characters.at(std::size_t(slot)).characterId))
+        OpenDialog<CharacterDetailPopup>([unit](CharacterDetailPopup& popup) { popup.Setting(*unit); });
+}
+
+}
+
+void NvCharacterParty::MadeUp() {
+    List->GetGameObject().SetParent(Fixed->GetGameObject());
+    Fixed->content = &List->GetTransform();
+}
+
+void NvCharacterParty::Setting() {
+    const int active = Parties().activePartyIndex, count = int(Parties().partyInfo.size());
+    if (NvCharacterTempData::IsExist())
+        NvCharacterTempData::Instance()->SetPartyInfo();
+    List->IconSetting(count);
+    List->PageSetting(active, false);
+    List->ItemSetup(false);
+    List->SetPageChangeEvent(Bound(this, [this] { NotePage(); }));
+    if (Dots)
+        Dots->Setup(active, count);
+    ShowPage(active);
+}
+
+void NvCharacterParty::Move(int page) {
+    StartCoroutine(MoveProc(page));
+}
+
+Routine NvCharacterParty::MoveProc(int page) {
+    const auto mayMove = std::make_shared<bool>(!MoveTabEvent);
+    if (MoveTabEvent)
+        co_yield MoveTabEvent(mayMove);
+    if (!*mayMove)
+        co_return ShowPage(List->Page()); // the tab that was tapped isn't the chosen one
+    target = page;
+    Fixed->ForceNo(page);
+    if (!Fixed->IsMoving())
+        target = -1;
+}
+
+void NvCharacterParty::ShowPage(int page) {
+    if (Tab)
+        Tab->Setup(page);
+    if (Dots)
+        Dots->SetPageNumber(page);
+}
+
+void NvCharacterParty::NotePage() {
+    const int page = List->Page();
+    if (target >= 0 && page != target)
+        return;
+    target = -1;
+    Parties().activePartyIndex = page;
+    if (NvCharacterTempData::IsExist()) {
+        NvCharacterTempData::Instance()->SelectMember = -1;
+        NvCharacterTempData::Instance()->SetPartyInfo();
+    }
+    ShowPage(page);
+    PageChangeEvent();
+}
+
+void NvCharacterPartyNodeBase::ShowCosmos(const std::array<Ref<TextExpansion>, 3>& texts,
+                                          const Mirror::Party::CosmoCount& counts) {
+    constexpr std::array BASES{"cosmo_base_num_a", "cosmo_base_num_b", "cosmo_base_num_c"};
+    for (std::size_t i = 0; i < texts.size(); i++)
+        texts[i]->SetText(std::to_string(counts[i] + std::stoi(MasterDataManager::CommonSetting(BASES[i]))));
+}
+
+NvCharacterPartyNodeBase::PartyInfo NvCharacterPartyNodeBase::GetPartyInfo() const {
+    return Parties().partyInfo.at(std::size_t(index));
+}
+
+void NvCharacterPartyNodeBase::UpdateItem(int newIndex) {
+    index = newIndex;
+    const Ref<NvCharacterParty> list = GetGameObject().GetInParent<NvCharacterParty>();
+    PartyInfo party = GetPartyInfo();
+    party.Initialize();
+    PartyName->SetText(party.partyName);
+    TotalPower->SetText(Utility::NumberText(party.power));
+    ShowCosmos(CosmoArray, party.cosmoCount);
+    for (int slot = 0; slot < int(IconArray.size()); slot++) {
+        NvCharacterPartyIcon& icon = *IconArray[std::size_t(slot)];
+        const auto& member = party.characters[std::size_t(slot)];
+        icon.Setting(member.characterId, member.supportSkill, false, true);
+        const auto tell = [this, slot](void (NvCharacterPartyNodeBase::*own)(int), CallbackOf<int> other) -> Callback {
+            return Bound(this, [this, slot, own, other] {
+                (this->*own)(slot);
+                other(slot);
+            });
+        };
+        const CallbackOf<int> skill = list->SkillEvent;
+        icon.AddButtonEvent({}, {}, tell(&NvCharacterPartyNodeBase::Click, list->Click),
+                            tell(&NvCharacterPartyNodeBase::LongClick, list->LongClick),
+                            skill ? Callback(Free([skill, slot] { skill(slot); })) : Callback());
+    }
+}
+
+void NvStoryDetailPartyNode::UpdateItem(int index) {
+    NvCharacterPartyNodeBase::UpdateItem(index);
+    LockWithout(EDIT_TAG, *changeButton);
+}
+
+void NvStoryDetailPartyNode::OnCharacterSelectScene() {
+    SceneRoot::Instance()->ChangeInstantScene(EDIT_TAG);
+}
+
+void NvStoryDetailPartyNode::LongClick(int slot) {
+    ExplainMember(GetPartyInfo(), slot);
+}
+
+NvCharacterPartyNodeBase::PartyInfo NvCharacterSelectPartyNode::GetPartyInfo() const {
+    const bool isEdited = Index() == Parties().activePartyIndex && NvCharacterTempData::IsExist();
+    return isEdited ? NvCharacterTempData::Instance()->current_party_info : NvCharacterPartyNodeBase::GetPartyInfo();
+}
+
+void NvCharacterSelectPartyNode::OnTeamDetail() {
+    TeamSkillDetailPopup::Open(GetPartyInfo());
+}
+
+void NvCharacterTopPartyNode::LongClick(int slot) {
+    ExplainMember(GetPartyInfo(), slot);
+}
+
+/// Asks again while the server doesn't like the name.
+Routine NvCharacterTopPartyNode::PartyNameInputProc() {
+    using Zephyk::Api::UpdatePartyInfoResponse;
+    constexpr std::int16_t REFUSED = 16051;
+    const auto status = std::make_shared<std::int16_t>(REFUSED);
+    while (*status == REFUSED) {
+        const PartyInfo party = GetPartyInfo();
+        const auto name = std::make_shared<std::string>();
+        co_yield AskForName(party.partyName, name);
+        if (name->empty() || *name == party.partyName)
+            co_return;
+        *status = 0;
+        {
+            const InputHold hold;
+            co_yield ClientRequest::UpdatePartyInfo({.partyInfo = ToMessage(party, *name)},
+                                                    Free([index = Index(), name](const UpdatePartyInfoResponse&) {
+                                                        Parties().partyInfo.at(std::size_t(index)).partyName = *name;
+                                                    }),
+                                                    Free([status](const UpdatePartyInfoResponse& refusal) {
+                                                        *status = refusal.resultStatus;
+                                                        return *status != REFUSED;
+                                                    }));
+        }
+        UpdateItem(Index());
+        if (*status == REFUSED)
+            co_yield Question::Notice(LanguageMasterData::GetLocalizeText("PTY_0200"));
+    }
+}

@@ -1,0 +1,86 @@
+#include "scenes/characters/TeamSkillNodes.hpp"
+
+#include "scenes/characters/CharacterFunction.hpp"
+
+#include <algorithm>
+
+namespace {
+
+template <class Nodes>
+void PutInto(const Ref<ScrollRect>& view, const Nodes& nodes) {
+    for (const auto& node : nodes)
+        node->GetGameObject().SetParent(view->content->GetGameObject());
+}
+
+}
+
+void TeamSkillDetailPopupTeamNode::MadeUp() {
+    PutInto(Scroll, SkillNode);
+}
+
+void TeamSkillDetailPopupSkillNode::MadeUp() {
+    PutInto(SkillScroll, ChargeNodeArray);
+    PutInto(SkillScroll, SkillNodeArray);
+    PutInto(SkillScroll, std::array{TeamSkillNode});
+    IconList->GetGameObject().SetParent(Scroll->GetGameObject());
+    Scroll->content = &IconList->GetTransform();
+}
+
+void TeamSkillDetailPopupTeamNode::Setting(const std::string& name, const TeamMembers& members,
+                                           const std::optional<std::vector<std::int32_t>>& selectCharaIdList) {
+    using Mark = CharacterDetailSkillNode::Mark;
+    PartyName->SetText(name);
+    NoneMessage->GetGameObject().SetActive(members.empty());
+    for (std::size_t i = 0; i < SkillNode.size(); i++) {
+        if (i >= members.size()) {
+            SkillNode[i]->GetGameObject().SetActive(false);
+            continue;
+        }
+        const std::int32_t id = members[i].character_id();
+        const Mark mark = !selectCharaIdList                               ? Mark::None
+                          : std::ranges::count(*selectCharaIdList, id) > 0 ? Mark::Filter
+                                                                           : Mark::Check;
+        SkillNode[i]->Setting(members[i].team_skill_id(), members[i].team_skill_level(), false, mark, id);
+    }
+    Scroll->SetNormalizedPosition(Axis::Vertical, 1);
+}
+
+void TeamSkillDetailPopupSkillNode::Setting(TeamMembers newMembers, int page, bool newHasTeamSkill) {
+    members = std::move(newMembers);
+    hasTeamSkill = newHasTeamSkill;
+    if (members.empty())
+        throw std::runtime_error("a team without members has no skills");
+    const int count = int(members.size());
+    DotMark->Setup(page, count);
+    IconList->IconSetting(count);
+    IconList->PageSetting(page, false);
+    IconList->ItemSetup(false);
+    IconList->SetPageChangeEvent(Bound(this, [this] { SetupSkill(IconList->Page()); }));
+    SetupSkill(page);
+}
+
+void TeamSkillDetailPopupSkillNode::SetupSkill(int page) {
+    DotMark->SetPageNumber(page);
+    SkillScroll->SetNormalizedPosition(Axis::Vertical, 1);
+    const CharacterMasterProxy& member = members.at(std::size_t(page));
+    for (std::size_t i = 0; i < ChargeNodeArray.size(); i++)
+        ChargeNodeArray[i]->Setting(member, CosmoType(i));
+    for (std::size_t i = 0; i < SkillNodeArray.size(); i++) {
+        const int number = int(i) + 1;
+        const std::int32_t skill = member.passive_skill_id(number);
+        SkillNodeArray[i]->Setting(skill, skill < 0 ? 0 : member.passive_skill_level(number), true);
+    }
+    TeamSkillNode->Setting(member.team_skill_id(), hasTeamSkill ? member.team_skill_level() : 0, false);
+}
+
+void TeamSkillDetailPopupItemNode::UpdateItem(int index) {
+    const TeamMembers& members = GetGameObject().GetInParent<TeamSkillDetailPopupSkillNode>()->Members();
+    const CharacterMasterProxy& member = members.at(std::size_t(index));
+    if (const auto story = story_character_master::GetData(member.storyCharacterId()))
+        CharacterIcon->Setting(*story);
+    else
+        CharacterIcon->Setting(member.character_id(), member.rank(), int(member.boostSkills().size()) - 1, false,
+                               false);
+    CharacterIcon->ViewLevel(member.level(), false);
+    CharacterName->SetText(member.card_name());
+}

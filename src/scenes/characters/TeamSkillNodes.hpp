@@ -1,0 +1,58 @@
+#pragma once
+
+#include "scenes/characters/CharacterSkillNodes.hpp"
+#include "scenes/characters/NvCharacterIcon.hpp"
+#include "shell/widgets/DotPagenation.hpp"
+#include "shell/widgets/FixedScrollRect.hpp"
+
+#include <optional>
+
+using TeamMembers = std::vector<CharacterMasterProxy>;
+
+/// What the members of a team do for all of it.
+class TeamSkillDetailPopupTeamNode : public Component {
+public:
+    Ref<ScrollRect> Scroll;
+    Ref<TextExpansion> PartyName, NoneMessage;
+    std::array<Ref<CharacterDetailSkillNode>, 6> SkillNode;
+    FIELDS(Scroll, PartyName, SkillNode, NoneMessage)
+
+    void MadeUp();
+    /// Where some were chosen to fight, it is marked who they are.
+    void Setting(const std::string& name, const TeamMembers& members,
+                 const std::optional<std::vector<std::int32_t>>& selectCharaIdList);
+};
+
+/// All skills of a team's members, each on a page of its own.
+class TeamSkillDetailPopupSkillNode : public Component {
+public:
+    Ref<FixedScrollRect> Scroll;
+    Ref<IconScrollList> IconList;
+    Ref<DotPagenation> DotMark;
+    Ref<ScrollRect> SkillScroll;
+    std::array<Ref<CharacterDetailChargeNode>, 3> ChargeNodeArray;
+    std::array<Ref<CharacterDetailSkillNode>, 3> SkillNodeArray; // passive ones
+    Ref<CharacterDetailSkillNode> TeamSkillNode;
+    FIELDS(Scroll, IconList, DotMark, SkillScroll, ChargeNodeArray, SkillNodeArray, TeamSkillNode)
+
+    void MadeUp();
+    /// Team skills of opponents stay unknown.
+    void Setting(TeamMembers newMembers, int page, bool hasTeamSkill);
+    const TeamMembers& Members() const { return members; }
+
+private:
+    void SetupSkill(int page);
+
+    TeamMembers members;
+    bool hasTeamSkill = true;
+};
+
+/// The member on a page.
+class TeamSkillDetailPopupItemNode : public IconBase {
+public:
+    Ref<NvCharacterIcon> CharacterIcon;
+    Ref<TextExpansion> CharacterName;
+    FIELDS_OF(IconBase, CharacterIcon, CharacterName)
+
+    void UpdateItem(int index) override;
+};

@@ -1,0 +1,18 @@
+#include "scenes/story/StoryEventPoint.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "scenes/story/StoryRows.hpp"
+#include "shell/util/Utility.hpp"
+
+using master::ItemCategory;
+
+void StoryEventPoint::Setup(std::int32_t storyTopId) {
+    const auto event = StoryRows::First(&story_event::story_event_part_id, storyTopId);
+    const std::int32_t point = event ? event->event_point_id : -1;
+    GetGameObject().SetActive(point >= 0);
+    if (point < 0)
+        return;
+    icon->sprite = ItemParameter::GetItemSprite(ItemCategory::EVENT_POINT, point, true);
+    countText->SetText(Utility::NumberText(ItemParameter::GetItemNum(ItemCategory::EVENT_POINT, point)));
+}

@@ -1,0 +1,28 @@
+#include "scenes/story/StoryExGauge.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "scenes/events/RankEventFunction.hpp"
+
+#include <cmath>
+
+void StoryExGauge::MadeUp() {
+    exGauge->GetGameObject().SetParent(*exGaugeObj);
+    percentText->GetGameObject().SetParent(*exGaugeObj);
+}
+
+void StoryExGauge::Setup(StoryType type) {
+    const std::int32_t max = type == StoryType::RankEvent ? RankEventFunction::GetExPointMax() : 0;
+    const std::int32_t points = UserDataRoot::Instance()->userData->rankEventData.exPoint;
+    GetGameObject().SetActive(max > 0);
+    exGaugeObj->SetActive(points < max);
+    exAppearObj->SetActive(points >= max);
+    if (points >= max)
+        return;
+    constexpr std::int64_t FULL = 100;
+    const float part = float(points) / float(max);
+    const auto percent = [](std::int64_t value) { return LanguageMasterData::GetLocalizeText("CMN_0404", {value}); };
+    exGauge->SetGageValue(part);
+    percentText->SetText(percent(std::lround(part * FULL)) + " / " + percent(FULL));
+}

@@ -1,0 +1,113 @@
+#include "ScreenTest.hpp"
+#include "battle/BattleManager.hpp"
+#include "battle/hud/ToggleButtonViewManager.hpp"
+#include "engine/ui/Raycast.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/home/Home.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryTop.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "standin/agent/Items.hpp"
+#include "standin/agent/Story.hpp"
+
+namespace {
+
+/// What the game is about, in one go and by touch alone: home, story, battle, and back for the next one.
+class MainLoopTest : public ScreenTest {
+protected:
+    MainLoopTest() : ScreenTest(SmallGame::Screens::Real) {
+        Download();
+        Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll; // which the start asks for
+    }
+
+    StoryList& GoToFirstArea() {
+        Tap(*Screen<Home>().ways[0].button);
+        Tap(*Screen<CommonDialog>().buttonCenter); // all of the story is news
+        StoryTop& top = Screen<StoryTop>();
+        const std::string wanted =
+            LanguageMasterData::GetLocalizeText(story_top::GetData(StoryTopId::Gold)->localize_name);
+        for (std::size_t page = 0; page < story_top::data().size() && top.titleText->text != wanted; page++)
+            Tap(game.Find("StoryTop/sceneObject/pages/rightButton").GetTransform(), 1);
+        Tap(*top.bannerButton);
+        Tap(*Screen<StoryList>().AreaItems()[0]->button, 1);
+        return Screen<StoryList>();
+    }
+
+    /// The computer fights for the player.
+    void Fight() {
+        ASSERT_TRUE(Lasts([] {
+            return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
+        }));
+        WritePicture();
+        if (!BattleManager::Instance()->isAutoPlay)
+            Tap(*ToggleButtonViewManager::Instance()->autoPlay.button);
+        ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == BattleResultStory::TAG; }));
+    }
+
+    /// Reads all that the result tells, and closes what friends have to say.
+    void ReadResult() {
+        constexpr int MOST = 120; // seconds
+        for (int time = 0;
+             time < MOST && SceneRoot::Instance()->ActiveScene()->SceneTag() != StoryList::TagOf(StoryType::Episode);
+             time++) {
+            if (time % 4 == 3)
+                WritePicture();
+            if (SceneRoot::Instance()->PiledScene())
+                game.PressBackKey(0.1);
+            const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
+            const bool isRead = result && result->nextButton->GetGameObject().ActiveInHierarchy();
+            finger.Press(isRead ? Finger::CenterOf(result->nextButton->GetGameObject()) : Vector2{540, 960});
+            finger.Release();
+            game.RunSeconds(1);
+        }
+    }
+
+    /// Battles take their time.
+    bool Lasts(const std::function<bool()>& isOver) {
+        constexpr int MOST = 20;
+        for (int i = 0; i < MOST; i++)
+            if (game.RunUntil(isOver))
+                return true;
+        return false;
+    }
+
+    static std::ptrdiff_t CountShown(const StoryList& list) {
+        return std::ranges::count_if(list.BattleItems(), [](const auto& row) { return row->GetGameObject().Active(); });
+    }
+};
+
+TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
+    StoryList& list = GoToFirstArea();
+    for (std::size_t battle = 0; battle < 3; battle++) {
+        const std::int64_t stamina = Player().common.stamina.GetCurrentStaminaValue();
+        const std::int64_t coins = game.world.Get<StandIn::Items>().zeny;
+        ASSERT_EQ(CountShown(list), battle + 1) << "one victory opens the next battle";
+        Tap(*list.BattleItems()[battle]->button);
+        StoryDetail& detail = Screen<StoryDetail>();
+        const std::int32_t id = NvTmpData::Instance()->storyData.storyMasterId;
+        Tap(*detail.startButton);
+        if (SceneRoot::Instance()->PiledScene()) // the party may be too weak
+            Tap(*Screen<ItemConfirmationDialog>().yesButton);
+        Select6_3& team = Screen<Select6_3>();
+        for (const std::size_t slot : {0, 1, 2})
+            Tap(*team.party[slot]->Button);
+        Tap(*team.nextButton);
+        Fight();
+        ReadResult();
+        ASSERT_EQ(&Screen<StoryList>(), &list) << "the player's place is kept";
+        EXPECT_TRUE(list.IsBattleList());
+        EXPECT_TRUE(StoryFunction::IsClear(id));
+
+        const StandIn::Story story = game.world.Get<StandIn::Story>();
+        EXPECT_TRUE(story.battles.contains(id)) << "the server has booked it";
+        EXPECT_GT(game.world.Get<StandIn::Items>().zeny, coins);
+        EXPECT_EQ(Player().item.Zeny(), game.world.Get<StandIn::Items>().zeny);
+        EXPECT_EQ(Player().common.stamina.GetCurrentStaminaValue(),
+                  stamina - story_master::GetData(id)->consumption_stamina);
+    }
+}
+
+}
