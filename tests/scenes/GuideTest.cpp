@@ -11,10 +11,9 @@ class GuideTest : public ScreenTest {};
 TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     Player().tutorialData.state = TutorialFunction::State::FinishedAll;
     constexpr auto flag = TutorialFunction::Flag::Train;
-    SceneRoot::Instance()->OpenScene(TutorialGuideDialog::TAG, Free([] {
-                                         dynamic_cast<TutorialGuideDialog&>(*SceneRoot::Instance()->PiledScene())
-                                             .Setup(flag);
-                                     }));
+    SceneRoot::Instance()->OpenScene(
+        TutorialGuideDialog::TAG,
+        Free([] { dynamic_cast<TutorialGuideDialog&>(*SceneRoot::Instance()->PiledScene()).Setup(flag); }));
     auto& guide = Screen<TutorialGuideDialog>();
     EXPECT_FALSE(guide.leftArrow->GetGameObject().Active());
     Tap(*guide.rightArrow);

@@ -14,10 +14,11 @@ namespace {
 Routine SignInProc(std::shared_ptr<std::string> code) {
     const std::string target = "https://" + NetworkConfig::Instance()->ApiServer();
     const std::string request = DeviceCodes::GuidText(DeviceCodes::NewGuid()); // comes back with the code
-    const std::string address = Format("{0}?client_id={1}&redirect_uri={2}&prompt=login&state={3}",
-                                       {NetworkConfig::Instance()->signInPage,
-                                        WebAddress::Escape(SNSUtility::Decrypto(NwPushManager::Instance()->settings->webClientId)),
-                                        WebAddress::Escape(target), request});
+    const std::string address =
+        Format("{0}?client_id={1}&redirect_uri={2}&prompt=login&state={3}",
+               {NetworkConfig::Instance()->signInPage,
+                WebAddress::Escape(SNSUtility::Decrypto(NwPushManager::Instance()->settings->webClientId)),
+                WebAddress::Escape(target), request});
     co_yield Question::In<WebViewPopup>([=](WebViewPopup& popup) {
         popup.LoadURL(address, "");
         popup.view->onLink = {};
@@ -50,6 +51,6 @@ Routine AccountCooperationDialog::CommonFlow(bool isLinked, std::shared_ptr<std:
     }
     co_yield SignInProc(code);
     if (code->empty())
-        co_yield Question::Notice(LanguageMasterData::GetLocalizeText(
-            "TIT_0407", {LanguageMasterData::GetLocalizeText("TIT_2100")}));
+        co_yield Question::Notice(
+            LanguageMasterData::GetLocalizeText("TIT_0407", {LanguageMasterData::GetLocalizeText("TIT_2100")}));
 }

@@ -77,9 +77,9 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
         co_return;
     }
 
-    const std::string account =
-        LanguageMasterData::GetLocalizeText("TIT_0401", {found->PlayerID, found->PlayerName}) + "\n\n" +
-        LanguageMasterData::GetLocalizeText("TIT_0402") + "\n\n" + LanguageMasterData::GetLocalizeText("TIT_0403");
+    const std::string account = LanguageMasterData::GetLocalizeText("TIT_0401", {found->PlayerID, found->PlayerName}) +
+                                "\n\n" + LanguageMasterData::GetLocalizeText("TIT_0402") + "\n\n" +
+                                LanguageMasterData::GetLocalizeText("TIT_0403");
     for (const std::string& text : {account, LanguageMasterData::GetLocalizeText("TIT_0404")}) {
         const Question sure = Question::YesNo(text);
         co_yield sure;

@@ -19,8 +19,8 @@ template <class Reply>
 OnFailure<Reply> Into(const std::shared_ptr<Refusal>& refusal) {
     return Free([refusal](const Reply& reply) {
         constexpr int STILL_REGISTERED = 701;
-        const std::string code = Format("TK1{0:00000}-{1:0000}", {std::int64_t(reply.resultStatus),
-                                                                   std::int64_t(std::int16_t(Reply::CmdId))});
+        const std::string code = Format("TK1{0:00000}-{1:0000}",
+                                        {std::int64_t(reply.resultStatus), std::int64_t(std::int16_t(Reply::CmdId))});
         refusal->text = reply.resultStatus == STILL_REGISTERED
                             ? LanguageMasterData::GetLocalizeText("TIT_2105")
                             : LanguageMasterData::GetLocalizeText("TIT_0712", {code});
@@ -57,8 +57,8 @@ Routine AccountCooperationDialog::RegistryProc(std::shared_ptr<bool> isUnlinked)
                                               Into<RegisterHvrIdResponse>(refusal));
     }
     const bool isOk = refusal->text.empty();
-    co_yield Question::Notice(
-        isOk ? LanguageMasterData::GetLocalizeText(isLinked ? "TIT_1004" : "TIT_0405", {service}) : refusal->text);
+    co_yield Question::Notice(isOk ? LanguageMasterData::GetLocalizeText(isLinked ? "TIT_1004" : "TIT_0405", {service})
+                                   : refusal->text);
     if (!isOk)
         co_return;
     co_yield MissionManager::Instance()->RequestSNS();

@@ -69,7 +69,8 @@ Routine CapyDialog::Open(std::string guid, std::shared_ptr<bool> hasPassed) {
             co_return;
         co_yield Question::In(
             [failures](CommonDialog& dialog) {
-                dialog.SetupNotice(LanguageMasterData::GetLocalizeText(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"), {});
+                dialog.SetupNotice(LanguageMasterData::GetLocalizeText(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"),
+                                   {});
             },
             CommonDialog::ERROR_TAG);
     }

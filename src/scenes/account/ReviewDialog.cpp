@@ -11,8 +11,9 @@
 void ReviewDialog::SetUpScene() {
     DialogBase::SetUpScene();
     choice = Choice::Cancel;
-    SettingDirect("", LanguageMasterData::GetLocalizeText("ONL_0300", {LanguageMasterData::GetLocalizeText("ONL_0305")}) +
-                          "\n" + LanguageMasterData::GetLocalizeText("ONL_0301"));
+    SettingDirect("",
+                  LanguageMasterData::GetLocalizeText("ONL_0300", {LanguageMasterData::GetLocalizeText("ONL_0305")}) +
+                      "\n" + LanguageMasterData::GetLocalizeText("ONL_0301"));
 }
 
 void ReviewDialog::OnReview() {

@@ -165,7 +165,8 @@ void Home::PlayVoice() {
 void Home::OnWay(const Way& way) {
     if (SceneRoot::Instance()->IsOpenSceneNow())
         return;
-    const Callback update = Bound(this, [this] { informationExclamation->SetActive(InformationFunction::HasUnread()); });
+    const Callback update =
+        Bound(this, [this] { informationExclamation->SetActive(InformationFunction::HasUnread()); });
     if (way.isOver) {
         SceneRoot::Instance()->OpenScene(way.sceneTag, {}, {}, update);
         return;

@@ -32,13 +32,13 @@ public:
     Ref<MissionBeginnerNotice> noticeBeginnerMission;
     Ref<HomeEventNotice> storyEventDisp, onlineEventDisp, rankEventNotice;
     Ref<GameObject> rankEventObject, eventJumpButtonObj;
-    Ref<GameObject> storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation, informationExclamation;
+    Ref<GameObject> storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation,
+        informationExclamation;
     Ref<GameObject> charaAnimSwitchPicPlay, charaAnimSwitchPicStop; // what the switch does next
     FIELDS_OF(SceneBase, ways, characterParent, charaHomePos, charaHomeScale, eventBanner, presentBadge, missionBadge,
               noticeBeginnerMission, storyEventDisp, onlineEventDisp, rankEventNotice, rankEventObject,
               eventJumpButtonObj, storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation,
-              informationExclamation,
-              charaAnimSwitchPicPlay, charaAnimSwitchPicStop)
+              informationExclamation, charaAnimSwitchPicPlay, charaAnimSwitchPicStop)
     OPERATIONS(SwitchAnimationLoop, ChangeToCosmoEvent)
 
     /// The player arrives from the title, or on a new day: what has happened meanwhile is told once.

@@ -11,9 +11,9 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/TimeOutItems.hpp"
-#include "scenes/events/RankEventFunction.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
@@ -114,16 +114,18 @@ Routine Home::RollBackProc() {
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     const auto isTold = std::make_shared<bool>(true);
     if (saved.onlineData.ExistsSession()) {
-        co_yield ClientRequest::GetResultRatingBattle(LostBattle<Zephyk::Api::GetResultRatingBattleRequest>(saved.onlineData.GetSession()), {},
-                                                      Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold));
+        co_yield ClientRequest::GetResultRatingBattle(
+            LostBattle<Zephyk::Api::GetResultRatingBattleRequest>(saved.onlineData.GetSession()), {},
+            Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold));
         saved.onlineData.ClearSession();
         co_yield saved.onlineData.SaveProc();
         co_yield TellOfRollBack(*isTold);
     }
     if (!saved.friendData.SessionKey().empty()) {
         *isTold = true;
-        co_yield ClientRequest::GetResultFriendBattle(LostBattle<Zephyk::Api::GetResultFriendBattleRequest>({.sessionKey = saved.friendData.SessionKey()}), {},
-                                                      Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold));
+        co_yield ClientRequest::GetResultFriendBattle(
+            LostBattle<Zephyk::Api::GetResultFriendBattleRequest>({.sessionKey = saved.friendData.SessionKey()}), {},
+            Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold));
         saved.friendData.SetSessionKey("");
         co_yield saved.friendData.SaveProc();
         co_yield TellOfRollBack(*isTold);

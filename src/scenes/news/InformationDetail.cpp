@@ -13,8 +13,9 @@ namespace {
 
 /// News can't open just any screen.
 bool IsPublic(const std::string& sceneTag) {
-    constexpr std::array TAGS{"StoryTop",      "OnlineBattleTop", "RankEventTop", "GachaTop",       "PresentBoxScene",
-                              "MissionSelect", "CharacterTop",    "Shop",         "StoryEventList", "ExchangeShopSelect"};
+    constexpr std::array TAGS{"StoryTop",        "OnlineBattleTop",   "RankEventTop", "GachaTop",
+                              "PresentBoxScene", "MissionSelect",     "CharacterTop", "Shop",
+                              "StoryEventList",  "ExchangeShopSelect"};
     return std::ranges::find(TAGS, sceneTag) != TAGS.end();
 }
 

@@ -16,7 +16,8 @@ InitialDownload InitialDownload::Measure() {
         if (loader.isCashAssetBundle(file.path, file.isStreaming))
             return;
         missing.files.push_back(file);
-        missing.assetSize += manager.GetDownloadSize({file.isStreaming ? AssetLoader::StreamingName(file.path) : file.path});
+        missing.assetSize +=
+            manager.GetDownloadSize({file.isStreaming ? AssetLoader::StreamingName(file.path) : file.path});
     };
     for (const char* const path : STREAMING)
         add({.path = path, .isStreaming = true});

@@ -61,8 +61,8 @@ Routine LocalizeLoad::LoadingProc() {
                                               SceneRoot::SceneChangeProductionType::Fade);
 }
 
-/// A player who was cut off while the account was made still gets the id that other players see. A new one begins with a
-/// good picture.
+/// A player who was cut off while the account was made still gets the id that other players see. A new one begins with
+/// a good picture.
 Routine LocalizeLoad::KnowPlayerProc() {
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (!saved->userData.IsCreateUser()) {

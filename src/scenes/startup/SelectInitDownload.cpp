@@ -33,9 +33,9 @@ Routine SelectInitDownload::SelectFlow() {
 }
 
 Routine SelectInitDownload::SelectDownloadProc(std::shared_ptr<bool> isAll) const {
-    const std::string sizes = LanguageMasterData::GetLocalizeText(
-        "TIT_0412",
-        {AssetDownloadFlow::GetSizeFormatText(missing.Size()), AssetDownloadFlow::GetSizeFormatText(allAssetSize)});
+    const std::string sizes =
+        LanguageMasterData::GetLocalizeText("TIT_0412", {AssetDownloadFlow::GetSizeFormatText(missing.Size()),
+                                                         AssetDownloadFlow::GetSizeFormatText(allAssetSize)});
     const Question choice = Question::In<SelectInitialLoadDialog>([sizes](SelectInitialLoadDialog& dialog) {
         dialog.SettingDirect(LanguageMasterData::GetLocalizeText("TIT_0410"),
                              LanguageMasterData::GetLocalizeText("TIT_0411") + "\n\n" + sizes);

@@ -1,8 +1,8 @@
 #include "scenes/startup/Tips.hpp"
 
 #include "assets/LanguageMasterData.hpp"
-#include "engine/math/FreeRandom.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "engine/math/FreeRandom.hpp"
 #include "scenes/story/StoryFunction.hpp"
 
 #include <algorithm>

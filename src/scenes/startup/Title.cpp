@@ -100,7 +100,8 @@ Routine Title::TitleProcessing() {
     if (*answer == SelectType::NotSelectUpdate)
         co_return WaitForTouch();
     if (*answer == SelectType::SelectUpdate)
-        co_yield Question::In<InitialAssetDownload>([missing](InitialAssetDownload& screen) { screen.Setting(missing); });
+        co_yield Question::In<InitialAssetDownload>(
+            [missing](InitialAssetDownload& screen) { screen.Setting(missing); });
     else if (state > TutorialFunction::State::FinishedFirstBattle)
         co_yield TitleLoad::OpenProc();
     ForceAnimationDisable();

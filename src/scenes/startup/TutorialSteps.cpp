@@ -28,7 +28,8 @@ std::string AnyName() {
     std::vector<std::string> ids;
     for (const user_first_name& name : user_first_name::data())
         ids.push_back(name.localize_id);
-    return ids.empty() ? "" : LanguageMasterData::GetLocalizeText(ids[std::size_t(FreeRandom::Next(0, int(ids.size())))]);
+    return ids.empty() ? ""
+                       : LanguageMasterData::GetLocalizeText(ids[std::size_t(FreeRandom::Next(0, int(ids.size())))]);
 }
 
 Routine StateProc(State state) {
@@ -54,11 +55,11 @@ Routine NameProc() {
         if (!sure.IsYes())
             continue;
         const auto status = std::make_shared<int>(0);
-        co_yield ClientRequest::UpdateUserName(
-            {.playerName = *name}, {}, Free([status](const Zephyk::Api::UpdateUserNameResponse& refusal) {
-                *status = refusal.resultStatus;
-                return false;
-            }));
+        co_yield ClientRequest::UpdateUserName({.playerName = *name}, {},
+                                               Free([status](const Zephyk::Api::UpdateUserNameResponse& refusal) {
+                                                   *status = refusal.resultStatus;
+                                                   return false;
+                                               }));
         isAccepted = *status == 0;
         if (!isAccepted)
             co_yield Question::In([](CommonDialog& dialog) {

@@ -37,7 +37,8 @@ void UIMenuMask::Setting(const Transform& target, const Transform* offset) {
     EndMask();
     targetObj = &target.GetGameObject();
     const Transform& place = offset ? *offset : target;
-    arrowObj->GetTransform().SetPosition(place.LocalToWorld().Point({place.LocalRect().Center().x, place.LocalRect().Max().y, 0}));
+    arrowObj->GetTransform().SetPosition(
+        place.LocalToWorld().Point({place.LocalRect().Center().x, place.LocalRect().Max().y, 0}));
 }
 
 void UIMenuMask::UpdateMask(bool isArrowEnable) {

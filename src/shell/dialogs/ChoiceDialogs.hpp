@@ -67,8 +67,8 @@ public:
               noText, yesButton, yesText)
     OPERATIONS(OnClickYes, OnClickNo)
 
-    void Setup(const std::string& title, const std::string& message, const Amount& a, const Amount& b, bool isWarning = false,
-               Callback yes = {}, Callback no = {});
+    void Setup(const std::string& title, const std::string& message, const Amount& a, const Amount& b,
+               bool isWarning = false, Callback yes = {}, Callback no = {});
     void SetupButtonText(const std::string& yes, const std::string& no);
     void ChangeColorValAText(Color color) { valAText->color = color; }
     void ChangeColorValBText(Color color) { valBText->color = color; }

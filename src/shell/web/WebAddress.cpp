@@ -26,7 +26,8 @@ std::string WebAddress::Escape(const std::string& text) {
     std::string escaped;
     for (const char letter : text) {
         const auto code = static_cast<unsigned char>(letter);
-        const bool isPlain = code < 0x80 && (std::isalnum(code) || std::string_view("-._~").find(letter) != std::string_view::npos);
+        const bool isPlain =
+            code < 0x80 && (std::isalnum(code) || std::string_view("-._~").find(letter) != std::string_view::npos);
         escaped += isPlain ? std::string(1, letter) : Format("%{0:X2}", {std::int64_t(code)});
     }
     return escaped;
@@ -49,5 +50,6 @@ std::string WebAddress::GetValue(const std::string& address, const std::string& 
 
 bool WebAddress::IsOn(const std::string& address, const std::string& server) {
     return address.starts_with(server) &&
-           (address.size() == server.size() || std::string_view("/?#").find(address[server.size()]) != std::string_view::npos);
+           (address.size() == server.size() ||
+            std::string_view("/?#").find(address[server.size()]) != std::string_view::npos);
 }

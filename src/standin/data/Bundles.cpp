@@ -5,6 +5,7 @@
 #include "engine/assets/AssetBundleCrypto.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/text/Ascii.hpp"
 
 #include <algorithm>
 #include <array>

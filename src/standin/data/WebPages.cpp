@@ -36,8 +36,8 @@ std::string Link(const std::string& address, const std::string& words) {
 
 DataServer::Page HumanCheck(const std::string& address) {
     static const std::map<std::string, std::string> QUESTIONS{
-        {"ja", "空を飛ぶのはどれ？"},    {"en", "Which of these flies?"}, {"fr", "Lequel vole ?"},
-        {"zh", "哪一個會飛上天？"},      {"pt", "Qual destes voa?"},      {"es", "¿Cuál de estos vuela?"}};
+        {"ja", "空を飛ぶのはどれ？"}, {"en", "Which of these flies?"}, {"fr", "Lequel vole ?"},
+        {"zh", "哪一個會飛上天？"},   {"pt", "Qual destes voa?"},      {"es", "¿Cuál de estos vuela?"}};
     const auto question = QUESTIONS.find(Value(address, "lang"));
     const auto answer = [](int status) { return "game:" + ToBase64("{\"status\": " + std::to_string(status) + "}"); };
     return {"<h2>" + (question == QUESTIONS.end() ? QUESTIONS.at("en") : question->second) + "</h2>" +
