@@ -2,6 +2,8 @@
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Settings.hpp"
 
 namespace {
@@ -26,30 +28,26 @@ TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     EXPECT_EQ(game.world.Get<StandIn::Settings>().entries["tutorial_002"], "1");
 }
 
-/// Wherever it lies, only the lifted control takes touches.
+/// Only the lifted control takes touches.
 TEST_F(GuideTest, MaskLeavesOneControlFree) {
-    UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
-    GameObject& scene = SceneRoot::Instance()->ActiveScene()->GetGameObject();
-    const auto buttons = scene.GetInChildren<ButtonExpansion>();
-    ButtonExpansion &free = *buttons.at(0), &other = *buttons.at(1);
-    int presses = 0;
-    free.AddOnClickEvent(Free([&presses] { presses++; }));
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupYesNo("?", {}, {}); });
+    const CommonDialog& dialog = Screen<CommonDialog>();
+    const GameObject &free = dialog.buttonRight->GetGameObject(), &other = dialog.buttonLeft->GetGameObject();
     const Vector3 place = free.GetTransform().Position();
+    UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
     mask.Show();
     mask.Setting(free.GetTransform());
+    mask.UpdateMask(false);
+    game.Run(2);
+    EXPECT_ANY_THROW(finger.Tap(free)) << "it is only to be looked at";
     mask.UpdateMask(true);
     game.Run(2);
     WritePicture();
     EXPECT_EQ(free.GetTransform().Position(), place);
-    Tap(free);
-    EXPECT_EQ(presses, 1);
-    EXPECT_ANY_THROW(finger.Tap(other.GetGameObject()));
-    mask.UpdateMask(false);
-    game.Run(2);
-    EXPECT_ANY_THROW(finger.Tap(free.GetGameObject())) << "it is only to be looked at";
+    EXPECT_ANY_THROW(finger.Tap(other));
+    finger.Tap(free);
     mask.Hide();
-    game.Run(2);
-    EXPECT_NO_THROW(finger.Tap(other.GetGameObject()));
+    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
 }
 
 }

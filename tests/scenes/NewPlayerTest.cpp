@@ -11,6 +11,7 @@
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -100,9 +101,9 @@ TEST_F(NewPlayerTest, SecondDeviceTakesTheGameOver) {
     }
     PlayedDevice device(servers, folder.Path());
     device.Begin();
-    ASSERT_TRUE(device.PlayTo(TermsOfServiceDialog::TAG));
-    while (!device.game.Shows(LanguageMasterData::GetLocalizeText("CMN_0546")))
-        device.PlayOn();
+    ASSERT_TRUE(device.PlayTo(SubSelectDialog::TAG));
+    device.PlayOn();
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
     device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
     ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
     device.PlayOn();

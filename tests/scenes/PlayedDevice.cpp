@@ -76,6 +76,8 @@ void PlayedDevice::FollowLink(const WebView& view, const std::string& words) {
 }
 
 void PlayedDevice::PlayOn() {
+    if (!game.RunUntil([this] { return IsWaiting(); }))
+        return;
     pictures.Write(game);
     const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(&top);

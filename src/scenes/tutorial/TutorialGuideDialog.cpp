@@ -1,7 +1,7 @@
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 
 #include "assets/LanguageMasterData.hpp"
-#include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
@@ -14,6 +14,11 @@ void TutorialGuideDialog::Setup(TutorialFunction::Flag newFlag) {
     pages = guide == guides->guides.end() ? std::vector<TutorialGuides::Page>() : guide->pages;
     SettingDirect(guide == guides->guides.end() ? "" : LanguageMasterData::GetLocalizeText(guide->title), "");
     ShowPage();
+}
+
+void TutorialGuideDialog::SetUpScene() {
+    DialogBase::SetUpScene();
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(Bound(this, [this] { SceneCloseAction(); }));
 }
 
 void TutorialGuideDialog::Turn(int step) {

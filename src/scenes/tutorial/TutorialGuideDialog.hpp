@@ -46,6 +46,7 @@ public:
     OPERATIONS(OnClickLeft, OnClickRight, OnClickTap)
 
     void Setup(TutorialFunction::Flag newFlag);
+    void SetUpScene() override;
     void SceneCloseAction(Callback customAction = {}) override;
 
     void OnClickLeft() { Turn(-1); }

@@ -80,8 +80,7 @@ Bundles::Bundles(const Content& content) : content(content) {
             bundles[std::string("languagedata/asset/masterlanguagedata.") + language].language = language;
     for (const std::string& path : content.PathsIn(SOUND))
         if (IsStreamed(path)) {
-            const std::string name =
-                STREAMING + ToLower(path.substr(SOUND.size(), path.size() - SOUND.size() - SHEET.size()));
+            const std::string name = STREAMING + path.substr(SOUND.size(), path.size() - SOUND.size() - SHEET.size());
             bundles[name].files = {path};
             bundles[name + "_awb"] = {}; // the sheets bring their waves along
         }
