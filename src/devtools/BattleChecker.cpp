@@ -44,6 +44,7 @@ void BattleChecker::BattleStart() {
                               .enemyTeam = MakeTeam(playerTeam.size()),
                               .spec = {.mode = BattleSetting::Mode::Test, .timeLimit = 30, .supplyCosmo = 4}});
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(EndProc()); }));
+    picture = &Instantiate(pictureTemplate, *sceneObject);
     hud = &Instantiate(hudTemplate, *sceneObject);
     battle->StartCoroutine(BeginProc(battle));
 }
@@ -55,8 +56,8 @@ Routine BattleChecker::BeginProc(Ref<BattleManager> started) {
 
 Routine BattleChecker::EndProc() {
     co_yield NextFrame;
-    Application::Current().GetObjects().Destroy(hud->GetGameObject());
-    Application::Current().GetObjects().Destroy(battle->GetGameObject());
+    for (const Ref<Component>& part : {Ref<Component>(hud), Ref<Component>(picture), Ref<Component>(battle)})
+        Application::Current().GetObjects().Destroy(part->GetGameObject());
     co_yield NextFrame;
     choice->SetActive(true);
 }

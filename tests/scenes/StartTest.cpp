@@ -2,6 +2,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -12,6 +13,7 @@
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/Attention.hpp"
+#include "scenes/startup/Title.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -59,6 +61,17 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+TEST_F(StartTest, BackKeyQuitsAtTheTitle) {
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Title::TAG));
+    game.RunSeconds(1.5);
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    device.PlayOn();
+    game.RunSeconds(2);
+    EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
 }
 
 TEST_F(StartTest, NewDayBringsItsPresentsOnTheWayHome) {

@@ -31,5 +31,6 @@ private:
     Routine FadeinWait();
     Routine TitleProcessing();
     Routine NewPlayerProc();
+    Routine ApplicationCloseCheck();
     void WaitForTouch();
 };
