@@ -3,10 +3,12 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/account/RefundDialog.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
@@ -113,7 +115,7 @@ TEST_F(StartTest, MessagesAreShownOnceOneAfterTheOther) {
 }
 
 TEST_F(StartTest, ClosedGameSaysSoAndGoesOnOnceItIsServed) {
-    servers.data.SetFile("status.php", R"({"status": 1})");
+    servers.data.SetFile("status.php", R"({"status": 2})");
     device.Begin();
     ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
     EXPECT_TRUE(game.ShowsPart("SS009999"));
@@ -129,6 +131,15 @@ TEST_F(StartTest, ClosedGameSaysSoAndGoesOnOnceItIsServed) {
     servers.data.SetFile("maintenance.json", "{}");
     device.finger.Tap(notice.retryButton->GetGameObject());
     EXPECT_TRUE(device.Reaches(Attention::TAG));
+}
+
+TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
+    servers.data.SetFile("status.php", R"({"status": 1})");
+    device.Begin();
+    ASSERT_TRUE(device.Reaches(RefundDialog::TAG));
+    game.PressBackKey();
+    EXPECT_TRUE(device.Reaches(RefundDialog::TAG));
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetRefundMessageRequest::CmdId), 1);
 }
 
 /// First those of the data, then those of the game.
@@ -197,7 +208,7 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
     EXPECT_FALSE(InformationFunction::IsUnread(103));
     game.TopDialog<InformationDetail>().LinkEvent("StoryTop");
-    EXPECT_TRUE(device.Reaches("StoryTop"));
+    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->ActiveScene()->SceneTag() == "StoryTop"; }));
 }
 
 }

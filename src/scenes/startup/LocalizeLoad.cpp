@@ -22,17 +22,14 @@ void LocalizeLoad::DoneStart() {
 Routine LocalizeLoad::LoadingProc() {
     constexpr const char* FIRST_TAG = "Attention";
     const Ref<MasterDataManager> tables = DataBaseRoot::Instance()->MasterData;
-    const Ref<UILoading> overlay = GeneralRoot::Instance()->GetUILoading();
-    overlay->Initialize();
+    GeneralRoot::Instance()->GetUILoading()->Initialize();
     co_yield tables->loader->LoadMaintenanceJsonProc();
     if (UserDataRoot::Instance()->userData->maintenance.andJp) {
         SceneRoot::Instance()->ChangeInstantScene(MaintenanceInformation::TAG);
         co_return;
     }
     {
-        const InputHold hold;
-        overlay->Active(true);
-        const Finally loaded([overlay] { overlay->Disable(); });
+        const InputHold hold; // without the loading overlay, which would hide what the player is asked
         co_yield KnowPlayerProc();
         co_yield NetworkConfig::Instance()->Initialize();
         const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
