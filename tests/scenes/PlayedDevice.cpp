@@ -12,7 +12,7 @@
 #include <algorithm>
 
 AllServers::AllServers() {
-    const std::int32_t version = data.ServeAll(Content(CONTENT_FOLDER));
+    const std::int32_t version = data.ServeAll(GameContent(CONTENT_FOLDER));
     StandIn::ServeWebPages(data, game.world);
     const auto lock = game.world.Lock();
     game.world.versions.tables = game.world.versions.assets = version;

@@ -1,6 +1,5 @@
 #include "scenes/battle/BeforeBattleLoad.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/Application.hpp"
