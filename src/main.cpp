@@ -8,6 +8,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/drawing/Window.hpp"
 #include "engine/sound/Sound.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/GameTypes.hpp"
 #include "scenes/startup/InitialLoad.hpp"
@@ -20,6 +21,7 @@
 #include "standin/agent/Neighbours.hpp"
 #include "standin/data/Bundles.hpp"
 #include "standin/data/DataServer.hpp"
+#include "standin/data/WebPages.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -31,16 +33,25 @@
 
 namespace {
 
-/// All that the client plays on, in this process, with a player who has come far.
+/// All that the client plays on, in this process, with a player who has come far, and whose game other devices can take
+/// over.
 struct Servers {
     Servers() {
+        Welcome(UID);
         const auto lock = game.world.Lock();
-        StandIn::Grow(game.world.GetPlayer(UID));
-        StandIn::AddNeighbours(game.world, game.world.GetPlayer(UID));
+        game.world.outsideAccounts[{std::int32_t(Zephyk::Api::SnsType::Hvr), "Nadia"}] = UID;
+    }
+
+    /// They begin anew each time. Whoever comes back has come far.
+    void Welcome(std::int64_t uid) {
+        const auto lock = game.world.Lock();
+        StandIn::Grow(game.world.GetPlayer(uid));
+        StandIn::AddNeighbours(game.world, game.world.GetPlayer(uid));
     }
 
     void Serve(const Content& content) {
         const std::int32_t version = data.ServeAll(content);
+        StandIn::ServeWebPages(data, game.world);
         const auto lock = game.world.Lock();
         game.world.versions.tables = game.world.versions.assets = version;
     }
@@ -56,17 +67,20 @@ struct Arguments {
     std::string saves = "saves";
     Language language = Language::None; // that of the options
     std::string scene;                  // the one to begin with
+    bool isNew = false;                 // makes an account, unless the folder holds one
 
     Arguments(int argc, char** argv) {
         std::vector<std::string> places;
         for (int i = 1; i < argc; i++)
-            if (const std::string argument = argv[i]; argument != "--scene")
+            if (const std::string argument = argv[i]; argument == "--new")
+                isNew = true;
+            else if (argument != "--scene")
                 places.push_back(argument);
             else if (++i < argc)
                 scene = argv[i];
         if (places.empty() || places.size() > 3 || argv[argc - 1] == std::string("--scene"))
             throw std::runtime_error("usage: game <content folder> [folder for saved files [language, such as fr]] "
-                                     "[--scene <name, such as TourLists>]");
+                                     "[--new] [--scene <name, such as TourLists>]");
         content = places[0];
         saves = places.size() > 1 ? places[1] : saves;
         const auto& codes = languageISO639Codes;
@@ -78,7 +92,7 @@ struct Arguments {
     }
 };
 
-void Start(Application& application, const Servers& servers, const Arguments& arguments) {
+void Start(Application& application, Servers& servers, const Arguments& arguments) {
     const std::string scene = arguments.scene;
     if (!scene.empty() && !application.GetScenes().HasFile(scene))
         throw std::runtime_error("there is no scene " + scene);
@@ -86,15 +100,27 @@ void Start(Application& application, const Servers& servers, const Arguments& ar
     application.Step(0);
     NetworkConfig& config = *NetworkConfig::Instance();
     config.product.dataServer = servers.data.Address();
+    config.product.infomationAddress = servers.data.Address() + "news";
     config.product.maintenanceServer = servers.data.Address() + "maintenance.json";
     config.serviceStatusURL = servers.data.Address() + "status.php";
     config.examinationURL = servers.data.Address() + "review";
+    config.signInPage = servers.data.Address() + "sign-in";
+    config.verificationPage = servers.data.Address() + "human-check";
+    config.regionPage = servers.data.Address() + "region.json";
     config.product.apiServer = "127.0.0.1";
     config.product.apiPort = servers.game.login.Port();
     config.useSSL = false;
-    UserDataRoot& player = *UserDataRoot::Instance();
-    player.localSaveData->userData.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "");
-    player.localSaveData->userData.UpdateUid(7);
+    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    Answer read;
+    account.Load(read.Hand());
+    while (read.KeepWaiting())
+        application.Step(0);
+    if (account.IsCreateUser()) {
+        servers.Welcome(account.Uid());
+    } else if (!arguments.isNew) {
+        account.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "");
+        account.UpdateUid(Servers::UID);
+    }
     const Callback begin = Free([scene, language = arguments.language] {
         auto& start = dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene());
         start.nextTag = scene.empty() ? start.nextTag : scene;

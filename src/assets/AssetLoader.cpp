@@ -8,10 +8,6 @@
 
 namespace {
 
-std::string StreamingName(const std::string& path) {
-    return "streamingassetbundles/" + path;
-}
-
 Saved::StreamingPath& Records() {
     return UserDataRoot::Instance()->localSaveData->streamingPath;
 }

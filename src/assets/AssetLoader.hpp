@@ -10,13 +10,15 @@ class AssetLoader : public Component {
 public:
     FIELDS()
 
-    /// Brings a sound bank or a film onto the device, and records where it lies. Whoever asks for one that is on its way
-    /// waits for it.
+    /// Brings a sound bank or a film onto the device, and records where it lies. Whoever asks for one that is on its
+    /// way waits for it.
     Routine StreamingLoading(std::string path);
     /// Brings a bundle onto the device. Without `isDispose` it stays open until it is needed.
     Routine DownloadAssetBundle(std::string filePath, Callback onFinish, bool isDispose);
     /// Nothing has to be downloaded for it.
     bool isCashAssetBundle(const std::string& path, bool isStreaming) const;
+    /// The bundle that stands for a sound bank or a film.
+    static std::string StreamingName(const std::string& path) { return "streamingassetbundles/" + path; }
 
     /// Frees what nobody refers to any more.
     Routine UnloadAsset();

@@ -26,9 +26,11 @@ public:
     std::string examinationURL, examinationKey; // names the servers for reviews; the key is Base64
     std::string appVersion;
     std::string storeURL;
+    // Of outside services: where players sign in, prove that they are people, and learn where they live
+    std::string signInPage, verificationPage, regionPage;
     std::string assetBundleURL, masterDataURL; // what the last bootstrap found; each ends with "/"
-    FIELDS(product, useSSL, serviceStatusURL, examinationURL, examinationKey, appVersion, storeURL, assetBundleURL,
-           masterDataURL)
+    FIELDS(product, useSSL, serviceStatusURL, examinationURL, examinationKey, appVersion, storeURL, signInPage,
+           verificationPage, regionPage, assetBundleURL, masterDataURL)
 
     const std::string& ApiServer() const { return Current().apiServer; }
     int ApiPort() const { return Current().apiPort; }

@@ -6,18 +6,21 @@
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
+#include "scenes/account/AccountTypes.hpp"
 #include "scenes/battle/BattleSceneTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/equipment/EquipmentTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
 #include "scenes/menu/MenuTypes.hpp"
+#include "scenes/news/NewsTypes.hpp"
 #include "scenes/online/OnlineTypes.hpp"
 #include "scenes/presents/PresentTypes.hpp"
 #include "scenes/rewards/RewardTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/story/StoryTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
+#include "scenes/tutorial/TutorialTypes.hpp"
 #include "shell/ShellTypes.hpp"
 
 TypeTable GameTypes() {
@@ -28,10 +31,12 @@ TypeTable GameTypes() {
     AddShellTypes(types);
     AddIllustrationTypes(types);
     AddModelTypes(types);
+    AddAccountTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);
     AddCharacterTypes(types);
     AddMenuTypes(types);
+    AddNewsTypes(types);
     AddPresentTypes(types);
     AddRewardTypes(types);
     AddEquipmentTypes(types);
@@ -40,6 +45,7 @@ TypeTable GameTypes() {
     AddStoryTypes(types);
     AddBattleSceneTypes(types);
     AddTourTypes(types);
+    AddTutorialTypes(types);
     AddDeveloperTypes(types);
     return types;
 }

@@ -43,6 +43,7 @@
 #include "shell/widgets/ImageMask.hpp"
 #include "shell/widgets/ItemController.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
+#include "shell/widgets/ScrollRectChecker.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
 #include "shell/widgets/TextCountUp.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -98,6 +99,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<SceneRoot>("SceneRoot");
     types.Add<SceneUpdating>("SceneUpdating");
     types.Add<ScrollBannerItem>("ScrollBannerItem");
+    types.Add<ScrollRectChecker>("ScrollRectChecker");
     types.Add<SortItem>("SortItem");
     types.Add<SortPopup>("SortPopup");
     types.Add<SoundPlayer>("SoundPlayer");

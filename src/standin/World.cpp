@@ -26,6 +26,8 @@ Player& World::LogIn(const Id& guid, const Id& key) {
         Quillet::Runtime::LoadLE<std::int64_t>(guid.data()) & std::numeric_limits<std::int64_t>::max();
     if (uid == 0)
         throw Refusal{LoginStatus::INVALID_PARAMETER};
+    if (retired.contains(guid))
+        throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
     const Account& account = accounts.try_emplace(guid, Account{key, uid}).first->second;
     if (account.key != key)
         throw Refusal{LoginStatus::AUTHORIZATION_FAILURE};
@@ -33,8 +35,24 @@ Player& World::LogIn(const Id& guid, const Id& key) {
 }
 
 void World::Rename(const Player& player, const Id& guid, const Id& key) {
-    std::erase_if(accounts, [&player](const auto& entry) { return entry.second.uid == player.Uid(); });
+    std::erase_if(accounts, [&](const auto& entry) {
+        const bool isHis = entry.second.uid == player.Uid();
+        if (isHis)
+            retired.insert(entry.first);
+        return isHis;
+    });
     accounts[guid] = {key, player.Uid()};
+}
+
+std::string World::IssueSignInCode(const std::string& account) {
+    const std::string code = "pass-" + std::to_string(std::random_device()());
+    signInCodes[code] = account;
+    return code;
+}
+
+OutsideAccount World::Identify(std::int32_t kind, const std::string& proof) {
+    const auto found = signInCodes.extract(proof);
+    return {kind, found.empty() ? proof : found.mapped()};
 }
 
 Id World::IssueToken(const Player& player) {

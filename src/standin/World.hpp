@@ -5,6 +5,7 @@
 
 #include <chrono>
 #include <mutex>
+#include <set>
 #include <string>
 
 namespace StandIn {
@@ -38,6 +39,11 @@ public:
     Id IssueToken(const Player& player);
     Player& Redeem(const Id& token);
 
+    /// Who signs in at the outside service gets a code, which is good for one use.
+    std::string IssueSignInCode(const std::string& account);
+    /// The account that a code stands for; anything else proves itself.
+    OutsideAccount Identify(std::int32_t kind, const std::string& proof);
+
     std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids
     Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
     std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
@@ -58,6 +64,8 @@ public:
 private:
     std::mutex mutex;
     std::map<Id, std::int64_t> tokens;
+    std::set<Id> retired; // names that devices no longer get in with
+    std::map<std::string, std::string> signInCodes;
     std::map<std::int64_t, Player> players;
 };
 

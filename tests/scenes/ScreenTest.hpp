@@ -1,10 +1,9 @@
 #pragma once
 
+#include "Pictures.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/drawing/Renderer.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -85,19 +84,9 @@ protected:
         game.RunSeconds(seconds);
     }
 
-    void WritePicture() {
-        const char* const pictures = std::getenv("PICTURES");
-        if (!pictures)
-            return;
-        game.RunSeconds(0.5);
-        Pending::WaitForAll(std::chrono::seconds(5)); // for what workers paint
-        game.Run(1);
-        const auto* const test = testing::UnitTest::GetInstance()->current_test_info();
-        game.GetApplication().GetRenderer().WritePicture(Format(
-            "{0}/{1}-{2:D2}.png", {std::string(pictures), std::string(test->name()), std::int64_t(++pictureCount)}));
-    }
+    void WritePicture() { pictures.Write(game); }
 
-    int pictureCount = 0;
+    Pictures pictures;
     bool isFailureWanted = false; // then something is logged
     TemporaryFolder folder;
     SmallGame game;

@@ -1,13 +1,20 @@
-#include "assets/AssetHolderRoot.hpp"
+#include "PlayedDevice.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "scenes/account/RefundDialog.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
+#include "scenes/news/InformationDetail.hpp"
+#include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/Attention.hpp"
-#include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -16,138 +23,192 @@
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
-#include "support/client/StandInWorld.hpp"
-#include "support/client/TestGame.hpp"
-#include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-/// The whole game on a fresh device, whose player has come far.
+/// A fresh device, whose player has come far.
 class StartTest : public testing::Test {
 protected:
     StartTest() {
-        AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
-        game.GetApplication().GetDevice().dataFolder = folder.Path();
-        world.Serve(data, GameContent(CONTENT_FOLDER));
-        const auto lock = world.servers.world.Lock();
+        auto& account = UserDataRoot::Instance()->localSaveData->userData;
+        account.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "00000000-0000-0000-0000-000000000001");
+        account.UpdateUid(UID);
+        const auto lock = servers.game.world.Lock();
         StandIn::Grow(Player());
         Player().Get<StandIn::Logins>().lastDay = StandIn::GameDay(Player().Now()); // he was here today
     }
 
-    StandIn::Player& Player() { return world.servers.world.GetPlayer(StandInWorld::UID); }
+    StandIn::Player& Player() { return servers.game.world.GetPlayer(UID); }
 
-    void Begin() { SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG); }
-
-    /// On top, and waits for the player.
-    bool Reaches(const std::string& tag) {
-        return game.RunUntil([&tag] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
-            return top && top->SceneTag() == tag && top->IsUsable() && top->MayClose();
-        });
-    }
-
-    /// In the middle of the screen.
-    void Touch() {
-        finger.Press(game.GetApplication().GetDevice().screen.size * 0.5f);
-        finger.Release();
-    }
-
-    void EnterHome() {
-        Begin();
-        ASSERT_TRUE(Reaches(Attention::TAG));
-        Touch();
-        ASSERT_TRUE(Reaches(Title::TAG));
-        game.RunSeconds(1.5); // the logo comes in
-        Touch();
-    }
-
+    static constexpr std::int64_t UID = 7;
     TemporaryFolder folder;
-    TestGame game;
-    StandInWorld world;
-    StandIn::DataServer data;
-    Finger finger{game};
+    AllServers servers;
+    PlayedDevice device{servers, folder.Path()};
+    TestGame& game = device.game;
 };
 
 TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
-    EnterHome();
-    ASSERT_TRUE(Reaches(Home::TAG));
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(TutorialFunction::GetState(), TutorialFunction::State::FinishedAll);
     EXPECT_EQ(GeneralRoot::Instance()->GetBgmState(), BgmState::Menu);
 
     const SoundPlayer& player = *GeneralRoot::Instance()->SysSoundPlayer();
     const std::string voice = "vo_0001_aki";
     EXPECT_FALSE(player.IsPlaying(voice));
-    Touch();
+    device.Touch();
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
 TEST_F(StartTest, BackKeyQuitsAtTheTitle) {
-    Begin();
-    ASSERT_TRUE(Reaches(Attention::TAG));
-    Touch();
-    ASSERT_TRUE(Reaches(Title::TAG));
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Title::TAG));
     game.RunSeconds(1.5);
     game.PressBackKey();
-    ASSERT_TRUE(Reaches(CommonDialog::TAG));
-    finger.Tap(game.TopDialog().buttonRight->GetGameObject());
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    device.PlayOn();
     game.RunSeconds(2);
     EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
 }
 
 TEST_F(StartTest, NewDayBringsItsPresentsOnTheWayHome) {
     {
-        const auto lock = world.servers.world.Lock();
+        const auto lock = servers.game.world.Lock();
         Player().Get<StandIn::Logins>() = {};
     }
-    EnterHome();
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(LoginBonusGetDialog::TAG));
     for (const std::string board :
          {LoginBonusBoard::EVENT_TAG, LoginBonusBoard::EVENT_TAG, LoginBonusBoard::DAILY_TAG}) {
-        ASSERT_TRUE(Reaches(LoginBonusGetDialog::TAG));
+        ASSERT_TRUE(device.Reaches(LoginBonusGetDialog::TAG));
         game.PressBackKey();
-        ASSERT_TRUE(Reaches(board));
+        ASSERT_TRUE(device.Reaches(board));
         game.PressBackKey();
     }
-    ASSERT_TRUE(Reaches(CommonPopupBannerDialog::TAG)); // the day's news, at home
+    ASSERT_TRUE(device.Reaches(CommonPopupBannerDialog::TAG)); // at home
     game.PressBackKey();
-    EXPECT_TRUE(Reaches(Home::TAG));
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    game.PressBackKey();
+    EXPECT_TRUE(device.Reaches(Home::TAG));
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
 TEST_F(StartTest, MessagesAreShownOnceOneAfterTheOther) {
     {
-        const auto lock = world.servers.world.Lock();
+        const auto lock = servers.game.world.Lock();
         Player().Get<StandIn::Profile>().unreadMessages = {{3, "Thank you"}, {8, "And good luck"}};
     }
-    EnterHome();
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(NoticeMessageDialog::TAG));
     for (const char* const text : {"Thank you", "And good luck"}) {
-        ASSERT_TRUE(Reaches(NoticeMessageDialog::TAG));
+        ASSERT_TRUE(device.Reaches(NoticeMessageDialog::TAG));
         EXPECT_TRUE(game.ShowsPart(text));
         game.PressBackKey();
     }
-    ASSERT_TRUE(Reaches(Home::TAG));
-    EXPECT_EQ(world.servers.agent.Received(Zephyk::Api::GetPersonalMessageRequest::CmdId), 3);
+    ASSERT_TRUE(device.Reaches(Home::TAG));
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetPersonalMessageRequest::CmdId), 3);
 }
 
 TEST_F(StartTest, ClosedGameSaysSoAndGoesOnOnceItIsServed) {
-    data.SetFile("status.php", R"({"status": 1})");
-    Begin();
-    ASSERT_TRUE(Reaches(CommonDialog::ERROR_TAG));
+    servers.data.SetFile("status.php", R"({"status": 2})");
+    device.Begin();
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
     EXPECT_TRUE(game.ShowsPart("SS009999"));
-    data.SetFile("status.php", R"({"status": 0})");
-    data.SetFile("maintenance.json", R"({"andJp": true})");
-    finger.Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
+    servers.data.SetFile("status.php", R"({"status": 0})");
+    servers.data.SetFile("maintenance.json",
+                         R"({"andJp": true, "beginDate": 1797900000000, "endDate": -1, "infomationPath": "104"})");
+    device.finger.Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);
-    ASSERT_TRUE(Reaches(CommonDialog::ERROR_TAG));
-    EXPECT_EQ(world.servers.login.Received(0), 0) << "nobody logs in during maintenance";
-    data.SetFile("maintenance.json", "{}");
-    finger.Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
+    ASSERT_TRUE(device.Reaches(MaintenanceInformation::TAG));
+    EXPECT_EQ(servers.game.login.Received(0), 0) << "nobody logs in during maintenance";
+    const auto& notice = dynamic_cast<MaintenanceInformation&>(*SceneRoot::Instance()->ActiveScene());
+    EXPECT_TRUE(notice.infoButton->GetGameObject().Active());
+    servers.data.SetFile("maintenance.json", "{}");
+    device.finger.Tap(notice.retryButton->GetGameObject());
+    EXPECT_TRUE(device.Reaches(Attention::TAG));
+}
+
+TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
+    servers.data.SetFile("status.php", R"({"status": 1})");
+    device.Begin();
+    ASSERT_TRUE(device.Reaches(RefundDialog::TAG));
+    game.PressBackKey();
+    EXPECT_TRUE(device.Reaches(RefundDialog::TAG));
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetRefundMessageRequest::CmdId), 1);
+}
+
+/// First those of the data, then those of the game.
+TEST_F(StartTest, ServersThatAreOffAreToldOfAndWaitedFor) {
+    NetworkConfig& config = *NetworkConfig::Instance();
+    const auto [status, port] = std::pair(config.serviceStatusURL, config.product.apiPort);
+    config.serviceStatusURL = "http://127.0.0.1:1/status.php";
+    config.product.apiPort = 1;
+    device.Begin();
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    EXPECT_TRUE(game.ShowsPart("SS00"));
+    config.serviceStatusURL = status;
+    device.PlayOn();
     game.RunSeconds(1);
-    EXPECT_TRUE(Reaches(Attention::TAG));
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    EXPECT_FALSE(game.ShowsPart("SS00"));
+    config.product.apiPort = port;
+    device.PlayOn();
+    EXPECT_TRUE(device.PlayTo(Home::TAG));
+}
+
+/// A battle that the player broke off, as the server and his device remember it.
+TEST_F(StartTest, BrokenOffBattleGoesOnFromHome) {
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    const auto hasBegun = std::make_shared<bool>(false);
+    ClientRequest::PlayStoryBattle({.storyId = 10100400,
+                                    .sallyCharacter1Id = 1,
+                                    .sallyCharacter2Id = 2,
+                                    .sallyCharacter3Id = 3,
+                                    .sallyCharacter4Id = -1,
+                                    .sallyCharacter5Id = -1,
+                                    .sallyCharacter6Id = -1,
+                                    .specialItemId = -1,
+                                    .manyTimesStamina = 1,
+                                    .nonce = 1},
+                                   false, -1, Free([hasBegun](const auto&) { *hasBegun = true; }));
+    ASSERT_TRUE(game.RunUntil([&] { return *hasBegun; }));
+    SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
+    game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
+    EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
+    device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
+    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == BeforeBattleLoad::TAG; }));
+}
+
+TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    const auto& home = dynamic_cast<const Home&>(*SceneRoot::Instance()->ActiveScene());
+    ASSERT_TRUE(game.RunUntil([&] { return home.informationExclamation->Active(); }));
+    SceneRoot::Instance()->OpenScene(InformationList::TAG);
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    const auto notice = [&](std::size_t row) -> InfomationListNode& {
+        return *game.TopDialog<InformationList>().GetGameObject().GetInChildren<InfomationListNode>().at(row);
+    };
+    EXPECT_TRUE(notice(0).header->NewText->Active());
+    device.finger.Tap(notice(0).button->GetGameObject());
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    auto& detail = game.TopDialog<InformationDetail>();
+    for (const std::string forbidden : {"file:///etc/passwd", "InitialLoad", "a|b|c"})
+        detail.LinkEvent(forbidden);
+    EXPECT_TRUE(device.Reaches(InformationDetail::TAG));
+    detail.LinkEvent("103"); // another notice
+    game.RunSeconds(1);
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    EXPECT_FALSE(InformationFunction::IsUnread(103));
+    game.TopDialog<InformationDetail>().LinkEvent("StoryTop");
+    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->ActiveScene()->SceneTag() == "StoryTop"; }));
 }
 
 }

@@ -1,4 +1,5 @@
 #include "engine/device/Device.hpp"
+#include "shell/web/WebAddress.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -23,6 +24,19 @@ TEST(HtmlPage, IsReadAsABrowserShowsIt) {
     EXPECT_TRUE(HtmlPage::Parse("").blocks.empty());
 }
 
+TEST(WebAddress, TellsServersApartAndKeepsValuesWhole) {
+    const std::string server = "https://login.test";
+    for (const std::string own : {"", "/", "?code=1", "/in?code=1", "#top"})
+        EXPECT_TRUE(WebAddress::IsOn(server + own, server)) << own;
+    for (const std::string other : {"https://login.test.evil/", "https://login.test:99/", "http://login.test/"})
+        EXPECT_FALSE(WebAddress::IsOn(other, server)) << other;
+    const std::string value = "a b&c=d#ä%";
+    const std::string address = server + "?xcode=1&code=" + WebAddress::Escape(value) + "&state=7#code=8";
+    EXPECT_EQ(WebAddress::GetValue(address, "code"), value);
+    EXPECT_EQ(WebAddress::GetValue(address, "state"), "7");
+    EXPECT_EQ(WebAddress::GetValue(address, "none"), "");
+}
+
 class WebTest : public testing::Test {
 protected:
     WebTest() {
@@ -43,7 +57,7 @@ TEST_F(WebTest, LinksLeadFurtherButOnlyToWebPages) {
     popup.LoadHTML("<p><a href='https://game.test/help|out'>Help</a></p><p>Plain</p>", "Support");
     game.Run(3);
     EXPECT_TRUE(game.Shows("Support"));
-    finger.Tap(game.Find("WebViewPopup/sceneObject/window/ScrollChecker/NodeContent/paragraph(Clone)"));
+    finger.Tap(game.Find("WebViewPopup/sceneObject/window/view/scroll/content/paragraph(Clone)"));
     EXPECT_EQ(BrowserAddress(), "https://game.test/help");
     popup.OnMessage("file:///etc/passwd|out");
     popup.OnMessage("https://a.test|b|c");

@@ -251,8 +251,8 @@ Routine MasterDataLoader::LoadInfomationJsonProc(std::string path) {
                       text, error);
     if (!text->empty())
         infomationJson = *text;
-    if (error->empty())
-        co_return;
+    if (error->empty() || !ClientRequest::Instance()->IsServerConnected())
+        co_return; // nobody who isn't logged in is told of servers that he doesn't need
     ClientRequest::Instance()->Disconnect();
     co_yield ClientRequest::Instance()->Hello(); // which tells the player when there is no connection at all
 }

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/device/AttributionService.hpp"
 #include "engine/device/BackKey.hpp"
 #include "engine/device/DeviceClock.hpp"
 #include "engine/device/Gyroscope.hpp"
 #include "engine/device/KeyStore.hpp"
 #include "engine/device/Keyboard.hpp"
+#include "engine/device/Orientation.hpp"
 #include "engine/device/Permissions.hpp"
 #include "engine/device/PushService.hpp"
 #include "engine/device/Screen.hpp"
@@ -23,6 +25,8 @@ struct Device {
     DeviceClock clock;
     Permissions permissions;
     PushService push;
+    AttributionService attribution;
+    Orientation orientation = Orientation::Portrait;
     std::filesystem::path dataFolder; // where the app keeps its files; without one, nothing can be saved
     std::string culture = "ja-JP";
     std::string currency = "JPY"; // of the culture's country; empty when it has none

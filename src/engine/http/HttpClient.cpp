@@ -14,12 +14,12 @@ constexpr int LONGEST_WAIT = 100; // milliseconds; then abandoned downloads are 
 
 /// One request of libcurl and what it fills.
 struct HttpClient::Transfer {
-    explicit Transfer(const std::string& url) : request(curl_easy_init()) {
+    Transfer(const std::string& url, bool followsRedirections) : request(curl_easy_init()) {
         const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(request, option, value); };
         set(CURLOPT_URL, url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_FOLLOWLOCATION, 1L);
+        set(CURLOPT_FOLLOWLOCATION, long(followsRedirections));
         set(CURLOPT_FAILONERROR, 1L);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_CONNECTTIMEOUT, SILENT_SECONDS);
@@ -94,13 +94,13 @@ HttpClient::~HttpClient() {
     curl_multi_cleanup(transfers);
 }
 
-std::shared_ptr<const HttpDownload> HttpClient::Get(const std::string& url) {
+std::shared_ptr<const HttpDownload> HttpClient::Get(const std::string& url, bool followsRedirections) {
     if (!worker.joinable()) {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         transfers = curl_multi_init();
         worker = std::thread([this] { Run(); });
     }
-    auto transfer = std::make_unique<Transfer>(url);
+    auto transfer = std::make_unique<Transfer>(url, followsRedirections);
     std::shared_ptr<const HttpDownload> download = transfer->download;
     {
         const std::lock_guard lock(mutex);

@@ -15,8 +15,9 @@ public:
     HttpClient& operator=(const HttpClient&) = delete;
     ~HttpClient();
 
-    /// A plain GET. A server that sends nothing for half a minute counts as a failure.
-    std::shared_ptr<const HttpDownload> Get(const std::string& url);
+    /// A plain GET. A server that sends nothing for half a minute counts as a failure. Who doesn't want to be sent on
+    /// finds the next address in the header "LOCATION".
+    std::shared_ptr<const HttpDownload> Get(const std::string& url, bool followsRedirections = true);
 
 private:
     struct Transfer;

@@ -1,13 +1,27 @@
 #pragma once
 
-#include "engine/core/ToolkitComponent.hpp"
+#include "engine/animation/Animator.hpp"
 
 #include <string>
 
-/// What a movie is shown with.
+/// Plays a film: a state of an animator, which moves pictures and words.
 class MoviePlayer : public ToolkitComponent {
 public:
-    FIELDS(moviePath)
+    enum class Status { Stop, Playing = 5, PlayEnd };
 
-    std::string moviePath;
+    Ref<Animator> animator;
+    float length = 0;      // in seconds
+    std::string moviePath; // of its sound
+    FIELDS(animator, length, moviePath)
+
+    void Play();
+    void Stop();
+    void Pause(bool isPaused) { animator->speed = isPaused ? 0 : 1; }
+
+    Status GetStatus() const;
+    /// In microseconds.
+    std::int64_t GetTime() const;
+
+private:
+    bool isStarted = false;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/movie/MoviePlayer.hpp"
 #include "engine/sound/CueSource.hpp"
 #include "engine/ui/RectMask.hpp"
 #include "engine/ui/Shadow.hpp"
@@ -16,6 +17,7 @@ void AddToolkitTypes(TypeTable& types) {
     types.Add<CanvasGroup>("CanvasGroup");
     types.Add<ContentSizeFitter>("ContentSizeFitter");
     types.Add<CueSource>("CueSource");
+    types.Add<MoviePlayer>("MoviePlayer");
     types.Add<Dropdown>("Dropdown");
     types.Add<GridLayoutGroup>("GridLayoutGroup");
     types.Add<HorizontalLayoutGroup>("HorizontalLayoutGroup");

@@ -6,6 +6,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/account/ReviewDialog.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -40,6 +41,11 @@ std::array<bool, 4> ClearChallenges(const std::string& list) {
         clear[i] = list.size() > LAST - i && list[LAST - i] == '1';
     clear[3] = clear[0] && clear[1] && clear[2];
     return clear;
+}
+
+bool HasGreatEnemy(std::int32_t storyMasterId) {
+    return std::ranges::any_of(StoryFunction::GetEnemyDatas(storyMasterId, true),
+                               [](const auto& enemy) { return enemy->miasma_type > 0; });
 }
 
 }
@@ -169,6 +175,8 @@ Routine BattleResultStory::ResultProc() {
     else if (!challengeItems.front()->message->text.empty())
         co_yield ChallengeProc();
     co_yield Leave({header});
+    if (input.result == BattleResultForZephykApi::Win && HasGreatEnemy(battle.storyMasterId))
+        co_yield ReviewDialog::CoJudge(); // who has just won that likes the game
     GoNext();
 }
 

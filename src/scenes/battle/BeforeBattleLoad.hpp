@@ -2,13 +2,13 @@
 
 #include "battle/BattleSetting.hpp"
 #include "engine/core/Routine.hpp"
+#include "scenes/startup/Tips.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 class BattleManager;
-struct tips_master;
 
 /// Builds the battle while the player reads tips: each tap shows another one.
 class BeforeBattleLoad : public SceneBase {
@@ -26,13 +26,11 @@ public:
     void BeforeLoad(Callback loadEvent) override;
     void DoneStart() override;
 
-    void ShowTip();
+    void ShowTip() { tips.ShowNext(*tipsTitle, *tipsText); }
 
 private:
-    void FillTips();
-    void ShowProgress(float progress);
     Routine LoadProc();
 
     BattleSetting battleSetting;
-    std::vector<std::shared_ptr<const tips_master>> tips; // not shown yet, the urgent ones last
+    Tips tips{Tips::Screen::Battle};
 };

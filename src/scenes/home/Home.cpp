@@ -17,6 +17,7 @@
 #include "scenes/events/CampaignFunction.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/home/HomeInfo.hpp"
+#include "scenes/news/InformationFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -113,6 +114,14 @@ void Home::Initialize() {
         cosmoEventJumpId = TryParseNumber<std::int32_t>(setting->value).value_or(cosmoEventJumpId);
     eventJumpButtonObj->SetActive(cosmoEventJumpId >= 0);
     ShowAnimationLoop();
+    StartCoroutine(InfomationAttentionUpdate());
+}
+
+/// The news come from a server of their own: nobody waits for it.
+Routine Home::InfomationAttentionUpdate() {
+    informationExclamation->SetActive(false);
+    co_yield InformationFunction::UpdateProc();
+    informationExclamation->SetActive(InformationFunction::HasUnread());
 }
 
 void Home::ShowNotices() {
@@ -156,6 +165,12 @@ void Home::PlayVoice() {
 void Home::OnWay(const Way& way) {
     if (SceneRoot::Instance()->IsOpenSceneNow())
         return;
+    const Callback update =
+        Bound(this, [this] { informationExclamation->SetActive(InformationFunction::HasUnread()); });
+    if (way.isOver) {
+        SceneRoot::Instance()->OpenScene(way.sceneTag, {}, {}, update);
+        return;
+    }
     if (!way.outCommand.empty())
         sceneAnimationOutCommand = way.outCommand;
     SceneRoot::Instance()->ChangeInstantScene(way.sceneTag);
@@ -177,6 +192,19 @@ void Home::FadeinStart() {
 void Home::FadeoutStart() {
     GeneralRoot::Instance()->UIFooter()->FromHome();
     SceneBase::FadeoutStart();
+}
+
+Routine Home::TutorialProc() {
+    constexpr std::int32_t FIRST_MISSIONS = 7200, GOODBYE = 7201;
+    const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
+    const Finally hidden([mask] { mask->Hide(); });
+    mask->Show();
+    mask->Setting(noticeBeginnerMission->GetTransform());
+    mask->UpdateMask(false);
+    for (const std::int32_t text : {FIRST_MISSIONS, GOODBYE}) {
+        mask->ShowNavi(UIMenuMask::PositionType::Center, text);
+        co_yield mask->TapWaitProc();
+    }
 }
 
 /// The device's back key.

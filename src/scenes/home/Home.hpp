@@ -18,8 +18,9 @@ public:
     struct Way {
         std::string sceneTag;
         std::string outCommand; // how the screen goes, when not as usual
+        bool isOver = false;    // it lies over this one
         Ref<ButtonExpansion> button;
-        FIELDS(sceneTag, outCommand, button)
+        FIELDS(sceneTag, outCommand, isOver, button)
     };
 
     std::vector<Way> ways;
@@ -31,12 +32,13 @@ public:
     Ref<MissionBeginnerNotice> noticeBeginnerMission;
     Ref<HomeEventNotice> storyEventDisp, onlineEventDisp, rankEventNotice;
     Ref<GameObject> rankEventObject, eventJumpButtonObj;
-    Ref<GameObject> storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation;
+    Ref<GameObject> storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation,
+        informationExclamation;
     Ref<GameObject> charaAnimSwitchPicPlay, charaAnimSwitchPicStop; // what the switch does next
     FIELDS_OF(SceneBase, ways, characterParent, charaHomePos, charaHomeScale, eventBanner, presentBadge, missionBadge,
               noticeBeginnerMission, storyEventDisp, onlineEventDisp, rankEventNotice, rankEventObject,
               eventJumpButtonObj, storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation,
-              charaAnimSwitchPicPlay, charaAnimSwitchPicStop)
+              informationExclamation, charaAnimSwitchPicPlay, charaAnimSwitchPicStop)
     OPERATIONS(SwitchAnimationLoop, ChangeToCosmoEvent)
 
     /// The player arrives from the title, or on a new day: what has happened meanwhile is told once.
@@ -46,6 +48,8 @@ public:
     void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;
     void SceneCloseAction(Callback customAction = {}) override;
+    /// Shows a new player where the first missions are.
+    Routine TutorialProc() override;
     void Dispose() override;
 
     void SwitchAnimationLoop();
@@ -65,11 +69,14 @@ private:
     void ShowNotices();
     void ShowAnimationLoop();
     void OnWay(const Way& way);
+    Routine InfomationAttentionUpdate();
     Routine ReturnToTitleProc();
 
     // What is told to whoever arrives
     Routine HomeDoneProc();
     Routine ExpiredItemsProc();
+    static Routine ResumeProc(std::shared_ptr<bool> isLeaving);
+    static Routine RollBackProc();
     Routine PersonalMessagesProc();
     Routine NewDayProc();
 

@@ -6,11 +6,18 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/TimeOutItems.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/news/InformationList.hpp"
+#include "scenes/rewards/ItemGetFlow.hpp"
+#include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -18,8 +25,40 @@
 #include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
+#include <array>
 
 // What has happened since the player was last here.
+
+namespace {
+
+template <class Request>
+Request LostBattle(const Zephyk::Api::SessionInfo& session) {
+    Request request;
+    request.battleResult = Zephyk::Api::BattleResultForZephykApi::Unjust;
+    request.sessionInfo = session;
+    request.nonce = TimeFunction::NowUnixTime();
+    return request;
+}
+
+/// The server may know nothing of the battle any more.
+template <class Reply>
+OnFailure<Reply> Quietly(std::shared_ptr<bool> isTold) {
+    return Free([isTold](const Reply& reply) {
+        constexpr std::array FORGOTTEN{18300, 18301, 18302, 18304, 18305, 18306, 18307, 18308, 18312, 18313, 18314,
+                                       18315, 18316, 18317, 18318, 18319, 18321, 18324, 18325, 18330, 18335};
+        *isTold = std::ranges::count(FORGOTTEN, int(reply.resultStatus)) == 0;
+        return *isTold;
+    });
+}
+
+Routine TellOfRollBack(bool isTold) {
+    if (!isTold)
+        co_return;
+    co_yield Question::Notice(LanguageMasterData::GetLocalizeText("ONL_0019"));
+    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD});
+}
+
+}
 
 void Home::DoneStart() {
     SceneBase::DoneStart();
@@ -31,9 +70,66 @@ Routine Home::HomeDoneProc() {
     const InputHold hold; // the dialogs lie over it
     co_yield RankEventFunction::LoadCollectData();
     co_yield ExpiredItemsProc();
+    const auto isLeaving = std::make_shared<bool>(false);
+    co_yield ResumeProc(isLeaving);
+    if (*isLeaving)
+        co_return;
+    co_yield RollBackProc();
     co_yield PersonalMessagesProc();
     if (UserDataRoot::Instance()->userData->login.IsNewDay())
         co_yield NewDayProc();
+}
+
+/// A battle of the story that was broken off can go on. One that was skipped only lacks its result: it is paid for.
+Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
+    Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
+    const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
+    if (!battle.exists)
+        co_return;
+    constexpr auto FADE = SceneRoot::SceneChangeProductionType::Fade;
+    if (battle.useSkipTicket) {
+        *isLeaving = SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {}, FADE);
+        co_return;
+    }
+    const auto isOpen = std::make_shared<bool>(false);
+    co_yield ClientRequest::CheckBattleSession(
+        {.sessionInfo = battle.sessionInfo.Info()},
+        Free([isOpen](const Zephyk::Api::CheckBattleSessionResponse& reply) { *isOpen = reply.checkResult == 1; }));
+    const auto setting = *isOpen ? StoryFunction::GetBattleSetting() : std::nullopt;
+    if (!setting)
+        co_return; // the record is gone, too
+    const Question resume = Question::YesNo(LanguageMasterData::GetLocalizeText("HOM_0300"));
+    co_yield resume;
+    if (resume.IsYes()) {
+        *isLeaving = ChangeTo<BeforeBattleLoad>([setting](BeforeBattleLoad& scene) { scene.Setup(*setting); },
+                                                BeforeBattleLoad::TAG, FADE);
+        co_return;
+    }
+    record.ClearResumeBattleInfo();
+    co_yield record.SaveProc();
+}
+
+/// Battles against others that were broken off are lost. Whoever has nothing to tell of them isn't bothered.
+Routine Home::RollBackProc() {
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    const auto isTold = std::make_shared<bool>(true);
+    if (saved.onlineData.ExistsSession()) {
+        co_yield ClientRequest::GetResultRatingBattle(
+            LostBattle<Zephyk::Api::GetResultRatingBattleRequest>(saved.onlineData.GetSession()), {},
+            Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold));
+        saved.onlineData.ClearSession();
+        co_yield saved.onlineData.SaveProc();
+        co_yield TellOfRollBack(*isTold);
+    }
+    if (!saved.friendData.SessionKey().empty()) {
+        *isTold = true;
+        co_yield ClientRequest::GetResultFriendBattle(
+            LostBattle<Zephyk::Api::GetResultFriendBattleRequest>({.sessionKey = saved.friendData.SessionKey()}), {},
+            Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold));
+        saved.friendData.SetSessionKey("");
+        co_yield saved.friendData.SaveProc();
+        co_yield TellOfRollBack(*isTold);
+    }
 }
 
 /// Items of an event that is over, and stamina items whose time has come, are taken back.
@@ -93,4 +189,8 @@ Routine Home::NewDayProc() {
     if (banner && !banner->value.empty() && banner->value != "-1")
         co_yield Question::In<CommonPopupBannerDialog>(
             [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
+    co_yield InformationFunction::UpdateProc();
+    if (!UserDataRoot::Instance()->userData->information.List().empty())
+        co_yield Question::In<InformationList>([](InformationList&) {});
+    informationExclamation->SetActive(InformationFunction::HasUnread());
 }

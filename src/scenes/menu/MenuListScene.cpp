@@ -4,6 +4,7 @@
 #include "data/MasterDataManager.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -34,6 +35,11 @@ void MenuListScene::SetUpScene() {
 void OtherMenuScene::OnTitle() {
     if (IsSceneEnable())
         StartCoroutine(TitleProc());
+}
+
+void OtherMenuScene::OnAccountCooperationButtonPressed() {
+    if (IsSceneEnable())
+        StartCoroutine(AccountCooperationDialog::RegistryOpen());
 }
 
 Routine OtherMenuScene::TitleProc() {

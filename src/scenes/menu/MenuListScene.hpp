@@ -23,11 +23,12 @@ public:
 class OtherMenuScene : public MenuListScene {
 public:
     static constexpr const char* TAG = "OtherMenuScene";
-    Ref<ButtonExpansion> titleButton;
-    FIELDS_OF(MenuListScene, titleButton)
-    OPERATIONS(OnTitle)
+    Ref<ButtonExpansion> linkButton, titleButton;
+    FIELDS_OF(MenuListScene, linkButton, titleButton)
+    OPERATIONS(OnTitle, OnAccountCooperationButtonPressed)
 
     void OnTitle();
+    void OnAccountCooperationButtonPressed();
 
 private:
     Routine TitleProc();

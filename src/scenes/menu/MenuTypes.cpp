@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/menu/GashaHistoryDialog.hpp"
+#include "scenes/menu/HelpList.hpp"
 #include "scenes/menu/InquiryDialog.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/menu/MenuListScene.hpp"
@@ -14,6 +15,8 @@ void AddMenuTypes(TypeTable& types) {
     types.Add<AssistPhrase>("AssistPhrase");
     types.Add<GashaHistoryDialog>("GashaHistoryDialog");
     types.Add<GashaHistoryDialogNode>("GashaHistoryDialogNode");
+    types.Add<HelpListFirst>("HelpListFirst");
+    types.Add<HelpListSecond>("HelpListSecond");
     types.Add<Honor>("Honor");
     types.Add<InquiryDialog>("InquiryDialog");
     types.Add<LanguageSelect>("LanguageSelect");

@@ -6,6 +6,8 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/account/RefundDialog.hpp"
+#include "scenes/startup/LanguageSelectFlow.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -30,6 +32,10 @@ Routine InitialLoad::LoadingProc() {
     co_yield servers->GetServiceStatus();
     if (SceneRoot::Instance()->IsForceTitleBack())
         co_return; // it couldn't be learned, and the player has been told
+    if (servers->ServiceStatus() == NetworkConfig::ServiceStatusType::End && saved->userData.IsCreateUser()) {
+        SceneRoot::Instance()->ChangeInstantScene(RefundDialog::TAG);
+        co_return;
+    }
     if (servers->ServiceStatus() != NetworkConfig::ServiceStatusType::InOperation) {
         co_yield Question::In(
             [](CommonDialog& dialog) {
@@ -44,5 +50,9 @@ Routine InitialLoad::LoadingProc() {
 
     GeneralRoot::Instance()->SetupOption(true);
     DataBaseRoot::Instance()->MasterData->loader->Initialize();
+    if (!saved->userData.IsCreateUser() && !saved->common.GetOther().isLanguageChosen_) {
+        SceneRoot::Instance()->ChangeInstantScene(LanguageSelectFlow::TAG);
+        co_return;
+    }
     ChangeTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
 }

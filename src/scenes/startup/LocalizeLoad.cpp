@@ -9,10 +9,10 @@
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/Question.hpp"
-#include "shell/util/Define.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 void LocalizeLoad::DoneStart() {
     SceneBase::DoneStart();
@@ -22,18 +22,14 @@ void LocalizeLoad::DoneStart() {
 Routine LocalizeLoad::LoadingProc() {
     constexpr const char* FIRST_TAG = "Attention";
     const Ref<MasterDataManager> tables = DataBaseRoot::Instance()->MasterData;
-    const Ref<UILoading> overlay = GeneralRoot::Instance()->GetUILoading();
-    overlay->Initialize();
+    GeneralRoot::Instance()->GetUILoading()->Initialize();
     co_yield tables->loader->LoadMaintenanceJsonProc();
     if (UserDataRoot::Instance()->userData->maintenance.andJp) {
-        co_yield TellOfMaintenance();
-        SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+        SceneRoot::Instance()->ChangeInstantScene(MaintenanceInformation::TAG);
         co_return;
     }
     {
-        const InputHold hold;
-        overlay->Active(true);
-        const Finally loaded([overlay] { overlay->Disable(); });
+        const InputHold hold; // without the loading overlay, which would hide what the player is asked
         co_yield KnowPlayerProc();
         co_yield NetworkConfig::Instance()->Initialize();
         const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
@@ -54,28 +50,24 @@ Routine LocalizeLoad::LoadingProc() {
             co_return;
         GeneralRoot::Instance()->UpdateGeneralLocalizeText();
     }
+    if (!nextTag.empty() && UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
+        co_yield TitleLoad::SyncProc();
     if (!nextTag.empty())
-        co_yield TitleLoad::EnterProc();
+        co_yield TitleLoad::OpenProc();
     SceneRoot::Instance()->ChangeInstantScene(nextTag.empty() ? FIRST_TAG : nextTag, {}, {},
                                               SceneRoot::SceneChangeProductionType::Fade);
 }
 
-/// Whoever closes the notice asks again.
-Routine LocalizeLoad::TellOfMaintenance() {
-    const bool isPlanned = UserDataRoot::Instance()->userData->maintenance.maintenanceMode == 0;
-    co_yield Question::In(
-        [isPlanned](CommonDialog& dialog) {
-            dialog.Setting(isPlanned ? "TIT_0201" : "TIT_0202", isPlanned ? "TIT_0203" : "TIT_0204");
-            dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("TIT_0209"), {});
-        },
-        CommonDialog::ERROR_TAG);
-}
-
-/// A player who was cut off while the account was made still gets the id that other players see.
+/// A player who was cut off while the account was made still gets the id that other players see. A new one begins with
+/// a good picture.
 Routine LocalizeLoad::KnowPlayerProc() {
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    if (!saved->userData.IsCreateUser())
+    if (!saved->userData.IsCreateUser()) {
+        saved->common.UpdateDrawQuality(Saved::ScreenQuality::High);
+        saved->common.UpdatePowerSaving(PowerSaving::Performance);
+        GeneralRoot::Instance()->ResetPowerSavingAsUserSetting();
         co_return;
+    }
     co_yield ClientRequest::Instance()->Hello({}, true);
     if (!saved->userData.PlayerId().empty() && !saved->userData.FriendCode().empty())
         co_return;

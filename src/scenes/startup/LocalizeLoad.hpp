@@ -16,6 +16,5 @@ protected:
 
 private:
     Routine LoadingProc();
-    Routine TellOfMaintenance();
     Routine KnowPlayerProc();
 };

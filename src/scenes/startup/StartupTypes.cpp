@@ -2,8 +2,11 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/startup/Attention.hpp"
+#include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/InitialLoad.hpp"
+#include "scenes/startup/LanguageSelectFlow.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
+#include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "scenes/startup/TitleSpriteData.hpp"
@@ -14,5 +17,10 @@ void AddStartupTypes(TypeTable& types) {
     types.Add<Attention>("Attention");
     types.Add<Title>("Title");
     types.Add<TitleLoad>("TitleLoad");
+    types.Add<LanguageSelectFlow>("LanguageSelectFlow");
+    types.Add<SelectInitDownload>("SelectInitDownload");
+    types.Add<SelectInitialLoadDialog>("SelectInitialLoadDialog");
+    types.Add<InitialAssetDownload>("InitialAssetDownload");
+    types.Add<AllAssetBundleDownloader>("AllAssetBundleDownloader");
     types.AddData<TitleSpriteData>("TitleSpriteData");
 }

@@ -7,10 +7,19 @@
 #include "engine/device/Device.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/account/Advertising.hpp"
+#include "scenes/account/GDPRDialog.hpp"
+#include "scenes/account/SupportMenuDialog.hpp"
+#include "scenes/account/TermsDialogs.hpp"
+#include "scenes/menu/InquiryDialog.hpp"
+#include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/TitleLoad.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/NvAdjust.hpp"
+#include "shell/platform/NwPushManager.hpp"
 
 void Title::SetUpScene() {
     SceneBase::SetUpScene();
@@ -67,26 +76,55 @@ void Title::TouchScreen() {
     StartCoroutine(TitleProcessing());
 }
 
+void Title::OpenSupportMenuDialog() {
+    SceneRoot::Instance()->OpenScene(SupportMenuDialog::TAG);
+}
+
+void Title::OnInquiryButtonPressed() {
+    SceneRoot::Instance()->OpenScene(InquiryDialog::TAG);
+}
+
 Routine Title::TitleProcessing() {
+    using SelectType = InitialDownload::SelectType;
     const Ref<ClientRequest> requests = ClientRequest::Instance();
-    if (UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
+    const Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    if (account.IsCreateUser())
         requests->StartCheckVersion();
     while (requests->IsCheckingVersion())
         co_yield NextFrame;
     co_yield VersionCheckProc();
-    if (!UserDataRoot::Instance()->localSaveData->userData.IsCreateUser()) {
+    NwPushManager::Instance()->Initialize();
+    if (account.IsCreateUser())
+        co_yield TermsOfServiceUpdateDialog::CheckProc();
+    else
         co_yield NewPlayerProc();
-        if (!UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
-            co_return WaitForTouch();
-    }
-    co_yield TitleLoad::EnterProc();
+    if (!account.IsCreateUser())
+        co_return WaitForTouch();
+
+    if (GDPRDialog::Consent().analytics)
+        NvAdjust::Init();
+    NvAdjust::AddSessionCallbackParameter("app_user_id", account.PlayerId());
+    co_yield TitleLoad::SyncProc();
+    const TutorialFunction::State state = TutorialFunction::GetState();
+    const InitialDownload missing = InitialDownload::Measure();
+    const auto answer = std::make_shared<SelectType>(SelectType::NoNeedUpdate);
+    if (state == TutorialFunction::State::FinishedAll)
+        co_yield missing.AskProc(answer);
+    if (*answer == SelectType::NotSelectUpdate)
+        co_return WaitForTouch();
+    if (*answer == SelectType::SelectUpdate)
+        co_yield Question::In<InitialAssetDownload>(
+            [missing](InitialAssetDownload& screen) { screen.Setting(missing); });
+    else if (state > TutorialFunction::State::FinishedFirstBattle)
+        co_yield TitleLoad::OpenProc();
     ForceAnimationDisable();
-    SceneRoot::Instance()->ChangeNewDayScene(true);
+    TutorialFunction::GoNext();
 }
 
 /// Ends without an account when the player turned back.
 Routine Title::NewPlayerProc() {
     Answer closed;
-    if (SceneRoot::Instance()->OpenScene("Advertising", {}, {}, closed.Hand()))
-        co_yield closed;
+    while (!SceneRoot::Instance()->OpenScene(Advertising::TAG, {}, {}, closed.Hand()))
+        co_yield NextFrame;
+    co_yield closed;
 }

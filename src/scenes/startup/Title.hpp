@@ -16,10 +16,12 @@ public:
     Ref<AnimationContller> titleLogoEffectAnimation, tapAnimation;
     FIELDS_OF(SceneBase, sprites, titleLogoimage, anniversaryLogoImage, version, userId, titleLogoEffectAnimation,
               tapAnimation)
-    OPERATIONS(TouchScreen)
+    OPERATIONS(TouchScreen, OpenSupportMenuDialog, OnInquiryButtonPressed)
 
     void SetUpScene() override;
     void TouchScreen();
+    void OpenSupportMenuDialog();
+    void OnInquiryButtonPressed();
 
 protected:
     void FadeinStart() override;

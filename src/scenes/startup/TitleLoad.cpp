@@ -1,7 +1,6 @@
 #include "scenes/startup/TitleLoad.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/PercentText.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -11,16 +10,18 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/home/HomeInfo.hpp"
 #include "scenes/missions/MissionManager.hpp"
+#include "scenes/startup/LoadProgress.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/TimeFunction.hpp"
 
-Routine TitleLoad::EnterProc() {
-    if (UserDataRoot::Instance()->localSaveData->userData.IsCreateUser()) {
-        co_yield ClientRequest::GetParty();
-        co_yield TutorialFunction::SyncStateAndFlags();
-    }
+Routine TitleLoad::SyncProc() {
+    co_yield ClientRequest::GetParty();
+    co_yield TutorialFunction::SyncStateAndFlags();
+}
+
+Routine TitleLoad::OpenProc() {
     Answer closed;
     while (!SceneRoot::Instance()->OpenScene(TAG, {}, {}, closed.Hand()))
         co_yield NextFrame;
@@ -92,6 +93,5 @@ Routine TitleLoad::ProgressUpdating(float target) {
 }
 
 void TitleLoad::UpdateGage(float rate) {
-    playerGage->SetGageValue(rate);
-    progressText->SetText(PercentText(rate));
+    ShowProgress(*playerGage, *progressText, rate);
 }

@@ -14,8 +14,14 @@ public:
     Ref<TextExpansion> progressText;
     FIELDS_OF(SceneBase, playerGage, progressText)
 
-    /// The whole way from any screen into the game.
-    static Routine EnterProc();
+    /// Learns how far the player has come.
+    static Routine SyncProc();
+    /// Opens over the present screen, and ends when all is there.
+    static Routine OpenProc();
+
+    float PlayerProgress() const { return playerGage->GageValue(); }
+    /// Somebody else shows the progress.
+    void SetVisible(bool isVisible) { sceneObject->Get<CanvasGroup>()->alpha = isVisible ? 1 : 0; }
 
     void BeforeLoad(Callback loadEvent) override;
     void Dispose() override;

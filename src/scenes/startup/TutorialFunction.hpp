@@ -36,4 +36,9 @@ struct TutorialFunction {
 
     /// Learns all from the server. A step that was taken but not noted, since the game ended just then, is noted now.
     static Routine SyncStateAndFlags();
+
+    /// To the screen on which the player goes on.
+    static void GoNext();
+    /// Every screen tells that it has started: the player may have something to do or to read there.
+    static void OnTriggerSceneDoneStart(const std::string& sceneTag);
 };

@@ -1,25 +1,41 @@
 #pragma once
 
 #include "shell/chrome/UIPanel.hpp"
+#include "shell/widgets/TextExpansion.hpp"
 
-#include <string>
-
-/// The tutorial's mask, which leaves one control free. The tutorial goes on when the scene that it waits for is there.
+/// Darkens the screen but for one control, points at it, and may say something. As long as it is shown, the player can
+/// use nothing but that control.
 class UIMenuMask : public UIPanel {
 public:
-    FIELDS_OF(UIPanel)
+    /// Where the words stand.
+    enum class PositionType { Up, Center, Down };
+
+    Ref<Image> fadeObj;
+    Ref<Canvas> front; // lies over the control
+    Ref<GameObject> arrowObj;
+    Ref<CanvasGroup> navi;
+    Ref<TextExpansion> messageText;
+    Ref<GameObject> tapObj; // a tap leads on
+    FIELDS_OF(UIPanel, fadeObj, front, arrowObj, navi, messageText, tapObj)
 
     bool IsShow() const { return Display(); }
-    void Show() { SetDisplay(true); }
-    void Hide() { SetDisplay(false); }
-    /// What stays free.
-    void Setting(Transform& value) { highlight = &value; }
+    void Show(bool isFade = true);
+    void Hide();
 
-    /// Every scene tells that it has started.
-    void OnTriggerSceneDoneStart(const std::string& sceneTag) { startedSceneTag = sceneTag; }
-    const std::string& StartedSceneTag() const { return startedSceneTag; }
+    /// The control that will be free. Without a place of its own the arrow stands over it.
+    void Setting(const Transform& target, const Transform* offset = nullptr);
+    /// Lifts it over the dark. Without the arrow it is only to be looked at.
+    void UpdateMask(bool isArrowEnable);
+    void EndMask();
+
+    // By the number of a text "TRL_…".
+    void ShowNavi(PositionType position, std::int32_t textNumber);
+    void HideNavi() { navi->alpha = 0; }
+    /// Not at once, so that whoever still taps reads it, too.
+    Routine TapWaitProc();
+
+    void Update() override;
 
 private:
-    Ref<Transform> highlight;
-    std::string startedSceneTag;
+    Ref<GameObject> targetObj;
 };

@@ -47,6 +47,7 @@ public:
     void OnClickBattle(const StoryBattleEntry& battle);
 
     // What is shown
+    StoryType GetStoryType() const { return storyType; }
     const std::vector<Ref<StoryAreaItem>>& AreaItems() const { return areaItems.All(); }
     const std::vector<Ref<StoryBattleItem>>& BattleItems() const { return battleItems.All(); }
     bool IsBattleList() const { return areaKey != NO_AREA; }

@@ -5,13 +5,12 @@
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "scenes/account/CapyDialog.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
-#include "scenes/startup/Attention.hpp"
-#include "scenes/startup/Title.hpp"
-#include "scenes/startup/TitleLoad.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -23,8 +22,10 @@
 #include "scenes/tour/TourNumbers.hpp"
 #include "scenes/tour/TourSounds.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
+#include <algorithm>
 #include <cstdio>
 
 namespace {
@@ -61,22 +62,46 @@ void PictureTour::Show(const std::string& tag) {
 }
 
 void PictureTour::Enter() {
-    Show(Attention::TAG);
-    ActivePage<Attention>()->Touch();
-    Show(Title::TAG);
-    ActivePage<Title>()->TouchScreen();
-    Show(TitleLoad::TAG);
-    // A new day has its presents and news.
-    constexpr int MOST = 40;
-    const auto current = [] { return SceneRoot::Instance()->CurrentSceneTag(); };
-    for (int moments = 0; moments < MOST && current() != Home::TAG; moments++) {
+    constexpr int MOST = 200; // moments
+    const auto isHome = [] {
+        const SceneRoot& root = *SceneRoot::Instance();
+        return root.CurrentSceneTag() == Home::TAG && root.CurrentScene()->MayClose() &&
+               TutorialFunction::GetState() == TutorialFunction::State::FinishedAll;
+    };
+    std::string shown;
+    for (int moments = 0; !isHome(); moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
         Run(MOMENT);
-        if (current() == TitleLoad::TAG || current() == Home::TAG)
-            continue;
-        WritePicture();
-        application.GetDevice().backKey.Press();
+        if (SceneRoot::Instance()->CurrentSceneTag() != shown || shown == CommonDialog::TAG)
+            WritePicture();
+        shown = SceneRoot::Instance()->CurrentSceneTag();
+        Answer();
     }
     Show(Home::TAG);
+}
+
+/// What leads on: the last button of a dialog, or a touch.
+void PictureTour::Answer() {
+    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
+    if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
+        for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
+            if (answer->heading->text == "🪁")
+                answer->button->OnForceClick();
+    } else if (top && top->sceneType == SceneType::BackButtonOnly) {
+        application.GetDevice().backKey.Press();
+    } else if (dialog && !dialog->buttons.empty()) {
+        const auto last = std::find_if(dialog->buttons.rbegin(), dialog->buttons.rend(),
+                                       [](const auto& button) { return button->GetGameObject().Active(); });
+        (*last)->OnForceClick();
+    } else {
+        Touches& touches = application.GetDevice().touches;
+        touches.Press(0, application.GetDevice().screen.size * 0.5f);
+        Run(0.1);
+        touches.Release(0);
+    }
+    Run(0.1);
 }
 
 void PictureTour::PlayStory() {

@@ -25,6 +25,7 @@ private:
     void Run(double seconds);
     void WritePicture();
     void WaitFor(const std::string& tag);
+    void Answer();
     void ShowWhatIsHidden();
     /// Presses the button, and answers what is asked until the scene is there.
     void Press(ButtonExpansion& button, const std::string& nextTag);

@@ -212,4 +212,5 @@ void Footer::SetFooterMask(ViewMaskType type) {
 void Footer::PointAt(const ButtonExpansion& button) const {
     GeneralRoot::Instance()->UiTutorial()->Show();
     GeneralRoot::Instance()->UiTutorial()->Setting(button.GetTransform());
+    GeneralRoot::Instance()->UiTutorial()->UpdateMask(true);
 }

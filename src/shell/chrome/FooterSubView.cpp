@@ -10,6 +10,7 @@
 #include "engine/core/Scenes.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "scenes/events/RankEventFunction.hpp"
+#include "scenes/news/InformationFunction.hpp"
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/platform/TimeFunction.hpp"
@@ -51,6 +52,7 @@ void FooterSubView::UpdateDisp() {
     mark(FooterButton::Gasha, LatestAttentionVersion::IsDispGashaAttention());
     mark(FooterButton::Exchange, LatestAttentionVersion::IsDispTradingAttention());
     mark(FooterButton::Shop, LatestAttentionVersion::IsDispShopAttention());
+    mark(FooterButton::Information, InformationFunction::HasUnread());
     const bool isRewarded = RankEventFunction::ExistReceivableReward();
     mark(FooterButton::ActiveRankEvent, isRewarded);
     mark(FooterButton::InactiveRankEvent, isRewarded);

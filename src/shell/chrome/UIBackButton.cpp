@@ -78,6 +78,7 @@ void UIBackButton::ButtonAction() {
 void UIBackButton::SetEnableMask() {
     GeneralRoot::Instance()->UiTutorial()->Show();
     GeneralRoot::Instance()->UiTutorial()->Setting(button->GetTransform());
+    GeneralRoot::Instance()->UiTutorial()->UpdateMask(true);
 }
 
 void UIBackButton::SetDisableMask() {

@@ -20,6 +20,8 @@ public:
     void SetupButtonText(const std::string& first, const std::string& second);
     void Select(int number) { selectNum = number; }
     int SelectNum() const { return selectNum; }
+    /// The player wants the second.
+    bool IsYes() const override { return selectNum == 1; }
 
 private:
     int selectNum = 0; // 0 or 1
@@ -65,8 +67,8 @@ public:
               noText, yesButton, yesText)
     OPERATIONS(OnClickYes, OnClickNo)
 
-    void Setup(const std::string& title, const std::string& message, const Amount& a, const Amount& b, bool isWarning = false,
-               Callback yes = {}, Callback no = {});
+    void Setup(const std::string& title, const std::string& message, const Amount& a, const Amount& b,
+               bool isWarning = false, Callback yes = {}, Callback no = {});
     void SetupButtonText(const std::string& yes, const std::string& no);
     void ChangeColorValAText(Color color) { valAText->color = color; }
     void ChangeColorValBText(Color color) { valBText->color = color; }

@@ -102,6 +102,7 @@ Routine CommonDialog::TutorialProc() {
     UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
     mask.Show();
     mask.Setting(buttonRight->GetTransform());
+    mask.UpdateMask(true);
     co_return;
 }
 

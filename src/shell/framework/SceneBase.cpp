@@ -6,6 +6,7 @@
 #include "engine/device/Device.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
@@ -196,7 +197,7 @@ void SceneBase::TellStoryDemo() {
     if (UserDataRoot::Instance()->runState.storyDemoWaitsForScene == sceneTag)
         StartCoroutine(TellStoryDemoProc());
     else
-        GeneralRoot::Instance()->UiTutorial()->OnTriggerSceneDoneStart(sceneTag);
+        TutorialFunction::OnTriggerSceneDoneStart(sceneTag);
 }
 
 Routine SceneBase::TellStoryDemoProc() {

@@ -1,28 +1,17 @@
 #pragma once
 
-#include "engine/core/Rows.hpp"
-#include "engine/http/HttpClient.hpp"
-#include "shell/dialogs/CommonTextDialog.hpp"
-#include "shell/web/HtmlPage.hpp"
-
-/// A paragraph of a page. It can be tapped when it links to something.
-class WebParagraph : public Component {
-public:
-    Ref<ButtonExpansion> button;
-    Ref<TextExpansion> text, heading; // one of them is shown
-    FIELDS(button, text, heading)
-
-    void Show(const HtmlPage::Block& block);
-};
+#include "shell/dialogs/DialogBase.hpp"
+#include "shell/web/WebView.hpp"
 
 /// Shows a web page, or a text with the tags of one, over the game.
-class WebViewPopup : public CommonTextScrollDialog {
+class WebViewPopup : public DialogBase {
 public:
     static constexpr const char* TAG = "WebViewPopup";
 
-    Ref<WebParagraph> paragraph; // the others are copies
-    Ref<GameObject> Loading;
-    FIELDS_OF(CommonTextScrollDialog, paragraph, Loading)
+    Ref<WebView> view;
+    FIELDS_OF(DialogBase, view)
+
+    void SetUpScene() override;
 
     // For its opener. Ready texts; an empty title is left out.
     void LoadURL(const std::string& url, const std::string& title, Callback success = {}, Callback failed = {});
@@ -40,10 +29,4 @@ public:
 
 private:
     static void OpenText(const std::string& htmlId, const std::string& titleId);
-    Routine LoadProc(std::string url, Callback success, Callback failed);
-    void Show(const std::string& html);
-
-    HttpClient http;
-    Rows<WebParagraph> paragraphs;
-    RoutineHandle loading;
 };

@@ -40,7 +40,7 @@ GetSnsListResponse GetSnsList(Session& session, const GetSnsListRequest&) {
         if (uid == session.player->Uid())
             linked |= account.first == GAME_CENTER ? 8 : account.first == Kind(SnsType::Hvr) ? 16 : 1 << account.first;
     GetSnsListResponse reply;
-    reply.snsListType = linked >= 16 ? SnsListType::Hvr : SnsListType(linked);
+    reply.snsListType = SnsListType(linked);
     return reply;
 }
 
@@ -53,6 +53,10 @@ void AddAccountReplies(Replies& replies) {
         HelloResponse reply;
         reply.uid = session.player->Uid();
         return reply;
+    });
+    replies.On([](Player& player, const CreateUserRequest&) {
+        player.Get<Profile>().name = "PLAYER"; // until he has a name
+        return CreateUserResponse();
     });
     replies.On([](Player& player, const GetUserCodeRequest&) {
         GetUserCodeResponse reply;
@@ -67,7 +71,8 @@ void AddAccountReplies(Replies& replies) {
         return Link<RegisterGameCenterIdResponse>(session, {GAME_CENTER, request.gameCenterId.value.Text()});
     });
     replies.On([](Session& session, const RegisterHvrIdRequest& request) {
-        return Link<RegisterHvrIdResponse>(session, {Kind(SnsType::Hvr), request.code.value.Text()});
+        return Link<RegisterHvrIdResponse>(session,
+                                           session.world.Identify(Kind(SnsType::Hvr), request.code.value.Text()));
     });
     replies.On([](Session& session, const UnregisterSnsIdRequest& request) {
         return Unlink<UnregisterSnsIdResponse>(session, Kind(request.snsT));

@@ -68,7 +68,11 @@ void Grow(Player& player) {
     GrowPresents(player.Get<Presents>(), player.Now());
     player.Get<Profile>().name = "Nadia";
     player.Get<Profile>().honorId = 3;
-    player.Get<Settings>().entries["tutorial_001"] = "1000"; // all first steps are behind him
+    constexpr int LAST_GUIDE = 17;
+    auto& entries = player.Get<Settings>().entries;
+    entries["tutorial_001"] = "1000"; // all first steps are behind him, and he has read every guide
+    for (int guide = 2; guide <= LAST_GUIDE; guide++)
+        entries[(guide < 10 ? "tutorial_00" : "tutorial_0") + std::to_string(guide)] = "1";
 }
 
 }

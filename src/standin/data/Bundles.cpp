@@ -6,6 +6,7 @@
 #include "engine/format/Format.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/text/Ascii.hpp"
 
 #include <algorithm>
 #include <array>

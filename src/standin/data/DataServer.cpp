@@ -94,6 +94,26 @@ MasterFiles PackMasterFiles(const Content& content, std::string all) {
     return served;
 }
 
+/// The news of the content's file "news.json", in one language each.
+std::map<std::string, std::string> NewsFiles(const Content& content) {
+    std::map<std::string, std::string> files;
+    if (!content.Has("news.json"))
+        return files;
+    for (const std::string language : {"ja", "en", "fr", "zh", "pt", "es"}) {
+        Json news = Json::Parse(content.Read("news.json"));
+        for (Json& notice : *news.As<JsonArray>()) {
+            JsonObject& fields = *notice.As<JsonObject>();
+            for (const char* const name : {"simpleTitle", "simpleText", "detailText"}) {
+                Json& texts = *fields.Find(name);
+                texts = Json(*texts.As<JsonObject>()->Find(language));
+            }
+            fields.Add("detailTitle", *fields.Find("simpleTitle"));
+        }
+        files["news/" + language + "/information_" + language + ".json"] = news.ToString();
+    }
+    return files;
+}
+
 /// Where files of a version lie, as clients compute it too.
 std::string FolderOf(std::int32_t version, const std::string& kind) {
     std::string hashed;
@@ -147,6 +167,8 @@ std::int32_t DataServer::ServeAll(const Content& content) {
         SetFile(FolderOf(master.version, "master") + name, bytes);
     for (const auto& [name, bytes] : bundles.Files(master.version))
         SetFile(FolderOf(master.version, "asset") + name, bytes);
+    for (const auto& [name, bytes] : NewsFiles(content))
+        SetFile(name, bytes);
     SetFile("index", IndexOf(master.version));
     SetFile("status.php", R"({"status": 0})");
     SetFile("maintenance.json", "{}");
@@ -156,6 +178,11 @@ std::int32_t DataServer::ServeAll(const Content& content) {
 void DataServer::SetFile(const std::string& path, std::string bytes) {
     const std::lock_guard lock(mutex);
     files[path] = std::move(bytes);
+}
+
+void DataServer::SetPage(const std::string& path, MakePage make) {
+    const std::lock_guard lock(mutex);
+    pages[path] = std::move(make);
 }
 
 void DataServer::SetFault(const std::string& path, const Fault& fault) {
@@ -205,7 +232,7 @@ void DataServer::Answer(int client) {
         request.append(bytes.data(), std::size_t(received));
     }
     const std::size_t start = request.find('/') + 1;
-    Send(client, ReplyTo(request.substr(start, request.find_first_of("? ", start) - start)));
+    Send(client, ReplyTo(request.substr(start, request.find(' ', start) - start)));
     shutdown(client, SHUT_WR);
 }
 
@@ -219,9 +246,19 @@ void DataServer::Send(int client, const Reply& reply) {
             return;
 }
 
-DataServer::Reply DataServer::ReplyTo(const std::string& path) {
+DataServer::Reply DataServer::ReplyTo(const std::string& address) {
+    const std::string path = address.substr(0, address.find('?'));
     const std::lock_guard lock(mutex);
     requests[path]++;
+    if (const auto page = pages.find(path); page != pages.end()) {
+        const auto [text, location] = page->second(address);
+        const std::string status = location.empty() ? "200 ." : "302 .\r\nLocation: " + location;
+        return {"HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(text.size()) +
+                    "\r\n\r\n",
+                text,
+                {},
+                {}};
+    }
     Fault fault;
     if (const auto found = faults.find(path); found != faults.end() && found->second.times-- > 0)
         fault = found->second;

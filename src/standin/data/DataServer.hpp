@@ -7,6 +7,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <cstdint>
+#include <functional>
 #include <list>
 #include <map>
 #include <mutex>
@@ -30,6 +31,13 @@ public:
         int times = 1;
     };
 
+    /// A page that depends on what stands behind the "?" of its address.
+    struct Page {
+        std::string body;
+        std::string location; // where the client is sent on instead
+    };
+    using MakePage = std::function<Page(const std::string& address)>;
+
     /// With port 0 the system chooses one.
     explicit DataServer(std::uint16_t port = 0);
     ~DataServer();
@@ -42,11 +50,13 @@ public:
     /// The tables of the content's folder `master`, each group as the client downloads it, and the index of versions.
     /// A file's version changes with its text. Returns the version of the whole.
     std::int32_t ServeMasterFiles(const Content& content);
-    /// These and the asset bundles, each in the folder of their version, and the index that names it. Also says that
-    /// the game is served, and no maintenance announced.
+    /// These and the asset bundles, each in the folder of their version, and the index that names it. Also the
+    /// news, and that the game is served and no maintenance announced.
     std::int32_t ServeAll(const Content& content);
 
     void SetFile(const std::string& path, std::string bytes);
+    /// It is made on the server's thread.
+    void SetPage(const std::string& path, MakePage make);
     void SetFault(const std::string& path, const Fault& fault);
 
     /// How often a file was asked for; all files when none is named.
@@ -61,7 +71,7 @@ private:
     void Run();
     void Answer(int client);
     void Send(int client, const Reply& reply);
-    Reply ReplyTo(const std::string& path);
+    Reply ReplyTo(const std::string& address);
     /// False once the server ends.
     bool Wait(std::chrono::milliseconds time);
 
@@ -70,6 +80,7 @@ private:
     std::condition_variable ending;
     bool isOver = false;
     std::map<std::string, std::string> files;
+    std::map<std::string, MakePage> pages;
     std::map<std::string, Fault> faults;
     std::map<std::string, int> requests;
     struct Talk {

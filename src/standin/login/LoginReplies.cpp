@@ -76,8 +76,8 @@ const Replies& LoginReplies() {
         replies.On(LogIn);
         replies.On(GetLoginId);
         replies.On([](Session& session, const RequestUserInfoWithSnsIdRequest& request) {
-            return Describe<RequestUserInfoWithSnsIdResponse>(
-                Find(session, {static_cast<std::int32_t>(request.SnsT), request.Token.value.Text()}));
+            return Describe<RequestUserInfoWithSnsIdResponse>(Find(
+                session, session.world.Identify(static_cast<std::int32_t>(request.SnsT), request.Token.value.Text())));
         });
         replies.On([](Session& session, const RequestUserInfoWithGameCenterIdRequest& request) {
             return Describe<RequestUserInfoWithGameCenterIdResponse>(

@@ -1,0 +1,104 @@
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/DeviceCodes.hpp"
+#include "requests/TakeOver.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
+#include "scenes/account/AccountSave.hpp"
+#include "shell/dialogs/Question.hpp"
+
+using namespace Zephyk::Api;
+
+namespace {
+
+using Preview = PreviewTakeOverUserStatusResponse;
+using Status = GetTakeOverUserStatusResponse;
+
+/// As the support reads it.
+template <class Reply>
+std::string ErrorCodeOf(const Reply& reply) {
+    constexpr std::int64_t NO_REPLY = 90001, FROM_DEVICE = 990000 - 10000;
+    std::int64_t reason = reply.resultStatus, detail = reply.cmdId;
+    if (reply.cmdId == Reply::kCmdIdInnerAPINoneResponse) {
+        reason = NO_REPLY;
+        detail = reply.resultStatus;
+    } else if (reply.cmdId == Reply::kCmdId) {
+        reason = FROM_DEVICE + (reply.resultStatus > 20000 ? reply.resultStatus - 10000 : reply.resultStatus);
+    }
+    return Format("TK2{0:00000}-{1:0000}", {reason, detail});
+}
+
+Question TellError(const std::string& text) {
+    return Question::In([text](CommonDialog& dialog) { dialog.SetupNotice(text, {}); }, CommonDialog::ERROR_TAG);
+}
+
+/// The login server has waited with the account that it found.
+Routine TurnBackProc() {
+    co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
+    co_yield TellError(
+        LanguageMasterData::GetLocalizeText("TIT_0407", {LanguageMasterData::GetLocalizeText("TIT_2100")}));
+}
+
+/// From now on this device is the player's.
+Routine KeepAccountProc(Status status, std::string playerId) {
+    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    account.UpdateGuidAndKey(DeviceCodes::GuidText(status.LoginGuid), DeviceCodes::GuidText(status.LoginKey));
+    account.UpdateUid(status.UserId);
+    account.UpdateRegion(status.RegionId);
+    account.UpdateLoginLanguage(status.LanguageId);
+    account.UpdateUserCode(playerId, "");
+    co_yield SaveAccountProc();
+}
+
+}
+
+Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> result) {
+    const auto code = std::make_shared<std::string>();
+    co_yield CommonFlow(false, code);
+    if (code->empty())
+        co_return;
+
+    const auto found = std::make_shared<Preview>();
+    const auto keep = Free([found](const Preview& reply) { *found = reply; });
+    co_yield ClientRequest::PreviewTakeOverUserStatus({.snsT = std::int32_t(SnsType::Hvr), .token = *code}, keep, keep);
+    if (found->resultStatus != 0) {
+        const bool isHostUnknown = found->resultStatus == Preview::kResultStatusLoginErrorCodePreconditionFailed;
+        co_yield TellError(
+            LanguageMasterData::GetLocalizeText(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
+        *result = TakeoverResult::Failed;
+        co_return;
+    }
+    if (found->RemainingTime > 0) {
+        co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
+        co_yield TellError(LanguageMasterData::GetLocalizeText("TIT_0729"));
+        *result = TakeoverResult::Failed;
+        co_return;
+    }
+
+    const std::string account = LanguageMasterData::GetLocalizeText("TIT_0401", {found->PlayerID, found->PlayerName}) +
+                                "\n\n" + LanguageMasterData::GetLocalizeText("TIT_0402") + "\n\n" +
+                                LanguageMasterData::GetLocalizeText("TIT_0403");
+    for (const std::string& text : {account, LanguageMasterData::GetLocalizeText("TIT_0404")}) {
+        const Question sure = Question::YesNo(text);
+        co_yield sure;
+        if (!sure.IsYes()) {
+            co_yield TurnBackProc();
+            co_return;
+        }
+    }
+
+    const auto status = std::make_shared<Status>();
+    const auto take = Free([status](const Status& reply) { *status = reply; });
+    co_yield ClientRequest::GetTakeOverUserStatus(take, take);
+    if (status->resultStatus != 0) {
+        co_yield TellError(LanguageMasterData::GetLocalizeText("TIT_0712", {ErrorCodeOf(*status)}));
+        *result = TakeoverResult::Failed;
+        co_return;
+    }
+    co_yield KeepAccountProc(*status, found->PlayerID);
+    *result = TakeoverResult::Succeeded;
+    co_yield Question::Notice(
+        LanguageMasterData::GetLocalizeText("TIT_0406", {LanguageMasterData::GetLocalizeText("TIT_2100")}));
+}

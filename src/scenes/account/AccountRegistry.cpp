@@ -1,0 +1,75 @@
+#include "assets/LanguageMasterData.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
+#include "scenes/missions/MissionManager.hpp"
+#include "shell/dialogs/Question.hpp"
+
+using namespace Zephyk::Api;
+
+namespace {
+
+/// How the server refused, as the player reads it. Empty when it didn't.
+struct Refusal {
+    std::string text;
+};
+
+/// The flow itself tells of a refusal.
+template <class Reply>
+OnFailure<Reply> Into(const std::shared_ptr<Refusal>& refusal) {
+    return Free([refusal](const Reply& reply) {
+        constexpr int STILL_REGISTERED = 701;
+        const std::string code = Format("TK1{0:00000}-{1:0000}",
+                                        {std::int64_t(reply.resultStatus), std::int64_t(std::int16_t(Reply::CmdId))});
+        refusal->text = reply.resultStatus == STILL_REGISTERED
+                            ? LanguageMasterData::GetLocalizeText("TIT_2105")
+                            : LanguageMasterData::GetLocalizeText("TIT_0712", {code});
+        return false;
+    });
+}
+
+}
+
+/// Tells whether the game was unlinked.
+Routine AccountCooperationDialog::RegistryProc(std::shared_ptr<bool> isUnlinked) {
+    constexpr std::uint8_t ROM_REGION = 1;
+    const std::string service = LanguageMasterData::GetLocalizeText("TIT_2100");
+    const auto links = std::make_shared<std::optional<std::int32_t>>();
+    co_yield ClientRequest::GetSnsList(
+        Free([links](const GetSnsListResponse& reply) { *links = std::int32_t(reply.snsListType); }));
+    if (!*links)
+        co_return; // the player has been told
+    const bool isLinked = (**links & std::int32_t(SnsListType::Hvr)) != 0;
+    const auto code = std::make_shared<std::string>();
+    co_yield CommonFlow(isLinked, code);
+    if (code->empty())
+        co_return;
+
+    const auto refusal = std::make_shared<Refusal>();
+    if (isLinked) {
+        const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("TIT_1003", {service}));
+        co_yield sure;
+        if (!sure.IsYes())
+            co_return;
+        co_yield ClientRequest::UnregisterSnsId({.snsT = SnsType::Hvr}, {}, Into<UnregisterSnsIdResponse>(refusal));
+    } else {
+        co_yield ClientRequest::RegisterHvrId({.romRegion = ROM_REGION, .code = {*code}}, {},
+                                              Into<RegisterHvrIdResponse>(refusal));
+    }
+    const bool isOk = refusal->text.empty();
+    co_yield Question::Notice(isOk ? LanguageMasterData::GetLocalizeText(isLinked ? "TIT_1004" : "TIT_0405", {service})
+                                   : refusal->text);
+    if (!isOk)
+        co_return;
+    co_yield MissionManager::Instance()->RequestSNS();
+    *isUnlinked = isLinked;
+}
+
+/// Whoever has unlinked may link anew.
+Routine AccountCooperationDialog::RegistryOpen() {
+    const auto isUnlinked = std::make_shared<bool>();
+    do {
+        *isUnlinked = false;
+        co_yield RegistryProc(isUnlinked);
+    } while (*isUnlinked);
+}

@@ -1,0 +1,19 @@
+#include "scenes/account/AccountSave.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "shell/dialogs/Question.hpp"
+
+Routine SaveAccountProc() {
+    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
+    co_yield saved->userData.SaveProc();
+    while (saved->userData.HasSaveFailed()) {
+        co_yield Question::In(
+            [](CommonDialog& dialog) {
+                dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0300", {"AC000001"}));
+                dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("GEN_1001"), {});
+            },
+            CommonDialog::ERROR_TAG);
+        co_yield saved->userData.SaveProc();
+    }
+}

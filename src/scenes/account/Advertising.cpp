@@ -1,0 +1,149 @@
+#include "scenes/account/Advertising.hpp"
+
+#include "assets/LanguageExtension.hpp"
+#include "assets/NvAssetBundleManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/text/Ascii.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/DeviceCodes.hpp"
+#include "requests/HttpCode.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
+#include "scenes/account/AccountSave.hpp"
+#include "scenes/account/CapyDialog.hpp"
+#include "scenes/account/TermsDialogs.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/util/Define.hpp"
+
+namespace {
+
+struct RegionInformation {
+    std::string region;
+    FIELDS(region)
+};
+
+Saved::UserData& Account() {
+    return UserDataRoot::Instance()->localSaveData->userData;
+}
+
+/// A title, a text, and a button for each answer. The right one says yes.
+Question Ask(const char* title, const char* text, const char* left, const char* right) {
+    return Question::In([=](CommonDialog& dialog) {
+        dialog.Setting(title, text);
+        dialog.SetupLeftButton(LanguageMasterData::GetLocalizeText(left), {});
+        dialog.SetupRightButton(LanguageMasterData::GetLocalizeText(right), {});
+    });
+}
+
+}
+
+void Advertising::DoneStart() {
+    SceneBase::DoneStart();
+    StartCoroutine(UpdateFlow());
+}
+
+void Advertising::BackToTitle() {
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+}
+
+Routine Advertising::UpdateFlow() {
+    const auto isDone = std::make_shared<bool>(false);
+    co_yield TermsOfServiceDialog::Open(isDone);
+    if (*isDone)
+        co_yield BalanceAdjustmentProc(isDone);
+    if (!*isDone)
+        co_return BackToTitle();
+    co_yield QuaritySelectProc();
+    *isDone = false;
+    co_yield CreateUserSelectProc(isDone);
+    if (!*isDone)
+        co_return BackToTitle(); // also with an account of another device: the start begins anew with it
+    SceneRoot::Instance()->CloseScene(this);
+}
+
+Routine Advertising::BalanceAdjustmentProc(std::shared_ptr<bool> isAccepted) {
+    const Question agreed = Ask("TIT_0800", "TIT_0801", "CMN_0196", "CMN_0195");
+    co_yield agreed;
+    *isAccepted = agreed.IsYes();
+}
+
+Routine Advertising::QuaritySelectProc() {
+    using Quality = NvAssetBundleManager::QualityKind;
+    const Question isCompact = Question::In<SubSelectDialog>([](SubSelectDialog& dialog) {
+        dialog.Setting("TIT_0900");
+        dialog.SetupButtonText("CMN_0536", "CMN_0537");
+    });
+    co_yield isCompact;
+    const Quality quality = isCompact.IsYes() ? Quality::Compact : Quality::Quality;
+    UserDataRoot::Instance()->localSaveData->common.SetCharaIllustQuality(std::int32_t(quality));
+    NvAssetBundleManager::Instance()->SetQuality(quality);
+}
+
+/// Whoever doesn't get his old game may choose again.
+Routine Advertising::CreateUserSelectProc(std::shared_ptr<bool> isCreated) {
+    using Result = AccountCooperationDialog::TakeoverResult;
+    const Ref<SceneRoot> root = SceneRoot::Instance();
+    for (;;) {
+        root->SetAccountCooperation(false);
+        const Question isNew = Ask("TIT_0950", "TIT_0951", "CMN_0546", "CMN_0198");
+        co_yield isNew;
+        if (isNew.IsYes()) {
+            co_yield CreateUserProc(isCreated);
+            co_return;
+        }
+        root->SetAccountCooperation(true);
+        const auto result = std::make_shared<Result>(Result::None);
+        co_yield AccountCooperationDialog::RecaptureOpen(result);
+        root->SetAccountCooperation(false);
+        if (*result == Result::Succeeded)
+            co_return;
+    }
+}
+
+/// The account's name is saved before the server learns it, and used again when the game ends in between: so that no
+/// account is lost, or made twice.
+Routine Advertising::CreateUserProc(std::shared_ptr<bool> isCreated) {
+    const Language language = LanguageMasterData::ViewLanguage();
+    const std::string guid =
+        Account().Guid().empty() ? DeviceCodes::GuidText(DeviceCodes::NewGuid()) : Account().Guid();
+    const std::string key = Account().Key().empty() ? DeviceCodes::GuidText(DeviceCodes::NewGuid()) : Account().Key();
+    const auto isOk = std::make_shared<bool>(false);
+    co_yield CapyDialog::Open(guid, isOk);
+    if (*isOk)
+        co_yield RegionProc(isOk);
+    if (!*isOk)
+        co_return;
+
+    Account().UpdateGuidAndKey(guid, key);
+    Account().UpdateLoginLanguage(ToUpper(languageISO639Codes[std::size_t(language)]));
+    co_yield SaveAccountProc();
+    co_yield ClientRequest::CreateUser();
+    co_yield SaveAccountProc();
+    co_yield ClientRequest::GetUserCode();
+    co_yield ClientRequest::SetOptions(
+        {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(language)}});
+    co_yield SaveAccountProc();
+    *isCreated = Account().IsCreateUser();
+}
+
+/// Where the player lives. A reply that makes no sense leaves it open.
+Routine Advertising::RegionProc(std::shared_ptr<bool> isKnown) {
+    const auto file = NvAssetBundleManager::Instance()->DownloadData(NetworkConfig::Instance()->regionPage);
+    while (!file->IsDone())
+        co_yield NextFrame;
+    *isKnown = file->Error().empty();
+    if (*isKnown) {
+        Guard("region", [&] { Account().UpdateRegion(FromJsonText<RegionInformation>(file->Body()).region); });
+        co_return;
+    }
+    co_yield Question::In(
+        [code = Format("GR{0:D6}", {std::int64_t(HttpCodeOf(*file))})](CommonDialog& dialog) {
+            dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0301", {code}));
+            dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("GEN_1000"), {});
+        },
+        CommonDialog::ERROR_TAG);
+}

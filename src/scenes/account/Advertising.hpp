@@ -1,0 +1,22 @@
+#pragma once
+
+#include "shell/framework/SceneBase.hpp"
+
+/// Where a player without an account gets one: terms, choices, and a new game or that of another device. Lies over the
+/// title, which goes on when it closes. Whoever refuses something is back at the title.
+class Advertising : public SceneBase {
+public:
+    static constexpr const char* TAG = "Advertising";
+
+protected:
+    void DoneStart() override;
+
+private:
+    Routine UpdateFlow();
+    Routine BalanceAdjustmentProc(std::shared_ptr<bool> isAccepted);
+    Routine QuaritySelectProc();
+    Routine CreateUserSelectProc(std::shared_ptr<bool> isCreated);
+    Routine CreateUserProc(std::shared_ptr<bool> isCreated);
+    Routine RegionProc(std::shared_ptr<bool> isKnown);
+    static void BackToTitle();
+};

@@ -1,0 +1,77 @@
+#include "scenes/account/CapyDialog.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "engine/records/Cipher.hpp"
+#include "engine/records/Digest.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/web/WebAddress.hpp"
+
+#include <charconv>
+
+namespace {
+
+/// What the page says, as Base64 behind the scheme of such links.
+struct CapyJson {
+    std::int32_t status = -1; // 0: passed
+    FIELDS(status)
+};
+
+}
+
+std::string CapyDialog::GetHashBase64(const std::string& value) {
+    const std::string digits = Sha1Text(value);
+    std::string bytes(digits.size() / 2, 0);
+    for (std::size_t i = 0; i < bytes.size(); i++) {
+        std::uint8_t byte = 0;
+        std::from_chars(&digits[2 * i], &digits[2 * i] + 2, byte, 16);
+        bytes[i] = char(byte);
+    }
+    return ToBase64(bytes);
+}
+
+void CapyDialog::Show(const std::string& address) {
+    isLoaded = hasPassed = false;
+    const Callback close = Bound(this, [this] { SceneRoot::Instance()->CloseScene(this); });
+    view->onLink = Bound(this, [this](const std::string& link) { JsEvent(link); });
+    view->LoadURL(address, Bound(this, [this] { isLoaded = true; }), close);
+    StartCoroutine(TimeOutProc());
+}
+
+/// What says nothing is ignored.
+void CapyDialog::JsEvent(const std::string& link) {
+    constexpr std::string_view SCHEME = "game:";
+    if (!link.starts_with(SCHEME))
+        return view->LoadURL(link);
+    Guard("human check", [&] {
+        hasPassed = FromJsonText<CapyJson>(FromBase64(std::string_view(link).substr(SCHEME.size()))).status == 0;
+        SceneRoot::Instance()->CloseScene(this);
+    });
+}
+
+Routine CapyDialog::TimeOutProc() {
+    constexpr Seconds TIME_OUT{10};
+    co_yield TIME_OUT;
+    if (!isLoaded)
+        SceneRoot::Instance()->CloseScene(this);
+}
+
+Routine CapyDialog::Open(std::string guid, std::shared_ptr<bool> hasPassed) {
+    constexpr int COUNT_MAX = 3; // after so many failures there is one more attempt
+    const std::string language = languageISO639Codes[std::size_t(LanguageMasterData::ViewLanguage())];
+    const std::string address = NetworkConfig::Instance()->verificationPage +
+                                "?u=" + WebAddress::Escape(GetHashBase64(guid)) + "&lang=" + language;
+    for (int failures = 1; failures <= COUNT_MAX + 1; failures++) {
+        const Question check = Question::In<CapyDialog>([address](CapyDialog& dialog) { dialog.Show(address); });
+        co_yield check;
+        *hasPassed = check.IsYes();
+        if (*hasPassed)
+            co_return;
+        co_yield Question::In(
+            [failures](CommonDialog& dialog) {
+                dialog.SetupNotice(LanguageMasterData::GetLocalizeText(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"),
+                                   {});
+            },
+            CommonDialog::ERROR_TAG);
+    }
+}

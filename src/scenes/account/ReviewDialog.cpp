@@ -1,0 +1,34 @@
+#include "scenes/account/ReviewDialog.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "scenes/menu/InquiryDialog.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/Browser.hpp"
+
+void ReviewDialog::SetUpScene() {
+    DialogBase::SetUpScene();
+    choice = Choice::Cancel;
+    SettingDirect("",
+                  LanguageMasterData::GetLocalizeText("ONL_0300", {LanguageMasterData::GetLocalizeText("ONL_0305")}) +
+                      "\n" + LanguageMasterData::GetLocalizeText("ONL_0301"));
+}
+
+void ReviewDialog::OnReview() {
+    choice = Choice::Review;
+    Browser::Open(NetworkConfig::Instance()->StoreURL());
+}
+
+Routine ReviewDialog::CoJudge() {
+    Saved::Story& saved = UserDataRoot::Instance()->localSaveData->storyData;
+    if (saved.GetReviewFlag())
+        co_return;
+    const Question review = Question::In<ReviewDialog>([](ReviewDialog&) {});
+    co_yield review;
+    if (review.IsYes())
+        co_yield Question::In<InquiryDialog>([](InquiryDialog&) {});
+    saved.SetReviewFlag(1);
+    co_yield saved.SaveProc();
+}

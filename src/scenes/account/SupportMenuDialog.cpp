@@ -1,0 +1,89 @@
+#include "scenes/account/SupportMenuDialog.hpp"
+
+#include "assets/AssetDownloadFlow.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
+#include "scenes/menu/InquiryDialog.hpp"
+#include "scenes/news/InformationList.hpp"
+#include "scenes/startup/DownloadScreens.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/Browser.hpp"
+#include "shell/util/Define.hpp"
+
+#include <array>
+
+namespace {
+
+std::string OfficialWebSetting() {
+    constexpr std::array COUNTRIES{"jp", "jp", "en", "fr", "tc", "br", "mx"}; // by language
+    return std::string("official_website_") + COUNTRIES[std::size_t(LanguageMasterData::ViewLanguage())];
+}
+
+}
+
+void SupportMenuDialog::SetUpScene() {
+    DialogBase::SetUpScene();
+    if (!UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
+        for (const Ref<ButtonExpansion>& button : NonUseButton)
+            button->Disable(true);
+}
+
+void SupportMenuDialog::SetSelectType(int type) {
+    if (!IsSceneEnable())
+        return;
+    switch (SelectType(type)) {
+    case SelectType::None:
+        break;
+    case SelectType::Infomation:
+        SceneRoot::Instance()->OpenScene(InformationList::TAG);
+        break;
+    case SelectType::CashClear:
+        StartCoroutine(OnCCButtonPressed());
+        break;
+    case SelectType::AccountCooperation:
+        StartCoroutine(AccountCooperationDialog::RegistryOpen());
+        break;
+    case SelectType::Question:
+        SceneRoot::Instance()->OpenScene(InquiryDialog::TAG);
+        break;
+    case SelectType::Dl:
+        StartCoroutine(OnDLButtonPressed());
+        break;
+    case SelectType::OfficialWeb:
+        OnWebSite(OfficialWebSetting());
+        break;
+    case SelectType::SNS1:
+        OnWebSite("official_twitter_jp");
+        break;
+    case SelectType::SNS2:
+        OnWebSite("official_line_jp");
+        break;
+    }
+}
+
+Routine SupportMenuDialog::OnCCButtonPressed() {
+    const ::Question sure = ::Question::YesNo(LanguageMasterData::GetLocalizeText("TIT_0300"));
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    GeneralRoot::Instance()->ClearCache();
+    SceneRoot::Instance()->ForceTitleBack({}, true, Define::titleSceneTag);
+}
+
+Routine SupportMenuDialog::OnDLButtonPressed() {
+    const auto isWanted = std::make_shared<bool>(false);
+    co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, Free([isWanted] { *isWanted = true; }), false);
+    if (!*isWanted)
+        co_return;
+    co_yield ::Question::In<AllAssetBundleDownloader>([](AllAssetBundleDownloader&) {});
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+}
+
+void SupportMenuDialog::OnWebSite(const std::string& setting) {
+    if (const auto address = common_setting::GetData(setting))
+        Browser::Open(address->value);
+}

@@ -1,0 +1,82 @@
+#include "scenes/account/TermsDialogs.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/MasterDataManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/Browser.hpp"
+
+namespace {
+
+using Type = Saved::VersionCash::Type;
+
+Saved::VersionCash& Accepted() {
+    return UserDataRoot::Instance()->localSaveData->versionCash;
+}
+
+/// 0 when nothing readable is said.
+std::int32_t PresentVersion(Type type) {
+    const auto setting = common_setting::GetData(type == Type::Term ? "termsofservice_ver" : "privatepolicy_ver");
+    return setting ? TryParseNumber<std::int32_t>(setting->value).value_or(0) : 0;
+}
+
+void OpenDocument(Type type) {
+    const bool isJapanese = LanguageMasterData::ViewLanguage() == Language::Japanese;
+    Browser::Open(MasterDataManager::CommonSetting(std::string(type == Type::Term ? "terms" : "privacy") +
+                                                   (isJapanese ? "_uri_ja" : "_uri_other")));
+}
+
+}
+
+void TermsOfServiceDialog::SetUpScene() {
+    DialogBase::SetUpScene();
+    isAccepted = false;
+}
+
+void TermsOfServiceDialog::OnTermsOfService() {
+    OpenDocument(Type::Term);
+}
+
+void TermsOfServiceDialog::OnPrivacyPolicy() {
+    OpenDocument(Type::Private);
+}
+
+Routine TermsOfServiceDialog::Open(std::shared_ptr<bool> isAccepted) {
+    const Question terms = Question::In<TermsOfServiceDialog>([](TermsOfServiceDialog&) {});
+    co_yield terms;
+    *isAccepted = terms.IsYes();
+    if (*isAccepted)
+        for (const Type type : {Type::Term, Type::Private})
+            Accepted().UpdateVersion(PresentVersion(type), type);
+}
+
+void TermsOfServiceUpdateDialog::Setting(Type newType) {
+    type = newType;
+    const bool isTerm = type == Type::Term;
+    Setting(isTerm ? "TIT_0600" : "TIT_0650", isTerm ? "TIT_0601" : "TIT_0651");
+    Button->UpdateLocalize(isTerm ? "CMN_0023" : "CMN_0024");
+}
+
+void TermsOfServiceUpdateDialog::DoneStart() {
+    GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
+    DialogBase::DoneStart();
+}
+
+void TermsOfServiceUpdateDialog::OnOpenWebView() {
+    OpenDocument(type);
+}
+
+Routine TermsOfServiceUpdateDialog::CheckProc() {
+    for (const Type type : {Type::Term, Type::Private}) {
+        const std::int32_t accepted = type == Type::Term ? Accepted().Termsofservice() : Accepted().Privatepolicy();
+        if (accepted == PresentVersion(type))
+            continue;
+        co_yield Question::In<TermsOfServiceUpdateDialog>(
+            [type](TermsOfServiceUpdateDialog& dialog) { dialog.Setting(type); });
+        Accepted().UpdateVersion(PresentVersion(type), type);
+    }
+}

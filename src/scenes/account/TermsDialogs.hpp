@@ -1,0 +1,51 @@
+#pragma once
+
+#include "data/records/SettingRecords.hpp"
+#include "shell/dialogs/DialogBase.hpp"
+
+/// Asks a new player to agree to both documents. Only a tap on the agreeing button does.
+class TermsOfServiceDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "TermsOfServiceDialog";
+
+    Ref<ButtonExpansion> termsButton, privacyButton;
+    FIELDS_OF(DialogBase, termsButton, privacyButton)
+    OPERATIONS(OnTermsOfService, OnPrivacyPolicy, OnDone)
+
+    void SetUpScene() override;
+    void OnTermsOfService();
+    void OnPrivacyPolicy();
+    void OnDone() { isAccepted = true; }
+    bool IsYes() const override { return isAccepted; }
+
+    /// Notes the present versions when the player agrees.
+    static Routine Open(std::shared_ptr<bool> isAccepted);
+
+private:
+    bool isAccepted = false;
+};
+
+/// Tells of a new version of one of them. Whoever closes it has agreed.
+class TermsOfServiceUpdateDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "TermsOfServiceUpdateDialog";
+    using Type = Saved::VersionCash::Type;
+
+    Ref<ButtonExpansion> documentButton;
+    Ref<TextExpansion> Button; // its label
+    FIELDS_OF(DialogBase, documentButton, Button)
+    OPERATIONS(OnOpenWebView)
+
+    using DialogBase::Setting;
+    void Setting(Type newType);
+    void OnOpenWebView();
+
+    /// For both documents, if they have changed.
+    static Routine CheckProc();
+
+protected:
+    void DoneStart() override;
+
+private:
+    Type type = Type::Term;
+};

@@ -1,0 +1,49 @@
+#include "scenes/news/InformationDetail.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/platform/Browser.hpp"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+/// News can't open just any screen.
+bool IsPublic(const std::string& sceneTag) {
+    constexpr std::array TAGS{"StoryTop",        "OnlineBattleTop",   "RankEventTop", "GachaTop",
+                              "PresentBoxScene", "MissionSelect",     "CharacterTop", "Shop",
+                              "StoryEventList",  "ExchangeShopSelect"};
+    return std::ranges::find(TAGS, sceneTag) != TAGS.end();
+}
+
+}
+
+void InformationDetail::Setting(const InformationFunction::Notice& notice, std::shared_ptr<std::string> newLink) {
+    link = std::move(newLink);
+    header->Show(notice, notice.detailTitle);
+    view->LoadHTML(notice.detailText);
+    if (InformationFunction::IsUnread(notice.id))
+        UserDataRoot::Instance()->localSaveData->information.AddReadId(notice.id);
+}
+
+void InformationDetail::BeforeLoad(Callback loadEvent) {
+    SetBack();
+    view->onLink = Bound(this, [this](const std::string& message) { LinkEvent(message); });
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void InformationDetail::LinkEvent(const std::string& message) {
+    const std::size_t bar = message.find('|');
+    if (bar != message.npos) {
+        if (message.find('|', bar + 1) == message.npos)
+            Browser::Open(message.substr(0, bar));
+    } else if (Browser::IsWebAddress(message)) {
+        view->LoadURL(message);
+    } else if (link && (TryParseNumber<std::int32_t>(message) || IsPublic(message))) {
+        *link = message;
+        SceneRoot::Instance()->CloseScene(this);
+    }
+}

@@ -1,0 +1,87 @@
+#include "scenes/news/InformationFunction.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "scenes/presents/CustomMessage.hpp"
+#include "shell/platform/Browser.hpp"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+using Notice = InformationFunction::Notice;
+
+struct JsonList {
+    std::vector<Notice> list;
+    FIELDS(list)
+};
+
+struct Category {
+    const char *nameId, *icon;
+};
+constexpr std::array<Category, 7> CATEGORIES{{{"GEN_0502", "icons/options"},
+                                              {"GEN_0500", "icons/news"},
+                                              {"GEN_0504", "icons/award"},
+                                              {"GEN_0505", "icons/gacha"},
+                                              {"GEN_0501", "icons/up"},
+                                              {"GEN_0503", "icons/warning"},
+                                              {"GEN_0506", "icons/star"}}};
+
+Category CategoryOf(std::int32_t number) {
+    return number >= 0 && number < int(CATEGORIES.size()) ? CATEGORIES[std::size_t(number)] : Category{"", ""};
+}
+
+/// Texts hold dates in Japan time, and addresses below the folder of their language.
+void Localize(std::string& text, const std::string& folder) {
+    constexpr std::string_view ROOT = "{root}";
+    text = CustomMessage::WithLocalDates(text);
+    for (std::size_t found = text.find(ROOT); found != text.npos; found = text.find(ROOT, found + folder.size()))
+        text.replace(found, ROOT.size(), folder);
+}
+
+}
+
+Routine InformationFunction::GetJson(std::shared_ptr<std::vector<Notice>> notices) {
+    constexpr std::int32_t OTHER_PLATFORM = 2;
+    if (!Browser::IsWebAddress(NetworkConfig::Instance()->InfomationServer()))
+        co_return;
+    const Ref<MasterDataLoader> loader = DataBaseRoot::Instance()->MasterData->loader;
+    co_yield loader->LoadInfomationJsonProc("");
+    if (loader->InfomationJson().empty())
+        co_return;
+    Guard("news", [&] { *notices = FromJsonText<JsonList>("{\"list\": " + loader->InfomationJson() + "}").list; });
+    std::erase_if(*notices, [](const Notice& notice) { return notice.platform == OTHER_PLATFORM; });
+    const std::string index = NetworkConfig::Instance()->InfomationServer();
+    const std::string folder = index.substr(0, index.rfind('/'));
+    for (Notice& notice : *notices)
+        for (std::string* const text :
+             {&notice.simpleTitle, &notice.simpleText, &notice.detailTitle, &notice.detailText})
+            Localize(*text, folder);
+}
+
+Routine InformationFunction::UpdateProc() {
+    const auto notices = std::make_shared<std::vector<Notice>>();
+    co_yield GetJson(notices);
+    UserDataRoot::Instance()->userData->information.AddListData(*notices);
+}
+
+bool InformationFunction::IsUnread(std::int32_t id) {
+    return std::ranges::count(UserDataRoot::Instance()->localSaveData->information.ReadIdList(), id) == 0;
+}
+
+bool InformationFunction::HasUnread() {
+    return std::ranges::any_of(UserDataRoot::Instance()->userData->information.List(), IsUnread, &Notice::id);
+}
+
+std::string InformationFunction::GetInfomationType(std::int32_t category) {
+    return LanguageMasterData::GetLocalizeText(CategoryOf(category).nameId);
+}
+
+std::string InformationFunction::GetIcon(std::int32_t category) {
+    return CategoryOf(category).icon;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "data/player/Account.hpp"
+#include "engine/core/Routine.hpp"
+
+/// The news, which have a server of their own.
+struct InformationFunction {
+    using Notice = Mirror::InformationData::Data;
+
+    /// In the player's language, with his own dates. Empty when there are none to be had.
+    static Routine GetJson(std::shared_ptr<std::vector<Notice>> notices);
+    /// Learns them anew, and keeps them in the player's mirror.
+    static Routine UpdateProc();
+
+    static bool IsUnread(std::int32_t id);
+    static bool HasUnread();
+
+    /// The name of a category, and its icon.
+    static std::string GetInfomationType(std::int32_t category);
+    static std::string GetIcon(std::int32_t category);
+};

@@ -1,0 +1,105 @@
+#include "scenes/news/InformationList.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "scenes/missions/MissionManager.hpp"
+#include "scenes/news/InformationDetail.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+#include <algorithm>
+#include <span>
+
+namespace {
+
+/// Whether a tab shows a category. The first shows all.
+bool IsIn(int tab, std::int32_t category) {
+    constexpr std::int32_t EVENT = 2, GASHA = 3, UPDATE = 4, CAMPAIGN = 6;
+    return tab == 0 || (tab == 1 && (category == EVENT || category == GASHA || category == CAMPAIGN)) ||
+           (tab == 2 && category == UPDATE);
+}
+
+}
+
+void InformationHeader::Show(const InformationFunction::Notice& notice, const std::string& title) {
+    HeaderImage->sprite = InformationFunction::GetIcon(notice.category);
+    HeaderText->SetText(InformationFunction::GetInfomationType(notice.category));
+    TimeText->SetText(TimeFunction::GetString(notice.startTime));
+    Title->SetText(title);
+    NewText->SetActive(InformationFunction::IsUnread(notice.id));
+}
+
+void InformationList::BeforeLoad(Callback loadEvent) {
+    SetBack();
+    StartCoroutine(Setup(std::move(loadEvent)));
+}
+
+Routine InformationList::Setup(Callback loadEvent) {
+    co_yield InformationFunction::UpdateProc();
+    TabButtonContent->Setup(0);
+    OnTabChangeEvent(0);
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void InformationList::OnTabChangeEvent(int index) {
+    shown.clear();
+    std::ranges::copy_if(
+        UserDataRoot::Instance()->userData->information.List(), std::back_inserter(shown),
+        [index](const Notice& notice) { return notice.displayFlg != 0 && IsIn(index, notice.category); });
+    mPageIndex = 0;
+    UpdateNode();
+}
+
+int InformationList::PageMax() const {
+    return (int(shown.size()) + pageSize - 1) / pageSize;
+}
+
+void InformationList::Turn(int pages) {
+    if (mPageIndex + pages < 0 || mPageIndex + pages >= PageMax())
+        return;
+    mPageIndex += pages;
+    UpdateNode();
+}
+
+void InformationList::UpdateNode() {
+    const int first = mPageIndex * pageSize, end = std::min(first + pageSize, int(shown.size()));
+    nodes.Show(NodeContent, std::span(shown).subspan(std::size_t(first), std::size_t(end - first)),
+               [this](InfomationListNode& node, const Notice& notice) {
+                   node.header->Show(notice, notice.simpleTitle);
+                   node.MainText->SetText(notice.simpleText);
+                   node.button->AddOnClickEvent(Bound(this, [this, notice] {
+                       if (IsSceneEnable())
+                           StartCoroutine(OpenDetailDialog(notice));
+                   }));
+               });
+    NonListLabel->SetActive(shown.empty());
+    PageText->SetText(Format("{0}/{1}", {shown.empty() ? 0 : mPageIndex + 1, PageMax()}));
+    LeftArrow->GetGameObject().SetActive(mPageIndex > 0);
+    RightArrow->GetGameObject().SetActive(mPageIndex + 1 < PageMax());
+}
+
+/// A notice may lead to another one, or to a screen of the game.
+Routine InformationList::OpenDetailDialog(Notice notice) {
+    const auto link = std::make_shared<std::string>();
+    for (bool isOpen = true; isOpen;) {
+        link->clear();
+        co_yield Question::In<InformationDetail>(
+            [notice, link](InformationDetail& detail) { detail.Setting(notice, link); });
+        const auto other = std::ranges::find(shown, TryParseNumber<std::int32_t>(*link).value_or(-1), &Notice::id);
+        isOpen = other != shown.end();
+        if (isOpen)
+            notice = *other;
+    }
+    UpdateNode(); // it is read now
+    if (Application::Current().GetScenes().HasFile(*link))
+        Leave(*link);
+}
+
+void InformationList::Leave(const std::string& sceneTag) {
+    SceneRoot::Instance()->CloseScene(this);
+    SceneRoot::Instance()->ChangeInstantScene(sceneTag);
+}

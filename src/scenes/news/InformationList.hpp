@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Rows.hpp"
+#include "scenes/news/InformationFunction.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/TabButtonExpansion.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+/// What list and detail show of a notice.
+class InformationHeader : public Component {
+public:
+    Ref<Image> HeaderImage;
+    Ref<TextExpansion> HeaderText, TimeText, Title;
+    Ref<GameObject> NewText; // until it is read
+    FIELDS(HeaderImage, HeaderText, TimeText, Title, NewText)
+
+    void Show(const InformationFunction::Notice& notice, const std::string& title);
+};
+
+/// A notice in the list.
+class InfomationListNode : public Component {
+public:
+    Ref<InformationHeader> header;
+    Ref<TextExpansion> MainText;
+    Ref<ButtonExpansion> button;
+    FIELDS(header, MainText, button)
+};
+
+/// The news, in three tabs of some pages each. Lies over the screen that it was opened from.
+class InformationList : public SceneBase {
+public:
+    static constexpr const char* TAG = "InformationList";
+
+    Ref<TabButtonGroup> TabButtonContent;
+    Ref<InfomationListNode> NodeContent; // the others are copies
+    Ref<TextExpansion> PageText;
+    Ref<GameObject> NonListLabel;
+    Ref<ButtonExpansion> LeftArrow, RightArrow;
+    int pageSize = 4;
+    FIELDS_OF(SceneBase, TabButtonContent, NodeContent, PageText, NonListLabel, LeftArrow, RightArrow, pageSize)
+    OPERATIONS(OnTabChangeEvent, OnNext, OnBack)
+
+    void BeforeLoad(Callback loadEvent) override;
+    void OnTabChangeEvent(int index);
+    void OnNext() { Turn(1); }
+    void OnBack() { Turn(-1); }
+
+private:
+    using Notice = InformationFunction::Notice;
+
+    Routine Setup(Callback loadEvent);
+    int PageMax() const;
+    void Turn(int pages);
+    void UpdateNode();
+    Routine OpenDetailDialog(Notice notice);
+    void Leave(const std::string& sceneTag);
+
+    std::vector<Notice> shown; // in the open tab
+    Rows<InfomationListNode> nodes;
+    int mPageIndex = 0;
+};

@@ -1,0 +1,64 @@
+#include "scenes/news/MaintenanceInformation.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "scenes/news/InformationDetail.hpp"
+#include "scenes/startup/LocalizeLoad.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/platform/TimeFunction.hpp"
+
+#include <algorithm>
+
+namespace {
+
+const Mirror::MaintenanceData& Maintenance() {
+    return UserDataRoot::Instance()->userData->maintenance;
+}
+
+using Notice = InformationFunction::Notice;
+
+/// Nothing when the news don't hold it.
+const Notice* Explanation() {
+    const std::vector<Notice>& list = UserDataRoot::Instance()->userData->information.List();
+    const auto found =
+        std::ranges::find(list, TryParseNumber<std::int32_t>(Maintenance().infomationPath).value_or(0), &Notice::id);
+    return found == list.end() ? nullptr : &*found;
+}
+
+}
+
+void MaintenanceInformation::SetUpScene() {
+    SceneBase::SetUpScene();
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(
+        Bound(this, [this] { OnRetryeButtonPressed(); }));
+}
+
+void MaintenanceInformation::BeforeLoad(Callback loadEvent) {
+    StartCoroutine(CoBeforeLoad(std::move(loadEvent)));
+}
+
+Routine MaintenanceInformation::CoBeforeLoad(Callback loadEvent) {
+    constexpr std::int64_t UNKNOWN = -1;
+    const Mirror::MaintenanceData& notice = Maintenance();
+    const bool isPlanned = notice.maintenanceMode == 0;
+    title->UpdateLocalize(isPlanned ? "TIT_0201" : "TIT_0202");
+    titleInfo->UpdateLocalize(isPlanned ? "TIT_0203" : "TIT_0204");
+    dayTitle->UpdateLocalize(isPlanned ? "TIT_0205" : "TIT_0206");
+    const std::string begin = TimeFunction::GetString(notice.beginDate);
+    dayPeriod->SetText(notice.endDate == UNKNOWN ? LanguageMasterData::GetLocalizeText("TIT_0207", {begin})
+                                                 : begin + " ～ " + TimeFunction::GetString(notice.endDate));
+    co_yield InformationFunction::UpdateProc();
+    infoButton->GetGameObject().SetActive(Explanation() != nullptr);
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void MaintenanceInformation::OnNoticeButtonPressed() {
+    OpenDialog<InformationDetail>([](InformationDetail& detail) { detail.Setting(*Explanation()); });
+}
+
+void MaintenanceInformation::OnRetryeButtonPressed() {
+    SceneRoot::Instance()->ChangeInstantScene(LocalizeLoad::TAG);
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class TypeTable;
+
+/// What the makers of the game tell their players.
+void AddNewsTypes(TypeTable& types);

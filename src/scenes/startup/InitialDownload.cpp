@@ -1,0 +1,42 @@
+#include "scenes/startup/InitialDownload.hpp"
+
+#include "assets/AssetDownloadFlow.hpp"
+#include "assets/AssetHolderRoot.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+
+#include <array>
+
+InitialDownload InitialDownload::Measure() {
+    constexpr std::array STREAMING{"VFX_Opning01", "bgm_result_win", "bgm_result_lose"};
+    const AssetLoader& loader = *AssetHolderRoot::Instance()->loader;
+    const AssetBundleManager& manager = *AssetBundleManager::Instance();
+    InitialDownload missing;
+    const auto add = [&](const File& file) {
+        if (loader.isCashAssetBundle(file.path, file.isStreaming))
+            return;
+        missing.files.push_back(file);
+        missing.assetSize +=
+            manager.GetDownloadSize({file.isStreaming ? AssetLoader::StreamingName(file.path) : file.path});
+    };
+    for (const char* const path : STREAMING)
+        add({.path = path, .isStreaming = true});
+    for (const std::string& path : CacheHolder::NeedInitialPaths())
+        add({.path = path});
+    for (const std::string& path : CommonHolder::NeedInitialPaths())
+        add({.path = path, .isKept = true});
+    missing.masterSize = DataBaseRoot::Instance()->MasterData->loader->GetDLSize();
+    return missing;
+}
+
+Routine InitialDownload::AskProc(std::shared_ptr<SelectType> answer) const {
+    *answer = SelectType::NoNeedUpdate;
+    if (Size() <= 0)
+        co_return;
+    *answer = SelectType::NotSelectUpdate;
+    const Question download = Question::YesNo(
+        LanguageMasterData::GetLocalizeText("GEN_1104", {AssetDownloadFlow::GetSizeFormatText(Size())}));
+    co_yield download;
+    if (download.IsYes())
+        *answer = SelectType::SelectUpdate;
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "scenes/startup/InitialDownload.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/framework/SceneBase.hpp"
+
+/// Offers what is needed first, or all data at once. There is no way back.
+class SelectInitialLoadDialog : public SubSelectDialog {
+public:
+    static constexpr const char* TAG = "SelectInitialLoadDialog";
+
+    Ref<TextExpansion> hintText;
+    FIELDS_OF(SubSelectDialog, hintText)
+
+protected:
+    void DoneStart() override;
+};
+
+/// Brings a new player's first data, as much as he likes, and leads on.
+class SelectInitDownload : public SceneBase {
+public:
+    static constexpr const char* TAG = "SelectInitDownload";
+
+protected:
+    void DoneStart() override;
+
+private:
+    Routine SelectFlow();
+    Routine SelectDownloadProc(std::shared_ptr<bool> isAll) const;
+    Routine DownloadProc(bool isAll, std::shared_ptr<bool> isDone) const;
+
+    InitialDownload missing;
+    std::int64_t allAssetSize = 0;
+};

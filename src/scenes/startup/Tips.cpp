@@ -1,0 +1,31 @@
+#include "scenes/startup/Tips.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "engine/math/FreeRandom.hpp"
+#include "scenes/story/StoryFunction.hpp"
+
+#include <algorithm>
+
+void Tips::Fill() {
+    constexpr std::int16_t ALWAYS = 1, IN_PERIOD = 2, URGENT = 1;
+    for (const tips_master& tip : tips_master::data())
+        if (tip.type == std::int16_t(screen) &&
+            (tip.show_flag == ALWAYS ||
+             (tip.show_flag == IN_PERIOD && StoryFunction::IsInPeriod(tip.begin_date, tip.end_date))))
+            tips.push_back(tips_master::GetData(tip.id));
+    for (std::size_t i = 1; i < tips.size(); i++)
+        std::swap(tips[i], tips[std::size_t(FreeRandom::Next(0, int(i) + 1))]);
+    std::ranges::stable_partition(tips, [](const auto& tip) { return tip->priority != URGENT; });
+}
+
+void Tips::ShowNext(TextExpansion& title, TextExpansion& text) {
+    if (tips.empty())
+        Fill();
+    if (tips.empty())
+        return;
+    const std::int32_t id = tips.back()->localize_id;
+    tips.pop_back();
+    title.SetText(LanguageMasterData::GetLocalizeText(Format("TPT_{0:D4}", {id})));
+    text.SetText(LanguageMasterData::GetLocalizeText(Format("TIP_{0:D4}", {id})));
+}

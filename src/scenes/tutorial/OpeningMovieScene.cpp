@@ -1,0 +1,161 @@
+#include "scenes/tutorial/OpeningMovieScene.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "assets/sound/CueSheetWrapper.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/device/Device.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+
+#include <cmath>
+
+namespace {
+
+constexpr const char* streamingPath = "VFX_Opning01";
+constexpr float FULL_SCALE = 1, STANDARD_SCALE = 0.5625f;
+
+}
+
+void OpeningMovieScene::SetUpScene() {
+    SceneBase::SetUpScene();
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(Bound(this, [this] { TapSkipButton(); }));
+    pose = {};
+    isSkip = hasTurned = false;
+    Show(0, STANDARD_SCALE);
+}
+
+void OpeningMovieScene::BeforeLoad(Callback loadEvent) {
+    StartCoroutine(LoadingProc(std::move(loadEvent)));
+}
+
+Routine OpeningMovieScene::LoadingProc(Callback loadEvent) {
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    co_yield assets->StreamingLoading(streamingPath);
+    moviePlayer->moviePath = AssetHolderRoot::GetDownloadingStreamingPath(streamingPath);
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void OpeningMovieScene::DoneStart() {
+    SceneBase::DoneStart();
+    StartCoroutine(PlayProc());
+}
+
+/// A film without its sound is shown all the same.
+Routine OpeningMovieScene::PlayProc() {
+    constexpr Seconds SILENCE{1};
+    GeneralRoot& general = *GeneralRoot::Instance();
+    general.PauseBgm();
+    if (!moviePlayer->moviePath.empty()) {
+        CueSheetWrapper::RegisterCueSheet(streamingPath, moviePlayer->moviePath, "", false);
+        soundIndex = general.SysSoundPlayer()->PlaySound(streamingPath, 0);
+    }
+    moviePlayer->Play();
+    orientation = Application::Current().GetDevice().orientation;
+    while (moviePlayer->GetStatus() == MoviePlayer::Status::Playing && !isSkip) {
+        FollowDevice();
+        co_yield NextFrame;
+    }
+    uiButton->blocksRaycasts = false;
+    moviePlayer->Stop();
+    general.SysSoundPlayer()->StopSound(soundIndex, false);
+    if (isSkip)
+        co_yield SILENCE;
+    if (finishEvent)
+        RunOnce(finishEvent);
+    else
+        SceneRoot::Instance()->CloseScene(this);
+}
+
+/// A new position counts once it is held for a moment. A device that lies flat says nothing.
+void OpeningMovieScene::FollowDevice() {
+    constexpr double HELD_SECONDS = 0.2;
+    const Orientation now = Application::Current().GetDevice().orientation;
+    if (now != orientation) {
+        orientation = now;
+        heldSince = Clock().Time();
+        hasTurned = true;
+    }
+    if (!hasTurned || Clock().Time() - heldSince < HELD_SECONDS)
+        return;
+    hasTurned = false;
+    switch (orientation) {
+    case Orientation::Portrait:
+        return TurnTo({});
+    case Orientation::PortraitUpsideDown:
+        return TurnTo({180, false});
+    case Orientation::LandscapeLeft:
+        return TurnTo({270, true});
+    case Orientation::LandscapeRight:
+        return TurnTo({90, true});
+    default:
+        return;
+    }
+}
+
+void OpeningMovieScene::TapScreenButton() {
+    TurnTo(pose.isFullScreen ? Pose{} : Pose{270, true}, pose.isFullScreen);
+}
+
+void OpeningMovieScene::TurnTo(Pose next, bool isAtOnce) {
+    constexpr float TURN_SECONDS = 0.1f;
+    StopCoroutine(screenProc);
+    screenProc = StartCoroutine(TurnProc(next, isAtOnce ? 0 : TURN_SECONDS));
+}
+
+/// The shorter way round.
+Routine OpeningMovieScene::TurnProc(Pose next, float seconds) {
+    const float startAngle = next.angle + std::remainder(pose.angle - next.angle, 360.0f);
+    const float startScale = targetImageRect->localScale.x;
+    const float endScale = next.isFullScreen ? FULL_SCALE : STANDARD_SCALE;
+    const bool hasButtons = !next.isFullScreen && next.angle == 0;
+    pose = next;
+    uiButton->alpha = 0;
+    uiButton->blocksRaycasts = false;
+    for (float left = seconds; left > 0; left -= Clock().DeltaTime()) {
+        const float part = left / seconds;
+        Show(next.angle + (startAngle - next.angle) * part, endScale + (startScale - endScale) * part);
+        co_yield NextFrame;
+    }
+    Show(next.angle, endScale);
+    uiButton->alpha = hasButtons ? 1 : 0;
+    uiButton->blocksRaycasts = hasButtons;
+}
+
+void OpeningMovieScene::Show(float angle, float scale) {
+    targetImageRect->localRotation = Quaternion::Euler({0, 0, angle});
+    targetImageRect->localScale = {scale, scale, 1};
+}
+
+void OpeningMovieScene::TapSkipButton() {
+    constexpr std::int64_t SKIP_POSSIBLE_TIME = 84'700'000;
+    const SceneRoot& root = *SceneRoot::Instance();
+    if (IsSceneEnable() && !root.IsOpenSceneNow() && !root.IsCloseSceneNow() && !isSkip &&
+        moviePlayer->GetStatus() == MoviePlayer::Status::Playing && moviePlayer->GetTime() <= SKIP_POSSIBLE_TIME)
+        StartCoroutine(SkipProc());
+}
+
+/// The film waits for the answer.
+Routine OpeningMovieScene::SkipProc() {
+    SoundPlayer& sound = *GeneralRoot::Instance()->SysSoundPlayer();
+    moviePlayer->Pause(true);
+    sound.PauseSound(soundIndex, false);
+    TurnTo({}, true);
+    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("CMN_0803"));
+    co_yield sure;
+    isSkip = sure.IsYes();
+    if (isSkip)
+        co_return;
+    orientation = Orientation::Unknown; // as the device is held now
+    moviePlayer->Pause(false);
+    GeneralRoot::Instance()->SysSoundPlayer()->ResumeSound(soundIndex);
+}
+
+void OpeningMovieScene::Dispose() {
+    finishEvent = {};
+    GeneralRoot::Instance()->SysSoundPlayer()->StopSound(soundIndex, false);
+    soundIndex = -1;
+    GeneralRoot::Instance()->ResumeBgm();
+    SceneBase::Dispose();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/device/Orientation.hpp"
+#include "engine/movie/MoviePlayer.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+
+/// Shows the opening film. It fills the screen when the player turns the device, or taps it.
+class OpeningMovieScene : public SceneBase {
+public:
+    static constexpr const char* TAG = "OpeningMovieScene";
+
+    Ref<Transform> targetImageRect; // as large as the film on a screen that lies on its side
+    Ref<MoviePlayer> moviePlayer;
+    Ref<CanvasGroup> uiButton; // hidden while the film fills the screen
+    Ref<ButtonExpansion> skipButton;
+    FIELDS_OF(SceneBase, targetImageRect, moviePlayer, uiButton, skipButton)
+    OPERATIONS(TapScreenButton, TapSkipButton)
+
+    /// What comes after the film. Without it the scene closes.
+    void Setting(Callback newFinishEvent) { finishEvent = std::move(newFinishEvent); }
+    using SceneBase::Setting;
+
+    void SetUpScene() override;
+    void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
+
+    void TapScreenButton();
+    void TapSkipButton();
+
+protected:
+    void DoneStart() override;
+
+private:
+    struct Pose {
+        float angle = 0; // in degrees
+        bool isFullScreen = false;
+    };
+
+    Routine LoadingProc(Callback loadEvent);
+    Routine PlayProc();
+    Routine SkipProc();
+    void FollowDevice();
+    void TurnTo(Pose next, bool isAtOnce = false);
+    Routine TurnProc(Pose next, float seconds);
+    void Show(float angle, float scale);
+
+    Callback finishEvent;
+    Pose pose;
+    RoutineHandle screenProc;
+    Orientation orientation = Orientation::Unknown; // as the device was held last
+    double heldSince = 0;
+    bool hasTurned = false;
+    bool isSkip = false;
+    int soundIndex = -1;
+};

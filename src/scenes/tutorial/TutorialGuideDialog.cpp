@@ -1,0 +1,62 @@
+#include "scenes/tutorial/TutorialGuideDialog.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
+
+void TutorialGuideDialog::Setup(TutorialFunction::Flag newFlag) {
+    flag = newFlag;
+    pageIndex = 0;
+    isClosing = false;
+    const auto guide = std::ranges::find(guides->guides, std::int32_t(flag), &TutorialGuides::Guide::flag);
+    pages = guide == guides->guides.end() ? std::vector<TutorialGuides::Page>() : guide->pages;
+    SettingDirect(guide == guides->guides.end() ? "" : LanguageMasterData::GetLocalizeText(guide->title), "");
+    ShowPage();
+}
+
+void TutorialGuideDialog::SetUpScene() {
+    DialogBase::SetUpScene();
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(Bound(this, [this] { SceneCloseAction(); }));
+}
+
+void TutorialGuideDialog::Turn(int step) {
+    pageIndex = std::clamp(pageIndex + step, 0, std::max(int(pages.size()) - 1, 0));
+    ShowPage();
+}
+
+void TutorialGuideDialog::ShowPage() {
+    dotPagenation->Setup(pageIndex, int(pages.size()));
+    leftArrow->GetGameObject().SetActive(pageIndex > 0);
+    rightArrow->GetGameObject().SetActive(pageIndex + 1 < int(pages.size()));
+    if (pages.empty())
+        return;
+    const TutorialGuides::Page& page = pages[std::size_t(pageIndex)];
+    dialogText->UpdateLocalize(page.text);
+    icons.Show(tutorialImage, page.icons, [&page](TutorialGuideIcon& row, const std::string& icon) {
+        row.icon->sprite = icon;
+        row.arrow->SetActive(&icon != &page.icons.back());
+    });
+}
+
+void TutorialGuideDialog::OnClickTap() {
+    if (pageIndex + 1 < int(pages.size()))
+        Turn(1);
+    else if (!std::exchange(isClosing, true))
+        StartCoroutine(CloseProc());
+}
+
+/// The back key does what a tap does.
+void TutorialGuideDialog::SceneCloseAction(Callback) {
+    if (MayBeClosed())
+        OnClickTap();
+}
+
+Routine TutorialGuideDialog::CloseProc() {
+    const InputHold hold;
+    Answer stored;
+    TutorialFunction::SetFlag(flag, stored.Hand());
+    co_yield stored;
+    SceneRoot::Instance()->CloseScene(this);
+}

@@ -1,0 +1,62 @@
+#include "shell/web/WebView.hpp"
+
+#include "shell/platform/Browser.hpp"
+
+void WebParagraph::Show(const HtmlPage::Block& block) {
+    constexpr Color LINK{0.094f, 0.482f, 0.502f}, PLAIN{0.169f, 0.129f, 0.22f};
+    TextExpansion& shown = block.isHeading ? *heading : *text;
+    text->GetGameObject().SetActive(!block.isHeading);
+    heading->GetGameObject().SetActive(block.isHeading);
+    shown.SetText(block.text);
+    shown.color = block.link.empty() ? PLAIN : LINK;
+    button->SetEnabled(!block.link.empty());
+}
+
+void WebView::LoadURL(const std::string& address, Callback success, Callback failed) {
+    Stop();
+    loading = StartCoroutine(LoadProc(address, std::move(success), std::move(failed)));
+}
+
+void WebView::LoadHTML(const std::string& html) {
+    Stop();
+    Show(html);
+}
+
+Routine WebView::LoadProc(std::string address, Callback success, Callback failed) {
+    constexpr int MOST_PLACES = 10;
+    Show("");
+    loadingMark->SetActive(true);
+    std::shared_ptr<const HttpDownload> page;
+    for (int places = 0; places < MOST_PLACES && Browser::IsWebAddress(address); places++) {
+        onStart(address);
+        co_yield NextFrame; // where Stop has its effect
+        page = http.Get(address, false);
+        while (!page->IsDone())
+            co_yield NextFrame;
+        const auto next = page->Headers().find("LOCATION");
+        if (next == page->Headers().end())
+            break;
+        address = next->second;
+        page.reset();
+    }
+    loadingMark->SetActive(false);
+    const bool isReadable = page && page->Error().empty() && page->Body().find("error code:") == std::string::npos;
+    if (isReadable)
+        Show(page->Body());
+    (isReadable ? success : failed)();
+}
+
+void WebView::Show(const std::string& html) {
+    loadingMark->SetActive(false);
+    paragraphs.Show(paragraph, HtmlPage::Parse(html).blocks, [this](WebParagraph& row, const HtmlPage::Block& block) {
+        row.Show(block);
+        row.button->AddOnClickEvent(Bound(this, [this, link = block.link] { Follow(link); }));
+    });
+}
+
+void WebView::Follow(const std::string& link) {
+    if (onLink)
+        onLink(link);
+    else
+        LoadURL(link);
+}

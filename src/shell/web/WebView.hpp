@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/Rows.hpp"
+#include "engine/http/HttpClient.hpp"
+#include "shell/web/HtmlPage.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/ScrollRectChecker.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+/// A paragraph of a page. It can be tapped when it links to something.
+class WebParagraph : public Component {
+public:
+    Ref<ButtonExpansion> button;
+    Ref<TextExpansion> text, heading; // one of them is shown
+    FIELDS(button, text, heading)
+
+    void Show(const HtmlPage::Block& block);
+};
+
+/// Shows a web page in its rectangle: what there is to read, and links that lead further.
+class WebView : public Component {
+public:
+    Ref<ScrollRect> scroll;
+    Ref<WebParagraph> paragraph; // the others are copies
+    Ref<GameObject> loadingMark;
+    FIELDS(scroll, paragraph, loadingMark)
+
+    /// Each address before it is asked for, redirections too. Who has seen enough calls Stop.
+    CallbackOf<const std::string&> onStart;
+    /// A tapped link. Without it the page behind the link comes here.
+    CallbackOf<const std::string&> onLink;
+
+    /// One of the callbacks comes, unless another page does.
+    void LoadURL(const std::string& address, Callback success = {}, Callback failed = {});
+    void LoadHTML(const std::string& html);
+    void Stop() { StopCoroutine(loading); }
+
+private:
+    Routine LoadProc(std::string address, Callback success, Callback failed);
+    void Show(const std::string& html);
+    void Follow(const std::string& link);
+
+    HttpClient http;
+    Rows<WebParagraph> paragraphs;
+    RoutineHandle loading;
+};

@@ -1,0 +1,70 @@
+#include "standin/data/WebPages.hpp"
+
+#include "engine/records/Cipher.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
+#include "standin/World.hpp"
+#include "standin/data/DataServer.hpp"
+
+#include <map>
+
+namespace StandIn {
+
+namespace {
+
+/// As it stands there, to be sent on as it is.
+std::string Value(const std::string& address, const std::string& name) {
+    const std::size_t found = address.find(name + "=");
+    if (found == address.npos)
+        return "";
+    const std::size_t start = found + name.size() + 1;
+    return address.substr(start, address.find('&', start) - start);
+}
+
+std::string Unescape(const std::string& text) {
+    std::string plain;
+    for (std::size_t i = 0; i < text.size(); i++) {
+        const bool isCode = text[i] == '%' && i + 2 < text.size();
+        plain += isCode ? char(std::stoi(text.substr(i + 1, 2), nullptr, 16)) : text[i];
+        i += isCode ? 2 : 0;
+    }
+    return plain;
+}
+
+std::string Link(const std::string& address, const std::string& words) {
+    return "<h3><a href='" + address + "'>" + words + "</a></h3>";
+}
+
+DataServer::Page HumanCheck(const std::string& address) {
+    static const std::map<std::string, std::string> QUESTIONS{
+        {"ja", "空を飛ぶのはどれ？"}, {"en", "Which of these flies?"}, {"fr", "Lequel vole ?"},
+        {"zh", "哪一個會飛上天？"},   {"pt", "Qual destes voa?"},      {"es", "¿Cuál de estos vuela?"}};
+    const auto question = QUESTIONS.find(Value(address, "lang"));
+    const auto answer = [](int status) { return "game:" + ToBase64("{\"status\": " + std::to_string(status) + "}"); };
+    return {"<h2>" + (question == QUESTIONS.end() ? QUESTIONS.at("en") : question->second) + "</h2>" +
+                Link(answer(1), "🍞") + Link(answer(0), "🪁") + Link(answer(1), "🫖"),
+            ""};
+}
+
+}
+
+void ServeWebPages(DataServer& server, World& world) {
+    server.SetFile("region.json", R"({"region": "JP"})");
+    server.SetPage("human-check", HumanCheck);
+    server.SetPage("sign-in", [&world, done = server.Address() + "signed-in"](const std::string& address) {
+        const std::string rest =
+            "&redirect_uri=" + Value(address, "redirect_uri") + "&state=" + Value(address, "state");
+        std::string page = "<h1>Weather Pass</h1>";
+        const auto lock = world.Lock();
+        for (const auto& [account, uid] : world.outsideAccounts)
+            if (account.first == std::int32_t(Zephyk::Api::SnsType::Hvr))
+                page += Link(done + "?account=" + account.second + rest, account.second);
+        return DataServer::Page{page + Link(done + "?account=Juniper" + rest, "Juniper"), ""};
+    });
+    server.SetPage("signed-in", [&world](const std::string& address) {
+        const auto lock = world.Lock();
+        return DataServer::Page{"", Unescape(Value(address, "redirect_uri")) + "?state=" + Value(address, "state") +
+                                        "&code=" + world.IssueSignInCode(Value(address, "account"))};
+    });
+}
+
+}

@@ -1,0 +1,53 @@
+#include "ScreenTest.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/tutorial/TutorialGuideDialog.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "standin/agent/Settings.hpp"
+
+namespace {
+
+class GuideTest : public ScreenTest {};
+
+TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
+    Player().tutorialData.state = TutorialFunction::State::FinishedAll;
+    constexpr auto flag = TutorialFunction::Flag::Train;
+    SceneRoot::Instance()->OpenScene(
+        TutorialGuideDialog::TAG,
+        Free([] { dynamic_cast<TutorialGuideDialog&>(*SceneRoot::Instance()->PiledScene()).Setup(flag); }));
+    auto& guide = Screen<TutorialGuideDialog>();
+    EXPECT_FALSE(guide.leftArrow->GetGameObject().Active());
+    Tap(*guide.rightArrow);
+    WritePicture();
+    EXPECT_FALSE(guide.rightArrow->GetGameObject().Active());
+    EXPECT_FALSE(TutorialFunction::GetFlag(flag)) << "read, but not closed";
+    game.PressBackKey();
+    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
+    EXPECT_TRUE(TutorialFunction::GetFlag(flag));
+    EXPECT_EQ(game.world.Get<StandIn::Settings>().entries["tutorial_002"], "1");
+}
+
+/// Only the lifted control takes touches.
+TEST_F(GuideTest, MaskLeavesOneControlFree) {
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupYesNo("?", {}, {}); });
+    const CommonDialog& dialog = Screen<CommonDialog>();
+    const GameObject &free = dialog.buttonRight->GetGameObject(), &other = dialog.buttonLeft->GetGameObject();
+    const Vector3 place = free.GetTransform().Position();
+    UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
+    mask.Show();
+    mask.Setting(free.GetTransform());
+    mask.UpdateMask(false);
+    game.Run(2);
+    EXPECT_ANY_THROW(finger.Tap(free)) << "it is only to be looked at";
+    mask.UpdateMask(true);
+    game.Run(2);
+    WritePicture();
+    EXPECT_EQ(free.GetTransform().Position(), place);
+    EXPECT_ANY_THROW(finger.Tap(other));
+    finger.Tap(free);
+    mask.Hide();
+    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
+}
+
+}

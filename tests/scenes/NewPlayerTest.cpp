@@ -1,0 +1,118 @@
+#include "PlayedDevice.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
+#include "scenes/account/CapyDialog.hpp"
+#include "scenes/account/TermsDialogs.hpp"
+#include "scenes/home/Home.hpp"
+#include "scenes/startup/SelectInitDownload.hpp"
+#include "scenes/startup/Title.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/tutorial/OpeningMovieScene.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/web/WebViewPopup.hpp"
+#include "standin/agent/GrownPlayer.hpp"
+#include "standin/agent/Profile.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Zephyk::Api::SnsType;
+
+/// Players without an account, on devices that can go at any moment.
+class NewPlayerTest : public testing::Test {
+protected:
+    std::size_t Accounts() {
+        const auto lock = servers.game.world.Lock();
+        return servers.game.world.accounts.size();
+    }
+
+    static const Saved::UserData& Account() { return UserDataRoot::Instance()->localSaveData->userData; }
+    static TutorialFunction::State State() { return TutorialFunction::GetState(); }
+
+    AllServers servers;
+    TemporaryFolder folder;
+};
+
+TEST_F(NewPlayerTest, FindsTheWayHome) {
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG));
+    const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
+    ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
+    EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, name);
+    device.game.PressBackKey();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    EXPECT_EQ(State(), TutorialFunction::State::FinishedAll);
+    EXPECT_EQ(Accounts(), 1);
+    EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
+}
+
+/// Each launch ends at another moment: before the account, while the server makes it, and in the first steps.
+TEST_F(NewPlayerTest, KilledAtAnyMomentGoesOnWithTheSameAccount) {
+    servers.game.agent.SetOrder(Zephyk::Api::CreateUserRequest::CmdId, {.reply = StandIn::Order::Reply::None});
+    std::string guid;
+    for (const std::string moment : {TermsOfServiceDialog::TAG, CapyDialog::TAG, "lost reply",
+                                     SelectInitialLoadDialog::TAG, NameInputDialog::TAG, OpeningMovieScene::TAG}) {
+        PlayedDevice device(servers, folder.Path());
+        device.Begin();
+        if (moment == "lost reply") {
+            ASSERT_TRUE(device.PlayTo(CapyDialog::TAG));
+            device.PlayOn();
+            ASSERT_TRUE(device.game.RunUntil(
+                [this] { return servers.game.agent.Received(Zephyk::Api::CreateUserRequest::CmdId) > 0; }));
+            guid = Account().Guid();
+        } else {
+            ASSERT_TRUE(device.PlayTo(moment)) << moment;
+        }
+        EXPECT_EQ(Account().Guid(), guid) << moment;
+        EXPECT_LE(Accounts(), 1) << moment;
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    EXPECT_EQ(Account().Guid(), guid);
+    EXPECT_EQ(Accounts(), 1);
+}
+
+TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(TermsOfServiceDialog::TAG));
+    device.finger.Tap(device.game.TopDialog<TermsOfServiceDialog>().buttons.front()->GetGameObject());
+    device.game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(Title::TAG));
+    EXPECT_EQ(Accounts(), 0);
+    EXPECT_EQ(UserDataRoot::Instance()->localSaveData->versionCash.Termsofservice(), 0);
+}
+
+/// By a tap on each page, as a player signs in.
+TEST_F(NewPlayerTest, SecondDeviceTakesTheGameOver) {
+    constexpr std::int64_t UID = 7;
+    {
+        const auto lock = servers.game.world.Lock();
+        StandIn::Grow(servers.game.world.GetPlayer(UID));
+        servers.game.world.outsideAccounts[{std::int32_t(SnsType::Hvr), "Nadia"}] = UID;
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(SubSelectDialog::TAG));
+    device.PlayOn();
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
+    ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
+    device.PlayOn();
+    ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
+    device.FollowLink(*device.game.TopDialog<WebViewPopup>().view, "Nadia");
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    EXPECT_EQ(Account().Uid(), UID);
+    EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, "Nadia");
+    EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
+}
+
+}

@@ -1,0 +1,103 @@
+#include "PlayedDevice.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "engine/device/Device.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "scenes/account/CapyDialog.hpp"
+#include "scenes/startup/InitialLoad.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "standin/data/WebPages.hpp"
+
+#include <algorithm>
+
+AllServers::AllServers() {
+    const std::int32_t version = data.ServeAll(GameContent(CONTENT_FOLDER));
+    StandIn::ServeWebPages(data, game.world);
+    const auto lock = game.world.Lock();
+    game.world.versions.tables = game.world.versions.assets = version;
+}
+
+PlayedDevice::PlayedDevice(const AllServers& servers, const std::filesystem::path& folder) {
+    AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
+    game.GetApplication().GetDevice().dataFolder = folder;
+    NetworkConfig& config = *NetworkConfig::Instance();
+    const std::string data = servers.data.Address();
+    config.product = {.apiServer = "127.0.0.1",
+                      .apiPort = servers.game.login.Port(),
+                      .dataServer = data,
+                      .infomationAddress = data + "news",
+                      .maintenanceServer = data + "maintenance.json"};
+    config.useSSL = false;
+    config.serviceStatusURL = data + "status.php";
+    config.examinationURL = data + "review";
+    config.signInPage = data + "sign-in";
+    config.verificationPage = data + "human-check";
+    config.regionPage = data + "region.json";
+}
+
+void PlayedDevice::Begin() {
+    SceneRoot::Instance()->ChangeInstantScene(InitialLoad::TAG);
+}
+
+bool PlayedDevice::IsWaiting() {
+    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    return top && top->IsUsable() && (top->MayClose() || GeneralRoot::Instance()->UiTutorial()->IsShow());
+}
+
+bool PlayedDevice::Reaches(const std::string& tag) {
+    return game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag && IsWaiting(); });
+}
+
+bool PlayedDevice::PlayTo(const std::string& tag) {
+    constexpr int MOST_ANSWERS = 100;
+    for (int answers = 0; answers < MOST_ANSWERS; answers++) {
+        if (!game.RunUntil([this] { return IsWaiting(); }))
+            return false;
+        if (SceneRoot::Instance()->CurrentSceneTag() == tag)
+            return true;
+        PlayOn();
+    }
+    return false;
+}
+
+void PlayedDevice::FollowLink(const WebView& view, const std::string& words) {
+    const Ref<const WebView> page = &view;
+    WebParagraph* link = nullptr;
+    game.RunUntil([&] {
+        if (page)
+            for (WebParagraph* const row : page->GetGameObject().GetInChildren<WebParagraph>())
+                link = row->text->text == words || row->heading->text == words ? row : link;
+        return !page || link;
+    });
+    ASSERT_NE(link, nullptr) << words << " isn't among " << testing::PrintToString(game.ShownTexts())
+                             << testing::PrintToString(game.Log());
+    finger.Tap(link->GetGameObject());
+}
+
+void PlayedDevice::PlayOn() {
+    if (!game.RunUntil([this] { return IsWaiting(); }))
+        return;
+    pictures.Write(game);
+    const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
+    const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
+    if (const auto* const check = dynamic_cast<const CapyDialog*>(&top)) {
+        FollowLink(*check->view, "🪁");
+    } else if (top.sceneType == SceneType::BackButtonOnly) {
+        game.PressBackKey();
+    } else if (!dialog || dialog->buttons.empty()) {
+        Touch();
+    } else if (dynamic_cast<const SubSelectDialog*>(dialog)) {
+        finger.Tap(dialog->buttons.front()->GetGameObject());
+    } else {
+        const auto last = std::find_if(dialog->buttons.rbegin(), dialog->buttons.rend(),
+                                       [](const auto& button) { return button->GetGameObject().Active(); });
+        finger.Tap((*last)->GetGameObject());
+    }
+    game.RunSeconds(0.5);
+}
+
+void PlayedDevice::Touch() {
+    finger.Press(game.GetApplication().GetDevice().screen.size * 0.5f);
+    finger.Release();
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "Pictures.hpp"
+#include "shell/web/WebView.hpp"
+#include "standin/StandInServers.hpp"
+#include "standin/data/DataServer.hpp"
+#include "support/client/TestGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <filesystem>
+
+/// All servers that the game has, with everything on them.
+struct AllServers {
+    AllServers();
+
+    StandIn::StandInServers game;
+    StandIn::DataServer data;
+};
+
+/// The whole game, on a device with a folder of its own. Its player goes on by touch.
+class PlayedDevice {
+public:
+    /// The servers outlive it, as they do a game that is killed.
+    PlayedDevice(const AllServers& servers, const std::filesystem::path& folder);
+
+    void Begin();
+    /// On top, and waits for the player.
+    bool Reaches(const std::string& tag);
+    /// Answers whatever comes so that it leads on, until the screen is there.
+    bool PlayTo(const std::string& tag);
+    /// Answers what is there now.
+    void PlayOn();
+    /// Of a page that is on its way.
+    void FollowLink(const WebView& view, const std::string& words);
+    /// In the middle of the screen.
+    void Touch();
+
+    TestGame game;
+    Finger finger{game};
+
+private:
+    bool IsWaiting();
+
+    Pictures pictures;
+};
