@@ -44,19 +44,20 @@ void BattleChecker::BattleStart() {
                               .enemyTeam = MakeTeam(playerTeam.size()),
                               .spec = {.mode = BattleSetting::Mode::Test, .timeLimit = 30, .supplyCosmo = 4}});
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(EndProc()); }));
-    hud = &Instantiate(hudTemplate, *sceneObject);
+    picture = &Instantiate(pictureTemplate, *sceneObject);
     battle->StartCoroutine(BeginProc(battle));
 }
 
 Routine BattleChecker::BeginProc(Ref<BattleManager> started) {
     co_yield started->Initialize();
+    hud = &Instantiate(hudTemplate, *sceneObject); // its icons come with the battle
     started->StartBattleFlow();
 }
 
 Routine BattleChecker::EndProc() {
     co_yield NextFrame;
-    Application::Current().GetObjects().Destroy(hud->GetGameObject());
-    Application::Current().GetObjects().Destroy(battle->GetGameObject());
+    for (const Ref<Component>& part : {Ref<Component>(hud), Ref<Component>(picture), Ref<Component>(battle)})
+        Application::Current().GetObjects().Destroy(part->GetGameObject());
     co_yield NextFrame;
     choice->SetActive(true);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/hud/HudController.hpp"
+#include "graphics/stage/BattlePicture.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
@@ -18,9 +19,11 @@ public:
     Team playerTeam, enemyTeam;
     Ref<ButtonExpansion> startBattleButton;
     Template<BattleManager> battleTemplate{"Battle"};
+    Template<BattlePicture> pictureTemplate{"BattlePicture"};
     Template<HudController> hudTemplate{"BattleHud"};
     std::int32_t level = 20;
-    FIELDS_OF(SceneBase, choice, playerTeam, enemyTeam, startBattleButton, battleTemplate, hudTemplate, level)
+    FIELDS_OF(SceneBase, choice, playerTeam, enemyTeam, startBattleButton, battleTemplate, pictureTemplate, hudTemplate,
+              level)
     OPERATIONS(OnMember, BattleStart)
 
     void SetUpScene() override;
@@ -38,6 +41,7 @@ private:
     std::vector<std::int32_t> characters; // whom the tables know
     std::array<std::size_t, 6> members{0, 1, 2, 3, 4, 5};
     Ref<BattleManager> battle;
+    Ref<BattlePicture> picture;
     Ref<HudController> hud;
 };
 

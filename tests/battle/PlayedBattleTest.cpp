@@ -13,9 +13,15 @@ namespace {
 /// A battle as a player has it: with its interface, by touch alone.
 class PlayedBattleTest : public testing::Test {
 protected:
+    enum MenuButton : std::size_t { RETIRE, RESUME };
+
     void SetUp() override {
         checker.level = 40;
         finger.Tap(checker.startBattleButton->GetGameObject());
+        game.RunSeconds(1);
+    }
+    void TapMenu(std::size_t button) {
+        finger.Tap(dynamic_cast<DialogBase&>(*SceneRoot::Instance()->PiledScene()).buttons.at(button)->GetGameObject());
         game.RunSeconds(1);
     }
     /// False when the battle has ended before.
@@ -79,13 +85,17 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     const std::int32_t timer = battle.battleTimer();
     game.RunSeconds(5);
     EXPECT_EQ(battle.battleTimer(), timer);
+    TapMenu(RETIRE);
     finger.Tap(game.TopDialog().buttonLeft->GetGameObject());
-    game.RunSeconds(3);
+    game.RunSeconds(1);
+    TapMenu(RESUME);
+    game.RunSeconds(2);
     EXPECT_LT(battle.battleTimer(), timer);
 
     game.GetApplication().Pause(true);
     game.GetApplication().Pause(false);
     game.RunSeconds(1);
+    TapMenu(RETIRE);
     finger.Tap(game.TopDialog().buttonRight->GetGameObject());
     game.RunSeconds(2);
     EXPECT_TRUE(checker.choice->Active());

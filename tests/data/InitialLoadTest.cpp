@@ -94,7 +94,7 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
 TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     Start game(folder, server);
     ASSERT_TRUE(game.ReachesTheFirstScreen());
-    Content content(CONTENT_FOLDER);
+    Content content = GameContent(CONTENT_FOLDER);
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeAll(content);
     SceneRoot::Instance()->ChangeInstantScene("Morning");

@@ -2,6 +2,9 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudSound.hpp"
+#include "battle/hud/SkillDescriptionViewManager.hpp"
+#include "scenes/battle/StoryBattlePauseDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -21,7 +24,14 @@ void PauseButtonViewManager::OnReceiveEvent(const EventParam& param) {
     if (param.flow != FlowRole::Fight || !GeneralRoot::IsExist())
         return;
     sceneTag = SceneRoot::Instance()->CurrentSceneTag();
-    GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(Bound(this, [this] { Open(); }));
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(Bound(this, [this] { OnBackKey(); }));
+}
+
+void PauseButtonViewManager::OnBackKey() {
+    if (SkillDescriptionViewManager::IsExist() && SkillDescriptionViewManager::Instance()->IsOpen())
+        SkillDescriptionViewManager::Instance()->OnClose();
+    else
+        Open();
 }
 
 void PauseButtonViewManager::OnApplicationPause(bool isPaused) {
@@ -37,18 +47,36 @@ void PauseButtonViewManager::Open() {
         StartCoroutine(PauseProc());
 }
 
+namespace {
+
+/// What the player would lose.
+Question AskToRetire(const BattleManager& battle) {
+    return Question::YesNo(LanguageMasterData::GetLocalizeText(battle.isTutorialGuide()             ? "INS_0017"
+                                                               : battle.battleSetting.isRankEvent() ? "RKE_1100"
+                                                                                                    : "INS_0007"));
+}
+
+}
+
 Routine PauseButtonViewManager::PauseProc() {
     const Ref<BattleManager> battle = BattleManager::Instance();
     isBusy = true;
     battle->SetPause(true, PauseAll);
+    PlaySound(HudSound::OpenBattleMenu);
     const Finally resume([this, battle] {
         isBusy = false;
         if (battle)
             battle->SetPause(false, PauseAll);
     });
-    const Question retire = Question::YesNo(LanguageMasterData::GetLocalizeText("INS_0007"));
-    co_yield retire;
-    isRetire = retire.IsYes();
-    if (isRetire && battle)
+    while (!isRetire) {
+        const Question menu = Question::In<StoryBattlePauseDialog>(Free([](StoryBattlePauseDialog&) {}));
+        co_yield menu;
+        if (!menu.IsYes() || !battle)
+            co_return;
+        const Question sure = AskToRetire(*battle);
+        co_yield sure;
+        isRetire = sure.IsYes();
+    }
+    if (battle)
         battle->Terminate(BattleManager::Result::Undecided);
 }

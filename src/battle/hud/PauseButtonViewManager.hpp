@@ -24,6 +24,7 @@ public:
     bool IsRetire() const { return isRetire; }
 
 private:
+    void OnBackKey();
     Routine PauseProc();
 
     std::string sceneTag; // in which the back key pauses

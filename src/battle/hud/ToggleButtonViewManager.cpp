@@ -1,12 +1,15 @@
 #include "battle/hud/ToggleButtonViewManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudSound.hpp"
 
 void ToggleButtonViewManager::Start() {
     const auto bind = [this](const Toggle& toggle, bool BattleManager::* value) {
         toggle.button->onClick.Add(Bound(this, [value] {
-            if (BattleManager::IsExist())
-                (*BattleManager::Instance()).*value ^= true;
+            if (!BattleManager::IsExist())
+                return;
+            (*BattleManager::Instance()).*value ^= true;
+            PlaySound(HudSound::ToggleButton);
         }));
     };
     bind(autoPlay, &BattleManager::isAutoPlay);

@@ -1,6 +1,7 @@
 #include "scenes/battle/BattleScene.hpp"
 
 #include "battle/FoughtBattle.hpp"
+#include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
@@ -39,11 +40,8 @@ void Battle::BeforeLoad(Callback loadEvent) {
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
         battle->isAutoPlay = switches.generalInfo.enableAuto;
         battle->isFastForward = switches.generalInfo.enableFastForward;
+        ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.generalInfo.enableConditionStatus);
     }
-    SetBack(Free([] {
-        if (PauseButtonViewManager::IsExist())
-            PauseButtonViewManager::Instance()->Open();
-    }));
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
     StartCoroutine(WaitBattleReady(std::move(loadEvent)));
@@ -61,6 +59,7 @@ Routine Battle::BattleEndProc() {
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
         saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
         saved->battleData.generalInfo.enableFastForward = battle->isFastForward;
+        saved->battleData.generalInfo.enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen();
         saved->battleData.SetDirty();
     }
     if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire()) {

@@ -22,11 +22,11 @@ public:
     Ref<ToggleGroup> powerSaveToggle, tapEffectToggle, cardAnimationToggle;
     Ref<ToggleGroup> pushNoticeEventToggle, pushNoticeStaminaToggle;
     Ref<TextExpansion> viewLanguageText;
-    Ref<ButtonExpansion> languageButton, bulkDownloadButton;
+    Ref<ButtonExpansion> languageButton, downloadButton;
     FIELDS_OF(SceneBase, categoryButton, pages, soundToggle, bgmSlider, seSlider, voiceSlider, environmentalSoundSlider,
               drawQualitySlider, charaIllustQualityText, charaIllustQualityButton, powerSaveToggle, tapEffectToggle,
               cardAnimationToggle, pushNoticeEventToggle, pushNoticeStaminaToggle, viewLanguageText, languageButton,
-              bulkDownloadButton)
+              downloadButton)
     OPERATIONS(SetupView, OnSoundTogglePressed, OnBgmSliderChanged, OnSeSliderChanged, OnVoiceSliderChanged,
                OnEnvironmentalSoundSliderChanged, OnDrawQualitySliderChanged, OnCharaIllustQualityChangeButtonPressed,
                OnPowerSaveSwitchTabButtonPressed, OnTapEffectSwitchTabButtonPressed,
@@ -48,6 +48,8 @@ public:
     void OnCardAnimationSwitchTabButtonPressed(bool isOn);
     void OnEventTogglePressed(bool isOn);
     void OnStaminaTogglePressed(bool isOn);
+
+    /// Fetches ahead what the game would else fetch when it is first needed.
     void OnBulkDonwloadButtonPressed();
 
     // These two begin the game anew
@@ -57,8 +59,8 @@ public:
 private:
     Routine CharaIllustQualityChange();
     Routine LanguageChangeFlow();
-    Routine RestartProc();
     Routine BulkDownloadProc();
+    Routine RestartProc();
 
     bool isAsking = false;
 };
