@@ -35,7 +35,7 @@ public:
 private:
     void ShowMember(std::size_t member) const;
     TeamInfo MakeTeam(std::size_t firstMember) const;
-    static Routine BeginProc(Ref<BattleManager> started);
+    Routine BeginProc(Ref<BattleManager> started);
     Routine EndProc();
 
     std::vector<std::int32_t> characters; // whom the tables know
