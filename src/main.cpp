@@ -148,6 +148,7 @@ int main(int argc, char** argv) {
             tour.Show(arguments.scene);
         } else {
             tour.Enter();
+            tour.PlayStory();
             tour.Walk();
         }
         return EXIT_SUCCESS;

@@ -80,6 +80,8 @@ Routine BattleManager::Initialize() {
     if (!battleSetting.spec.isNetwork)
         enemyTeam->LoadAI();
     playerTeam->LoadAI();
+    isGuide = battleSetting.spec.mode == BattleSetting::Mode::Tutorial &&
+              battleSetting.spec.modeParam == BattleSetting::Instruction;
     flowMgr = FlowManager(MakeFlowTable(battleSetting));
 }
 

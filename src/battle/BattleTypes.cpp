@@ -6,6 +6,7 @@
 #include "battle/ai/AIGraph.hpp"
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/HitboxManager.hpp"
+#include "battle/flow/GuidedPhases.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
 #include "battle/hud/ActionReadyView.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
@@ -16,6 +17,7 @@
 #include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/CounterViewManager.hpp"
 #include "battle/hud/CutInManager.hpp"
+#include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
@@ -71,6 +73,7 @@ void AddHud(TypeTable& types) {
     types.Add<CutInView>("CutInView");
     types.Add<DodgeViewManager>("DodgeViewManager");
     types.Add<ActionAnnounceView>("ActionAnnounceView");
+    types.Add<GuideViewManager>("GuideViewManager");
     types.Add<HitDamageView>("HitDamageView");
     types.Add<HitDamageViewManager>("HitDamageViewManager");
     types.Add<HudControlTop>("HudControlTop");
@@ -117,6 +120,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<TeamStatus>("TeamStatus");
     AddHud(types);
     AddAbilityAssets(types);
+    types.AddData<BattleLessons>("BattleLessons");
     types.AddData<AIConfig>("AIConfig");
     types.AddData<AISaveData>("AISaveData");
     types.AddData<AISaveDataDevelop>("AISaveDataDevelop");
