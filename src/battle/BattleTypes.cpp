@@ -6,11 +6,18 @@
 #include "battle/ai/AIGraph.hpp"
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/HitboxManager.hpp"
+#include "battle/flow/GuidedPhases.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
+#include "battle/hud/ActionReadyView.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/BattleButtonExpansion.hpp"
 #include "battle/hud/ChargeSkillQuickInfo.hpp"
+#include "battle/hud/ClearConditionsViewManager.hpp"
 #include "battle/hud/CommandButton.hpp"
+#include "battle/hud/ConditionStatusViewManager.hpp"
+#include "battle/hud/CounterViewManager.hpp"
+#include "battle/hud/CutInManager.hpp"
+#include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
@@ -18,6 +25,8 @@
 #include "battle/hud/JudgmentGameViewManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
+#include "battle/hud/SkillAnnounceManager.hpp"
+#include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/hud/SupportSkillViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
 #include "battle/hud/TimerViewManager.hpp"
@@ -26,6 +35,7 @@
 #include "battle/hud/TurnViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
+#include "battle/sound/BattleBgmPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "orvel/CharacterSoundPlayer.hpp"
@@ -49,11 +59,21 @@ void AddAbilityAssets(TypeTable& types) {
 
 void AddHud(TypeTable& types) {
     types.Add<ActionAnnounceViewManager>("ActionAnnounceViewManager");
+    types.Add<ActionReadyView>("ActionReadyView");
     types.Add<AnnounceViewManager>("AnnounceViewManager");
     types.Add<BattleButtonExpansion>("BattleButtonExpansion");
     types.Add<ChargeSkillQuickInfo>("ChargeSkillQuickInfo");
+    types.Add<ClearConditionsViewManager>("ClearConditionsViewManager");
     types.Add<CommandButton>("CommandButton");
+    types.Add<ConditionStatusView>("ConditionStatusView");
+    types.Add<ConditionStatusViewManager>("ConditionStatusViewManager");
+    types.Add<CounterView>("CounterView");
+    types.Add<CounterViewManager>("CounterViewManager");
+    types.Add<CutInManager>("CutInManager");
+    types.Add<CutInView>("CutInView");
+    types.Add<DodgeViewManager>("DodgeViewManager");
     types.Add<ActionAnnounceView>("ActionAnnounceView");
+    types.Add<GuideViewManager>("GuideViewManager");
     types.Add<HitDamageView>("HitDamageView");
     types.Add<HitDamageViewManager>("HitDamageViewManager");
     types.Add<HudControlTop>("HudControlTop");
@@ -64,13 +84,18 @@ void AddHud(TypeTable& types) {
     types.Add<MainSkillViewManager>("MainSkillViewManager");
     types.Add<SupportSkillViewManager>("SupportSkillViewManager");
     types.Add<PauseButtonViewManager>("PauseButtonViewManager");
+    types.Add<ResistConditionContent>("ResistConditionContent");
+    types.Add<SkillAnnounce>("SkillAnnounce");
+    types.Add<SkillAnnounceManager>("SkillAnnounceManager");
     types.Add<SkillButton>("SkillButton");
+    types.Add<SkillDescriptionViewManager>("SkillDescriptionViewManager");
     types.Add<TeamSlot>("TeamSlot");
     types.Add<TeamView>("TeamView");
     types.Add<TimerViewManager>("TimerViewManager");
     types.Add<ToggleButtonViewManager>("ToggleButtonViewManager");
     types.Add<TurnViewManager>("TurnViewManager");
     types.Add<TurnAnnounceViewManager>("TurnAnnounceViewManager");
+    types.Add<WaitingAnnounceView>("WaitingAnnounceView");
 }
 
 }
@@ -79,6 +104,8 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<AIEngine>("AIEngine");
     types.AddData<Orvel::DocumentHolder>("DocumentHolder");
     types.AddData<OrvelCurve>("OrvelCurve");
+    types.Add<BattleBgmPlayer>("BattleBgmPlayer");
+    types.Add<BattleCueSheetManager>("BattleCueSheetManager");
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
@@ -93,6 +120,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<TeamStatus>("TeamStatus");
     AddHud(types);
     AddAbilityAssets(types);
+    types.AddData<BattleLessons>("BattleLessons");
     types.AddData<AIConfig>("AIConfig");
     types.AddData<AISaveData>("AISaveData");
     types.AddData<AISaveDataDevelop>("AISaveDataDevelop");

@@ -80,9 +80,8 @@ TEST_F(HudControllerTest, GroupsComeGoAndFreeze) {
     EXPECT_FALSE(hub.IsPlayingAll());
     EXPECT_EQ(calls, 2);
 
-    battle.BroadcastEvent({.type = EventParam::Flow, .flow = FlowRole::Init});
-    EXPECT_TRUE(hub.isPlayingHud(HudType::Turn));
-    EXPECT_FALSE(hub.isPlayingHud(HudType::Timer)) << "it is hidden already";
+    hub.PlayHud(HudType::Turn, Out, count());
+    EXPECT_FALSE(hub.IsPlayingAll()) << "groups begin hidden";
     EXPECT_EQ(engine.Log().size(), 1U);
 }
 

@@ -5,8 +5,10 @@
 
 Routine Flow_CommandBegin::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
+    std::vector<HudType> groups{HudType::ConditionStatus};
     if (!mgr->isTimeStop())
-        co_yield HudController::PlayGroups({HudType::Timer}, HudController::PlayType::In);
+        groups.push_back(HudType::Timer);
+    co_yield HudController::PlayGroups(std::move(groups), HudController::PlayType::In);
 }
 
 void Flow_CommandEnd::OnStart(BattleManager&) {
@@ -15,6 +17,7 @@ void Flow_CommandEnd::OnStart(BattleManager&) {
 
 Routine Flow_CommandEnd::OnUpdate(Ref<BattleManager>) {
     co_yield NextFrame;
-    co_yield HudController::PlayGroups({HudType::Timer, HudType::MainSkill, HudType::SupportSkill},
-                                       HudController::PlayType::Out);
+    co_yield HudController::PlayGroups(
+        {HudType::Timer, HudType::MainSkill, HudType::SupportSkill, HudType::ConditionStatus},
+        HudController::PlayType::Out);
 }

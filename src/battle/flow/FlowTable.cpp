@@ -2,6 +2,7 @@
 #include "battle/flow/ActionPhases.hpp"
 #include "battle/flow/ClosingPhases.hpp"
 #include "battle/flow/CommandPhases.hpp"
+#include "battle/flow/GuidedPhases.hpp"
 #include "battle/flow/OpeningPhases.hpp"
 #include "battle/flow/StandbyPhases.hpp"
 
@@ -42,6 +43,13 @@ FlowTable NormalMode() {
     };
 }
 
+FlowTable GuidedMode(const BattleLesson& lesson) {
+    FlowTable table = NormalMode();
+    table[FlowManager::StandbyBegin] = Make<Flow_StandbyBegin_Guided>(lesson);
+    table[FlowManager::CommandPhase] = Make<Flow_CommandPhase_Guided>(lesson.texts);
+    return table;
+}
+
 }
 
 FlowTable MakeFlowTable(const BattleSetting& setting) {
@@ -51,6 +59,8 @@ FlowTable MakeFlowTable(const BattleSetting& setting) {
     case Online:
     case Test:
         return NormalMode();
+    case Tutorial:
+        return GuidedMode(BattleLessons::Of(setting));
     default:
         Log("battle", "there are no phases for mode " + std::to_string(int(setting.spec.mode)));
         return {};

@@ -2,8 +2,10 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
+#include "battle/hud/ClearConditionsViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "scenes/story/StoryFunction.hpp"
 
 void Flow_Start::OnEnd(BattleManager& mgr) {
     mgr.isBattleStart = true;
@@ -14,9 +16,23 @@ void Flow_IntroDemo::OnEnd(BattleManager& mgr) {
     mgr.enemyTeam->SetInitialActiveChara(0);
 }
 
-Routine Flow_Ready::OnUpdate(Ref<BattleManager>) {
+Routine Flow_Ready::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
+    co_yield ShowClearCondition(mgr);
     co_yield HudController::PlayGroups({HudType::Team}, HudController::PlayType::In);
+}
+
+Routine Flow_Ready::ShowClearCondition(Ref<BattleManager> mgr) {
+    const std::int32_t storyId = mgr->battleSetting.spec.storyId;
+    const std::string text = storyId >= 0 ? StoryFunction::GetClearConditionName(storyId) : "";
+    if (text.empty() || !ClearConditionsViewManager::IsExist())
+        co_return;
+    mgr->SetPause(true, PauseBattle);
+    const Finally resume([mgr] {
+        if (mgr)
+            mgr->SetPause(false, PauseBattle);
+    });
+    co_yield ClearConditionsViewManager::Instance()->PlayAnimation(text);
 }
 
 Routine Flow_Fight::OnUpdate(Ref<BattleManager>) {

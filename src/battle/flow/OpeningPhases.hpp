@@ -15,6 +15,9 @@ public:
     using FlowOf::FlowOf;
     bool isNextFlowSync() const override { return true; }
     Routine OnUpdate(Ref<BattleManager> mgr) override;
+
+private:
+    static Routine ShowClearCondition(Ref<BattleManager> mgr);
 };
 
 class Flow_Fight : public FlowOf<FlowRole::Fight> {

@@ -1,6 +1,7 @@
 #include "battle/flow/StandbyPhases.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/CutInManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/rules/Calculator.hpp"
@@ -56,6 +57,8 @@ Routine Flow_StandbyPhase::OnUpdate(Ref<BattleManager> mgr) {
              {AbilityTrigger::Standby, AbilityTrigger::PlayerHealthRate, AbilityTrigger::EnemyHealthRate,
               AbilityTrigger::StandbyPostProcess, AbilityTrigger::AnyCosmo})
             AbilityManager::TriggerPassives(range, trigger);
+    if (CutInManager::IsExist())
+        co_yield CutInManager::Instance()->PlayCutIn();
 }
 
 /// The commands come, and what the turn brings.

@@ -23,4 +23,5 @@ public:
     FIELDS(player, opponent)
 
     void PlayAnimation(const TeamManager& team, const ReservedInfo& command) const;
+    bool IsPlayingAnimation(bool isPlayer) const { return (isPlayer ? player : opponent)->IsPlaying(); }
 };

@@ -1,27 +1,33 @@
 #include "battle/hud/AnnounceViewManager.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "battle/hud/HudSound.hpp"
+
+#include <optional>
 
 void AnnounceViewManager::PlayAnimation(AnnounceType type) {
     struct Announce {
         const char* text;
         const char* inState;
+        std::optional<HudSound> sound;
         bool isStaying = false;
     };
     constexpr const char *STAMP = "B_Hud_Announce_Top_FinishKo_In", *RISE = "B_Hud_Announce_Top_FightWin_In",
                          *USUAL = "B_Hud_Top_In";
-    static constexpr std::array<Announce, 9> ANNOUNCES{{{"BTL_0910", RISE},
-                                                        {"BTL_0911", STAMP},
-                                                        {"BTL_0912", STAMP},
-                                                        {"BTL_0913", USUAL},
-                                                        {"BTL_0914", RISE, true},
-                                                        {"BTL_0915", USUAL, true},
-                                                        {"BTL_0916", USUAL, true},
-                                                        {"BTL_0911", STAMP},
-                                                        {"BTL_0912", STAMP}}};
+    static constexpr std::array<Announce, 9> ANNOUNCES{{{"BTL_0910", RISE, HudSound::Fight},
+                                                        {"BTL_0911", STAMP, {}},
+                                                        {"BTL_0912", STAMP, {}},
+                                                        {"BTL_0913", USUAL, HudSound::TimeUp},
+                                                        {"BTL_0914", RISE, HudSound::Win, true},
+                                                        {"BTL_0915", USUAL, HudSound::Lose, true},
+                                                        {"BTL_0916", USUAL, {}, true},
+                                                        {"BTL_0911", STAMP, {}},
+                                                        {"BTL_0912", STAMP, {}}}};
     const Announce& announce = ANNOUNCES.at(std::size_t(type));
     announceText->SetText(LanguageMasterData::GetLocalizeText(announce.text));
     popup->Show(announce.inState, announce.isStaying);
+    if (announce.sound)
+        PlaySound(*announce.sound);
 }
 
 void AnnounceViewManager::PlayAnimationBattleResult(BattleManager::Result result) {

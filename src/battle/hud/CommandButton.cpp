@@ -1,6 +1,8 @@
 #include "battle/hud/CommandButton.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudSound.hpp"
+#include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
 namespace {
@@ -53,6 +55,7 @@ void CommandButton::MadeUp() {
 void CommandButton::Awake() {
     button->onPress.Add(Bound(this, [this] { OnPress(); }));
     button->onClick.Add(Bound(this, [this] { OnClick(); }));
+    button->onLongPress.Add(Bound(this, [this] { OnLongPress(); }));
     button->onLeave.Add(Bound(this, [this] { ShowState("B_Hud_Button_Leave"); }));
 }
 
@@ -111,10 +114,25 @@ void CommandButton::OnClick() {
     StartCoroutine(Choose());
 }
 
+/// Also of what can't be done now.
+void CommandButton::OnLongPress() {
+    if (!SkillDescriptionViewManager::IsExist() || !BattleManager::Instance()->isBattleStart || isPaused)
+        return;
+    const TeamManager& team = *BattleManager::Instance()->playerTeam;
+    SkillDescriptionViewManager& description = *SkillDescriptionViewManager::Instance();
+    if (command == CommandType::SupportSkill) {
+        const CharacterBase& waiting = *team.GetCharacterInQueue(argument, true);
+        description.OnOpen(waiting, command, waiting.variableStatus().supportSkillCosmoType);
+    } else if (command != CommandType::Change) {
+        description.OnOpen(team.activeChara(), command, CosmoType(argument));
+    }
+}
+
 Routine CommandButton::Choose() {
     animator->Play("B_Hud_Button_Click");
     while (animator->AnimatorIsPlaying())
         co_yield NextFrame;
+    PlaySound(HudSound::CommandPanelTap);
     BattleManager& battle = *BattleManager::Instance();
     if (!Reserve(Launcher(), command, argument) && battle.currentFlowRole() == FlowRole::CommandPhase)
         battle.BroadcastEvent({.type = EventParam::CommandSelected});

@@ -30,6 +30,7 @@ private:
     void ShowState(const char* state);
     void OnPress();
     void OnClick();
+    void OnLongPress();
     Routine Choose();
 
     bool isOpen = false;   // the time to choose

@@ -28,6 +28,7 @@ enum class HudType {
     SkillDescription = 23,
     ClearConditions,
     ConditionStatus,
+    Guide,
     _Num
 };
 
@@ -42,7 +43,10 @@ public:
     FIELDS(type, animationController, canvasGroup)
 
     void MadeUp();
-    void Awake() override { canvasGroup->blocksRaycasts = false; }
+    void Awake() override {
+        canvasGroup->blocksRaycasts = false;
+        canvasGroup->alpha = 0;
+    }
 
     /// Shows or hides the group by this state. One that is already there ignores the call, and never calls back.
     void Play(PlayType play, const std::string& stateName, Callback onFinish = {});
@@ -50,10 +54,10 @@ public:
     void SetSpeed(float speed) { animationController->SetSpeed(speed); }
 
 private:
-    enum class State { Nop, Playing_In, Played_In, Playing_Out, Played_Out };
+    enum class State { Playing_In, Played_In, Playing_Out, Played_Out };
 
     Routine WaitForEnd(PlayType play, Callback onFinish);
     void End(PlayType play, const Callback& onFinish);
 
-    State state = State::Nop;
+    State state = State::Played_Out;
 };

@@ -7,7 +7,9 @@
 namespace {
 
 /// Groups that are always there: what they hold comes and goes by itself.
-constexpr std::array POPUPS{HudType::HitDamage, HudType::TurnAnnounce, HudType::ActionAnnounce, HudType::Announce};
+constexpr std::array POPUPS{HudType::HitDamage, HudType::TurnAnnounce,  HudType::ActionAnnounce,
+                            HudType::Announce,  HudType::SkillAnnounce, HudType::Cutin,
+                            HudType::Dodge,     HudType::Counter,       HudType::ActionReady};
 
 }
 

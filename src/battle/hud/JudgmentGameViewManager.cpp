@@ -1,13 +1,16 @@
 #include "battle/hud/JudgmentGameViewManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudSound.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "engine/format/Format.hpp"
 
 void JudgmentGameViewManager::Start() {
     button->onPress.Add(Bound(this, [] {
-        if (BattleManager::IsExist())
-            BattleManager::Instance()->judgmentGameManager->StopGauge();
+        if (!BattleManager::IsExist() || !BattleManager::Instance()->judgmentGameManager->IsChallenge())
+            return;
+        BattleManager::Instance()->judgmentGameManager->StopGauge();
+        PlaySound(HudSound::JudgmentTap);
     }));
 }
 
@@ -15,11 +18,23 @@ void JudgmentGameViewManager::Update() {
     if (!BattleManager::IsExist())
         return;
     const JudgmentGameManager& game = *BattleManager::Instance()->judgmentGameManager;
+    if (!std::exchange(isRunning, game.isActive()) && isRunning) {
+        isDecided = false;
+        description->UpdateLocalize("BTL_0942");
+        PlaySound(HudSound::JudgmentStart);
+    }
+    const JudgmentGameManager::Declare &player = game.GetDeclare(true), &enemy = game.GetDeclare(false);
     gauge->fillAmount = game.currentGauge();
-    const auto show = [&game](TextExpansion& text, bool isPlayer) {
-        const JudgmentGameManager::Declare& declare = game.GetDeclare(isPlayer);
-        text.SetText(declare.enable ? Format("{0:#,0}", {declare.score}) : "");
-    };
-    show(*playerScore, true);
-    show(*enemyScore, false);
+    gauge->color = game.IsChallenge() || player.enable ? Color{1, 1, 1} : gaugeToneDownColor;
+    playerScore->SetText(player.enable ? Format("{0:#,0}", {player.score}) : "");
+    enemyScore->SetText(enemy.enable ? Format("{0:#,0}", {enemy.score}) : "");
+    if (isRunning && player.enable && enemy.enable && player.score != enemy.score && !std::exchange(isDecided, true))
+        ShowResult(game.isWin());
+}
+
+void JudgmentGameViewManager::ShowResult(bool isWin) {
+    description->UpdateLocalize(isWin ? "BTL_0943" : "BTL_0944");
+    playerScore->color = isWin ? winColor : loseColor;
+    enemyScore->color = isWin ? loseColor : winColor;
+    PlaySound(isWin ? HudSound::JudgmentWin : HudSound::JudgmentLose);
 }

@@ -11,8 +11,15 @@ public:
     Ref<BattleButtonExpansion> button;
     Ref<Image> gauge;
     Ref<TextExpansion> description, playerScore, enemyScore;
-    FIELDS(button, gauge, description, playerScore, enemyScore)
+    Color gaugeToneDownColor{0.5f, 0.5f, 0.5f}; // while a tap does nothing
+    Color winColor, loseColor;                  // of the scores
+    FIELDS(button, gauge, description, playerScore, enemyScore, gaugeToneDownColor, winColor, loseColor)
 
     void Start() override;
     void Update() override;
+
+private:
+    void ShowResult(bool isWin);
+
+    bool isRunning = false, isDecided = false;
 };

@@ -24,6 +24,8 @@ public:
     bool IsRetire() const { return isRetire; }
 
 private:
+    static bool MayPause();
+    void OnBackKey();
     Routine PauseProc();
 
     std::string sceneTag; // in which the back key pauses

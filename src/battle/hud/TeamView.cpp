@@ -5,18 +5,13 @@
 #include "battle/hud/HudParameter.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "engine/format/Format.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
-
-/// The side that acts hasn't struck yet, as players see it.
-bool IsHitComing(const BattleManager& battle) {
-    const SequenceManager& sequence = *battle.sequenceManager;
-    return battle.currentFlowRole() == FlowRole::ActionsPhase && sequence.IsCurrentActionAttackType() &&
-           !battle.GetTeam(sequence.IsCurrentActionPlayerTeam()).activeChara().isProcessedLastHit;
-}
 
 /// Of what affects the character now, by itself or with its team. Each once.
 std::vector<std::int32_t> GetAffectingIcons(const ConditionManager& all, const CharacterBase& chara) {
@@ -47,11 +42,27 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
         health->SetText(Format("{0:#,0}", {shownHealth}));
     if (level)
         level->SetText(Format("Lv.{0}", {status.level}));
-    const std::vector<std::int32_t> icons = GetAffectingIcons(*BattleManager::Instance()->conditionManager, chara);
-    for (std::size_t i = 0; i < statusIcons.size(); i++) {
-        statusIcons[i]->SetEnabled(i < icons.size());
-        if (i < icons.size())
-            statusIcons[i]->sprite = hud.GetStatusIcon(icons[i]);
+    for (std::size_t i = 0; i < skills.size(); i++)
+        skills[i]->UpdateChargeSkillInfoView(chara, CommandType::ChargeSkill, CosmoType(i));
+    ShowStatusIcons(GetAffectingIcons(*BattleManager::Instance()->conditionManager, chara));
+}
+
+void TeamSlot::ShowStatusIcons(const std::vector<std::int32_t>& icons) const {
+    constexpr double PAGE_TIME = 1.6, FADE_TIME = 0.2; // seconds
+    const std::size_t places = statusIcons.size();
+    if (places == 0)
+        return;
+    const std::size_t pages = std::max<std::size_t>(1, (icons.size() + places - 1) / places);
+    const double time = Clock().Time(), ofPage = std::fmod(time, PAGE_TIME);
+    const std::size_t first = std::size_t(time / PAGE_TIME) % pages * places;
+    const auto alpha = pages == 1 ? 1 : float(std::min({1.0, ofPage / FADE_TIME, (PAGE_TIME - ofPage) / FADE_TIME}));
+    for (std::size_t i = 0; i < places; i++) {
+        Image& image = *statusIcons[i];
+        image.SetEnabled(first + i < icons.size());
+        if (first + i >= icons.size())
+            continue;
+        image.sprite = HudParameter::Instance()->GetStatusIcon(icons[first + i]);
+        image.color.a = alpha;
     }
 }
 
@@ -60,7 +71,7 @@ void TeamView::Update() {
         return;
     const BattleManager& battle = *BattleManager::Instance();
     const TeamManager& team = battle.GetTeam(isPlayer);
-    if (!IsHitComing(battle))
+    if (!battle.sequenceManager->IsHitComing())
         TakeHealth(team);
     for (std::size_t position = 0; position < slots.size(); position++) {
         const CharacterBase* const chara = team.GetCharacterInQueue(int(position));

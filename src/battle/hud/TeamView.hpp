@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/hud/ChargeSkillQuickInfo.hpp"
 #include "battle/hud/CommandButton.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
@@ -13,11 +14,16 @@ public:
     Ref<Image> damageGauge, healthGauge; // the first shows what was lost just now
     Maybe<TextExpansion> health, level;
     std::vector<Ref<Image>> statusIcons;
+    std::vector<Ref<ChargeSkillQuickInfo>> skills; // of who is on the field
     Maybe<CommandButton> changeButton;
-    FIELDS(faceIcon, attributeIcon, damageGauge, healthGauge, health, level, statusIcons, changeButton)
+    FIELDS(faceIcon, attributeIcon, damageGauge, healthGauge, health, level, statusIcons, skills, changeButton)
 
     /// With the health as it is to be seen now.
     void Show(const CharacterBase& chara, std::int32_t shownHealth, float seconds) const;
+
+private:
+    /// Where there are more than places, they take turns: those of all characters at the same moment.
+    void ShowStatusIcons(const std::vector<std::int32_t>& icons) const;
 };
 
 /// A side of the battle: who is on the field, who waits, and how they are. A bar drops when the blow is seen to land,

@@ -1,6 +1,7 @@
 #include "battle/hud/TimerViewManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudSound.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 
 #include <algorithm>
@@ -16,5 +17,9 @@ void TimerViewManager::Update() {
     const std::int32_t seconds =
         std::max(isGame ? std::int32_t(game.timeSettings.limitTime - gameTime) : battle.battleTimer(), 0);
     numberText->SetText(std::to_string(seconds));
-    alarmEffect->SetEnabled(!isGame && seconds <= alarmTime);
+    const bool isAlarm = !isGame && seconds <= alarmTime;
+    alarmEffect->SetEnabled(isAlarm);
+    if (std::exchange(shownSeconds, seconds) != seconds && isAlarm &&
+        battle.currentFlowRole() == FlowRole::CommandPhase)
+        PlaySound(HudSound::TimeCount);
 }

@@ -15,5 +15,6 @@ public:
     void Update() override;
 
 private:
+    std::int32_t shownSeconds = 0;
     float gameTime = 0; // since the timer of the mini-game came
 };

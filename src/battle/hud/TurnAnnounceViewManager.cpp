@@ -2,6 +2,7 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "battle/hud/HudParameter.hpp"
+#include "battle/hud/HudSound.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
@@ -21,4 +22,5 @@ void TurnAnnounceViewManager::PlayAnimation(std::int32_t turn, bool isLast, cons
             cosmoIcon[i]->sprite = HudParameter::Instance()->GetCosmoIcon(drawn[i]);
     }
     popup->Show();
+    PlaySound(HudSound::CosmoAppear);
 }

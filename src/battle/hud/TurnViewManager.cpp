@@ -8,6 +8,7 @@ void TurnViewManager::Update() {
         return;
     const BattleManager& battle = *BattleManager::Instance();
     shownTurn = battle.currentTurn;
-    turnText->SetText(battle.isLastTurn() ? LanguageMasterData::GetLocalizeText("BTL_0921")
-                                          : LanguageMasterData::GetLocalizeText("BTL_0920", {shownTurn}));
+    turnText->SetText(shownTurn == 0        ? ""
+                      : battle.isLastTurn() ? LanguageMasterData::GetLocalizeText("BTL_0921")
+                                            : LanguageMasterData::GetLocalizeText("BTL_0920", {shownTurn}));
 }

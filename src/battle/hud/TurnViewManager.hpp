@@ -12,5 +12,5 @@ public:
     void Update() override;
 
 private:
-    std::int32_t shownTurn = 0;
+    std::int32_t shownTurn = -1;
 };

@@ -44,6 +44,8 @@ public:
 
     // The gauge
     float currentGauge() const { return gauge; }
+    /// The player can stop it now.
+    bool IsChallenge() const { return isChallenge; }
     /// The player taps.
     void StopGauge();
     /// The first score of a side counts.

@@ -1,12 +1,16 @@
 #include "battle/rules/AbilityManager.hpp"
 
+#include "assets/NumberedText.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/CutInManager.hpp"
+#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
 
 #include <algorithm>
+#include <optional>
 
 namespace {
 
@@ -102,19 +106,28 @@ void AbilityManager::TriggerAbilitiesAt(int position, AbilityTrigger trigger, st
     if (!isBackup && !owner)
         return;
     // A charge skill's own abilities work only while it is used, by the cosmos spent on it.
+    using Timing = SkillAnnounceManager::FlushTiming;
+    const Timing first = teamManager.isLocalTeam ? Timing::Backup4_local : Timing::Backup4_enemy;
+    std::optional<SkillAnnounceManager::At> timing;
+    if (isBackup)
+        timing.emplace(Timing(int(first) + position - FIRST_BACKUP));
     const ConditionFlag flag = teamManager.status->currentConditionFlag;
     const bool usesSkill =
         owner && flag.Has(ConditionFlag::ChargeSkill) && owner->charaIndex == teamManager.activeCharaIndex;
     const CosmoType used = usesSkill ? flag.ToChargeSkill() : CosmoType::None;
     const auto spent = std::size_t(std::min(flag.ToCosmo(), 7));
+    bool hasWorked = false;
     for (AbilityHolder& ability : abilities) {
         const bool isTheirs = owner ? ability.ownerIndex == owner->charaIndex
                                     : ability.ownerCharacterIndexInBackup == position - FIRST_BACKUP;
         const bool isOfSkill = ability.chargeSkill != CosmoType::None;
         if (isTheirs && (!isOfSkill || ability.chargeSkill == used))
             for (AbilityEffectHolder& holder : ability.effectHolders)
-                CheckAndInvokeAbility(holder, owner, trigger, parameter, isOfSkill ? spent : 1);
+                hasWorked |= CheckAndInvokeAbility(holder, owner, trigger, parameter, isOfSkill ? spent : 1);
     }
+    if (hasWorked && isBackup && CutInManager::IsExist() &&
+        !BattleManager::Instance()->conditionManager->areIconsHidden)
+        CutInManager::Instance()->EnqueueCutInRequest(teamManager.isLocalTeam, position);
 }
 
 bool AbilityManager::IsInPosition(const AbilityEffectHolder& holder, const CharacterBase& owner) const {
@@ -133,14 +146,16 @@ bool AbilityManager::IsInPosition(const AbilityEffectHolder& holder, const Chara
     return false;
 }
 
-void AbilityManager::CheckAndInvokeAbility(AbilityEffectHolder& holder, CharacterBase* owner, AbilityTrigger trigger,
+bool AbilityManager::CheckAndInvokeAbility(AbilityEffectHolder& holder, CharacterBase* owner, AbilityTrigger trigger,
                                            std::int32_t parameter, std::size_t cosmo) {
     const bool canAct =
         !owner || teamManager.CanDoSomething(owner->charaIndex) || holder.effect->IsIgnoreAbilityCanMove();
-    if (canAct && (!owner || IsInPosition(holder, *owner)) &&
-        holder.trigger->Evaluate(trigger, parameter, holder.triggerState) &&
-        (holder.invokableCount < 1 || holder.invocationCount < holder.invokableCount))
+    const bool isInvoked = canAct && (!owner || IsInPosition(holder, *owner)) &&
+                           holder.trigger->Evaluate(trigger, parameter, holder.triggerState) &&
+                           (holder.invokableCount < 1 || holder.invocationCount < holder.invokableCount);
+    if (isInvoked)
         (void)Invoke(holder, owner, cosmo);
+    return isInvoked;
 }
 
 AbilityEffectBase::Invocation AbilityManager::MakeInvocation(const AbilityEffectHolder& holder,
@@ -170,5 +185,21 @@ EffectResult AbilityManager::Invoke(AbilityEffectHolder& holder, CharacterBase* 
             invocation.ownerIndex = teamManager.activeCharaIndex;
         holder.effect->OnInvokeGameLogic(invocation);
     }
+    Announce(holder, result.value_or(EffectResult::NoTarget));
     return result.value_or(EffectResult::NoTarget);
+}
+
+/// Nobody hears of what a battle begins with.
+void AbilityManager::Announce(const AbilityEffectHolder& holder, EffectResult result) const {
+    if (!SkillAnnounceManager::IsExist() || BattleManager::Instance()->conditionManager->areIconsHidden)
+        return;
+    const auto* const condition = dynamic_cast<const AbilityEffectAttachCondition*>(holder.effect.get());
+    const TargetSide own = teamManager.isLocalTeam ? TargetSide::Own : TargetSide::Another;
+    SkillAnnounceManager::Instance()->PoolAnnounce(
+        {.effectName = NumberedText("SKL_{0:D5}", holder.nameId),
+         .iconType = condition ? condition->icon : -1,
+         .groupFlag = holder.attribute,
+         .affectLocal = holder.target.side == own || holder.target.side == TargetSide::Both,
+         .affectEnemy = holder.target.side != own},
+        result);
 }

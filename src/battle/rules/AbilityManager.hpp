@@ -62,9 +62,11 @@ private:
     std::int32_t GetPassiveTriggerParameter(AbilityTrigger trigger) const;
     void TriggerAbilitiesAt(int position, AbilityTrigger trigger, std::int32_t parameter);
     bool IsInPosition(const AbilityEffectHolder& holder, const CharacterBase& owner) const;
-    void CheckAndInvokeAbility(AbilityEffectHolder& holder, CharacterBase* owner, AbilityTrigger trigger,
+    /// False when it didn't come to that.
+    bool CheckAndInvokeAbility(AbilityEffectHolder& holder, CharacterBase* owner, AbilityTrigger trigger,
                                std::int32_t parameter, std::size_t cosmo);
     EffectResult Invoke(AbilityEffectHolder& holder, CharacterBase* owner, std::size_t cosmo);
+    void Announce(const AbilityEffectHolder& holder, EffectResult result) const;
 
     TeamManager& teamManager;
 };

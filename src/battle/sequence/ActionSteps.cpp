@@ -111,6 +111,11 @@ void SequenceManager::UpdateActionsFocus() {
         GoTo(&SequenceManager::UpdateActionsBegin);
 }
 
+bool SequenceManager::IsHitComing() const {
+    return Battle().currentFlowRole() == FlowRole::ActionsPhase && isCurrentActionAttackType &&
+           !Battle().GetTeam(isCurrentActionPlayerTeam).activeChara().isProcessedLastHit;
+}
+
 bool SequenceManager::IsCurrentSkillDamaging() const {
     const ReservedInfo& command = currentInfo->input.command;
     const VariableCharacterStatus& active = currentInfo->team->activeChara().variableStatus();

@@ -1,6 +1,8 @@
 // Skills that are held back to answer another.
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/ActionAnnounceViewManager.hpp"
+#include "battle/hud/CounterViewManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -35,6 +37,10 @@ void SequenceManager::TakeOver(ControlInfo& counter) {
     currentInfo = &counter == &counterPlayerInfo ? &playerInfo : &enemyInfo;
     *currentInfo = std::exchange(counter, {});
     currentInfo->team->status->variableTeamStatus.decideCommandType = CommandType::ChargeSkill;
+    if (CounterViewManager::IsExist())
+        CounterViewManager::Instance()->PlayAnimation(currentInfo == &playerInfo, counterTargetSpeed);
+    if (ActionAnnounceViewManager::IsExist())
+        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command);
     currentInfo->team->activeChara().PlayAction("CounterStart", 0, true);
     GoTo(&SequenceManager::UpdateActionsCounter);
 }

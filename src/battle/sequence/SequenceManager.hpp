@@ -28,6 +28,8 @@ public:
     // About the last action
     bool IsCurrentActionPlayerTeam() const { return isCurrentActionPlayerTeam; }
     bool IsCurrentActionAttackType() const { return isCurrentActionAttackType; }
+    /// It hasn't struck yet, as players see it. The rules know already how it ends.
+    bool IsHitComing() const;
     void ProcessLastHit() { sequencePlayer.ProcessLastHit(); }
     /// Of the skill that is being countered.
     std::int32_t CounterTargetSpeed() const { return counterTargetSpeed; }

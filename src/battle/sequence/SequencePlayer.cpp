@@ -1,6 +1,7 @@
 #include "battle/sequence/SequencePlayer.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
 
@@ -33,8 +34,10 @@ void SequencePlayer::Start(const Sequence::Result& result) {
 
     ProcAbilities();
     attackerTeam->status->MarkConditionFlag();
-    if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::AttackHit))
+    if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::AttackHit)) {
+        const SkillAnnounceManager::At timing(SkillAnnounceManager::FlushTiming::PostAttack);
         attackerTeam->AttackProcess();
+    }
     CollectFollowUps();
 
     attackerBeforeChara = &(attackerResult.supportIndex >= 0 ? attackerTeam->GetCharacter(attackerResult.supportIndex)

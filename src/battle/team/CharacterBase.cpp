@@ -1,6 +1,7 @@
 #include "battle/team/CharacterBase.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/CounterViewManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "orvel/CharacterSoundPlayer.hpp"
@@ -66,9 +67,11 @@ void CharacterBase::ApplyDamageReaction(const CharacterBase& sender, const Damag
         action = !reaction.deadBranchAction.empty()           ? reaction.deadBranchAction
                  : isSSA && !sender.charaMaster().IsWarrior() ? "DmgSSAEnd"
                                                               : "DownDemo";
-    else if (type == Dodge)
+    else if (type == Dodge) {
         action = "Dodge";
-    else if (type == ForceChange)
+        if (DodgeViewManager::IsExist())
+            DodgeViewManager::Instance()->PlayAnimation(teamManager->isLocalTeam);
+    } else if (type == ForceChange)
         variableStatus().isForceChanged = true;
     PlayAction(action, 0, true);
     if (orvelEngine)

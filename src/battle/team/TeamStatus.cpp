@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
+#include "battle/team/GuidedHits.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
@@ -105,13 +106,19 @@ void TeamStatus::MarkConditionFlag() {
         return;
 
     Stats::Manager& stats = teamManager->statsMgr;
-    if (Damage::IsCritical(skill, currentConditionFlag.ToCosmo(), *this, active)) {
+    const GuidedHits* const guided = teamManager->GetGameObject().Get<GuidedHits>();
+    const bool isCritical = guided ? guided->outcome == GuidedHits::Outcome::Critical
+                                   : Damage::IsCritical(skill, currentConditionFlag.ToCosmo(), *this, active);
+    if (isCritical) {
         currentConditionFlag.Add(ConditionFlag::Critical);
         stats.AddPhaseLog(Stats::Counter::OccurredCritical);
     }
     const bool isSure =
         currentConditionFlag & (ConditionFlag::Critical | ConditionFlag::Counter | ConditionFlag::ChargeSkillSSA);
-    if (!isSure && opponent.teamManager->CanMove(target) && Damage::IsDodged(opponent, target)) {
+    const bool isDodged = guided
+                              ? guided->outcome == GuidedHits::Outcome::Dodged
+                              : !isSure && opponent.teamManager->CanMove(target) && Damage::IsDodged(opponent, target);
+    if (isDodged) {
         opponent.currentConditionFlag.Add(ConditionFlag::Dodge);
         opponent.teamManager->statsMgr.AddPhaseLog(Stats::Counter::DodgeSucceeded);
     } else if (effect != AttributeCorrelation::DefaultCoeficcientOnAttribute) {

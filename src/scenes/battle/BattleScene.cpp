@@ -1,6 +1,7 @@
 #include "scenes/battle/BattleScene.hpp"
 
 #include "battle/FoughtBattle.hpp"
+#include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
@@ -9,6 +10,7 @@
 #include "engine/core/Objects.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -39,11 +41,8 @@ void Battle::BeforeLoad(Callback loadEvent) {
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
         battle->isAutoPlay = switches.generalInfo.enableAuto;
         battle->isFastForward = switches.generalInfo.enableFastForward;
+        ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.generalInfo.enableConditionStatus);
     }
-    SetBack(Free([] {
-        if (PauseButtonViewManager::IsExist())
-            PauseButtonViewManager::Instance()->Open();
-    }));
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
     StartCoroutine(WaitBattleReady(std::move(loadEvent)));
@@ -61,6 +60,7 @@ Routine Battle::BattleEndProc() {
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
         saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
         saved->battleData.generalInfo.enableFastForward = battle->isFastForward;
+        saved->battleData.generalInfo.enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen();
         saved->battleData.SetDirty();
     }
     if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire()) {
@@ -70,6 +70,8 @@ Routine Battle::BattleEndProc() {
         co_return BattleExit::Go(battle->battleSetting.spec.storyId);
     }
     const FoughtBattle fought = FoughtBattle::Of(*battle);
+    if (battle->battleSetting.isRankEvent())
+        RankEventFunction::SetupBattleResult(fought);
     const auto pages = std::make_shared<std::int32_t>(0);
     co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
     BattleResultStory::Input input{.result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};

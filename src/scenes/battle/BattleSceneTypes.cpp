@@ -6,6 +6,7 @@
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/battle/StoryBattlePauseDialog.hpp"
 
 void AddBattleSceneTypes(TypeTable& types) {
     types.Add<BattleCutin>("BattleCutin");
@@ -15,5 +16,7 @@ void AddBattleSceneTypes(TypeTable& types) {
     types.Add<BattleResultStory>("BattleResultStory");
     types.Add<StoryResultCharacterItem>("StoryResultCharacterItem");
     types.Add<StoryResultChallengeItem>("StoryResultChallengeItem");
+    types.Add<PauseSkillRow>("PauseSkillRow");
+    types.Add<StoryBattlePauseDialog>("StoryBattlePauseDialog");
     types.Add<GetFriendshipRewardDialog>("GetFriendshipRewardDialog");
 }

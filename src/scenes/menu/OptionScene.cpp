@@ -1,5 +1,6 @@
 #include "scenes/menu/OptionScene.hpp"
 
+#include "assets/AssetDownloadFlow.hpp"
 #include "assets/LanguageExtension.hpp"
 #include "assets/NumberedText.hpp"
 #include "data/UserDataRoot.hpp"
@@ -13,10 +14,13 @@
 #include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 #include "shell/util/Define.hpp"
+#include "shell/widgets/LockWithout.hpp"
 
 namespace {
 
 using Saved::ScreenQuality;
+
+constexpr const char* DOWNLOADER_TAG = "AllAssetBundleDownloader";
 
 enum class QualityKind { Quality, Compact };
 
@@ -51,6 +55,7 @@ void OptionScene::SetUpScene() {
     SceneBase::SetUpScene();
     SetBack();
     SetupView(0);
+    LockWithout(DOWNLOADER_TAG, *bulkDownloadButton);
 }
 
 void OptionScene::SetupView(int page) {
@@ -190,6 +195,22 @@ Routine OptionScene::LanguageChangeFlow() {
     Apply();
     NwPushManager::SetTag("LanguageCode", languageISO639Codes[std::size_t(*chosen)]);
     co_yield RestartProc();
+}
+
+void OptionScene::OnBulkDonwloadButtonPressed() {
+    if (!isAsking && IsSceneEnable())
+        StartCoroutine(BulkDownloadProc());
+}
+
+Routine OptionScene::BulkDownloadProc() {
+    isAsking = true;
+    const Finally ended([this] { isAsking = false; });
+    const auto isWanted = std::make_shared<bool>(false);
+    co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, Free([isWanted] { *isWanted = true; }), false);
+    if (*isWanted)
+        while (
+            !SceneRoot::Instance()->OpenScene(DOWNLOADER_TAG, {}, {}, {}, SceneRoot::SceneChangeProductionType::Fade))
+            co_yield NextFrame;
 }
 
 /// With the new options, which are written before.

@@ -1,0 +1,26 @@
+#include "battle/hud/ActionReadyView.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "battle/BattleManager.hpp"
+#include "battle/hud/HudSound.hpp"
+#include "battle/team/TeamManager.hpp"
+
+void ActionReadyView::Update() {
+    if (!BattleManager::IsExist() || !BattleManager::Instance()->isBattleStart)
+        return;
+    const VariableTeamStatus& team = BattleManager::Instance()->GetTeam(isPlayer).status->variableTeamStatus;
+    if (std::exchange(isDecided, team.isSelectedCommand) || !isDecided)
+        return;
+    const bool isHeld = team.isSelectedCommandInactivity;
+    text->SetText(LanguageMasterData::GetLocalizeText(isHeld ? "BTL_0951" : "BTL_0950"));
+    PlaySound(isHeld ? HudSound::ActionIncapacitated : HudSound::ActionReady);
+    Show("B_Hud_Popup_In");
+}
+
+void WaitingAnnounceView::Update() {
+    if (!BattleManager::IsExist())
+        return;
+    const BattleManager& battle = *BattleManager::Instance();
+    text->SetEnabled(battle.battleSetting.spec.isNetwork && battle.currentFlowRole() == FlowRole::CommandPhase &&
+                     !battle.enemyTeam->status->variableTeamStatus.isSelectedCommand);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "battle/hud/HudPopup.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+
+#include <vector>
+
+class CutInView : public HudPopup {
+public:
+    Ref<Image> characterIcon;
+    FIELDS_OF(HudPopup, characterIcon)
+};
+
+/// Shows who helps from outside, before it is told what that did.
+class CutInManager : public SingletonComponent<CutInManager> {
+public:
+    Ref<CutInView> playerCutInView, enemyCutInView;
+    FIELDS(playerCutInView, enemyCutInView)
+
+    /// By the place in the team, from 3 on. Nobody is asked for twice before they are shown.
+    void EnqueueCutInRequest(bool targetLocalTeam, int characterIndexInTeam);
+    /// All who were asked for, one after the other.
+    Routine PlayCutIn();
+
+private:
+    struct CutInRequest {
+        bool targetLocalTeam;
+        int characterIndexInTeam;
+        bool operator==(const CutInRequest&) const = default;
+    };
+
+    std::vector<CutInRequest> requests;
+};
