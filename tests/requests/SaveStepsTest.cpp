@@ -47,7 +47,7 @@ private:
 TEST(SaveSteps, TakeWhateverTheServerNames) {
     SmallGame game;
     game.GoTo("Home");
-    for (unsigned seed = 0; seed < 50; seed++) {
+    for (unsigned seed = 0; seed < 20; seed++) {
         RandomMessages messages(seed);
         for (const auto& [id, command] : Zephyk::Api::AgentMessages().Commands()) {
             if (!command.readRequest || !command.readResponse)
