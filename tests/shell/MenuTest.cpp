@@ -139,8 +139,16 @@ TEST_F(MenuTest, StaminaCountsDownUntilItIsFull) {
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("CMN_0212")));
     game.PressBackKey(2);
     Player().common.stamina.recoveryTime += 600'000;
-    Tap(*life.button);
+    Touches& touches = game.GetApplication().GetDevice().touches;
+    for (const int other : {11, 12}) // two fingers want only one
+        touches.Press(other, Finger::CenterOf(life.button->GetGameObject()));
+    game.Run(2);
+    for (const int other : {11, 12})
+        touches.Release(other);
+    game.RunSeconds(1);
     EXPECT_EQ(Root().CurrentSceneTag(), "RecoveryMethodSelectDialog");
+    game.PressBackKey(3);
+    EXPECT_EQ(Root().CurrentSceneTag(), "Home");
 }
 
 TEST_F(MenuTest, AnotherPlayerIsShownAfterTheTitle) {

@@ -33,6 +33,9 @@ Routine LifeView::CountDown() {
 }
 
 void LifeView::OpenLife() {
+    const Ref<SceneBase> shown = SceneRoot::Instance()->CurrentScene();
+    if (!shown || !shown->MayClose())
+        return; // something opens already, such as what a second finger has asked for
     const Mirror::Common::Stamina& stamina = UserDataRoot::Instance()->userData->common.stamina;
     if (stamina.GetCurrentStaminaValue() >= stamina.staminaMax)
         OpenDialog<CommonDialog>(
