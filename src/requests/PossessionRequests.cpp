@@ -58,16 +58,8 @@ ICommand ApiCalls::SellItem(const SellItemRequest& request, OnSucceeded<SellItem
     const auto save = [request, left](const SellItemResponse&) {
         ItemParameter::UpdateItem(request.itemType, request.itemId, left);
     };
-    const auto takeCapped = [=](const SellItemResponse& reply) {
-        constexpr std::int16_t CAPPED = 11007; // sold, but the player can't hold all of the zeny
-        if (reply.resultStatus != CAPPED)
-            return onFailure(reply);
-        UserDataRoot::Instance()->userData->item.UpdateZeny(reply.currentZeny);
-        ItemParameter::UpdateItem(reply.item.itemType, reply.item.itemId, reply.item.itemNum);
-        onSucceeded(reply);
-        return false;
-    };
-    return ApiCall<SellItemRequest, SellItemResponse>()(request, SaveFirst(save, onSucceeded), Free(takeCapped));
+    return ApiCall<SellItemRequest, SellItemResponse>()(request, SaveFirst(save, std::move(onSucceeded)),
+                                                        std::move(onFailure));
 }
 
 void AddPossessionSteps(SaveSteps& steps) {

@@ -73,7 +73,7 @@ private:
     void PoolScene();
     void ReserveScene();
     void VisitTour();
-    void LeaveTour();
+    void LeaveLivelyScreen();
     void TouchWidgets();
     void Run(int frames);
     std::string LoadingFaults();
@@ -256,9 +256,10 @@ void RandomGame::VisitTour() {
     Root().ChangeInstantScene(sceneTag);
 }
 
-/// Its ticker never rests.
-void RandomGame::LeaveTour() {
-    if (Root().CurrentSceneTag().starts_with("Tour"))
+/// The tour's ticker and the names of campaigns never rest.
+void RandomGame::LeaveLivelyScreen() {
+    const std::string sceneTag = Root().CurrentSceneTag();
+    if (sceneTag.starts_with("Tour") || sceneTag == "StoryTop")
         Root().ChangeInstantScene("Home");
     Run(300);
 }
@@ -282,7 +283,7 @@ void RandomGame::ComeToRest() {
         PressBackKey();
     Run(300);
     widgetFaults = fingers.Faults();
-    LeaveTour();
+    LeaveLivelyScreen();
 }
 
 void RandomGame::LeaveTopScene() {

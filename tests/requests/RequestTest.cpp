@@ -131,6 +131,22 @@ TEST_F(RequestTest, WithoutAReplyThePlayerTriesAgainFiveTimes) {
     EXPECT_TRUE(lost->IsAborted());
 }
 
+TEST_F(RequestTest, ASaleStandsWhenThePurseIsFull) {
+    {
+        const auto lock = game.world.servers.world.Lock();
+        auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
+        items.zeny = 1'000'000'000'000; // more than anybody can hold
+    }
+    const std::int64_t piece = game.world.Get<StandIn::Equipment>().owned.front().equipmentInsId;
+    std::int64_t money = 0;
+    ASSERT_TRUE(
+        Finishes(client().SellEquipment({.equipmentInsIds = {piece}, .nonce = 1},
+                                        Free([&](const SellEquipmentResponse& reply) { money = reply.currentZeny; }))));
+    EXPECT_EQ(money, game.world.Get<StandIn::Items>().zeny);
+    EXPECT_EQ(player().item.Zeny(), money);
+    EXPECT_GT(money, 0);
+}
+
 TEST_F(RequestTest, ARefusalIsTheCallersFirst) {
     client().CreateEquipment({.equipmentId = 1});
     bool isTold = false;

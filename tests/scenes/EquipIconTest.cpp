@@ -1,8 +1,8 @@
+#include "ScreenTest.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
-#include "support/client/SmallGame.hpp"
-#include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
 
@@ -29,6 +29,30 @@ TEST(EquipIcon, APieceInAListTellsWhichOneWasTapped) {
     node.UpdateItem(-1);
     EXPECT_TRUE(node.EquipIcon->Empty->Active());
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+class EquipDetailTest : public ScreenTest {};
+
+TEST_F(EquipDetailTest, TellsAllAboutAPieceAndLocksIt) {
+    Download();
+    ASSERT_FALSE(EquipFunction::UserEquip().empty());
+    const EquipFunction::EquipItem& piece = EquipFunction::GetEquipItemAt(0);
+    const bool wasLocked = piece.favorite;
+    int changes = 0;
+    EquipFunction::OpenOwnDetailDialog(piece.id, Free([&](bool isChanged) { changes += isChanged ? 1 : 0; }));
+    const auto& dialog = Screen<EquipDetailDialog>();
+    EXPECT_EQ(dialog.On->Active(), wasLocked);
+    Tap(*dialog.FavoriteButton);
+    WritePicture();
+    EXPECT_EQ(dialog.Off->Active(), wasLocked);
+    Tap(*dialog.buttons[0], 1);
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(piece.favorite, !wasLocked);
+
+    EquipFunction::OpenDetailDialog(1);
+    const auto& unowned = Screen<EquipDetailDialog>();
+    EXPECT_FALSE(unowned.FavoriteButton->IsActiveAndEnabled());
+    EXPECT_EQ(unowned.Ability[0].detail->text, LanguageMasterData::GetLocalizeText("EQM_4008"));
 }
 
 TEST(EquipIcon, MarksAreKeptForEachPiece) {

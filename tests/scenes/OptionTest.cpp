@@ -11,8 +11,12 @@
 #include "scenes/menu/MenuListScene.hpp"
 #include "scenes/menu/OptionScene.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
+#include "scenes/menu/ProfileChoice.hpp"
+#include "scenes/menu/ShopBalanceInquiryDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
+#include "standin/agent/Items.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Settings.hpp"
 
@@ -86,6 +90,49 @@ TEST_F(OptionTest, ProfileTakesANameThatTheServerLikes) {
     }
     EXPECT_EQ(Screen<PlayerInfo>().PlayerNameText->text, "Nadia2");
     EXPECT_EQ(game.world.Get<StandIn::Profile>().name.Text(), "Nadia2");
+}
+
+TEST_F(OptionTest, OthersReadWhatThePlayerHasChosen) {
+    Download();
+    const std::int32_t before = Player().common.assistPhraseId;
+    Tap(*Open<PlayerInfo>().assistButton, 1);
+    auto& phrases = Screen<AssistPhrase>();
+    ASSERT_GT(phrases.Entries().size(), 3U);
+    const int index = phrases.Entries()[0].id == before ? 1 : 0;
+    const std::int32_t chosen = phrases.Entries()[std::size_t(index)].id;
+
+    using Zephyk::Api::SetAssistPhraseRequest;
+    for (int tap = 0; tap < 2; tap++) // the second one asks for nothing new
+        Tap(*Entry<ProfileChoiceNode>(*phrases.IconList, index).CheckBox, 1);
+    EXPECT_EQ(game.world.Get<StandIn::Profile>().assistPhraseId, chosen);
+    EXPECT_EQ(game.world.servers.agent.Received(SetAssistPhraseRequest::CmdId), 1);
+
+    const std::size_t all = phrases.Entries().size();
+    Tap(*phrases.filterButton, 1);
+    auto& filter = Screen<FilterPopup>();
+    Tap(*filter.ButtonField[0].Buttons[0]);
+    WritePicture();
+    Tap(*filter.buttons[0], 1);
+    EXPECT_LT(Screen<AssistPhrase>().Entries().size(), all);
+    const std::string phrase = phrases.Label->text;
+    game.PressBackKey(2);
+    EXPECT_EQ(Screen<PlayerInfo>().AssistPhrase->text, phrase);
+
+    Tap(*Screen<PlayerInfo>().honorButton, 1);
+    auto& titles = Screen<Honor>();
+    Tap(*titles.sortButton, 1);
+    auto& sort = Screen<SortPopup>();
+    Tap(*sort.sortToggle->offEnactiveButton);
+    Tap(*sort.buttons[0], 1);
+    EXPECT_GT(titles.Entries().front().id, titles.Entries().back().id);
+    EXPECT_EQ(UserDataRoot::Instance()->localSaveData->honor.GetSortingType(), SortingType::Descending);
+}
+
+TEST_F(OptionTest, BalanceTellsStonesApart) {
+    Change([](StandIn::Player& player) { player.Get<StandIn::Items>().stones = {.paidStone = 20, .freeStone = 1300}; });
+    auto& balance = Open<ShopBalanceInquiryDialog>();
+    EXPECT_EQ(balance.CompensationNum->text, "20");
+    EXPECT_EQ(balance.TotalNum->text, "1,320");
 }
 
 TEST_F(OptionTest, SupportLearnsWhoAsks) {

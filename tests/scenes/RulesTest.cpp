@@ -5,12 +5,14 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/records/Tables.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "scenes/characters/CharacterSearcher.hpp"
 #include "scenes/characters/CharacterSorting.hpp"
 #include "scenes/equipment/BoostFunction.hpp"
 #include "scenes/equipment/EquipFunction.hpp"
+#include "scenes/equipment/EquipTempData.hpp"
 #include "scenes/equipment/SEquipPlayerData.hpp"
 #include "scenes/events/BuffFunction.hpp"
 #include "scenes/events/CampaignFunction.hpp"
@@ -20,7 +22,6 @@
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/platform/TimeFunction.hpp"
-#include "engine/device/Device.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 
@@ -232,6 +233,58 @@ TEST_F(Rules, WhatAMemberCantWearIsKnown) {
     EXPECT_EQ(wears.GetEquipUniqeIdList()[1], 2);
     for (const std::int32_t id : wears.cond_disable_list)
         EXPECT_NE(item_equipment::GetData(id)->cond_element_id_a1, -1) << id;
+}
+
+TEST_F(Rules, EquipmentListsFollowThePlayersFilterAndOrder) {
+    using List = EquipTempData::ListType;
+    using Condition = Saved::Equip::SortingCondition;
+    using Ids = std::vector<std::int64_t>;
+    Saved::Equip& settings = UserDataRoot::Instance()->localSaveData->equip;
+    // One piece for each part, and the third part twice
+    for (const std::int32_t kind : {1, 2, 3, 4, 5, 6, 3}) {
+        ASSERT_EQ(item_equipment::GetData(kind)->group_id, kind - 1);
+        const auto id = std::int64_t(10 + Player().item.equipItems.size());
+        Player().item.equipItems.emplace_back(Zephyk::Api::EquipmentInfo{.equipmentInsId = id,
+                                                                         .equipmentId = kind,
+                                                                         .slot1AbilityId = -1,
+                                                                         .slot2AbilityId = -1,
+                                                                         .slot3AbilityId = -1});
+    }
+    Player().item.equipItems[4].favorite = true;
+
+    EquipTempData lists;
+    const auto list = [&](Condition condition, Saved::SortingType order, const Saved::Equip::FilterParam& filter) {
+        settings.UpdateSortType(List::Sale, std::int32_t(condition));
+        settings.UpdateOrderType(List::Sale, order);
+        settings.UpdateFilterParam(List::Sale, filter);
+        lists.SetupEquipList(List::Sale);
+        return lists.Equiplist();
+    };
+    constexpr auto UP = Saved::SortingType::Ascending, DOWN = Saved::SortingType::Descending;
+    EXPECT_EQ(list(Condition::Acquisition, DOWN, {}), (Ids{16, 15, 14, 13, 12, 11, 10}));
+    EXPECT_EQ(list(Condition::Part, UP, {}), (Ids{15, 14, 12, 16, 13, 11, 10}));
+    EXPECT_EQ(list(Condition::Favorite, DOWN, {}), (Ids{14, 16, 15, 13, 12, 11, 10}));
+    EXPECT_EQ(list(Condition::Acquisition, UP, {.part = 0b111011}), (Ids{12, 16}));
+    EXPECT_EQ(list(Condition::Acquisition, UP, {.reinforcement = 1}), Ids{}) << "none has an ability";
+    EXPECT_EQ(list(Condition::Acquisition, UP, {.powerup = 1}).size(), 7U) << "there are no materials";
+    EXPECT_EQ(list(Condition::Acquisition, UP, {.powerup = 3}), Ids{});
+    lists.ChangePartFilter = 0b111110;
+    EXPECT_EQ(list(Condition::Acquisition, UP, {}), Ids{10});
+
+    lists.SelectCharacter = 2;
+    lists.AddViewEquipUniIdTmpList(10);
+    EXPECT_FALSE(lists.isNewEquipeIcon(10));
+    lists.Clear();
+    EXPECT_TRUE(lists.isNewEquipeIcon(10));
+    EXPECT_EQ(lists.SelectCharacter, 2);
+    lists.ViewEquipListAllAupdate();
+    EXPECT_FALSE(lists.isChangeViewEquip());
+
+    lists.SetupCreateList();
+    const auto all = item_equipment::data();
+    EXPECT_EQ(lists.CreateList().size(), all.size());
+    EXPECT_EQ(item_equipment::GetData(lists.CreateList().front())->cond_level,
+              std::ranges::max(all, {}, &item_equipment::cond_level).cond_level);
 }
 
 }

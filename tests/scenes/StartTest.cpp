@@ -94,6 +94,19 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
+TEST_F(StartTest, BackKeyQuitsAtTheTitle) {
+    Begin();
+    ASSERT_TRUE(Reaches(Attention::TAG));
+    Touch();
+    ASSERT_TRUE(Reaches(Title::TAG));
+    game.RunSeconds(1.5);
+    game.PressBackKey();
+    ASSERT_TRUE(Reaches(CommonDialog::TAG));
+    finger.Tap(game.TopDialog().buttonRight->GetGameObject());
+    game.RunSeconds(2);
+    EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
+}
+
 TEST_F(StartTest, NewDayBringsItsPresentsOnTheWayHome) {
     {
         const auto lock = world.servers.world.Lock();

@@ -2,6 +2,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/missions/MissionFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -144,6 +145,12 @@ TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {
     EXPECT_EQ(lessons.BattleItems().size(), 7U);
     Tap(*lessons.BattleItems()[0]->button);
     Screen<StoryDetail>();
+}
+
+TEST_F(StoryScreenTest, AMissionLeadsToItsBattle) {
+    constexpr std::int32_t STORY_DETAIL = 21, FIRST_BATTLE = 10100400;
+    MissionFunction::SceneJump(STORY_DETAIL, FIRST_BATTLE);
+    EXPECT_TRUE(Screen<StoryList>().IsBattleList());
 }
 
 }

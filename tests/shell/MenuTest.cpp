@@ -137,6 +137,10 @@ TEST_F(MenuTest, StaminaCountsDownUntilItIsFull) {
     EXPECT_EQ(life.gauge->fillAmount, 1);
     Tap(*life.button);
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("CMN_0212")));
+    game.PressBackKey(2);
+    Player().common.stamina.recoveryTime += 600'000;
+    Tap(*life.button);
+    EXPECT_EQ(Root().CurrentSceneTag(), "RecoveryMethodSelectDialog");
 }
 
 TEST_F(MenuTest, AnotherPlayerIsShownAfterTheTitle) {

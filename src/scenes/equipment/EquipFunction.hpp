@@ -49,6 +49,15 @@ struct EquipFunction {
         return IsCheckCost(GetCostData(equipMasterId, abilityCount, mode));
     }
 
+    // The dialog that tells all about a piece
+    /// Of a kind that the player doesn't own.
+    static void OpenDetailDialog(std::int32_t equipMasterId, Callback finish = {});
+    /// Of his own; tells whether he has locked it or set it free.
+    static void OpenOwnDetailDialog(std::int64_t instanceId, CallbackOf<bool> finish = {},
+                                    bool favoriteButtonEnable = true);
+    /// Of anybody's.
+    static void OpenMultiDetailDialog(const EquipItem& item, Callback close = {});
+
     /// Locks the piece, or sets it free. Shown at once, and taken back when the server refuses.
     static const EquipItem& UpdateFavorite(std::int64_t instanceId);
     /// Fetches the pieces that came since the last download.

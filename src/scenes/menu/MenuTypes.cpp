@@ -7,14 +7,20 @@
 #include "scenes/menu/MenuListScene.hpp"
 #include "scenes/menu/OptionScene.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
+#include "scenes/menu/ProfileChoice.hpp"
+#include "scenes/menu/ShopBalanceInquiryDialog.hpp"
 
 void AddMenuTypes(TypeTable& types) {
+    types.Add<AssistPhrase>("AssistPhrase");
     types.Add<GashaHistoryDialog>("GashaHistoryDialog");
     types.Add<GashaHistoryDialogNode>("GashaHistoryDialogNode");
+    types.Add<Honor>("Honor");
     types.Add<InquiryDialog>("InquiryDialog");
     types.Add<LanguageSelect>("LanguageSelect");
     types.Add<OptionScene>("OptionScene");
     types.Add<OtherMenuScene>("OtherMenuScene");
     types.Add<PlayerInfo>("PlayerInfo");
+    types.Add<ProfileChoiceNode>("ProfileChoiceNode");
+    types.Add<ShopBalanceInquiryDialog>("ShopBalanceInquiryDialog");
     types.Add<SupportMenuScene>("SupportMenuScene");
 }

@@ -1,5 +1,6 @@
 #include "scenes/menu/OptionScene.hpp"
 
+#include "assets/AssetDownloadFlow.hpp"
 #include "assets/LanguageExtension.hpp"
 #include "assets/NumberedText.hpp"
 #include "data/UserDataRoot.hpp"
@@ -13,12 +14,15 @@
 #include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 #include "shell/util/Define.hpp"
+#include "shell/widgets/LockWithout.hpp"
 
 namespace {
 
 using Saved::ScreenQuality;
 
 enum class QualityKind { Quality, Compact };
+
+constexpr const char* DOWNLOAD_TAG = "AllAssetBundleDownloader";
 
 Saved::Common& Options() {
     return UserDataRoot::Instance()->localSaveData->common;
@@ -74,6 +78,7 @@ void OptionScene::SetupView(int page) {
     pushNoticeEventToggle->Setup(Options().GetOther().isEventNotice_);
     pushNoticeStaminaToggle->Setup(Options().GetOther().isStaminaNotice_);
     viewLanguageText->SetText(LanguageExtension::ToLocalizedLanguageName(LanguageMasterData::ViewLanguage()));
+    LockWithout(DOWNLOAD_TAG, *downloadButton);
 }
 
 void OptionScene::OnSoundTogglePressed(bool isOn) {
@@ -141,6 +146,19 @@ void OptionScene::Dispose() {
     if (!Options().GetOther().isStaminaNotice_)
         QvLocalPush::Instance()->RemoveALL();
     SceneBase::Dispose();
+}
+
+void OptionScene::OnBulkDonwloadButtonPressed() {
+    if (!isAsking && IsSceneEnable())
+        StartCoroutine(BulkDownloadProc());
+}
+
+Routine OptionScene::BulkDownloadProc() {
+    isAsking = true;
+    const Finally ended([this] { isAsking = false; });
+    const Callback open = Free(
+        [] { SceneRoot::Instance()->OpenScene(DOWNLOAD_TAG, {}, {}, {}, SceneRoot::SceneChangeProductionType::Fade); });
+    co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, open, false);
 }
 
 void OptionScene::OnCharaIllustQualityChangeButtonPressed() {

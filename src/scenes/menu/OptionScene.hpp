@@ -22,15 +22,16 @@ public:
     Ref<ToggleGroup> powerSaveToggle, tapEffectToggle, cardAnimationToggle;
     Ref<ToggleGroup> pushNoticeEventToggle, pushNoticeStaminaToggle;
     Ref<TextExpansion> viewLanguageText;
-    Ref<ButtonExpansion> languageButton;
+    Ref<ButtonExpansion> languageButton, downloadButton;
     FIELDS_OF(SceneBase, categoryButton, pages, soundToggle, bgmSlider, seSlider, voiceSlider, environmentalSoundSlider,
               drawQualitySlider, charaIllustQualityText, charaIllustQualityButton, powerSaveToggle, tapEffectToggle,
-              cardAnimationToggle, pushNoticeEventToggle, pushNoticeStaminaToggle, viewLanguageText, languageButton)
+              cardAnimationToggle, pushNoticeEventToggle, pushNoticeStaminaToggle, viewLanguageText, languageButton,
+              downloadButton)
     OPERATIONS(SetupView, OnSoundTogglePressed, OnBgmSliderChanged, OnSeSliderChanged, OnVoiceSliderChanged,
                OnEnvironmentalSoundSliderChanged, OnDrawQualitySliderChanged, OnCharaIllustQualityChangeButtonPressed,
                OnPowerSaveSwitchTabButtonPressed, OnTapEffectSwitchTabButtonPressed,
                OnCardAnimationSwitchTabButtonPressed, OnEventTogglePressed, OnStaminaTogglePressed,
-               OnLaunguageChangeButtonPressed)
+               OnLaunguageChangeButtonPressed, OnBulkDonwloadButtonPressed)
 
     void SetUpScene() override;
     void Dispose() override;
@@ -48,6 +49,9 @@ public:
     void OnEventTogglePressed(bool isOn);
     void OnStaminaTogglePressed(bool isOn);
 
+    /// Fetches ahead what the game would else fetch when it is first needed.
+    void OnBulkDonwloadButtonPressed();
+
     // These two begin the game anew
     void OnCharaIllustQualityChangeButtonPressed();
     void OnLaunguageChangeButtonPressed();
@@ -55,6 +59,7 @@ public:
 private:
     Routine CharaIllustQualityChange();
     Routine LanguageChangeFlow();
+    Routine BulkDownloadProc();
     Routine RestartProc();
 
     bool isAsking = false;

@@ -9,6 +9,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/master/RatingGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "scenes/battle/BattleExit.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
@@ -181,7 +182,7 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
 }
 
 void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
-    // By type. A battle is chosen in its story. The game has no dispatches, avatars or drop modes: there it stays.
+    // By type. The game has no dispatches, avatars or drop modes: there it stays.
     static constexpr std::array SCENE_TAGS{"Home",
                                            "StoryTop",
                                            "OnlineBattleTop",
@@ -203,11 +204,13 @@ void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
                                            "ExchangeShop",
                                            "MissionListAll",
                                            "StoryList",
-                                           "StoryTop",
+                                           "StoryDetail",
                                            "ItemDropMode",
                                            "SNS",
                                            "EquipCreate"};
     const std::string tag = SCENE_TAGS.at(std::size_t(type));
+    if (tag == "StoryDetail") // the list in which the battle stands
+        return BattleExit::Go(Expect(story_master::GetData(value), "story_master_id", value)->story_master_id);
     if (tag == "MissionListAll")
         MissionManager::Instance()->currentMissionType = MissionType(value);
     SceneRoot::Instance()->ChangeInstantScene(tag);

@@ -3,14 +3,19 @@
 #include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void Title::SetUpScene() {
     SceneBase::SetUpScene();
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(
+        Bound(this, [this] { SceneCloseAction(Bound(this, [this] { StartCoroutine(ApplicationCloseCheck()); })); }));
     for (const Ref<Image>& logo : titleLogoimage)
         logo->sprite = sprites->LogoText().Name();
     anniversaryLogoImage->sprite = sprites->AnniversaryText().Name();
@@ -18,6 +23,14 @@ void Title::SetUpScene() {
     const std::string player = UserDataRoot::Instance()->localSaveData->userData.PlayerId();
     userId->SetText(LanguageMasterData::GetLocalizeText("TIT_0499") + ":" + (player.empty() ? "-" : player));
     version->SetText(LanguageMasterData::GetLocalizeText("CMN_0526", {NetworkConfig::Instance()->appVersion}));
+}
+
+/// The back key quits the game here.
+Routine Title::ApplicationCloseCheck() {
+    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("GEN_1101"));
+    co_yield sure;
+    if (sure.IsYes())
+        Application::Current().GetDevice().wantsToQuit = true;
 }
 
 /// The music comes with the logo.

@@ -29,5 +29,6 @@ private:
     Routine FadeinWait();
     Routine TitleProcessing();
     Routine NewPlayerProc();
+    Routine ApplicationCloseCheck();
     void WaitForTouch();
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/equipment/BoostCostData.hpp"
+#include "scenes/equipment/EquipTempData.hpp"
 #include "scenes/story/StoryDefinitions.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
@@ -20,10 +21,12 @@ public:
     };
     FIELDS()
 
+    EquipTempData equipData;
     BoostCostData boostData; // of the panels that are selected
     Story storyData;
 
     void Clear() {
+        equipData.Clear();
         boostData = {};
         storyData = {};
     }

@@ -237,6 +237,7 @@ void StoryDetail::GoToTeamSelect() {
     StoryFunction::PlayDemo(
         isTold ? battle->before_story_demo_id : -1, Free([shown = Shown(), party = Player().party.activePartyIndex] {
             ChangeTo<Select6_3>([=](Select6_3& select) { select.Setup(shown.storyMasterId, party, shown.isPlayDemo); });
+            select.backSceneTag = TAG;
         }));
 }
 

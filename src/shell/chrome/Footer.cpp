@@ -89,7 +89,8 @@ Routine Footer::OpenProc() {
     isOpenSubView = true;
     openFooterViewEvent();
     defaultMenuButton.AttentionIcon->SetActive(false); // it would stick out behind "Close"
-    const int order = SceneRoot::Instance()->FrontScreen()->CanvasOrder();
+    screen = SceneRoot::Instance()->FrontScreen();
+    const int order = screen->CanvasOrder();
     GeneralRoot::Instance()->GetFinalCamera()->SetUp(order + CanvasOrder::MENU_PICTURE);
     subView->SetCanvasOrder(order + CanvasOrder::OPEN_MENU);
     subView->SetDisplay(true); // only then buttons can show that they are locked
@@ -131,6 +132,11 @@ void Footer::OnCloseSubView() {
         StartCoroutine(CloseProc());
 }
 
+Routine Footer::LeaveProc(Ref<SceneBase> left) {
+    if (isOpenSubView && left == screen)
+        co_yield CloseProc();
+}
+
 Routine Footer::CloseProc() {
     while (isMoving)
         co_yield NextFrame;
@@ -166,14 +172,11 @@ void Footer::OnPushWay(const FooterWay& way) {
 
 Routine Footer::OpenOverMenu(std::string overTag) {
     const Ref<SceneRoot> root = SceneRoot::Instance();
-    const Ref<SceneBase> screen = root->ActiveScene();
     co_yield ShowProc(false);
     Answer closed;
     root->OpenScene(overTag, {}, {}, closed.Hand());
     co_yield closed;
-    if (!(root->ActiveScene() == screen))
-        co_yield CloseProc(); // it has led on
-    else if (isOpenSubView && !root->IsChange())
+    if (isOpenSubView && !root->IsChange()) // else it has led on
         co_yield ShowProc(true);
 }
 

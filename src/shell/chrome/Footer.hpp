@@ -5,6 +5,8 @@
 
 #include <string>
 
+class SceneBase;
+
 /// The button that opens the menu. It has a look of its own on the home screen.
 struct FooterMenuButton {
     Ref<ButtonExpansion> button;
@@ -44,8 +46,8 @@ public:
     bool IsOpenSubView() const { return isOpenSubView; }
     void OnPushMenu();
     void OnCloseSubView();
-    /// Ends once it is closed.
-    Routine CloseProc();
+    /// The menu goes with the screen that it lies over. Ends once it is closed.
+    Routine LeaveProc(Ref<SceneBase> left);
     /// At once, whatever it does.
     void ForceClose();
 
@@ -63,10 +65,12 @@ private:
     void OnPushWay(const FooterWay& way);
     Routine OpenProc();
     Routine ShowProc(bool isShown);
+    Routine CloseProc();
     Routine OpenOverMenu(std::string sceneTag);
     Routine ChangeProc(std::string sceneTag);
 
     Ref<FooterSubView> subView;
+    Ref<SceneBase> screen; // below the menu
     std::string sceneTag;
     bool isOpenSubView = false;
     bool isMoving = false;

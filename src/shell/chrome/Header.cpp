@@ -4,6 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "scenes/story/StoryFunction.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
@@ -37,6 +38,8 @@ void LifeView::OpenLife() {
         OpenDialog<CommonDialog>(
             [](CommonDialog& dialog) { dialog.SetupNotice(LanguageMasterData::GetLocalizeText("CMN_0212"), {}); }, {},
             CommonDialog::ERROR_TAG);
+    else
+        StoryFunction::RecoverStamina({});
 }
 
 void Header::SetDisplay(bool value) {

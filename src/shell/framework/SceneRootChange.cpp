@@ -57,8 +57,6 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
             while (closeChecks > 0)
                 co_yield NextFrame;
             co_yield StopInputProc(asked);
-            if (piledSceneList.empty())
-                co_yield GeneralRoot::Instance()->UIFooter()->CloseProc();
             hold.CoverUpTo(*asked);
             co_yield LeaveCheckProc(asked);
             hold.CoverAll();
@@ -71,8 +69,6 @@ Routine SceneRoot::ChangeProc(ChangeRequest request) {
         co_yield EndSceneProc(asked);
     }
     co_yield CoverProc(request);
-    if (!request.isAdditive)
-        GeneralRoot::Instance()->UIFooter()->ForceClose(); // a dialog over the open menu may have led on
 
     if (isReentry && request.sceneTag != EmptyScene::TAG) {
         co_yield ActivateSceneProc({.sceneTag = EmptyScene::TAG}); // so that the scene is loaded afresh
@@ -111,6 +107,7 @@ Routine SceneRoot::LeaveCheckProc(Ref<SceneBase> scene) {
 }
 
 Routine SceneRoot::EndSceneProc(Ref<SceneBase> scene) {
+    co_yield GeneralRoot::Instance()->UIFooter()->LeaveProc(scene);
     Answer ended;
     Guard("EndScene", [&] { scene->EndScene(ended.Hand()); });
     co_yield ended;

@@ -154,9 +154,6 @@ Routine SceneRoot::LeavePileProc(Ref<SceneBase> target) {
     if (!IsShown(target) || !target->IsChangeSceneEnable())
         co_return;
 
-    const Ref<Footer> footer = GeneralRoot::Instance()->UIFooter();
-    if (target == FrontScreen() && footer->SubView().Display())
-        co_yield footer->CloseProc(); // the menu lies over this screen
     co_yield EndSceneProc(target);
     // Every opener of this tag gets its answer, not only the first.
     const auto events = additiveSceneEventList.extract(sceneTag);

@@ -1,0 +1,229 @@
+#include "scenes/menu/ProfileChoice.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "assets/NumberedText.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/CharacterGroup.hpp"
+#include "data/master/ItemGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "protocol/messages/social/ProfileMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/characters/CharacterFunction.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/FilterPopup.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+#include <algorithm>
+
+using master::ItemCategory;
+
+namespace {
+
+Mirror::Common& Profile() {
+    return UserDataRoot::Instance()->userData->common;
+}
+
+LocalSaveData& Device() {
+    return *UserDataRoot::Instance()->localSaveData;
+}
+
+bool IsHidden(std::uint8_t bits, int bit) {
+    return bit >= 0 && bit < 8 && (bits >> bit & 1) != 0;
+}
+
+/// The filter's button for a frame: ranking events, challenges, others. None for any other frame.
+int ButtonOfFrame(const item_honor& title) {
+    constexpr std::array BUTTONS{2, 0, 1};
+    const auto frameClass = std::size_t(title.frame_id / 10);
+    return frameClass < BUTTONS.size() ? BUTTONS[frameClass] : -1;
+}
+
+/// The one for where a character is at home.
+int ButtonOfHome(std::int32_t characterId) {
+    constexpr std::array HOMES{50, 52, 53, 54, 55};
+    const auto character = character_property_master::GetData(characterId);
+    const auto home = std::ranges::find(HOMES, character ? character->character_scene1_id : -1);
+    return home == HOMES.end() ? -1 : int(home - HOMES.begin());
+}
+
+std::string Separator() {
+    const Language language = LanguageMasterData::ViewLanguage();
+    return language == Language::Japanese ? ":" : language == Language::Chinese ? "：" : ": ";
+}
+
+}
+
+ProfileChoice::Entry ProfileChoice::EntryOf(std::int32_t category, std::int32_t id) {
+    const auto& owned = UserDataRoot::Instance()->userData->item.otherItem[category];
+    const auto found = std::ranges::find(owned, id, &Mirror::OwnItemInfo::ItemParam::id);
+    return {.id = id, .place = std::size_t(found - owned.begin()), .isOwned = found != owned.end()};
+}
+
+void ProfileChoice::BeforeLoad(Callback loadEvent) {
+    SetBack();
+    ShowChosen();
+    ShowEntries();
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void ProfileChoice::ShowEntries() {
+    const Settings settings = GetSettings();
+    entries = Find(settings.hidden);
+    const auto key = [order = settings.order](const Entry& entry) {
+        const std::int64_t first = order == Obtained ? std::int64_t(entry.place) : order == Group ? entry.group : 0;
+        return std::pair(first, entry.id);
+    };
+    if (settings.direction == SortingType::Ascending)
+        std::ranges::sort(entries, std::less{}, key);
+    else
+        std::ranges::sort(entries, std::greater{}, key);
+
+    const std::vector<SortItemParam> orders = Orders();
+    const auto order = std::ranges::find(orders, settings.order, &SortItemParam::id);
+    SortLabel->UpdateLocalize(order == orders.end() ? orders.front().nameId : order->nameId);
+    Empty->SetActive(entries.empty());
+    IconList->IconSetting(int(entries.size()));
+    IconList->ItemSetup();
+}
+
+void ProfileChoice::OnSort() {
+    const Settings settings = GetSettings();
+    const auto change = Bound(this, [this, hidden = settings.hidden](int order, SortingType direction) {
+        Keep({order, direction, hidden});
+        ShowEntries();
+    });
+    OpenDialog<SortPopup>([settings, orders = Orders(), change](SortPopup& popup) {
+        popup.Setting(settings.order, settings.direction, orders, change);
+    });
+}
+
+void ProfileChoice::OnFilter() {
+    const Settings settings = GetSettings();
+    const auto change = Bound(this, [this, settings](const std::vector<std::uint8_t>& chosen) {
+        Settings changed = settings;
+        std::copy_n(chosen.begin(), std::min(chosen.size(), changed.hidden.size()), changed.hidden.begin());
+        Keep(changed);
+        ShowEntries();
+    });
+    const auto fill = [hidden = settings.hidden, change](FilterPopup& popup) {
+        popup.LoadFlag({hidden.begin(), hidden.end()});
+        popup.SetSaveFunc(change);
+    };
+    OpenDialog<FilterPopup>(fill, {}, FilterTag());
+}
+
+void ProfileChoice::OnCheck(std::int32_t id) {
+    if (id != Chosen() && !isAsking && IsSceneEnable())
+        StartCoroutine(CheckProc(id));
+}
+
+Routine ProfileChoice::CheckProc(std::int32_t id) {
+    const InputHold hold;
+    isAsking = true;
+    const Finally ended([this] { isAsking = false; });
+    co_yield Ask(id, Bound(this, [this, id] {
+                     Chosen() = id;
+                     ShowChosen();
+                     IconList->ItemSetup(false);
+                 }));
+}
+
+std::int32_t& Honor::Chosen() const {
+    return Profile().honorId;
+}
+
+Saved::Honor& Honor::Keeper() const {
+    return Device().honor;
+}
+
+std::vector<SortItemParam> Honor::Orders() const {
+    return {{Number, "RKE_0501"}, {Obtained, "CMN_0733"}};
+}
+
+std::vector<ProfileChoice::Entry> Honor::Find(const Flags& hidden) const {
+    std::vector<Entry> found;
+    for (const auto& owned : UserDataRoot::Instance()->userData->item.otherItem[ItemCategory::HONOR]) {
+        const auto title = item_honor::GetData(owned.id);
+        const bool isWithdrawn = title && title->release_flag == 0 && title->item_disable_flag == 1;
+        if (title && !isWithdrawn && !IsHidden(hidden[0], ButtonOfFrame(*title)))
+            found.push_back(EntryOf(ItemCategory::HONOR, owned.id));
+    }
+    return found;
+}
+
+ProfileChoice::Words Honor::WordsOf(const Entry& entry) const {
+    return {LanguageMasterData::GetLocalizeText("RKE_0502", {entry.id}), "", HonorItem::GetHonorText(entry.id)};
+}
+
+Routine Honor::Ask(std::int32_t id, Callback accepted) const {
+    co_yield ClientRequest::SetHonor({.honorId = id},
+                                     Free([accepted](const Zephyk::Api::SetHonorResponse&) { accepted(); }));
+}
+
+void Honor::ShowChosen() {
+    honorItem->SetHonor(Chosen());
+}
+
+std::int32_t& AssistPhrase::Chosen() const {
+    return Profile().assistPhraseId;
+}
+
+Saved::AssistPhrase& AssistPhrase::Keeper() const {
+    return Device().assistPhrase;
+}
+
+std::vector<SortItemParam> AssistPhrase::Orders() const {
+    return {{Number, "CMN_0754"}, {Obtained, "CMN_0733"}, {Group, "CMN_0755"}};
+}
+
+std::vector<ProfileChoice::Entry> AssistPhrase::Find(const Flags& hidden) const {
+    constexpr int GROUPS = 32;
+    std::vector<Entry> found;
+    for (const item_assist_phrase& phrase : item_assist_phrase::data()) {
+        Entry entry = EntryOf(ItemCategory::ASSIST_PHRASE, phrase.item_id);
+        entry.group = phrase.episode_category_id;
+        if (phrase.release_flag != 0 && phrase.item_disable_flag != 1 &&
+            !IsHidden(hidden[0], ButtonOfHome(phrase.character_id)) && !IsHidden(hidden[1], entry.group % GROUPS) &&
+            !IsHidden(hidden[2], entry.isOwned ? 0 : 1))
+            found.push_back(entry);
+    }
+    return found;
+}
+
+/// Who says it, and when.
+ProfileChoice::Words AssistPhrase::WordsOf(const Entry& entry) const {
+    const auto phrase = item_assist_phrase::GetData(entry.id);
+    const auto scene = character_scene_master::GetData(entry.group);
+    return {LanguageMasterData::GetLocalizeText("USS_0301", {Format("{0:D3}", {entry.id + 1})}),
+            CharacterFunction::GetCardName(phrase->character_id) +
+                (scene ? Separator() + NumberedText("PRM_{0:D4}", scene->scene_name_id) : ""),
+            NumberedText(entry.isOwned ? "ASP_{0:D4}" : "APG_{0:D4}", entry.id)};
+}
+
+Routine AssistPhrase::Ask(std::int32_t id, Callback accepted) const {
+    co_yield ClientRequest::SetAssistPhrase(
+        {.assistPhraseId = id}, Free([accepted](const Zephyk::Api::SetAssistPhraseResponse&) { accepted(); }));
+}
+
+void AssistPhrase::ShowChosen() {
+    Label->SetText(NumberedText("ASP_{0:D4}", Chosen()));
+}
+
+void ProfileChoiceNode::UpdateItem(int index) {
+    const Ref<ProfileChoice> choice = GetGameObject().GetInParent<ProfileChoice>();
+    const ProfileChoice::Entry& entry = choice->Entries().at(std::size_t(index));
+    const ProfileChoice::Words words = choice->WordsOf(entry);
+    id = entry.id;
+    Id->SetText(words.number);
+    Categry->SetText(words.subject);
+    Label->SetText(words.text);
+    Label->color.a = entry.isOwned ? 1 : 0.55f;
+    CheckBox->GetGameObject().SetActive(entry.isOwned);
+    CheckIcon->SetActive(id == choice->Chosen());
+}
+
+void ProfileChoiceNode::OnCheck() {
+    GetGameObject().GetInParent<ProfileChoice>()->OnCheck(id);
+}
