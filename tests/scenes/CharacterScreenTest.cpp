@@ -5,6 +5,7 @@
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
 #include "standin/agent/Parties.hpp"
 
@@ -53,6 +54,21 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[0].partyCharacters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].supportSkill, CosmoType::C);
+}
+
+TEST_F(CharacterScreenTest, PartyGetsAName) {
+    const CharacterSelect& select = Go<CharacterSelect>();
+    Tap(*Page(select).IconArray[0]->mTapIcon->Button); // a change that isn't saved
+    Tap(Page(select).GetGameObject().Find("rename")->GetTransform());
+    const NameInputDialog& dialog = Screen<NameInputDialog>();
+    finger.Type(dialog.TextInputField->GetGameObject(), "Kites");
+    Tap(*dialog.DecideButton, 1);
+    Screen<CharacterSelect>();
+    EXPECT_TRUE(game.Shows("Kites"));
+    const Zephyk::Api::PartyInfo kept = game.world.Get<StandIn::Parties>().parties[0];
+    EXPECT_EQ(kept.partyName.Text(), "Kites");
+    EXPECT_GE(kept.partyCharacters[0].characterId, 0);
+    EXPECT_EQ(MemberAt(0), -1) << "that change is still there";
 }
 
 TEST_F(CharacterScreenTest, NobodyLeavesAPartyEmpty) {

@@ -34,6 +34,13 @@ protected:
         return Screen<StoryList>();
     }
 
+    Select6_3& SetOut(const StoryDetail& detail) {
+        Tap(*detail.startButton);
+        if (SceneRoot::Instance()->PiledScene()) // the party may be too weak
+            Tap(*Screen<ItemConfirmationDialog>().yesButton);
+        return Screen<Select6_3>();
+    }
+
     /// The computer fights for the player.
     void Fight() {
         ASSERT_TRUE(Lasts([] {
@@ -86,10 +93,9 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         Tap(*list.BattleItems()[battle]->button);
         StoryDetail& detail = Screen<StoryDetail>();
         const std::int32_t id = NvTmpData::Instance()->storyData.storyMasterId;
-        Tap(*detail.startButton);
-        if (SceneRoot::Instance()->PiledScene()) // the party may be too weak
-            Tap(*Screen<ItemConfirmationDialog>().yesButton);
-        Select6_3& team = Screen<Select6_3>();
+        SetOut(detail);
+        game.PressBackKey(); // the battle is still the one that is looked at
+        Select6_3& team = SetOut(Screen<StoryDetail>());
         for (const std::size_t slot : {0, 1, 2})
             Tap(*team.party[slot]->Button);
         Tap(*team.nextButton);

@@ -24,7 +24,6 @@ void AddCharacterTypes(TypeTable& types) {
     types.Add<NvCharacterParty>("NvCharacterParty");
     types.Add<NvCharacterSelectPartyNode>("NvCharacterSelectPartyNode");
     types.Add<NvCharacterTempData>("NvCharacterTempData");
-    types.Add<NvCharacterTopPartyNode>("NvCharacterTopPartyNode");
     types.Add<NvStoryDetailPartyNode>("NvStoryDetailPartyNode");
     types.Add<TeamSkillDetailPopup>("TeamSkillDetailPopup");
     types.Add<TeamSkillDetailPopupItemNode>("TeamSkillDetailPopupItemNode");

@@ -150,17 +150,13 @@ void NvCharacterSelectPartyNode::OnTeamDetail() {
     TeamSkillDetailPopup::Open(GetPartyInfo());
 }
 
-void NvCharacterTopPartyNode::LongClick(int slot) {
-    CharacterDetailPopup::Open(GetPartyInfo().characters.at(std::size_t(slot)).characterId);
-}
-
 /// Asks again while the server doesn't like the name.
-Routine NvCharacterTopPartyNode::PartyNameInputProc() {
+Routine NvCharacterSelectPartyNode::PartyNameInputProc() {
     using Zephyk::Api::UpdatePartyInfoResponse;
     constexpr std::int16_t REFUSED = 16051;
     const auto status = std::make_shared<std::int16_t>(REFUSED);
     while (*status == REFUSED) {
-        PartyInfo party = GetPartyInfo();
+        PartyInfo party = NvCharacterPartyNodeBase::GetPartyInfo();
         const auto name = std::make_shared<std::string>();
         co_yield AskForName(party.partyName, name);
         if (name->empty() || *name == party.partyName)
@@ -169,14 +165,18 @@ Routine NvCharacterTopPartyNode::PartyNameInputProc() {
         party.partyName = *name;
         {
             const InputHold hold;
-            co_yield ClientRequest::UpdatePartyInfo({.partyInfo = NvCharacterTempData::ToMessage(party)},
-                                                    Free([index = Index(), name](const UpdatePartyInfoResponse&) {
-                                                        Parties().partyInfo.at(std::size_t(index)).partyName = *name;
-                                                    }),
-                                                    Free([status](const UpdatePartyInfoResponse& refusal) {
-                                                        *status = refusal.resultStatus;
-                                                        return *status != REFUSED;
-                                                    }));
+            co_yield ClientRequest::UpdatePartyInfo(
+                {.partyInfo = NvCharacterTempData::ToMessage(party)},
+                Free([index = Index(), name](const UpdatePartyInfoResponse&) {
+                    Parties().partyInfo.at(std::size_t(index)).partyName = *name;
+                    if (NvCharacterTempData::IsExist() &&
+                        NvCharacterTempData::Instance()->current_party_info.id == index)
+                        NvCharacterTempData::Instance()->current_party_info.partyName = *name;
+                }),
+                Free([status](const UpdatePartyInfoResponse& refusal) {
+                    *status = refusal.resultStatus;
+                    return *status != REFUSED;
+                }));
         }
         UpdateItem(Index());
         if (*status == REFUSED)

@@ -84,26 +84,15 @@ protected:
 class NvCharacterSelectPartyNode : public NvCharacterPartyNodeBase {
 public:
     FIELDS_OF(NvCharacterPartyNodeBase)
-    OPERATIONS(OnTeamDetail)
+    OPERATIONS(OnTeamDetail, OnPatyName)
 
     void OnTeamDetail();
-
-protected:
-    PartyInfo GetPartyInfo() const override;
-};
-
-/// In the party menu: the party can be renamed.
-class NvCharacterTopPartyNode : public NvCharacterPartyNodeBase {
-public:
-    FIELDS_OF(NvCharacterPartyNodeBase)
-    OPERATIONS(OnPatyName)
-
     void OnPatyName() { StartCoroutine(PartyNameInputProc()); }
 
 protected:
-    void Click(int slot) override { LongClick(slot); }
-    void LongClick(int slot) override;
+    PartyInfo GetPartyInfo() const override;
 
 private:
+    /// The name is changed at once, whatever else the player has changed.
     Routine PartyNameInputProc();
 };

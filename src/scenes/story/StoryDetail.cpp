@@ -234,10 +234,13 @@ Routine StoryDetail::StartProc() {
 
 void StoryDetail::GoToTeamSelect() {
     const bool isTold = Shown().storyType == StoryType::Episode && Shown().isPlayDemo;
-    StoryFunction::PlayDemo(
-        isTold ? battle->before_story_demo_id : -1, Free([shown = Shown(), party = Player().party.activePartyIndex] {
-            ChangeTo<Select6_3>([=](Select6_3& select) { select.Setup(shown.storyMasterId, party, shown.isPlayDemo); });
-        }));
+    const auto goOn = [shown = Shown(), party = Player().party.activePartyIndex] {
+        ChangeTo<Select6_3>([=](Select6_3& select) {
+            select.Setup(shown.storyMasterId, party, shown.isPlayDemo);
+            select.backSceneTag = TAG;
+        });
+    };
+    StoryFunction::PlayDemo(isTold ? battle->before_story_demo_id : -1, Free(goOn));
 }
 
 Routine StoryDetail::SkipProc() {

@@ -113,6 +113,7 @@ void PictureTour::PlayStory() {
     Press(*ActivePage<StoryTop>()->bannerButton, StoryList::TagOf(StoryType::Episode));
     ActivePage<StoryList>()->AreaItems()[0]->button->OnForceClick();
     Run(MOMENT);
+    WritePicture();
     Press(*ActivePage<StoryList>()->BattleItems()[0]->button, StoryDetail::TAG);
     Press(*ActivePage<StoryDetail>()->startButton, Select6_3::TAG);
     for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
