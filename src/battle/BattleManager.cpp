@@ -1,11 +1,37 @@
 #include "battle/BattleManager.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "battle/BattleSystemParam.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
+#include "battle/sound/BattleBgmPlayer.hpp"
+#include "battle/sound/BattleCueSheetManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+
+namespace {
+
+/// What the battle is fought, shown and heard with.
+Routine LoadAssets(Ref<BattleManager> battle) {
+    const Ref<BattleHolder> assets = AssetHolderRoot::Instance()->battleHolder;
+    const BattleSetting& setting = battle->battleSetting;
+    co_yield assets->LoadProc(setting);
+    BattleCueSheetManager& sheets = *battle->GetGameObject().Get<BattleCueSheetManager>();
+    sheets.Register(BattleCueSheetManager::commonCueSheetName, false);
+    for (const TeamInfo* const team : {&setting.playerTeam, &setting.enemyTeam})
+        for (const CharacterMasterProxy& character : team->battleCharacters)
+            if (const auto data = assets->GetBattleCharacter(character.character_id()))
+                for (const std::string& sheet : {data->uniqueSoundCueSheet, data->uniqueVoiceCueSheet})
+                    sheets.Register(sheet, false);
+    const auto stage = assets->GetStageAsset(GeneralStage::GetAssetNameFromId(setting.stage.id));
+    battle->GetGameObject().Get<BattleBgmPlayer>()->Setup(stage ? stage->ambientSoundCueSheet : "");
+    co_yield sheets.RegisterCueSheets();
+}
+
+}
 
 void BattleManager::Update() {
     deltaTime = Clock().DeltaTime();
@@ -18,6 +44,8 @@ void BattleManager::Update() {
 
 void BattleManager::OnDestroy() {
     flowMgr.End(*this);
+    if (AssetHolderRoot::IsExist())
+        AssetHolderRoot::Instance()->battleHolder->DisposeAll(true);
 }
 
 void BattleManager::SetBattleSetting(BattleSetting setting) {
@@ -36,6 +64,8 @@ void BattleManager::SetBattleSetting(BattleSetting setting) {
 }
 
 Routine BattleManager::Initialize() {
+    if (AssetHolderRoot::IsExist()) // the rules alone need none
+        co_yield LoadAssets(this);
     playerTeam->isLocalTeam = true;
     conditionManager.emplace();
     attributeCorrelation.emplace();

@@ -35,6 +35,7 @@
 #include "battle/hud/TurnViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
+#include "battle/sound/BattleBgmPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "orvel/CharacterSoundPlayer.hpp"
@@ -103,6 +104,8 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<AIEngine>("AIEngine");
     types.AddData<Orvel::DocumentHolder>("DocumentHolder");
     types.AddData<OrvelCurve>("OrvelCurve");
+    types.Add<BattleBgmPlayer>("BattleBgmPlayer");
+    types.Add<BattleCueSheetManager>("BattleCueSheetManager");
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");

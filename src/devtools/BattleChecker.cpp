@@ -73,14 +73,15 @@ void BattleChecker::BattleStart() {
     battle = &Instantiate(battleTemplate, *sceneObject);
     battle->SetBattleSetting(MakeSetting());
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(EndProc()); }));
-    picture = &Instantiate(pictureTemplate, *sceneObject);
-    hud = &Instantiate(hudTemplate, *sceneObject);
-    battle->StartCoroutine(BeginProc(battle));
+    StartCoroutine(BeginProc());
 }
 
-Routine BattleChecker::BeginProc(Ref<BattleManager> started) {
-    co_yield started->Initialize();
-    started->StartBattleFlow();
+/// What shows the battle needs the assets that it loads.
+Routine BattleChecker::BeginProc() {
+    co_yield battle->Initialize();
+    picture = &Instantiate(pictureTemplate, *sceneObject);
+    hud = &Instantiate(hudTemplate, *sceneObject);
+    battle->StartBattleFlow();
 }
 
 Routine BattleChecker::EndProc() {

@@ -44,7 +44,7 @@ private:
     void ShowMember(std::size_t member) const;
     TeamInfo MakeTeam(std::size_t firstMember) const;
     BattleSetting MakeSetting();
-    static Routine BeginProc(Ref<BattleManager> started);
+    Routine BeginProc();
     Routine EndProc();
 
     std::vector<std::int32_t> characters;           // whom the tables know

@@ -139,7 +139,7 @@ TEST_F(PresentTest, SkippingABattleIsAskedWithItsPrice) {
         EXPECT_EQ(dialog.userTicketCountText->text, std::to_string(tickets));
         EXPECT_EQ(dialog.costStaminaCountText->text, "12");
         Tap(*dialog.buttons[answer], 1);
-        EXPECT_FALSE(asked.KeepWaiting());
+        EXPECT_TRUE(game.RunUntil([&] { return !asked.KeepWaiting(); }));
         EXPECT_EQ(asked.IsYes(), answer == 1);
     }
 }

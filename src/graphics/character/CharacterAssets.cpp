@@ -21,6 +21,7 @@
 #include "graphics/model/Motions.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/BattlePicture.hpp"
+#include "graphics/stage/BattleSoundField.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 
 namespace {
@@ -76,6 +77,7 @@ private:
 
 void AddModelTypes(TypeTable& types) {
     types.Add<BattlePicture>("BattlePicture");
+    types.Add<BattleSoundField>("BattleSoundField");
     types.Add<CharacterModelManager>("CharacterModelManager");
     types.Add<CharacterRig>("CharacterRig");
     types.Add<GeneralStage>("GeneralStage");

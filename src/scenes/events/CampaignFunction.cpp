@@ -6,6 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "shell/platform/GeneralFunction.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 namespace {
@@ -56,8 +57,11 @@ CampaignGameMode ModeOf(const event_buff_master& buff) {
     return CampaignGameMode(buff.event_buff_gamemode_id);
 }
 
+/// Nothing for a campaign that runs almost for ever.
 std::string RemainingTime(DateTime endDate) {
     const TimeSpan left = endDate - StoryFunction::GetNow();
+    if (!GeneralFunction::GetIsViewTimeSpan(left))
+        return "";
     const auto text = [](const char* id, std::vector<FormatValue> values) {
         return LanguageMasterData::GetLocalizeText("GSH_0002") + LanguageMasterData::GetLocalizeText(id, values);
     };

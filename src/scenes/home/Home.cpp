@@ -1,5 +1,6 @@
 #include "scenes/home/Home.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
@@ -11,7 +12,6 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
-#include "engine/sound/Sound.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/events/CampaignFunction.hpp"
@@ -99,7 +99,7 @@ void Home::ShowCharacter() {
             PlayVoice();
     }));
     homeVoiceCue = VoiceSheetOf(asset);
-    Application::Current().GetSound().AddCueSheet(homeVoiceCue, homeVoiceCue + ".acb", "");
+    StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(homeVoiceCue, false));
 }
 
 void Home::Initialize() {

@@ -1,5 +1,6 @@
 #include "scenes/rewards/GetOrRankUp.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/NumberedText.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/MasterDataManager.hpp"
@@ -10,7 +11,6 @@
 #include "engine/core/Objects.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
-#include "engine/sound/Sound.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -29,7 +29,6 @@ void GetOrRankUp::SetupGet(std::int32_t charaId) {
     newMark->SetActive(true);
     rank.top->SetActive(false);
     voiceCueSheet = VoiceSheetOf(CharacterParameterGenerator::Property(charaId)->character_asset_name);
-    Application::Current().GetSound().AddCueSheet(voiceCueSheet, voiceCueSheet + ".acb", "");
 }
 
 void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank) {
@@ -115,6 +114,12 @@ void GetOrRankUp::ShowValues(std::int32_t charaId, std::int32_t beforeRank, std:
 
 void GetOrRankUp::BeforeLoad(Callback loadEvent) {
     GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
+    StartCoroutine(LoadVoiceProc(std::move(loadEvent)));
+}
+
+Routine GetOrRankUp::LoadVoiceProc(Callback loadEvent) {
+    if (!voiceCueSheet.empty())
+        co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
     DialogBase::BeforeLoad(std::move(loadEvent));
 }
 

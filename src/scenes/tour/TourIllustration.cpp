@@ -1,5 +1,6 @@
 #include "scenes/tour/TourIllustration.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
@@ -29,7 +30,7 @@ void TourIllustration::OnStep(int by) {
     illustration->UpdateIphoneXScale();
     illustration->SetLoopFlag(true);
     const std::string voice = VoiceSheetOf(asset);
-    Application::Current().GetSound().AddCueSheet(voice, voice + ".acb", "");
+    StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(voice, false));
     illustration->flickInput->AddOnClickEvent(Bound(this, [this, voice] { OnTapped(voice); }));
     const auto& characters = character_property_master::data();
     const auto row = std::ranges::find(characters, asset, &character_property_master::character_asset_name);

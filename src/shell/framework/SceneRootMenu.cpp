@@ -86,11 +86,15 @@ void SceneRoot::SetTitleAndFooter(SceneBase& scene, bool isAdditube) {
                 scene.ReadySceneTitle();
         }
     }
-    if (scene.sceneType == SceneType::Home || isViewFooter == hasFooter)
-        return; // the home screen leaves the footer as it is
-    isViewFooter = hasFooter;
-    if (hasFooter)
-        general.UIFooter()->FooterActive(scene.SceneTag());
-    else
+    if (scene.sceneType == SceneType::Home) { // it shows the footer itself when it comes
+        if (!isAdditube)
+            return;
+        general.UIFooter()->ToHome(); // a screen that lay over it had none
+        isViewFooter = true;
+    } else if (!hasFooter) {
         general.UIFooter()->Hide();
+        isViewFooter = false;
+    } else if (!std::exchange(isViewFooter, true)) {
+        general.UIFooter()->FooterActive(scene.SceneTag());
+    }
 }

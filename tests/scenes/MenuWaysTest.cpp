@@ -1,0 +1,50 @@
+#include "ScreenTest.hpp"
+#include "shell/chrome/Footer.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+
+namespace {
+
+/// The game's menu over the real screens.
+class MenuWaysTest : public ScreenTest {
+protected:
+    MenuWaysTest() : ScreenTest(SmallGame::Screens::Real) { Download(); }
+
+    static std::string Shown() { return SceneRoot::Instance()->CurrentSceneTag(); }
+
+    /// Reads what the screen has to tell first.
+    bool Reaches(const std::string& sceneTag) {
+        return game.RunUntil([&] {
+            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+            if (top && top->IsUsable() && top->MayClose() && top->sceneType == SceneType::Dialog)
+                game.PressBackKey(0.5);
+            return Shown() == sceneTag && top && top->MayClose();
+        });
+    }
+};
+
+TEST_F(MenuWaysTest, EachLeadsSomewhereAndThePlayerComesBack) {
+    const Footer& footer = *GeneralRoot::Instance()->UIFooter();
+    ASSERT_TRUE(Reaches("Home"));
+    for (const FooterWay& way : footer.SubView().ways) {
+        if (way.sceneTag.empty() || !way.Exists() || way.sceneTag == "Home")
+            continue;
+        Tap(*footer.homeMenuButton.button, 1);
+        WritePicture();
+        if (!way.button->IsActiveAndEnabled()) {
+            game.PressBackKey(1);
+            continue;
+        }
+        Tap(*way.button, 1);
+        ASSERT_TRUE(Reaches(way.sceneTag)) << way.sceneTag << ", not " << Shown();
+        WritePicture();
+        game.PressBackKey(1);
+        if (way.isOverMenu) { // the menu is there again
+            game.RunSeconds(1);
+            game.PressBackKey(1);
+        }
+        ASSERT_FALSE(footer.IsOpenSubView()) << way.sceneTag;
+        ASSERT_TRUE(Reaches("Home")) << "from " << way.sceneTag << " to " << Shown();
+    }
+}
+
+}
