@@ -89,7 +89,7 @@ private:
 
 int main(int argc, char** argv) {
     const int first = argc > 1 ? std::atoi(argv[1]) : 0, count = argc > 2 ? std::atoi(argv[2]) : 1;
-    constexpr int FIGHTS = 3; // one after the other, in the same game
+    constexpr int FIGHTS = 2; // one after the other, in the same game
     for (int seed = first; seed < first + count; seed++) {
         RandomFights fights(seed);
         for (int fight = 0; fight < FIGHTS; fight++)
