@@ -37,6 +37,8 @@ public:
         config.product.maintenanceServer = server.Address() + "maintenance.json";
         config.serviceStatusURL = server.Address() + "status.php";
         config.examinationURL = server.Address() + "review";
+        if (std::filesystem::is_empty(folder.Path())) // else a new player is asked for it first
+            Saved().common.UpdateViewLanguage(Language::Japanese);
         SceneRoot::Instance()->ChangeInstantScene("InitialLoad");
     }
 
@@ -99,6 +101,7 @@ TEST_F(InitialLoadTest, TablesThatFindNoRoomAreNotBlamedOnTheConnection) {
     game.RunSeconds(1);
     EXPECT_TRUE(game.ShowsPart("-9004"));
     Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
+    game.RunSeconds(1);
     EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
 }
 

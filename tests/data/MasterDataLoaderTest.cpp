@@ -7,6 +7,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -179,11 +180,13 @@ TEST_F(MasterDataLoaderTest, EmptyNewsAreNotAskedForWithoutEnd) {
 
 TEST_F(MasterDataLoaderTest, NewsThatCannotBeFetchedAskForANewConnection) {
     StandInWorld world;
+    const ICommand first = ClientRequest::Instance()->Hello();
+    ASSERT_TRUE(engine.RunUntil([&] { return !first->KeepWaiting(); }));
     NetworkConfig::Instance()->product.infomationAddress = server.Address() + "news";
     const RoutineHandle missing = loader().StartCoroutine(loader().LoadInfomationJsonProc(""));
     ASSERT_TRUE(engine.RunUntil([&] { return !missing->KeepWaiting(); }));
     EXPECT_EQ(server.Requests(NEWS), 4);
-    EXPECT_EQ(world.servers.agent.Received(Zephyk::Api::HelloRequest::CmdId), 1);
+    EXPECT_EQ(world.servers.agent.Received(Zephyk::Api::HelloRequest::CmdId), 2);
 }
 
 }

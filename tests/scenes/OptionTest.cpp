@@ -146,7 +146,7 @@ TEST_F(OptionTest, HistoryUnfoldsEachDraw) {
         ASSERT_TRUE(game.RunUntil([asked = ClientRequest::Instance()->ExecuteGasha({.gashaId = 1, .nonce = nonce})] {
             return !asked->KeepWaiting();
         }));
-    Tap(*Open<OtherMenuScene>().ways[5].button, 1);
+    Tap(*Open<OtherMenuScene>().ways[4].button, 1);
     auto& history = Screen<GashaHistoryDialog>();
     const int draws = history.list->iconMax;
     EXPECT_EQ(draws, 2);

@@ -29,9 +29,24 @@ protected:
     }
     /// Every scene file that is a screen of its own, and doesn't lead on by itself.
     static std::vector<std::string> Screens() {
-        const std::set<std::string> frame{"BeforeBattleLoad", "Battle",      "BattleResultStory", "EmptyScene",
-                                          "GeneralRoot",      "GetOrRankUp", "InitialLoad",       "LanguageSelect",
-                                          "LocalizeLoad",     "SceneRoot",   "StoryDetail",       "TitleLoad"};
+        const std::set<std::string> frame{"Advertising",
+                                          "AllAssetBundleDownloader",
+                                          "Battle",
+                                          "BattleResultStory",
+                                          "BeforeBattleLoad",
+                                          "EmptyScene",
+                                          "GeneralRoot",
+                                          "GetOrRankUp",
+                                          "InitialAssetDownload",
+                                          "InitialLoad",
+                                          "LanguageSelect",
+                                          "LanguageSelectFlow",
+                                          "LocalizeLoad",
+                                          "OpeningMovieScene",
+                                          "SceneRoot",
+                                          "SelectInitDownload",
+                                          "StoryDetail",
+                                          "TitleLoad"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();

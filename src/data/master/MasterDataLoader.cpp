@@ -207,11 +207,11 @@ Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster t
         if (download->Error().empty()) {
             Answer done;
             const auto isWritten = std::make_shared<bool>(false);
-            const auto note = [isWritten, done = done.Hand()](bool value) {
-                *isWritten = value;
-                done();
-            };
-            LocalSave::MasterBinarySave({download, &download->Body()}, name, take, Free(note));
+            LocalSave::MasterBinarySave({download, &download->Body()}, name, take,
+                                        Free([isWritten, answer = done.Hand()](bool value) {
+                                            *isWritten = value;
+                                            answer();
+                                        }));
             co_yield done;
             if (*isWritten)
                 co_return;
