@@ -17,11 +17,14 @@ void WebParagraph::Show(const HtmlPage::Block& block) {
 void WebViewPopup::LoadURL(const std::string& url, const std::string& title, Callback success, Callback failed) {
     SettingDirect(title, "");
     StopCoroutine(loading);
+    pageAddress = url;
     loading = StartCoroutine(LoadProc(url, std::move(success), std::move(failed)));
 }
 
 void WebViewPopup::LoadHTML(const std::string& html, const std::string& title) {
     SettingDirect(title, "");
+    StopCoroutine(loading);
+    pageAddress = "";
     Show(html);
 }
 
@@ -56,7 +59,7 @@ void WebViewPopup::Show(const std::string& html) {
 void WebViewPopup::OnMessage(const std::string& message) {
     const std::size_t bar = message.find('|');
     if (bar == message.npos)
-        LoadURL(message, dialogTitle->text);
+        LoadURL(HtmlPage::Follow(message, pageAddress), dialogTitle->text);
     else if (message.find('|', bar + 1) == message.npos)
-        Browser::Open(message.substr(0, bar));
+        Browser::Open(HtmlPage::Follow(message.substr(0, bar), pageAddress));
 }

@@ -44,6 +44,7 @@ private:
     void Show(const std::string& html);
 
     HttpClient http;
+    std::string pageAddress; // none for a ready text
     Rows<WebParagraph> paragraphs;
     RoutineHandle loading;
 };
