@@ -136,4 +136,36 @@ TEST_F(ListTest, PageThatIsHiddenWhileItTurnsIsUsableAfterwards) {
     finger.Tap(page.next->GetGameObject());
 }
 
+TEST_F(ListTest, PagesMayGoWhileTheListTurnsToThem) {
+    game.RunSeconds(0.5);
+    page.cards->isLoop_ = false;
+    for (const bool isByFinger : {false, true}) {
+        page.cards->IconSetting(8);
+        page.cards->Initialize();
+        page.turner->ForceNo(isByFinger ? 6 : 7);
+        if (isByFinger) {
+            game.RunSeconds(1);
+            finger.Swipe(page.turner->GetGameObject(), {-300, 0});
+        }
+        game.Run(3);
+        page.cards->IconSetting(3);
+        page.cards->ItemSetup(false);
+        game.RunSeconds(2);
+        EXPECT_FALSE(page.turner->IsMoving());
+        EXPECT_EQ(page.cards->Page(), 2);
+        EXPECT_EQ(page.cards->AnchoredPosition(), -2 * page.cards->ItemDistance());
+    }
+}
+
+TEST_F(ListTest, PageThatIsHiddenUnderTheFingerRestsOnAPage) {
+    game.RunSeconds(0.5);
+    finger.Press(page.turner->GetGameObject());
+    finger.MoveBy({-200, 0}, 20);
+    page.turner->GetGameObject().SetActive(false);
+    finger.Release();
+    page.turner->GetGameObject().SetActive(true);
+    game.RunSeconds(1);
+    EXPECT_EQ(std::fmod(page.cards->AnchoredPosition(), page.cards->ItemDistance()), 0);
+}
+
 }

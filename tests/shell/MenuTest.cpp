@@ -119,6 +119,18 @@ TEST_F(MenuTest, BadgesCountWhatWaits) {
     }
 }
 
+TEST_F(MenuTest, MarkOfTheButtonIsAwayWhileTheMenuLiesOverIt) {
+    Zephyk::Api::NotificationStatus status;
+    status.presentCount = 1;
+    Player().notification.UpdateData(status);
+    const GameObject& mark = *TheFooter().defaultMenuButton.AttentionIcon;
+    EXPECT_TRUE(mark.Active());
+    OpenMenu();
+    EXPECT_FALSE(mark.Active());
+    game.PressBackKey();
+    EXPECT_TRUE(mark.Active());
+}
+
 TEST_F(MenuTest, StaminaCountsDownUntilItIsFull) {
     const LifeView& life = *General().UIHeader()->lifeView;
     constexpr std::int64_t NOW = 1'800'000'000'000;

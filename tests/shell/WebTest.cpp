@@ -37,6 +37,30 @@ TEST(WebAddress, TellsServersApartAndKeepsValuesWhole) {
     EXPECT_EQ(WebAddress::GetValue(address, "none"), "");
 }
 
+TEST(HtmlPage, EachLinkCanBeTapped) {
+    const std::vector<HtmlPage::Block> page =
+        HtmlPage::Parse("<SCRIPT>go()</SCRIPT><p>Our <a href='terms'>terms</a> and <a href='/privacy'>privacy</a>, "
+                        "<a href='#top'>up</a>.</p>")
+            .blocks;
+    const std::vector<HtmlPage::Block> expected{{"Our terms and", "terms", false}, {"privacy, up.", "/privacy", false}};
+    EXPECT_EQ(page, expected);
+}
+
+TEST(HtmlPage, LinksLeadOnFromTheirPage) {
+    const std::string page = "https://game.test/help/start?lang=en";
+    const std::pair<const char*, const char*> cases[] = {{"https://a.test/b", "https://a.test/b"},
+                                                         {"javascript:go()", "javascript:go()"},
+                                                         {"//a.test/b", "https://a.test/b"},
+                                                         {"/rules?at=a/b", "https://game.test/rules?at=a/b"},
+                                                         {"rules", "https://game.test/help/rules"},
+                                                         {"../rules", "https://game.test/rules"},
+                                                         {"?lang=fr", "https://game.test/help/start?lang=fr"}};
+    for (const auto& [link, address] : cases)
+        EXPECT_EQ(HtmlPage::Follow(link, page), address);
+    EXPECT_EQ(HtmlPage::Follow("rules", "https://game.test"), "https://game.test/rules");
+    EXPECT_EQ(HtmlPage::Follow("rules", ""), "rules") << "a ready text lies nowhere";
+}
+
 class WebTest : public testing::Test {
 protected:
     WebTest() {

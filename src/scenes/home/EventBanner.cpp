@@ -23,7 +23,8 @@ Callback HandOver(int id, Ref<SceneBase> (SceneRoot::*which)() const) {
 }
 
 void EventBannerItem::UpdateItem(int index) {
-    bannerData = GetGameObject().GetInParent<EventBanner>()->GetBannerData(index);
+    const Zephyk::Api::EventBanner* const banner = GetGameObject().GetInParent<EventBanner>()->GetBannerData(index);
+    bannerData = banner ? std::optional(*banner) : std::nullopt;
     if (!bannerData)
         return;
     const std::int32_t id = bannerData->bannerId;

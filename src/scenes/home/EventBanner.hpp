@@ -5,6 +5,8 @@
 #include "shell/widgets/DotPagenation.hpp"
 #include "shell/widgets/FixedScrollRect.hpp"
 
+#include <optional>
+
 /// A screen that a banner can lead to with something to show there, such as a part of the story or a gacha series.
 class BannerTarget {
 public:
@@ -25,7 +27,7 @@ public:
     void OnBannerPressed();
 
 private:
-    const Zephyk::Api::EventBanner* bannerData = nullptr; // lives as long as the banners that are shown
+    std::optional<Zephyk::Api::EventBanner> bannerData; // its own: its picture may come when the list has changed
 };
 
 /// The banners that the server has for the home screen, the most important one first.

@@ -74,7 +74,7 @@ void Footer::CheckMenuBadge() {
     subView->SetBadge(FooterButton::Friend, friends);
     subView->SetBadge(FooterButton::PresentBox, presents);
     const bool isMarked = missions > 0 || friends > 0 || presents > 0 || IsBuffActive();
-    defaultMenuButton.AttentionIcon->SetActive(isMarked);
+    defaultMenuButton.AttentionIcon->SetActive(isMarked && !isOpenSubView); // it would stick out behind "Close"
     homeMenuButton.AttentionIcon->SetActive(isMarked);
 }
 
@@ -88,7 +88,6 @@ void Footer::OnPushMenu() {
 Routine Footer::OpenProc() {
     isOpenSubView = true;
     openFooterViewEvent();
-    defaultMenuButton.AttentionIcon->SetActive(false); // it would stick out behind "Close"
     screen = SceneRoot::Instance()->FrontScreen();
     const int order = screen->CanvasOrder();
     GeneralRoot::Instance()->GetFinalCamera()->SetUp(order + CanvasOrder::MENU_PICTURE);
@@ -149,6 +148,7 @@ Routine Footer::CloseProc() {
         co_yield ShowProc(false);
     co_yield isUncovered;
     isOpenSubView = false;
+    CheckMenuBadge();
     closeFooterViewEvent();
 }
 
@@ -161,6 +161,7 @@ void Footer::ForceClose() {
     subView->SetDisplay(false);
     subView->SetPanelState(PanelState::Wait);
     isOpenSubView = false;
+    CheckMenuBadge();
 }
 
 void Footer::OnPushWay(const FooterWay& way) {

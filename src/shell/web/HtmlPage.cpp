@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cctype>
+#include <filesystem>
 
 namespace {
 
@@ -29,6 +30,13 @@ struct Tag {
     }
 };
 
+/// Where the script or style ends that has just begun.
+std::size_t FindEnd(std::string_view html, const std::string& name) {
+    const std::string end = "</" + name;
+    const auto found = std::ranges::search(html, end, {}, [](unsigned char letter) { return std::tolower(letter); });
+    return static_cast<std::size_t>(found.begin() - html.begin());
+}
+
 std::string Unescape(std::string_view text) {
     constexpr std::array<std::pair<std::string_view, std::string_view>, 6> ENTITIES{
         {{"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&#39;", "'"}, {"&nbsp;", " "}, {"&amp;", "&"}}};
@@ -54,7 +62,7 @@ public:
             const Tag tag(html.substr(open + 1, close - open - 1));
             html.remove_prefix(close + 1);
             if (tag.name == "script" || tag.name == "style")
-                html.remove_prefix(std::min(html.find("</" + tag.name), html.size()));
+                html.remove_prefix(FindEnd(html, tag.name));
             else
                 Take(tag);
         }
@@ -80,14 +88,23 @@ private:
         const std::string_view name = std::string_view(tag.name).substr(tag.name.starts_with('/') ? 1 : 0);
         if (name == "br")
             block.text += '\n';
-        else if (tag.name == "a" && block.link.empty())
-            block.link = tag.Address();
+        else if (tag.name == "a")
+            BeginLink(tag.Address());
         else if (std::ranges::find(ENDS, name) != ENDS.end())
             EndBlock();
         if (tag.name.size() == 2 && tag.name[0] == 'h' && std::isdigit(static_cast<unsigned char>(tag.name[1])))
             block.isHeading = true;
         if (tag.name == "li")
             block.text = "・";
+    }
+
+    /// One to a place on the same page leads nowhere: all of it can be read.
+    void BeginLink(const std::string& address) {
+        if (address.empty() || address.starts_with('#'))
+            return;
+        if (!block.link.empty())
+            EndBlock();
+        block.link = address;
     }
 
     void EndBlock() {
@@ -105,4 +122,21 @@ private:
 
 HtmlPage HtmlPage::Parse(std::string_view html) {
     return Reader().Read(html);
+}
+
+std::string HtmlPage::Follow(const std::string& link, const std::string& pageAddress) {
+    const std::size_t scheme = pageAddress.find("://");
+    const bool isWhole = link.substr(0, link.find_first_of("/?#")).find(':') != link.npos;
+    if (scheme == pageAddress.npos || isWhole)
+        return link;
+    if (link.starts_with("//"))
+        return pageAddress.substr(0, scheme + 1) + link;
+    const std::string page = pageAddress.substr(0, pageAddress.find_first_of("?#"));
+    if (link.starts_with('?'))
+        return page + link;
+    const std::size_t host = std::min(page.find('/', scheme + 3), page.size());
+    const std::size_t query = std::min(link.find_first_of("?#"), link.size());
+    const std::filesystem::path folder = std::filesystem::path("/" + page.substr(host)).parent_path();
+    const std::filesystem::path way = "/" / folder / link.substr(0, query);
+    return page.substr(0, host) + way.lexically_normal().generic_string() + link.substr(query);
 }

@@ -8,12 +8,15 @@
 struct HtmlPage {
     struct Block {
         std::string text;
-        std::string link; // of the first link in it; empty when there is none
+        std::string link; // as the page has it; empty when there is none
         bool isHeading = false;
         friend bool operator==(const Block&, const Block&) = default;
     };
     std::vector<Block> blocks;
 
-    /// Scripts and styles are left out. Whatever is broken reads as text.
+    /// Scripts and styles are left out. Whatever is broken reads as text. A paragraph with two links becomes two.
     static HtmlPage Parse(std::string_view html);
+
+    /// Where a link leads. Most name only the way from the page that they stand on.
+    static std::string Follow(const std::string& link, const std::string& pageAddress);
 };

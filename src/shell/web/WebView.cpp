@@ -19,6 +19,7 @@ void WebView::LoadURL(const std::string& address, Callback success, Callback fai
 
 void WebView::LoadHTML(const std::string& html) {
     Stop();
+    pageAddress = "";
     Show(html);
 }
 
@@ -36,11 +37,12 @@ Routine WebView::LoadProc(std::string address, Callback success, Callback failed
         const auto next = page->Headers().find("LOCATION");
         if (next == page->Headers().end())
             break;
-        address = next->second;
+        address = HtmlPage::Follow(next->second, address);
         page.reset();
     }
     loadingMark->SetActive(false);
     const bool isReadable = page && page->Error().empty() && page->Body().find("error code:") == std::string::npos;
+    pageAddress = address;
     if (isReadable)
         Show(page->Body());
     (isReadable ? success : failed)();
@@ -55,8 +57,9 @@ void WebView::Show(const std::string& html) {
 }
 
 void WebView::Follow(const std::string& link) {
+    const std::string address = HtmlPage::Follow(link, pageAddress);
     if (onLink)
-        onLink(link);
+        onLink(address);
     else
-        LoadURL(link);
+        LoadURL(address);
 }

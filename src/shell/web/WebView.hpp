@@ -27,7 +27,7 @@ public:
 
     /// Each address before it is asked for, redirections too. Who has seen enough calls Stop.
     CallbackOf<const std::string&> onStart;
-    /// A tapped link. Without it the page behind the link comes here.
+    /// A tapped link, with its whole address. Without it the page behind the link comes here.
     CallbackOf<const std::string&> onLink;
 
     /// One of the callbacks comes, unless another page does.
@@ -41,6 +41,7 @@ private:
     void Follow(const std::string& link);
 
     HttpClient http;
+    std::string pageAddress; // none for a ready text
     Rows<WebParagraph> paragraphs;
     RoutineHandle loading;
 };

@@ -37,16 +37,15 @@ void FixedScrollRect::LateUpdate() {
     ScrollRect::LateUpdate();
     if (!IsMoving())
         return;
-    if (!list->isLoop_) {
-        const float end = -list->ItemDistance() * static_cast<float>(std::max(LastPage(), 0));
-        list->SetAnchoredPosition(std::clamp(Position(), end, 0.0f));
-    }
+    if (!list->isLoop_)
+        list->SetAnchoredPosition(std::clamp(Position(), PlaceOf(LastPage()), 0.0f));
     PageUpdate();
 }
 
 void FixedScrollRect::OnDisable() {
+    const bool wasMoving = IsMoving();
     ScrollRect::OnDisable();
-    if (!isScroll || !list) // at the end of the game it goes first
+    if (!wasMoving || !list) // at the end of the game it goes first
         return;
     StopCoroutine(scrollProc);
     list->SetAnchoredPosition(std::nearbyint(Position() / list->ItemDistance()) * list->ItemDistance());
@@ -80,19 +79,23 @@ void FixedScrollRect::Settle(bool isForward) {
     const float line = -Position() / list->ItemDistance();
     const int next = static_cast<int>(isForward ? std::ceil(line - ROUNDING) : std::floor(line + ROUNDING));
     BeginScroll();
-    scrollProc = StartCoroutine(SettleProc(list->isLoop_ ? next : std::clamp(next, 0, std::max(LastPage(), 0))));
+    scrollProc = StartCoroutine(SettleProc(next));
+}
+
+float FixedScrollRect::PlaceOf(int line) const {
+    const int present = list->isLoop_ ? line : std::clamp(line, 0, std::max(LastPage(), 0));
+    return -list->ItemDistance() * static_cast<float>(present);
 }
 
 Routine FixedScrollRect::SettleProc(int line) {
     constexpr float POWER = 8, LAST_POWER = 12, NEAR = 15, REST = 0.1f;
-    const float target = -list->ItemDistance() * static_cast<float>(line);
     for (float step = 100; std::abs(step) > REST;) {
         const float power = std::abs(step) < NEAR ? LAST_POWER : POWER;
-        step = (target - Position()) * std::min(power * Clock().DeltaTime(), 1.0f);
+        step = (PlaceOf(line) - Position()) * std::min(power * Clock().DeltaTime(), 1.0f);
         list->SetAnchoredPosition(Position() + step);
         co_yield NextFrame;
     }
-    list->SetAnchoredPosition(target);
+    list->SetAnchoredPosition(PlaceOf(line));
     ScrollEnd();
 }
 
@@ -118,12 +121,13 @@ Routine FixedScrollRect::TurnProc(int pages) {
     std::optional<InputHold> hold;
     if (!list->isAuto_)
         hold.emplace();
-    const float start = Position(), end = start - list->ItemDistance() * static_cast<float>(pages);
+    const float start = Position();
+    const int line = static_cast<int>(std::nearbyint(-start / list->ItemDistance())) + pages;
     for (float rest = DURATION; rest > 0; rest -= Clock().DeltaTime()) {
-        list->SetAnchoredPosition(Easing::ease(Easing::time(rest, DURATION), start, end));
+        list->SetAnchoredPosition(Easing::ease(Easing::time(rest, DURATION), start, PlaceOf(line)));
         co_yield NextFrame;
     }
-    list->SetAnchoredPosition(end);
+    list->SetAnchoredPosition(PlaceOf(line));
     ScrollEnd();
 }
 

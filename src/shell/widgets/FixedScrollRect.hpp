@@ -33,7 +33,9 @@ private:
     float Position() const { return list->AnchoredPosition(); }
     void Turn(int pages);
     void Settle(bool isForward);
-    /// Towards a line of the list, which goes on beyond its pages when it loops.
+    /// Of a line of the list, which goes on beyond its pages when it loops. Else the last page stands for those that
+    /// have gone meanwhile.
+    float PlaceOf(int line) const;
     Routine SettleProc(int line);
     Routine TurnProc(int pages);
     void BeginScroll();
