@@ -12,6 +12,8 @@
 #include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 
+#include <stdexcept>
+
 namespace {
 
 /// What the battle is fought, shown and heard with.
@@ -70,7 +72,8 @@ Routine BattleManager::Initialize() {
     conditionManager.emplace();
     attributeCorrelation.emplace();
     for (const Ref<TeamManager>& team : TeamsInOrder()) {
-        co_yield team->InstantiateChara();
+        if (const bool isBuilt = co_yield team->InstantiateChara(); !isBuilt)
+            throw std::runtime_error("a team can't be built");
         team->SetInitialActiveChara(0);
         RegisterEventListener(*team->status, EventParam::Flow, EventPriority::High);
     }
@@ -80,8 +83,7 @@ Routine BattleManager::Initialize() {
     if (!battleSetting.spec.isNetwork)
         enemyTeam->LoadAI();
     playerTeam->LoadAI();
-    isGuide = battleSetting.spec.mode == BattleSetting::Mode::Tutorial &&
-              battleSetting.spec.modeParam == BattleSetting::Instruction;
+    tutorial = Tutorial::Of(*this);
     flowMgr = FlowManager(MakeFlowTable(battleSetting));
 }
 
@@ -101,6 +103,17 @@ void BattleManager::BroadcastCharacterDied() {
     BroadcastEvent({.type = EventParam::CharacterDied,
                     .playerActiveCharaDeathCause = playerTeam->activeChara().variableStatus().deathCause,
                     .opponentActiveCharaDeathCause = enemyTeam->activeChara().variableStatus().deathCause});
+}
+
+Routine BattleManager::Explain(GuideMoment moment) {
+    if (tutorial)
+        co_yield tutorial->Explain(moment);
+}
+
+void BattleManager::ReceiveTutorialMessage(TutorialMessage message) {
+    lastTutorialMessage = message;
+    if (tutorial)
+        StartCoroutine(tutorial->Explain(GuideMoment(message)));
 }
 
 void BattleManager::SetPause(bool enable, std::uint32_t flag) {
@@ -130,6 +143,8 @@ void BattleManager::UpdateStandbyBegin() {
     sequenceManager->CancelDecideCommandPlayerTeam();
     sequenceManager->CancelDecideCommandEnemyTeam();
     currentTurn++;
+    if (tutorial)
+        tutorial->BeginTurn(currentTurn);
     for (const Ref<TeamManager>& team : TeamsInOrder()) {
         team->status->UpdateStandbyBegin();
         team->statsMgr.ClearPhaseLog();

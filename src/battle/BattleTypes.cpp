@@ -6,7 +6,6 @@
 #include "battle/ai/AIGraph.hpp"
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/HitboxManager.hpp"
-#include "battle/flow/GuidedPhases.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
 #include "battle/hud/ActionReadyView.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
@@ -120,7 +119,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<TeamStatus>("TeamStatus");
     AddHud(types);
     AddAbilityAssets(types);
-    types.AddData<BattleLessons>("BattleLessons");
+    types.AddData<GuidedBattles>("GuidedBattles");
     types.AddData<AIConfig>("AIConfig");
     types.AddData<AISaveData>("AISaveData");
     types.AddData<AISaveDataDevelop>("AISaveDataDevelop");

@@ -1,5 +1,6 @@
-// A player who sells items and takes presents with quick fingers, while the connection fails. Afterwards nothing is
-// lost, doubled or hidden: the client knows what the server knows, and each present is in the box or was taken.
+// A player who sells items, takes presents and chooses phrases with quick fingers, while the connection fails.
+// Afterwards nothing is lost, doubled or hidden: the client knows what the server knows, and each present is in the box
+// or was taken.
 
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
@@ -8,15 +9,18 @@
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
+#include "protocol/messages/social/ProfileMessages.hpp"
 #include "random/BadConnection.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/items/ItemBox.hpp"
+#include "scenes/menu/ProfileChoice.hpp"
 #include "scenes/presents/PresentBoxScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/Profile.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"
@@ -73,11 +77,13 @@ RandomMenus::RandomMenus(int seed) : random(static_cast<unsigned>(seed)) {
 
 void RandomMenus::Play(int steps) {
     constexpr std::array COMMANDS{SellItemRequest::CmdId, ReceivePresentBoxRequest::CmdId, GetPresentBoxRequest::CmdId,
-                                  GetNotificationStatusRequest::CmdId};
+                                  GetNotificationStatusRequest::CmdId, SetAssistPhraseRequest::CmdId};
     for (int step = 0; step < steps; step++) {
         const int choice = Below(20);
         const std::string shown = Root().CurrentSceneTag();
-        if (choice == 0 || shown == "Home") // also after a return to the title
+        if (shown == "Home" && Below(3) == 0)
+            Root().OpenScene(AssistPhrase::TAG);
+        else if (choice == 0 || shown == "Home") // also after a return to the title
             Visit(Below(2) == 0 ? ItemBox::TAG : PresentBoxScene::TAG);
         else if (choice == 2)
             connection.Disturb(COMMANDS[random() % COMMANDS.size()]);
@@ -164,6 +170,8 @@ std::string RandomMenus::Faults() {
         expect(ItemParameter::GetItemNum(std::int32_t(key.first), key.second) == count,
                "item-" + std::to_string(int(key.first)) + "-" + std::to_string(key.second));
     expect(Presents() == presentsAtFirst, "presents");
+    const std::int32_t phrase = UserDataRoot::Instance()->userData->common.assistPhraseId;
+    expect(phrase == 0 || phrase == game.world.Get<StandIn::Profile>().assistPhraseId, "phrase"); // 0 after the title
     expect(!GeneralRoot::Instance()->GetUILoading()->isRferring(), "overlay");
     return faults;
 }

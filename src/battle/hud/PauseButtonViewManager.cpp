@@ -71,9 +71,12 @@ Routine PauseButtonViewManager::PauseProc() {
     const Ref<BattleManager> battle = BattleManager::Instance();
     isBusy = true;
     battle->SetPause(true, PauseAll);
+    GeneralRoot::Instance()->GetFinalCamera()->Pause(true, {});
     PlaySound(HudSound::OpenBattleMenu);
     const Finally resume([this, battle] {
         isBusy = false;
+        if (GeneralRoot::IsExist())
+            GeneralRoot::Instance()->GetFinalCamera()->Pause(false, {});
         if (battle)
             battle->SetPause(false, PauseAll);
     });

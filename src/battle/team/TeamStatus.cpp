@@ -2,7 +2,6 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/rules/Calculator.hpp"
-#include "battle/team/GuidedHits.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
@@ -106,19 +105,17 @@ void TeamStatus::MarkConditionFlag() {
         return;
 
     Stats::Manager& stats = teamManager->statsMgr;
-    const GuidedHits* const guided = teamManager->GetGameObject().Get<GuidedHits>();
-    const bool isCritical = guided ? guided->outcome == GuidedHits::Outcome::Critical
-                                   : Damage::IsCritical(skill, currentConditionFlag.ToCosmo(), *this, active);
-    if (isCritical) {
+    const Tutorial* const tutorial = BattleManager::Instance()->tutorial.get();
+    const bool isManaged = tutorial && tutorial->IsManagedDamage();
+    if (isManaged ? tutorial->IsForcedCritical()
+                  : Damage::IsCritical(skill, currentConditionFlag.ToCosmo(), *this, active)) {
         currentConditionFlag.Add(ConditionFlag::Critical);
         stats.AddPhaseLog(Stats::Counter::OccurredCritical);
     }
     const bool isSure =
         currentConditionFlag & (ConditionFlag::Critical | ConditionFlag::Counter | ConditionFlag::ChargeSkillSSA);
-    const bool isDodged = guided
-                              ? guided->outcome == GuidedHits::Outcome::Dodged
-                              : !isSure && opponent.teamManager->CanMove(target) && Damage::IsDodged(opponent, target);
-    if (isDodged) {
+    if (isManaged ? tutorial->IsForcedDodge()
+                  : !isSure && opponent.teamManager->CanMove(target) && Damage::IsDodged(opponent, target)) {
         opponent.currentConditionFlag.Add(ConditionFlag::Dodge);
         opponent.teamManager->statsMgr.AddPhaseLog(Stats::Counter::DodgeSucceeded);
     } else if (effect != AttributeCorrelation::DefaultCoeficcientOnAttribute) {

@@ -72,5 +72,9 @@ Routine BeforeBattleLoad::LoadProc() {
         ShowProgress(shown);
         co_yield NextFrame;
     }
+    if (building->IsFailed()) { // its fault is in the log
+        Application::Current().GetObjects().Destroy(battle->GetGameObject());
+        co_return SceneRoot::Instance()->ForceHomeBack();
+    }
     SceneRoot::Instance()->ChangeInstantScene(Battle::TAG, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
 }

@@ -11,7 +11,7 @@
 #include "engine/core/Objects.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
-#include "graphics/illustration/Illustrations.hpp"
+#include "graphics/illustration/DetailedData.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -28,7 +28,8 @@ void GetOrRankUp::SetupGet(std::int32_t charaId) {
     ShowCharacter(charaId);
     newMark->SetActive(true);
     rank.top->SetActive(false);
-    voiceCueSheet = VoiceSheetOf(CharacterParameterGenerator::Property(charaId)->character_asset_name);
+    voiceCueSheet =
+        DetailedData::Of(CharacterParameterGenerator::Property(charaId)->character_asset_name)->voiceCueSheet;
 }
 
 void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank) {
@@ -51,7 +52,7 @@ void GetOrRankUp::ShowCharacter(std::int32_t charaId) {
         "MDL_{0:D4}", CharacterParameterGenerator::GetModelId(CharacterParameterGenerator::GetModelName(asset))));
     if (illustration)
         Application::Current().GetObjects().Destroy(illustration->GetGameObject());
-    illustration = &Instantiate(Template<CharDetailsAnimation>{"illustration_" + asset}, *content);
+    illustration = &Instantiate(DetailedData::Of(asset)->Illustration(), *content);
     illustration->UpdateIphoneXScale();
     illustration->UpdateHome(false);
     illustration->ImageCastEnabled(false); // taps lead on
