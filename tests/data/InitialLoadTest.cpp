@@ -3,8 +3,10 @@
 #include "data/master/DemoGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/records/LocalSave.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/files/SafeFile.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -103,6 +105,17 @@ TEST_F(InitialLoadTest, TablesThatFindNoRoomAreNotBlamedOnTheConnection) {
     Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);
     EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
+}
+
+TEST_F(InitialLoadTest, AnAccountThatCannotBeReadIsNotGivenUpUnasked) {
+    Start game(folder, server);
+    const SafeFile file(folder.Path() / Start::Saved().userData.Hash());
+    file.Replace("damaged");
+    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+    game.RunSeconds(1);
+    file.Replace(LocalSave::EncryptTextToMemory(R"({"uid_": 9})")); // the folder can be read again
+    Finger(game).Tap(TestGame::TopDialog().buttonRight->GetGameObject());
+    EXPECT_TRUE(game.RunUntil([] { return Start::Saved().userData.IsCreateUser(); }));
 }
 
 TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {

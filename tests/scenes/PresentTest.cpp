@@ -8,6 +8,7 @@
 #include "scenes/presents/PresentBoxScene.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
+#include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/rewards/RewardRows.hpp"
 #include "scenes/story/StorySkipTicketDialog.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -127,6 +128,23 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     }
     EXPECT_GT(celebrations, 1);
     Screen<PresentBoxScene>();
+}
+
+TEST_F(PresentTest, WhatTheTablesDoNotKnowCostsNoneOfTheOthers) {
+    constexpr std::int32_t UNKNOWN = 987'654;
+    isFailureWanted = true;
+    Player().item.UpdateCharacterShard(3, 0);
+    ItemParameter& gains = *UserDataRoot::Instance()->itemParameter;
+    const std::string tag = ItemParameter::TAG_STORY_REWARD;
+    gains.UpdateItemInsList(tag, std::vector<Zephyk::Api::ItemIns>{{0, ItemCategory::SHARD, UNKNOWN, 5, 5, 5},
+                                                                   {1, ItemCategory::EQUIPMENT, UNKNOWN, 1, 1, 1},
+                                                                   {0, ItemCategory::SHARD, 3, 400, 400, 400}});
+    SceneRoot::Instance()->StartCoroutine(ItemGetFlow::Show({.itemResultTag = tag}));
+    auto& dialog = Screen<DialogItemAcquisitionDialog>();
+    EXPECT_EQ(Entry<PresentItemListItem>(*dialog.iconScrollList, 2).itemIcon->numLabel->text, "400");
+    Tap(*dialog.buttons[0], 1);
+    Screen<GetOrRankUp>();
+    EXPECT_FALSE(gains.GetItemInsResult(tag));
 }
 
 TEST_F(PresentTest, SkippingABattleIsAskedWithItsPrice) {

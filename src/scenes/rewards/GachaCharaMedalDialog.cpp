@@ -8,8 +8,10 @@ void GachaCharaMedalDialog::Setup(const std::vector<ItemInsAdd::ChangeItem>& cha
     std::string names;
     std::int64_t medals = 0;
     for (const ItemInsAdd::ChangeItem& item : changed) {
-        names += (names.empty() ? "" : "\n") + ItemParameter::GetItemName(item.baseCategory, item.baseItemId);
         medals += item.addItemNum;
+        Guard("rewards", [&] { // what the tables don't know has no name
+            names += (names.empty() ? "" : "\n") + ItemParameter::GetItemName(item.baseCategory, item.baseItemId);
+        });
     }
     dialogText->SetText(names);
     medalNumText->SetText(Utility::NumberText(medals));

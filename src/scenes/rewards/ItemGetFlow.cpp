@@ -46,20 +46,26 @@ bool OpenPassiveSkills(const Risen& risen) {
     return hasSkill;
 }
 
+Risen RiseOf(const ItemInsResult::ResultCharacter& character) {
+    const auto& [id, before, now] = character;
+    const std::int32_t rarity = CharacterParameterGenerator::Property(id)->character_rarity;
+    const auto first = CharacterParameterGenerator::GetMinShardMaster(id);
+    Risen risen{.id = id,
+                .oldRank = CharacterParameterGenerator::GetRank(before, rarity),
+                .newRank = CharacterParameterGenerator::GetRank(now, rarity),
+                .hasJoined = first && before < first->shard_num && now >= first->shard_num};
+    risen.hasSkill = OpenPassiveSkills(risen);
+    return risen;
+}
+
 /// First those who have joined, last those who have a new skill.
 std::vector<Risen> WhoHasRisen(const ItemInsResult& result) {
     std::vector<Risen> all;
-    for (const auto& [id, before, now] : result.resultCharacterList) {
-        const std::int32_t rarity = CharacterParameterGenerator::Property(id)->character_rarity;
-        const auto first = CharacterParameterGenerator::GetMinShardMaster(id);
-        Risen risen{.id = id,
-                    .oldRank = CharacterParameterGenerator::GetRank(before, rarity),
-                    .newRank = CharacterParameterGenerator::GetRank(now, rarity),
-                    .hasJoined = first && before < first->shard_num && now >= first->shard_num};
-        risen.hasSkill = OpenPassiveSkills(risen);
-        if (risen.hasJoined || risen.oldRank < risen.newRank)
-            all.push_back(risen);
-    }
+    for (const ItemInsResult::ResultCharacter& character : result.resultCharacterList)
+        Guard("rewards", [&] { // a character that the tables don't know costs none of the others
+            if (const Risen risen = RiseOf(character); risen.hasJoined || risen.oldRank < risen.newRank)
+                all.push_back(risen);
+        });
     std::ranges::stable_sort(all, {}, [](const Risen& one) { return one.hasJoined ? 0 : one.hasSkill ? 2 : 1; });
     return all;
 }

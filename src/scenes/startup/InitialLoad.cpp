@@ -27,6 +27,7 @@ Routine InitialLoad::LoadingProc() {
     if (wantedLanguage != Language::None)
         saved->common.UpdateViewLanguage(wantedLanguage);
     co_yield AssetHolderRoot::Instance()->commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
+    co_yield FindAccountProc();
 
     const Ref<NetworkConfig> servers = NetworkConfig::Instance();
     co_yield servers->GetServiceStatus();
@@ -55,4 +56,18 @@ Routine InitialLoad::LoadingProc() {
         co_return;
     }
     ChangeTo<LocalizeLoad>([tag = nextTag](LocalizeLoad& next) { next.nextTag = tag; });
+}
+
+/// A file that can't be read may still hold the account, so only the player decides to go on without it.
+Routine InitialLoad::FindAccountProc() {
+    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    while (!account.IsCreateUser() && !account.MayCreateUser()) {
+        const Question again = Question::In(
+            [](CommonDialog& dialog) { dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("GEN_0307"), {}, {}); },
+            CommonDialog::ERROR_TAG);
+        co_yield again;
+        if (!again.IsYes())
+            co_return;
+        co_yield account.LoadProc();
+    }
 }

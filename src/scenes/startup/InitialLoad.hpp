@@ -18,4 +18,5 @@ protected:
 
 private:
     Routine LoadingProc();
+    Routine FindAccountProc();
 };

@@ -1,6 +1,7 @@
 #include "shell/widgets/IconScrollList.hpp"
 
 #include "engine/core/Instantiate.hpp"
+#include "engine/core/Log.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -94,6 +95,7 @@ void IconScrollList::MoveLines(int count) {
 }
 
 void IconScrollList::FillLine(int line) {
+    ScrollListSetup& controller = Controller();
     for (int across = 0; across < rowCount; across++) {
         IconBase& icon = *iconBaseList[static_cast<std::size_t>(line * rowCount + across)];
         const auto along = static_cast<float>(firstLine + line);
@@ -103,7 +105,8 @@ void IconScrollList::FillLine(int line) {
         if (direction_ == Direction::Vertical && verticalReverseFlag_)
             place.y = -place.y;
         icon.GetTransform().anchoredPosition = place;
-        Controller().OnUpdateItem((firstLine + line) * rowCount + across, icon);
+        Guard(GetGameObject().Name(), // one that can't be shown costs none of the others
+              [&] { controller.OnUpdateItem((firstLine + line) * rowCount + across, icon); });
     }
 }
 
