@@ -78,13 +78,6 @@ struct Arguments {
     }
 };
 
-/// The app itself brings only what it needs before the first download.
-Content AppContent(const Content& all) {
-    Content content = all;
-    content.Hide(StandIn::Bundles(all).DownloadedFiles());
-    return content;
-}
-
 void Start(Application& application, const Servers& servers, const Arguments& arguments) {
     const std::string scene = arguments.scene;
     if (!scene.empty() && !application.GetScenes().HasFile(scene))
@@ -145,9 +138,9 @@ int main(int argc, char** argv) {
         Servers servers;
         const Content content = GameContent(arguments.content);
         servers.Serve(content);
-        Application application(GameTypes(), AppContent(content));
+        Application application(GameTypes(), StandIn::Bundles(content).AppContent());
         std::filesystem::create_directories(arguments.saves);
-        application.GetDevice().dataFolder = arguments.saves;
+        application.GetDevice().dataFolder = std::filesystem::absolute(arguments.saves);
         Start(application, servers, arguments);
         if (Window::CanOpen()) {
             Play(application);
@@ -155,6 +148,7 @@ int main(int argc, char** argv) {
             tour.Show(arguments.scene);
         } else {
             tour.Enter();
+            tour.PlayStory();
             tour.Walk();
         }
         return EXIT_SUCCESS;

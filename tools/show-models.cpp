@@ -32,6 +32,12 @@ public:
 
     const Content& ThisContent() { return application.GetScenes().GetContent(); }
 
+    GameObject& AddStage(const std::string& name) {
+        GameObject& stage = Add("stages/" + name, "stage");
+        Add("stages/" + name + "/distance", "stage", &stage);
+        return stage;
+    }
+
     GameObject& Add(const std::string& mesh, const std::string& material, GameObject* parent = nullptr) {
         GameObject& object = (parent ? *parent : application.GetScenes().Persistent().Root()).AddChild(mesh);
         auto& renderer = object.Add<MeshRenderer>();
@@ -41,7 +47,7 @@ public:
     }
 
     GameObject& AddCharacter(const std::string& asset, Vector3 place, float turn) {
-        GameObject& body = Add(asset + "/body", "toon");
+        GameObject& body = Add(asset + "/body", "cloth");
         body.GetTransform().anchoredPosition = place;
         body.GetTransform().localRotation = Quaternion::Euler({0, turn, 0});
         const Rig rig(Look::Read(ThisContent(), asset));
@@ -51,7 +57,7 @@ public:
         Add(asset + "/hair", "toon", &head);
         for (const auto& [part, node] : {std::pair("/weapon", "RWeapon"), {"/left-weapon", "LWeapon"}})
             if (MakeModel(ThisContent(), asset + part))
-                Add(asset + part, "toon", body.Find(rig.PathOf(node)));
+                Add(asset + part, "cloth", body.Find(rig.PathOf(node)));
         Pose(body, rig);
         GameObject& shadow = Add("shadow", "shadow");
         shadow.GetTransform().anchoredPosition = place + Vector3{0, 0.02f, 0};
@@ -122,7 +128,7 @@ void ShowFromAllSides(const std::string& file, const std::string& asset) {
 
 void ShowStage(const std::string& file, const std::string& stage, const std::string& near, const std::string& far) {
     Show show({720, 1280});
-    show.Add("stages/" + stage, "stage");
+    show.AddStage(stage);
     show.AddCharacter(near, {0, 0, 0}, 0);
     show.AddCharacter(far, {0, 0, 8}, 180);
     show.AddCamera({1.25f, 1.95f, -4.1f}, {0.05f, 0.95f, 1.6f}, 46);
@@ -135,7 +141,7 @@ void ShowPlaces(const std::string& file) {
     const std::vector<std::string> stages = show.ThisContent().NamesIn("stages");
     for (int i = 0; i < static_cast<int>(stages.size()); i++) {
         const float x = static_cast<float>(i) * 1000;
-        show.Add("stages/" + stages[static_cast<std::size_t>(i)], "stage").GetTransform().anchoredPosition = {x, 0, 0};
+        show.AddStage(stages[static_cast<std::size_t>(i)]).GetTransform().anchoredPosition = {x, 0, 0};
         const float height = 1 / static_cast<float>(stages.size());
         show.AddCamera({x + 1.2f, 2.4f, -5}, {x, 1.9f, 6}, 46,
                        {{0, 1 - static_cast<float>(i + 1) * height}, {1, height}});

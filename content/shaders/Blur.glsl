@@ -5,14 +5,8 @@ uniform vec4 _Offsets;    // one pixel of the picture that is read, in the direc
 uniform float _GrayRate;
 
 #pass
-#ifdef VERTEX
 #include "FlatPicture"
-#else
-uniform sampler2D _MainTex;
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
-
+#ifndef VERTEX
 void main() {
     vec4 sum = texture(_MainTex, pictureUv + _Offsets.xy) + texture(_MainTex, pictureUv - _Offsets.xy)
              + texture(_MainTex, pictureUv + _Offsets.xy * vec2(1, -1)) + texture(_MainTex, pictureUv - _Offsets.xy * vec2(1, -1));
@@ -22,18 +16,7 @@ void main() {
 #endif
 
 #pass
-#ifdef VERTEX
 #include "FlatPicture"
-#else
-uniform sampler2D _MainTex;
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
-
-void main() {
-    // Each look between two pixels counts for both.
-    result = texture(_MainTex, pictureUv) * 0.227
-           + (texture(_MainTex, pictureUv + _Offsets.xy * 1.385) + texture(_MainTex, pictureUv - _Offsets.xy * 1.385)) * 0.316
-           + (texture(_MainTex, pictureUv + _Offsets.xy * 3.231) + texture(_MainTex, pictureUv - _Offsets.xy * 3.231)) * 0.0705;
-}
+#ifndef VERTEX
+#include "GaussianBlur"
 #endif

@@ -4,14 +4,8 @@ uniform vec4 _ScreenSize; // width, height
 
 #pass
 #blend srcAlpha oneMinusSrcAlpha
-#ifdef VERTEX
 #include "FlatPicture"
-#else
-uniform sampler2D _MainTex;
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
-
+#ifndef VERTEX
 void main() {
     result = texture(_MainTex, pictureUv) * tint;
     result.rgb = vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114)));

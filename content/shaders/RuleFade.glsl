@@ -4,16 +4,11 @@ uniform vec4 _ScreenSize; // width, height
 
 #pass
 #blend srcAlpha oneMinusSrcAlpha
-#ifdef VERTEX
 #include "FlatPicture"
-#else
-uniform sampler2D _MainTex;
+#ifndef VERTEX
 uniform sampler2D _RuleTex;
 uniform vec4 _RuleTex_ST; // scale, offset
 uniform float _Strength;
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
 
 const float SOFTNESS = 0.1; // of the edge
 

@@ -42,6 +42,12 @@ void main() {
         part = smoothstep(0.70, 0.84, far) * (1.0 - smoothstep(0.9, 1.0, far));
     else if (shape == 5) // a star with four points
         part = smoothstep(0.0, 0.12, 0.22 - sqrt(abs(corner.x)) * sqrt(abs(corner.y)) - 0.12 * far * far);
-    result = vec4(tint.rgb, tint.a * part);
+    float white = 0.0;
+    if (shape >= 6) { // a beam and an orb, white within
+        float edge = shape == 6 ? abs(corner.x) : far;
+        part = 1.0 - smoothstep(0.45, 1.0, edge);
+        white = 1.0 - smoothstep(0.15, 0.6, edge);
+    }
+    result = vec4(mix(tint.rgb, vec3(1), white), tint.a * part);
 }
 #endif

@@ -1,8 +1,9 @@
 // Characters: one shade with a soft edge, a rim of light, and an ink line around them. The alpha of a corner's colour says
 // what light does to it: 1 shades it, less lets it glow, 0 leaves it as it is. The alpha that is drawn is the
-// glow; a half tells that the body may have an aura.
+// glow; a half tells that the body has an aura, as it has while its mask isn't black. Cloth and metal can also shine.
 
-uniform vec4 _View[4], _Bones[96], _Sway, _Eye, _LightVector, _AmbColor, _AuraMask;
+uniform vec4 _View[4], _Bones[96], _Sway, _Eye, _LightVector, _AmbColor, _AuraMask, _Glare;
+uniform float _Coeff, _Reflection_Coeff;
 
 #pass
 #cull back
@@ -37,7 +38,13 @@ void main() {
     float lit = mix(1.0, smoothstep(-0.22, -0.10, dot(outwards, _LightVector.xyz)), shaded);
     vec3 shade = base * mix(vec3(0.62, 0.54, 0.74), vec3(1.0), base * 0.25);
     float rim = smoothstep(0.62, 0.75, 1.0 - dot(outwards, back)) * (0.15 + 0.85 * lit) * shaded;
-    result = vec4((mix(shade, base, lit) + rim * 0.22) * _AmbColor.rgb, max(glow, _AuraMask.a * 0.5));
+    vec3 seen = mix(shade, base, lit) + rim * 0.22;
+#ifdef CLOTH
+    glow *= _Glare.a;
+    seen += pow(max(dot(outwards, normalize(_LightVector.xyz + back)), 0.0), _Coeff * 4.0) * _Reflection_Coeff * shaded;
+#endif
+    float aura = step(0.5, max(_AuraMask.r, max(_AuraMask.g, _AuraMask.b)));
+    result = vec4(seen * _AmbColor.rgb, max(glow, aura * 0.5));
 }
 #endif
 

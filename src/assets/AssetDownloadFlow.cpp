@@ -3,7 +3,7 @@
 #include "assets/LanguageMasterData.hpp"
 #include "assets/bundles/DownloadSizeChecker.hpp"
 #include "data/DataBaseRoot.hpp"
-#include "shell/chrome/LoadingView.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
 #include <algorithm>
@@ -18,13 +18,13 @@ std::string AssetDownloadFlow::GetSizeFormatText(std::int64_t bytes) {
 
 Routine AssetDownloadFlow::AllAssetBundleLoadCheck(Callback onFinishNo, Callback onFinishYes, bool isTutorial) {
     constexpr int CHECK_FRAMES = 90;
-    DownloadSizeChecker bundles(CHECK_FRAMES);
-    {
-        const LoadingView view;
-        for (bundles.DoWork(); !bundles.IsDone(); bundles.DoWork())
-            co_yield NextFrame;
-    }
-    const std::int64_t size = bundles.Result() + DataBaseRoot::Instance()->MasterData->loader->GetDLSize();
+    GeneralRoot::Instance()->SetPowerSaving(PowerSaving::Save, false); // until the dialog goes
+    const auto bundles = std::make_shared<DownloadSizeChecker>(CHECK_FRAMES);
+    co_yield Question::In<LoadProgress>([bundles](LoadProgress& dialog) {
+        dialog.SetCheckReturnTitle(false);
+        dialog.StartWork(bundles, Free([](LoadProgress& done) { done.Close(); }));
+    });
+    const std::int64_t size = bundles->Result() + DataBaseRoot::Instance()->MasterData->loader->GetDLSize();
     if (size <= 0) {
         if (!isTutorial)
             co_yield Question::Notice(LanguageMasterData::GetLocalizeText("OPT_0407"));

@@ -1,17 +1,19 @@
 #include "assets/AssetHolderRoot.hpp"
 
 #include "assets/NvAssetBundleManager.hpp"
+#include "assets/sound/CueSheetWrapper.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 #include <array>
+#include <deque>
 
 using Tag = CommonHolder::AssetTags;
 
 std::vector<Ref<HolderBase>> AssetHolderRoot::Holders() const {
-    return {commonHolder, cacheHolder, eventBannerHolder, titleHolder};
+    return {battleHolder, commonHolder, cacheHolder, characterDetailedHolder, eventBannerHolder, titleHolder};
 }
 
 Routine AssetHolderRoot::LoadLanguageProc() {
@@ -36,11 +38,12 @@ Routine AssetHolderRoot::LoadCommonAssetsProc() {
         Tag::Loading,         Tag::MenuIcon,    Tag::ShardIcon,           Tag::EquipIcon,           Tag::BgSetting,
         Tag::EquipStoneIcon,  Tag::ExpItemIcon, Tag::StaminaItemIcon,     Tag::GenericMaterialIcon, Tag::EventPointIcon,
         Tag::GashaTicketIcon, Tag::Exchange,    Tag::EventSpecialItemIcon};
-    std::array<Answer, TAGS.size() + 2> loaded;
-    for (std::size_t i = 0; i < TAGS.size(); i++)
-        commonHolder->AddAsset(TAGS[i], loaded[i].Hand());
-    commonHolder->AddBundle(Tag::AbilityData, loaded[TAGS.size()].Hand());
-    cacheHolder->AddBundle(CacheHolder::AssetTags::CharacterCmn, loaded.back().Hand());
+    std::deque<Answer> loaded;
+    for (const Tag tag : TAGS)
+        commonHolder->AddAsset(tag, loaded.emplace_back().Hand());
+    commonHolder->AddBundle(Tag::AbilityData, loaded.emplace_back().Hand());
+    for (const std::string& path : CacheHolder::NeedInitialPaths())
+        cacheHolder->AddBundle(path, loaded.emplace_back().Hand());
     for (const Answer& answer : loaded)
         co_yield answer;
     if (const auto backgrounds = commonHolder->GetBgSetting())
@@ -80,6 +83,14 @@ Routine AssetHolderRoot::StreamingLoading(std::string path, Callback onFinish, b
     if (!isStreamingAsset)
         co_yield loader->StreamingLoading(path);
     onFinish();
+}
+
+Routine AssetHolderRoot::AddCueSheetProc(std::string cueSheet, bool withAwb) {
+    const std::string bank = withAwb ? cueSheet + "_awb" : "";
+    co_yield StreamingLoading(cueSheet);
+    co_yield StreamingLoading(bank);
+    if (const std::string path = GetDownloadingStreamingPath(cueSheet); !path.empty())
+        CueSheetWrapper::RegisterCueSheet(cueSheet, path, withAwb ? GetDownloadingStreamingPath(bank) : "", false);
 }
 
 std::string AssetHolderRoot::GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset) {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "assets/AssetLoader.hpp"
+#include "assets/holders/BattleHolder.hpp"
 #include "assets/holders/CacheHolder.hpp"
+#include "assets/holders/CharacterDetailedHolder.hpp"
 #include "assets/holders/CommonHolder.hpp"
 #include "assets/holders/EventBannerHolder.hpp"
 #include "assets/holders/TitleHolder.hpp"
@@ -10,11 +12,13 @@
 class AssetHolderRoot : public SingletonComponent<AssetHolderRoot> {
 public:
     Ref<AssetLoader> loader;
+    Ref<BattleHolder> battleHolder;
     Ref<CommonHolder> commonHolder;
     Ref<CacheHolder> cacheHolder;
+    Ref<CharacterDetailedHolder> characterDetailedHolder;
     Ref<TitleHolder> titleHolder;
     Ref<EventBannerHolder> eventBannerHolder;
-    FIELDS(loader, commonHolder, cacheHolder, titleHolder, eventBannerHolder)
+    FIELDS(loader, battleHolder, commonHolder, cacheHolder, characterDetailedHolder, titleHolder, eventBannerHolder)
 
     /// Texts, fonts and pictures with words, in the language of the options. Other ones are dropped.
     Routine LoadLanguageProc();
@@ -31,6 +35,9 @@ public:
 
     /// Brings a sound bank or a film onto the device. One that comes with the app is there already.
     Routine StreamingLoading(std::string path, Callback onFinish = {}, bool isStreamingAsset = false);
+    /// The same for a cue sheet, with its waves when they lie apart. All players know it then; one that can't be had
+    /// stays silent.
+    Routine AddCueSheetProc(std::string cueSheet, bool withAwb);
     /// Where it lies. Empty, and logged, when it was never fetched.
     static std::string GetDownloadingStreamingPath(const std::string& path, bool isStreamingAsset = false);
 

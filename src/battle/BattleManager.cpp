@@ -1,11 +1,39 @@
 #include "battle/BattleManager.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "battle/BattleSystemParam.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
+#include "battle/sound/BattleBgmPlayer.hpp"
+#include "battle/sound/BattleCueSheetManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+
+#include <stdexcept>
+
+namespace {
+
+/// What the battle is fought, shown and heard with.
+Routine LoadAssets(Ref<BattleManager> battle) {
+    const Ref<BattleHolder> assets = AssetHolderRoot::Instance()->battleHolder;
+    const BattleSetting& setting = battle->battleSetting;
+    co_yield assets->LoadProc(setting);
+    BattleCueSheetManager& sheets = *battle->GetGameObject().Get<BattleCueSheetManager>();
+    sheets.Register(BattleCueSheetManager::commonCueSheetName, false);
+    for (const TeamInfo* const team : {&setting.playerTeam, &setting.enemyTeam})
+        for (const CharacterMasterProxy& character : team->battleCharacters)
+            if (const auto data = assets->GetBattleCharacter(character.character_id()))
+                for (const std::string& sheet : {data->uniqueSoundCueSheet, data->uniqueVoiceCueSheet})
+                    sheets.Register(sheet, false);
+    const auto stage = assets->GetStageAsset(GeneralStage::GetAssetNameFromId(setting.stage.id));
+    battle->GetGameObject().Get<BattleBgmPlayer>()->Setup(stage ? stage->ambientSoundCueSheet : "");
+    co_yield sheets.RegisterCueSheets();
+}
+
+}
 
 void BattleManager::Update() {
     deltaTime = Clock().DeltaTime();
@@ -18,6 +46,8 @@ void BattleManager::Update() {
 
 void BattleManager::OnDestroy() {
     flowMgr.End(*this);
+    if (AssetHolderRoot::IsExist())
+        AssetHolderRoot::Instance()->battleHolder->DisposeAll(true);
 }
 
 void BattleManager::SetBattleSetting(BattleSetting setting) {
@@ -36,11 +66,14 @@ void BattleManager::SetBattleSetting(BattleSetting setting) {
 }
 
 Routine BattleManager::Initialize() {
+    if (AssetHolderRoot::IsExist()) // the rules alone need none
+        co_yield LoadAssets(this);
     playerTeam->isLocalTeam = true;
     conditionManager.emplace();
     attributeCorrelation.emplace();
     for (const Ref<TeamManager>& team : TeamsInOrder()) {
-        co_yield team->InstantiateChara();
+        if (const bool isBuilt = co_yield team->InstantiateChara(); !isBuilt)
+            throw std::runtime_error("a team can't be built");
         team->SetInitialActiveChara(0);
         RegisterEventListener(*team->status, EventParam::Flow, EventPriority::High);
     }
@@ -50,6 +83,7 @@ Routine BattleManager::Initialize() {
     if (!battleSetting.spec.isNetwork)
         enemyTeam->LoadAI();
     playerTeam->LoadAI();
+    tutorial = Tutorial::Of(*this);
     flowMgr = FlowManager(MakeFlowTable(battleSetting));
 }
 
@@ -69,6 +103,17 @@ void BattleManager::BroadcastCharacterDied() {
     BroadcastEvent({.type = EventParam::CharacterDied,
                     .playerActiveCharaDeathCause = playerTeam->activeChara().variableStatus().deathCause,
                     .opponentActiveCharaDeathCause = enemyTeam->activeChara().variableStatus().deathCause});
+}
+
+Routine BattleManager::Explain(GuideMoment moment) {
+    if (tutorial)
+        co_yield tutorial->Explain(moment);
+}
+
+void BattleManager::ReceiveTutorialMessage(TutorialMessage message) {
+    lastTutorialMessage = message;
+    if (tutorial)
+        StartCoroutine(tutorial->Explain(GuideMoment(message)));
 }
 
 void BattleManager::SetPause(bool enable, std::uint32_t flag) {
@@ -98,6 +143,8 @@ void BattleManager::UpdateStandbyBegin() {
     sequenceManager->CancelDecideCommandPlayerTeam();
     sequenceManager->CancelDecideCommandEnemyTeam();
     currentTurn++;
+    if (tutorial)
+        tutorial->BeginTurn(currentTurn);
     for (const Ref<TeamManager>& team : TeamsInOrder()) {
         team->status->UpdateStandbyBegin();
         team->statsMgr.ClearPhaseLog();

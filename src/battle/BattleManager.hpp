@@ -7,6 +7,7 @@
 #include "battle/peer/PeerCheckpoint.hpp"
 #include "battle/rules/AttributeCorrelation.hpp"
 #include "battle/rules/ConditionManager.hpp"
+#include "battle/tutorial/Tutorial.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
 #include <optional>
@@ -111,12 +112,15 @@ public:
     void BattleResultsConfirmed() { onBattleResultsConfirmed(); }
     void OnTerminateBattleFlow() { onTerminateBattle(); }
 
-    void ReceiveTutorialMessage(TutorialMessage message) { lastTutorialMessage = message; }
+    // Guided battles
+    bool isTutorial() const { return battleSetting.spec.mode == BattleSetting::Mode::Tutorial; }
+    /// A lesson, in which the player can't go his own way.
+    bool isTutorialGuide() const { return isTutorial() && battleSetting.spec.modeParam == BattleSetting::Instruction; }
+    /// Until what this moment shows is explained. In other battles that is at once.
+    Routine Explain(GuideMoment moment);
+    /// From the states of the interface.
+    void ReceiveTutorialMessage(TutorialMessage message);
     TutorialMessage LastTutorialMessage() const { return lastTutorialMessage; }
-
-    /// A guided battle, in which the player can't go his own way.
-    bool isTutorialGuide() const { return isGuide; }
-    void SetTutorialGuide(bool value) { isGuide = value; }
 
     BattleSetting battleSetting;
     bool isBattleStart = false;
@@ -130,6 +134,7 @@ public:
     float fastForwardTimeMultiplier = 1;
     std::optional<ConditionManager> conditionManager;
     std::optional<AttributeCorrelation> attributeCorrelation;
+    std::unique_ptr<Tutorial> tutorial; // of a guided battle
     Event onBattleResultsConfirmed, onTerminateBattle;
     TurnDigest turnDigest;
 
@@ -144,6 +149,5 @@ private:
     FlowManager flowMgr;
     float deltaTime = 0;
     std::uint32_t pauseFlag = 0, requestedPauseFlag = 0;
-    bool isGuide = false;
     TutorialMessage lastTutorialMessage = TutorialMessage::NOTHING;
 };

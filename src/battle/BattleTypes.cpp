@@ -16,6 +16,7 @@
 #include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/CounterViewManager.hpp"
 #include "battle/hud/CutInManager.hpp"
+#include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
@@ -33,6 +34,7 @@
 #include "battle/hud/TurnViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
+#include "battle/sound/BattleBgmPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "orvel/CharacterSoundPlayer.hpp"
@@ -70,6 +72,7 @@ void AddHud(TypeTable& types) {
     types.Add<CutInView>("CutInView");
     types.Add<DodgeViewManager>("DodgeViewManager");
     types.Add<ActionAnnounceView>("ActionAnnounceView");
+    types.Add<GuideViewManager>("GuideViewManager");
     types.Add<HitDamageView>("HitDamageView");
     types.Add<HitDamageViewManager>("HitDamageViewManager");
     types.Add<HudControlTop>("HudControlTop");
@@ -100,6 +103,8 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<AIEngine>("AIEngine");
     types.AddData<Orvel::DocumentHolder>("DocumentHolder");
     types.AddData<OrvelCurve>("OrvelCurve");
+    types.Add<BattleBgmPlayer>("BattleBgmPlayer");
+    types.Add<BattleCueSheetManager>("BattleCueSheetManager");
     types.Add<BattleManager>("BattleManager");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
@@ -114,6 +119,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<TeamStatus>("TeamStatus");
     AddHud(types);
     AddAbilityAssets(types);
+    types.AddData<GuidedBattles>("GuidedBattles");
     types.AddData<AIConfig>("AIConfig");
     types.AddData<AISaveData>("AISaveData");
     types.AddData<AISaveDataDevelop>("AISaveDataDevelop");

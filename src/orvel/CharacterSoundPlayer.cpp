@@ -11,6 +11,13 @@ void CharacterSoundPlayer::SetCharacter(const character_property_master& charact
         cueSource->settings.selectors["Size"] = size < MEDIUM ? "Small" : size > MEDIUM ? "Large" : "Medium";
 }
 
+void CharacterSoundPlayer::SetControl(const char* name, float value) {
+    if (!cueSource)
+        return;
+    cueSource->settings.SetControl(name, value);
+    cueSource->UpdateAll();
+}
+
 int CharacterSoundPlayer::PlayCue(CueSheetType type, int cueId, std::uint32_t customId) {
     using enum Orvel::Sound::CueSheetType;
     if (type == System)

@@ -72,7 +72,9 @@ struct OrvelEngine::KeyCall {
     }
 
     /// The others only move cameras, effects and models.
-    void operator()(const auto&) const {
+    void operator()(const auto&) const { ShowPicture(); }
+
+    void ShowPicture() const {
         if (auto* const picture = engine.GetGameObject().Get<KeyPicture>())
             picture->HandleKey(key, frame, flags);
     }
@@ -152,9 +154,11 @@ struct OrvelEngine::KeyCall {
             engine.chara->GetTargetChara().PlayAction(opponent.stringValue, opponent.intValue, true);
         if (opponent.method == Orvel::Opponent::Method::Pause)
             PauseOpponent();
+        ShowPicture(); // which hides it or shows it
     }
 
-    /// Its clock stands still, and the turn's too. Asked for anew in each frame, since a menu that closes lets all go on.
+    /// Its clock stands still, and the turn's too. Asked for anew in each frame, since a menu that closes lets all go
+    /// on.
     void PauseOpponent() const {
         const std::uint32_t side = engine.chara->teamManager->isLocalTeam ? ::PauseOpponent : PausePlayer;
         if (flags & (KeyHandlingFlag::OnEnter | KeyHandlingFlag::OnBody | KeyHandlingFlag::OnTerminate))

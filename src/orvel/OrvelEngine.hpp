@@ -66,7 +66,7 @@ public:
     DelegateEvaluator onEvaluateDelegate; // may be empty
 
     bool detectedStopLabel = false;          // it has halted; whoever begins an action clears it
-    std::uint32_t customConditionFlag = 0;   // a bit for the form of the character
+    std::uint32_t customConditionFlag = 1;   // a bit for the form of the character
     EventOf<std::string> onTransitionAction; // with the action's name; also when it only jumps
 
 private:

@@ -36,6 +36,7 @@ void AddCharacterSteps(SaveSteps& steps) {
     steps.On([](UserData& player, const UnlockBoostBoardResponse& reply) {
         CheckMissions();
         player.item.UpdateZeny(reply.currentZeny);
+        player.item.UpdateVzpt(reply.currentVzpt);
         SaveMaterials(player, reply.items);
     });
     steps.On([](UserData& player, const UpgradeSkillLevelResponse& reply) {

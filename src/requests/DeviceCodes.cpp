@@ -17,9 +17,9 @@ std::string DeviceCodes::GetPlatformUserId() {
 }
 
 std::string DeviceCodes::GetCountryCode() {
-    const std::string& culture = Application::Current().GetDevice().culture;
-    const std::size_t hyphen = culture.find('-');
-    return hyphen == culture.npos ? "" : culture.substr(hyphen + 1);
+    const std::string& culture = Application::Current().GetDevice().culture; // "ja-JP", but also "es-419", "zh-Hant-TW"
+    const std::size_t hyphen = culture.rfind('-');
+    return hyphen != culture.npos && culture.size() == hyphen + 3 ? culture.substr(hyphen + 1) : "";
 }
 
 std::string DeviceCodes::GetCurrencyCode() {

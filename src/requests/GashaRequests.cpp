@@ -13,8 +13,6 @@ using master::ItemCategory;
 
 namespace {
 
-constexpr std::int16_t ERROR_INVALID_TERM_GASHA_PACK = 18002;
-
 Routine TellThatItIsOver() {
     co_yield Question::In([](CommonDialog& dialog) {
         dialog.SetWarining();
@@ -48,7 +46,7 @@ Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGa
     co_yield ExecuteGasha({.gashaId = id, .nonce = TimeFunction::NowUnixTime()},
                           Free([=](const ExecuteGashaResponse& reply) { callback(true, reply); }),
                           Free([=](const ExecuteGashaResponse& reply) {
-                              if (reply.resultStatus == ERROR_INVALID_TERM_GASHA_PACK)
+                              if (reply.resultStatus == StatusCode::ERROR_INVALID_TERM_GASHA_PACK)
                                   *refusal = reply;
                               return !refusal->has_value();
                           }));

@@ -21,11 +21,13 @@ struct PagedApiCall {
     }
 
 private:
+    static constexpr int MOST_PAGES = 1000; // no list is that long: its server names ever more
+
     static Routine Fetch(std::shared_ptr<Command> all, Request request, OnSucceeded<Reply> onSucceeded,
                          OnFailure<Reply> onFailure) {
         const Finally ended([all] { all->Abort(); });
         const auto lastPage = std::make_shared<int>(1);
-        for (int page = 1; page <= *lastPage; page++) {
+        for (int page = 1; page <= std::min(*lastPage, MOST_PAGES); page++) {
             const auto hasCome = std::make_shared<bool>(false);
             const auto take = [=](const Reply& reply) {
                 *hasCome = true;

@@ -96,7 +96,7 @@ void AddPossessionSteps(SaveSteps& steps) {
     });
     steps.On([](UserData&, const GetUserAvatarResponse& reply) {
         for (const UserItemWT& part : reply.items)
-            Guard("avatar part", [&part] { ItemParameter::UpdateItem(part.itemType, part.itemId, part.itemNum); });
+            SetCount(part.itemType, part.itemId, part.itemNum);
     });
     steps.On([](UserData& player, const GetUserAssistPhraseResponse& reply) {
         for (const std::int32_t id : reply.ids)

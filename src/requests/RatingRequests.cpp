@@ -2,6 +2,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/math/CappedSum.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/SaveSteps.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -45,7 +46,7 @@ void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& requ
     Write(record);
     CheckMissions();
     NoteGains(ItemParameter::TAG_RATING_BATTLE_REWARD, reply.ratingBattleBasicReward);
-    player.item.UpdateZeny(reply.zenyGainInfo.zeny + reply.zenyGainInfo.zenyEffect);
+    player.item.UpdateZeny(CappedSum(reply.zenyGainInfo.zeny, reply.zenyGainInfo.zenyEffect));
     player.RemoveApiRequest(GetOnlineBattleHistoryRequest::CmdId);
     player.common.UpdateRatingParam(reply);
     player.unit.UpdateUnitFriendshipPoint(reply.friendshipPoint);

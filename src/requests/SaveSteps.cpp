@@ -33,6 +33,10 @@ void NoteGains(const char* source, const std::vector<Zephyk::Api::RewardResult>&
         items.UpdateItemInsList(source, reward);
 }
 
+void SetCount(std::int32_t itemType, std::int32_t itemId, std::int64_t count) {
+    Guard("item", [&] { ItemParameter::UpdateItem(itemType, itemId, count); });
+}
+
 void Write(LocalSaveBase& record) {
     record.SetDirty();
     record.Save({});

@@ -78,5 +78,7 @@ void AddStorySteps(SaveSteps& steps);
 void CheckMissions();
 /// Books what came from the source, one of ItemParameter's, and forgets what it brought before.
 void NoteGains(const char* source, const std::vector<Zephyk::Api::RewardResult>& rewards);
+/// What the player has of an item now. Nothing when the client doesn't know its kind.
+void SetCount(std::int32_t itemType, std::int32_t itemId, std::int64_t count);
 /// A record of the device has changed. Nobody waits for the file.
 void Write(LocalSaveBase& record);

@@ -46,14 +46,14 @@ void AddShopSteps(SaveSteps& steps) {
     steps.On([](UserData&, const TradeMedalItemResponse& reply) {
         NoteGains(ItemParameter::TAG_EXCHANGE_TRADE, {reply.tradeItem});
         const ItemIns& medal = reply.medalItemInsVar;
-        ItemParameter::UpdateItem(medal.itemType, medal.itemId, medal.itemNum);
+        SetCount(medal.itemType, medal.itemId, medal.itemNum);
         CheckMissions();
     });
     steps.On([](UserData& player, const TradeItemResponse& reply) {
         if (reply.tradedItemType == ItemCategory::ZENY)
             player.item.UpdateZeny(reply.afterItemNum);
         else
-            ItemParameter::UpdateItem(reply.tradedItemType, reply.tradedItemId, reply.afterItemNum);
+            SetCount(reply.tradedItemType, reply.tradedItemId, reply.afterItemNum);
     });
     steps.On([](UserData& player, const ReshuffleTradingItemListResponse& reply) {
         player.item.UpdateStones(reply.afterStoneNum);

@@ -3,6 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/math/CappedSum.hpp"
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ApiCalls.hpp"
@@ -73,7 +74,7 @@ void Pay(UserData& player, const Request& request, const Reply& reply) {
     if (request.isUseStone)
         player.item.UpdateStones(reply.stoneTotalCount);
     else if (request.isUseItem)
-        ItemParameter::UpdateItem(reply.item.itemType, reply.item.itemId, reply.item.itemNum);
+        SetCount(reply.item.itemType, reply.item.itemId, reply.item.itemNum);
 }
 
 void SaveResult(UserData& player, const GetResultStoryBattleResponse& reply) {
@@ -93,8 +94,8 @@ void SaveResult(UserData& player, const GetResultStoryBattleResponse& reply) {
         note(friendship.reawrds);
     note(reply.challengeClearReward);
     note(reply.challengeCompleteReward);
-    player.item.UpdateZeny(reply.zenyGainInfo.zeny + reply.zenyGainInfo.zenyEffect);
-    player.item.UpdateVzpt(reply.vzptGainInfo.vzpt + reply.vzptGainInfo.vzptEffect);
+    player.item.UpdateZeny(CappedSum(reply.zenyGainInfo.zeny, reply.zenyGainInfo.zenyEffect));
+    player.item.UpdateVzpt(CappedSum(reply.vzptGainInfo.vzpt, reply.vzptGainInfo.vzptEffect));
     player.unit.UpdateUnitFriendshipPoint(reply.friendshipPoint);
     player.unit.UpdateUnitExp(reply.experienceInfoList);
 }

@@ -152,7 +152,8 @@ Routine Run(std::shared_ptr<Command> command, std::shared_ptr<Result> result, Ro
 Routine Cancel(std::shared_ptr<Command> command, Callback onSucceeded) {
     while (LoginServer().State() == SocketState::Connecting)
         co_yield NextFrame;
-    co_yield CloseConnection(LoginServer());
+    if (LoginServer().State() == SocketState::Connected)
+        co_yield CloseConnection(LoginServer());
     onSucceeded();
     command->End();
 }

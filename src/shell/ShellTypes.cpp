@@ -20,6 +20,7 @@
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/DialogParts.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
+#include "shell/dialogs/LoadProgress.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
 #include "shell/framework/EmptyScene.hpp"
@@ -52,10 +53,12 @@ void AddShellTypes(TypeTable& types) {
     types.Add<AnimatorWaiter>("AnimatorWaiter");
     types.Add<AssetHolderRoot>("AssetHolderRoot");
     types.Add<AssetLoader>("AssetLoader");
+    types.Add<BattleHolder>("BattleHolder");
     types.Add<ButtonExpansion>("ButtonExpansion");
     types.Add<CacheHolder>("CacheHolder");
     types.Add<CanvasLayerSetting>("CanvasLayerSetting");
     types.Add<ClientRequest>("ClientRequest");
+    types.Add<CharacterDetailedHolder>("CharacterDetailedHolder");
     types.Add<CircleButton>("CircleButton");
     types.Add<CommonDialog>("CommonDialog");
     types.Add<CommonErrorDialog>("CommonErrorDialog");
@@ -80,6 +83,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<InputFieldDialog>("InputFieldDialog");
     types.Add<ItemConfirmationDialog>("ItemConfirmationDialog");
     types.Add<ItemController>("ItemController");
+    types.Add<LoadProgress>("LoadProgress");
     types.Add<NameInputDialog>("NameInputDialog");
     types.Add<NetworkConfig>("NetworkConfig");
     types.Add<NoticeMessageDialog>("NoticeMessageDialog");

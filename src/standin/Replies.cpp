@@ -28,7 +28,7 @@ std::optional<ByteString> Replies::Answer(Session& session, const ByteString& re
         if (command.handle)
             return command.handle(session, message);
         if (!session.player)
-            throw Refusal{StatusCode::API_ACCESS_DENIED};
+            throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
         return command.empty(stamp, 0);
     } catch (const Refusal& refusal) {
         return (command.failure ? command.failure : command.empty)(stamp, refusal.status);

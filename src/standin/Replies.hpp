@@ -45,6 +45,18 @@ public:
     std::optional<Quillet::Runtime::ByteString> Answer(Session& session, const Quillet::Runtime::ByteString& request,
                                                        std::int16_t status = 0) const;
 
+    /// A client that missed a reply sends its command again, with the same nonce.
+    template <class Request, class Handle, class Reply = std::invoke_result_t<Handle>>
+    static Reply HandleOnce(Player& player, const Request& request, const Handle& handle) {
+        if constexpr (requires { request.nonce; }) {
+            std::map<std::int64_t, Reply>& replies = player.Get<std::map<std::int64_t, Reply>>();
+            const auto known = replies.find(request.nonce);
+            return known != replies.end() ? known->second : replies.emplace(request.nonce, handle()).first->second;
+        } else {
+            return handle();
+        }
+    }
+
 private:
     using ByteString = Quillet::Runtime::ByteString;
 
@@ -110,22 +122,10 @@ private:
     void Set(std::function<Reply(Player&, const Request&)> handler) {
         On([handler = std::move(handler)](Session& session, const Request& request) {
             if (!session.player)
-                throw Refusal{StatusCode::API_ACCESS_DENIED};
+                throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
             session.player->SetNow(session.world.Now());
             return HandleOnce(*session.player, request, [&] { return handler(*session.player, request); });
         });
-    }
-
-    /// A client that missed a reply sends its command again, with the same nonce.
-    template <class Request, class Handle, class Reply = std::invoke_result_t<Handle>>
-    static Reply HandleOnce(Player& player, const Request& request, const Handle& handle) {
-        if constexpr (requires { request.nonce; }) {
-            std::map<std::int64_t, Reply>& replies = player.Get<std::map<std::int64_t, Reply>>();
-            const auto known = replies.find(request.nonce);
-            return known != replies.end() ? known->second : replies.emplace(request.nonce, handle()).first->second;
-        } else {
-            return handle();
-        }
     }
 
     const Quillet::Runtime::MessageTable& messages;

@@ -49,7 +49,7 @@ Id World::IssueToken(const Player& player) {
 Player& World::Redeem(const Id& token) {
     const auto found = tokens.extract(token);
     if (found.empty())
-        throw Refusal{StatusCode::API_ACCESS_DENIED};
+        throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
     return GetPlayer(found.mapped());
 }
 

@@ -1,69 +1,12 @@
-#include "support/client/BattleRun.hpp"
+#include "support/client/BattleTest.hpp"
 
-#include "battle/BattleTypes.hpp"
 #include "battle/FoughtBattle.hpp"
-#include "battle/ai/AIEngine.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/rules/Calculator.hpp"
-#include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
-#include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
-#include "support/engine/ContentFolder.hpp"
-
-#include <gtest/gtest.h>
 
 namespace {
-
-/// Two story characters against one, in which nobody plays anything. Each frame takes half a second.
-class BattleTest : public testing::Test, IEventListener {
-protected:
-    static constexpr std::int32_t FOE = 101004001;
-
-    BattleTest() {
-        AddDataBase(engine);
-        battle.RegisterEventListener(*this, EventParam::Flow, EventPriority::Lowest);
-        battle.onTerminateBattle.Add(Bound(&battle, [this] { hasEnded = true; }));
-        setting.playerTeam.battleCharacters = {CharacterMasterProxy::OfStory(FOE), CharacterMasterProxy::OfStory(FOE)};
-        setting.enemyTeam.battleCharacters = {CharacterMasterProxy::OfStory(FOE)};
-        setting.spec.timeLimit = -1;
-        battle.enemyTeam->aiEngine->SetEnabled(false); // the test plays it
-    }
-
-    void Begin() {
-        battle.SetBattleSetting(setting);
-        battle.StartCoroutine(Prepare(&battle));
-    }
-    void Run(int frames) {
-        for (int frame = 0; frame < frames && !hasEnded; frame++)
-            engine.GetApplication().Step(0.5);
-    }
-    void RunTo(FlowRole role) {
-        for (int frame = 0; frame < 100 && battle.currentFlowRole() != role; frame++)
-            Run(1);
-        ASSERT_EQ(battle.currentFlowRole(), role);
-    }
-    CommandLauncher& Player() { return *battle.playerTeam->command; }
-    CommandLauncher& Enemy() { return *battle.enemyTeam->command; }
-
-    void OnReceiveEvent(const EventParam& param) override { roles.push_back(param.flow); }
-
-    static TypeTable Types() {
-        TypeTable types;
-        AddBattleTypes(types);
-        return types;
-    }
-    static Routine Prepare(Ref<BattleManager> battle) {
-        co_yield battle->Initialize();
-        battle->StartBattleFlow();
-    }
-
-    TestEngine engine{Types(), BareBattleContent()};
-    BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
-    BattleSetting setting;
-    std::vector<FlowRole> roles;
-    bool hasEnded = false;
-};
 
 TEST_F(BattleTest, PassesAllPhasesAndEndsWithTheLastEnemy) {
     Begin();
@@ -82,10 +25,9 @@ TEST_F(BattleTest, PassesAllPhasesAndEndsWithTheLastEnemy) {
     EXPECT_EQ(battle.playerTeam->status->variableTeamStatus.CosmoByType(CosmoType::A), 0);
     using enum FlowRole;
     const std::vector<FlowRole> expected{
-        Preload,      Init,         Start,      Restore,          Fadein,       None,
-        None,         Ready,        Fight,      StandbyBegin,     StandbyPhase, StandbyEnd,
-        CommandBegin, CommandPhase, CommandEnd, ActionsBegin,     ActionsPhase, ActionsEnd,
-        TurnEnd,      Finish,       None,       FlowRole::Result, Terminate};
+        Preload,      Init,         Start,        Restore,    Fadein,           None,         None,       Ready,
+        Fight,        StandbyBegin, StandbyPhase, StandbyEnd, CommandBegin,     CommandPhase, CommandEnd, ActionsBegin,
+        ActionsPhase, ActionsEnd,   TurnEnd,      Finish,     FlowRole::Result, Terminate};
     EXPECT_EQ(roles, expected) << "what the enemy would have done falls with it";
     EXPECT_TRUE(engine.Log().empty());
 }
@@ -155,6 +97,11 @@ TEST_F(BattleTest, ConditionsChangeWhatCharactersDo) {
     EXPECT_FALSE(battle.conditionManager->CanMove(true, 0)) << "on the bench no time passes for it";
     battle.conditionManager->UpdateLife(0, 0);
     EXPECT_TRUE(battle.conditionManager->CanMove(true, 0));
+
+    EXPECT_TRUE(Player().IsEnabledCommand_Change(1));
+    EXPECT_TRUE(battle.conditionManager->TryAttachToTeam({.attachConditionInfo = {{Condition::BlockChange}}}, 0, true,
+                                                         {false, 0}));
+    EXPECT_FALSE(Player().IsEnabledCommand_Change(1)) << "what lies on the team holds all of it";
 }
 
 /// An effect that its owner has on itself at this moment.

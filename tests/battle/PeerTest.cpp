@@ -1,5 +1,6 @@
 #include "battle/BattleManager.hpp"
 #include "battle/BattleTypes.hpp"
+#include "battle/peer/PeerTeam.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
@@ -27,6 +28,40 @@ TEST(PeerWireTest, BytesAreThoseThatBothClientsAgreeOn) {
     for (const std::string& damaged : {bytes({0x08}), bytes({0x08, 0x80}), bytes({0x0D, 0, 0, 0, 0}),
                                        bytes({0x1A, 5, 0}), bytes({0x0B}), bytes({0, 0})})
         EXPECT_FALSE(PeerWire::Read<CommandMessage>(damaged));
+}
+
+TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
+    TypeTable types;
+    AddBattleTypes(types);
+    TestEngine engine(types, BareBattleContent());
+    AddDataBase(engine);
+    const MasterRows<character_spec_master_novir> specs = character_spec_master_novir::data();
+    TeamInfo sent{.name = "", .userName = "Ann", .ratingPoint = -5, .randomSeed = 77};
+    for (std::size_t i = 0; i < 4; i++)
+        (i < 3 ? sent.battleCharacters : sent.backupCharacters)
+            .emplace_back(
+                specs[i].character_id, -1,
+                CharacterMasterProxy::Growth{.level = 30, .chargeLevel = {3, 2, 1}, .supportSkill = CosmoType::C},
+                true);
+    const TeamInfoMessage message = PeerTeam::ToMessage(sent);
+    const auto told = PeerWire::Read<TeamInfoMessage>(PeerWire::Write(message));
+    ASSERT_TRUE(told);
+    const TeamInfo received = PeerTeam::FromMessage(*told);
+    EXPECT_EQ(PeerWire::Write(PeerTeam::ToMessage(received)), PeerWire::Write(message));
+    EXPECT_EQ(received.userName, "Ann");
+    EXPECT_EQ(received.GetCharacterMasterAt(3).unit_parameter().health,
+              sent.GetCharacterMasterAt(3).unit_parameter().health);
+
+    const auto refuses = [&](auto change) {
+        TeamInfoMessage changed = message;
+        change(changed);
+        EXPECT_ANY_THROW(PeerTeam::FromMessage(changed));
+    };
+    refuses([](TeamInfoMessage& side) { side.battleCharacters.clear(); });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters.push_back(side.battleCharacters[0]); });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[1].id = 4711; });
+    refuses([](TeamInfoMessage& side) { side.backupCharacters[0].parameter.health = 0; });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[2].parameter.force_def = -1; });
 }
 
 /// The other client stands wherever this one does, and says what the test says.

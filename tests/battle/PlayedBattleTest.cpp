@@ -78,6 +78,43 @@ TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
 }
 
+/// A lesson is a battle that goes as its guide says.
+class LessonTest : public PlayedBattleTest {
+protected:
+    static constexpr std::int32_t LESSON = 1040;
+
+    void SetUp() override {
+        int option = 1;
+        for (const story_master& battle : story_master::data()) {
+            if (battle.story_master_id == LESSON)
+                checker.storySelect->SetValue(option);
+            option++;
+        }
+        finger.Tap(checker.startBattleButton->GetGameObject());
+        game.RunSeconds(1);
+    }
+};
+
+TEST_F(LessonTest, ExplainsItselfAndLeavesNothingToChance) {
+    ASSERT_TRUE(WaitForChoice());
+    game.RunSeconds(1);
+    const BattleManager& battle = *BattleManager::Instance();
+    const std::int32_t timer = battle.battleTimer();
+    EXPECT_EQ(Player().CosmoByType(CosmoType::A), 3) << "as written";
+    game.RunSeconds(3);
+    EXPECT_EQ(battle.battleTimer(), timer) << "he may read in peace";
+    finger.Press({540, 960});
+    finger.Release();
+    game.RunSeconds(1);
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    for (int seconds = 0; seconds < 40 && battle.currentTurn < 2; seconds++)
+        game.RunSeconds(1);
+    const VariableCharacterStatus& enemy = battle.enemyTeam->GetCharacter(0).variableStatus();
+    EXPECT_EQ(battle.currentTurn, 2);
+    EXPECT_EQ(enemy.Health(), enemy.maxHealth) << "it dodges everything in the first turn";
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
 TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     ASSERT_TRUE(WaitForChoice());
     const BattleManager& battle = *BattleManager::Instance();

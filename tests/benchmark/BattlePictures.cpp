@@ -1,8 +1,12 @@
 // Fights a battle between two teams that the computer plays, and leaves pictures of it. Run it from the top folder:
 //
-//     battle-pictures <folder> <seed> <first second> <last second> <seconds between them> [stage] [quality]
+//     battle-pictures <folder> <seed> <first second> <last second> <seconds between them> [stage] [quality] [action]
+//     [character]
 //
-// It prints what the frames cost: their own work, and drawing.
+// With an action, the player's first character plays that one from the first second on, and nobody else acts.
+//
+// It prints what both sides do in each, and what the frames cost: their own work, and drawing. Where others use the
+// machine too, the processor time of all threads tells more than the clock.
 
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
@@ -22,6 +26,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 
 namespace {
@@ -32,18 +37,37 @@ double Milliseconds(Clock::time_point since) {
     return std::chrono::duration<double, std::milli>(Clock::now() - since).count();
 }
 
-TeamInfo MakeTeam(int seed) {
+/// Of all threads of this process, so far.
+double ProcessorMilliseconds() {
+    return 1000.0 * double(std::clock()) / CLOCKS_PER_SEC;
+}
+
+/// The asset name is that of who comes first; empty for anybody.
+TeamInfo MakeTeam(int seed, const std::string& first = "") {
     TeamInfo info{.randomSeed = seed, .aiDataAssetName = "ai_story", .aiDataMarrowfallMax = 1000};
     const auto specs = character_spec_master_novir::data();
-    for (int i = 0; i < 3; i++)
-        info.battleCharacters.emplace_back(specs[std::size_t(seed * 3 + i) % specs.size()].character_id, -1,
+    const auto add = [&](std::size_t index) {
+        info.battleCharacters.emplace_back(specs[index % specs.size()].character_id, -1,
                                            CharacterMasterProxy::Growth{.level = 20}, true);
+    };
+    for (std::size_t i = 0; i < specs.size() && !first.empty(); i++)
+        if (const auto character = character_property_master::GetData(specs[i].character_id);
+            character && character->character_asset_name == first)
+            add(i);
+    for (std::size_t i = 0; info.battleCharacters.size() < 3; i++)
+        add(std::size_t(seed) * 3 + i);
     return info;
 }
 
 Routine Begin(Ref<BattleManager> battle) {
     co_yield battle->Initialize();
     battle->StartBattleFlow();
+}
+
+/// Who is on the field, and does what.
+std::string Describe(const TeamManager& team) {
+    const CharacterBase& character = team.activeChara();
+    return character.charaMaster().character_asset_name() + " " + character.orvelEngine->GetActionName();
 }
 
 double Median(std::vector<double> times) {
@@ -66,49 +90,58 @@ int main(int count, char** arguments) {
     UseCharacterModels(application);
     AddDataBase(engine);
     FreeRandom::Seed(unsigned(seed));
+    const std::string action = words.size() > 7 ? words[7] : "";
 
     GameObject& scene = engine.AddObject("scene");
     scene.Add<Canvas>();
     scene.GetTransform().Stretch();
     auto& battle = Instantiate(Template<BattleManager>{"Battle"}, scene);
-    battle.SetBattleSetting(
-        {.playerTeam = MakeTeam(seed),
-         .enemyTeam = MakeTeam(seed + 1),
-         .stage = {.id = words.size() > 5 ? GeneralStage::GetIdFromAssetName(words[5]) : 5},
-         .spec = {.mode = BattleSetting::Mode::Story, .lastTurn = 20, .timeLimit = 5, .supplyCosmo = 4},
-         .playerInitiative = true});
-    battle.isAutoPlay = true;
+    battle.SetBattleSetting({.playerTeam = MakeTeam(seed, words.size() > 8 ? words[8] : ""),
+                             .enemyTeam = MakeTeam(seed + 1),
+                             .stage = {.id = words.size() > 5 ? GeneralStage::GetIdFromAssetName(words[5]) : 5},
+                             .spec = {.mode = BattleSetting::Mode::Story,
+                                      .lastTurn = 20,
+                                      .timeLimit = action.empty() ? 5 : 1000,
+                                      .supplyCosmo = 4},
+                             .playerInitiative = true});
+    battle.isAutoPlay = action.empty();
     auto& picture = Instantiate(Template<BattlePicture>{"BattlePicture"}, scene);
-    if (words.size() > 6)
+    if (words.size() > 6 && !words[6].empty())
         picture.quality = Saved::ScreenQuality(std::stoi(words[6]));
     battle.StartCoroutine(Begin(&battle));
 
-    std::vector<double> steps, drawings;
-    bool hasBegun = false;
+    std::vector<double> steps, drawings, work;
+    bool hasBegun = false, hasActed = false;
     double next = first;
     for (double time = 0; time <= last;) {
         if (!hasBegun)
             Pending::WaitForAll(std::chrono::seconds(10));
         hasBegun = hasBegun || battle.isBattleStart;
         const Clock::time_point start = Clock::now();
+        if (hasBegun && !action.empty() && time >= first && !std::exchange(hasActed, true))
+            battle.playerTeam->activeChara().PlayAction(action, 0, true);
         application.Step(1 / 60.0);
-        steps.push_back(Milliseconds(start));
         if (!hasBegun)
             continue;
+        steps.push_back(Milliseconds(start));
         time += 1 / 60.0;
         if (time < next)
             continue;
         next += between;
         const Clock::time_point drawing = Clock::now();
+        const double workBefore = ProcessorMilliseconds();
         renderer.Draw();
         renderer.Finish();
         drawings.push_back(Milliseconds(drawing));
+        work.push_back(ProcessorMilliseconds() - workBefore);
         std::array<char, 32> name{};
         std::snprintf(name.data(), name.size(), "/%06.2f.png", time);
         renderer.Picture().WritePng(words[0] + name.data());
+        std::printf("%s %s | %s\n", name.data() + 1, Describe(*battle.playerTeam).c_str(),
+                    Describe(*battle.enemyTeam).c_str());
     }
-    std::printf("frame %.2f ms, drawing %.2f ms, %zu calls, result %d\n", Median(steps), Median(drawings),
-                renderer.DrawCalls(), int(battle.battleResult));
+    std::printf("frame %.2f ms, drawing %.2f ms (%.2f ms of processor time), %zu calls, result %d\n", Median(steps),
+                Median(drawings), Median(work), renderer.DrawCalls(), int(battle.battleResult));
     for (const std::string& line : engine.Log())
         std::printf("%s\n", line.c_str());
     return 0;

@@ -50,7 +50,7 @@ class InitialLoadTest : public testing::Test {
 protected:
     TemporaryFolder folder;
     StandIn::DataServer server;
-    const std::int32_t version = server.ServeAll(Content(CONTENT_FOLDER));
+    const std::int32_t version = server.ServeAll(GameContent(CONTENT_FOLDER));
 
     /// Where a group's file lies on the server.
     std::string PathOf(const std::string& group) const {
@@ -94,7 +94,7 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
 TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     Start game(folder, server);
     ASSERT_TRUE(game.ReachesTheFirstScreen());
-    Content content(CONTENT_FOLDER);
+    Content content = GameContent(CONTENT_FOLDER);
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeAll(content);
     SceneRoot::Instance()->ChangeInstantScene("Morning");

@@ -8,11 +8,16 @@
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/effects/BeamController.hpp"
+#include "graphics/effects/ParticleSystemGenerator.hpp"
+#include "graphics/stage/GeneralStage.hpp"
 #include "scenes/GameTypes.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
+
+#include <fstream>
 
 namespace {
 
@@ -198,6 +203,61 @@ TEST(OrvelCamera, HasFiltersThatCanBeToldApart) {
     for (std::size_t i = 0; i < pictures.size(); i++)
         for (std::size_t j = 0; j < i; j++)
             EXPECT_GT(Difference(pictures[i], pictures[j]), 0.5) << entries[i].first << " " << entries[j].first;
+}
+
+struct StandingCamera : NormalCameraBase {
+    CameraParam CalcCameraParam(const Transform&, const Camera&) override {
+        CameraParam param;
+        param.pos = {1.25f, 1.95f, -4.1f};
+        param.rot = Quaternion::Look({-1.2f, -1, 5.7f});
+        param.fov = 46;
+        return param;
+    }
+};
+
+/// Compares what is drawn now with a picture that somebody has looked at, and leaves the new one beside it when they
+/// differ: look at it, and take it over when it is right.
+void ExpectPicture(Stage& stage, const std::string& name) {
+    Renderer& renderer = stage.GetApplication().GetRenderer();
+    const std::string known = std::string(CONTENT_FOLDER) + "/../tests/graphics/pictures/" + name;
+    std::ifstream file(known + ".png", std::ios::binary);
+    const std::string bytes{std::istreambuf_iterator<char>(file), {}};
+    renderer.Draw();
+    const std::vector<std::uint8_t> drawn = renderer.Picture().ReadPixels();
+    double difference = 255;
+    if (!bytes.empty()) {
+        const RenderTarget target(int(renderer.resolution.x), int(renderer.resolution.y), false);
+        renderer.Copy(*Texture::FromFile(bytes), target, {.shader = renderer.GetShader("Filters/Copy")});
+        difference = Difference(drawn, target.ReadPixels());
+    }
+    constexpr double TOLERANCE = 2; // drivers round and filter differently
+    EXPECT_LT(difference, TOLERANCE) << name;
+    if (difference >= TOLERANCE)
+        renderer.Picture().WritePng(known + "-new.png");
+}
+
+TEST(BattlePicture, LooksAsItDid) {
+    Stage stage;
+    stage.GetApplication().GetRenderer().resolution = {180, 320};
+    auto& place = stage.AddObject("stage").Add<GeneralStage>();
+    place.CreateBgByDemo3D("st_arena", false, {});
+    OrvelCamera& camera = stage.AddCamera();
+    camera.CurrentEntry().glareParam.enable = true;
+    camera.GetGameObject().Add<StandingCamera>();
+    stage.AddCharacter("chr_0001_aki");
+    CharacterModelManager& far = stage.AddCharacter("chr_0009_ivo");
+    far.GetTransform().SetPosition({0, 0, 8});
+    far.GetTransform().SetRotation({0, 1, 0, 0});
+    stage.Run(2);
+    ExpectPicture(stage, "fighters");
+
+    auto& generator = stage.AddObject("effects").Add<ParticleSystemGenerator>();
+    GameObject& beam = *generator.GenerateParticleSystem(
+        {.model = "effects/great-beam", .position = {0.4f, 1.6f, 0.8f}, .tint = {0.4f, 0.8f, 1, 1}});
+    beam.Get<BeamController>()->Initialize({}, 1);
+    beam.Get<BeamController>()->Aim({0, 1.2f, 8});
+    stage.Run(1);
+    ExpectPicture(stage, "beam");
 }
 
 }

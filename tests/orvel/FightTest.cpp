@@ -112,9 +112,9 @@ TEST_F(FightTest, AShotStrikesWhenItArrives) {
 TEST_F(FightTest, ActionsAreHeard) {
     Begin();
     Sound& sound = engine->GetApplication().GetSound();
-    sound.AddCueSheet(CharacterSoundPlayer::COMMON_SHEET, "se_battle_cmn.acb", "");
+    sound.AddCueSheet(BattleCueSheetManager::commonCueSheetName, "se_battle_cmn.acb", "");
     const auto* const player = battle->playerTeam->activeChara().GetGameObject().Get<CharacterSoundPlayer>();
-    EXPECT_TRUE(RunUntil([&] { return player->IsPlaying(CharacterSoundPlayer::COMMON_SHEET); }));
+    EXPECT_TRUE(RunUntil([&] { return player->IsPlaying(BattleCueSheetManager::commonCueSheetName); }));
     EXPECT_TRUE(engine->Log().empty());
 }
 

@@ -1,10 +1,12 @@
 // Asks the server for one thing after the other while everything goes wrong. Afterwards the client must know what the
 // server knows, and nobody may still wait.
 
+#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/format/Format.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
@@ -22,6 +24,7 @@
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
 #include "protocol/messages/social/ProfileMessages.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "random/BadConnection.hpp"
@@ -34,7 +37,9 @@
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 #include "support/engine/TemporaryFolder.hpp"
@@ -85,10 +90,13 @@ private:
     void TakePresents();
     void MeetOthers();
     void Settle();
+    void ArrangeParty();
+    void SellSome();
     void PassDay();
     void Lock(std::int64_t piece, bool isLocked);
     std::int64_t OnePiece();
     static void Remove(std::int64_t piece);
+    static Mirror::Party& Parties() { return UserDataRoot::Instance()->userData->party; }
     static ICommand Play(const PlayStoryBattleRequest& request, const OnSucceeded<PlayStoryBattleResponse>& onSucceeded,
                          const OnFailure<PlayStoryBattleResponse>& onFailure) {
         return ApiCalls::PlayStoryBattle(request, false, -1, onSucceeded, onFailure);
@@ -115,7 +123,11 @@ RandomRequests::RandomRequests(int seed) : random(static_cast<unsigned>(seed)) {
     auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
     items.counts[{StandIn::ItemCategory::Exp, 1}] = 1'000'000;
     items.stones.freeStone = 100'000;
-    AddNeighbours(game.world.servers.world, game.world.servers.world.GetPlayer(StandInWorld::UID));
+    StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
+    AddNeighbours(game.world.servers.world, player);
+    auto& event = player.Get<StandIn::RankingEvent>();
+    event.status = StandIn::RankingEvent::OPEN;
+    event.scores[StandIn::RankingEvent::WHOLE_EVENT] = 10'000;
 }
 
 void RandomRequests::Play(int steps) {
@@ -152,14 +164,20 @@ void RandomRequests::AskBy(Call call, Request request, std::function<void(const 
                                if (book)
                                    book(reply);
                            }),
-                           Free([callback, isTold](const Reply&) { return isTold; })));
+                           Free([this, callback, isTold](const Reply&) {
+                               // Without a nonce the server may refuse what it has done already.
+                               isUncertain = isUncertain || !requires { request.nonce; };
+                               return isTold;
+                           })));
     abortLast = [] { return Client().AbortRequest<Reply>(); };
 }
 
 void RandomRequests::AskForSomething() {
-    switch (Below(8)) {
+    switch (Below(9)) {
     case 0:
         return Spend();
+    case 5:
+        return ArrangeParty();
     case 3:
         return MeetOthers();
     case 4:
@@ -174,7 +192,9 @@ void RandomRequests::AskForSomething() {
 }
 
 void RandomRequests::Spend() {
-    switch (Below(4)) {
+    switch (Below(5)) {
+    case 3:
+        return SellSome();
     case 0:
         return Ask(Client().PurchasePackageProduct, {.shopPackageId = 1 + Below(3), .purchaseCount = 1});
     case 1:
@@ -240,9 +260,41 @@ void RandomRequests::MeetOthers() {
     }
 }
 
-/// The name, missions, and the bonuses of the day.
+/// What is left of a kind follows from what there was when the sale began: other changes must not overtake it.
+void RandomRequests::SellSome() {
+    const std::int32_t kind = Below(2) == 0 ? master::ItemCategory::EXP : master::ItemCategory::GENERIC_MATERIAL;
+    if (Client().IsIdle())
+        AskBy<SellItemResponse>([](const auto&... arguments) { return ApiCalls::SellItem(arguments...); },
+                                SellItemRequest{.itemType = std::uint8_t(kind), .itemId = 1, .itemNum = 1 + Below(4)});
+}
+
+void RandomRequests::ArrangeParty() {
+    const std::int32_t id = Below(Mirror::Party::PARTY_MAX);
+    if (Below(3) == 0)
+        return Ask(Client().UpdateMainParty, {.partyId = id}, {[=](const auto&) { Parties().activePartyIndex = id; }});
+    PartyInfo party{.partyId = std::uint8_t(id), .partyName = "Party " + std::to_string(Below(100))};
+    for (int member = 1; member <= Mirror::Party::MEMBER_MAX; member++)
+        party.partyCharacters.push_back({.characterId = std::int16_t(Below(4) == 0 ? -1 : member),
+                                         .partyMemberId = std::uint8_t(member),
+                                         .equipmentInsIds = {OnePiece(), -1, -1, -1, -1, -1},
+                                         .supportSkill = -1});
+    if (Below(2) == 0)
+        return Ask(Client().UpdatePartyInfo, {.partyInfo = party},
+                   {[=](const auto&) { Parties().UpdateParty(std::size_t(id), Mirror::Party::PartyInfo(party)); }});
+    Ask(Client().ChangeEquipment, {.partyId = id, .partyCharacterEquipments = party.partyCharacters},
+        {[=](const auto&) {
+            const Mirror::Party::PartyInfo changed(party);
+            for (int i = 0; i < Mirror::Party::MEMBER_MAX; i++)
+                Parties().partyInfo.at(std::size_t(id)).characters[i].equips = changed.characters[i].equips;
+        }});
+}
+
+/// The name, missions, the ranking event, and the bonuses of the day.
 void RandomRequests::Settle() {
-    switch (Below(4)) {
+    switch (Below(5)) {
+    case 3:
+        return Ask(Client().GetRankingEventTotalScoreReward, {.rewardIdList = {1 + Below(10)}},
+                   {[this](const auto&) { handles.push_back(Client().GetBalance()); }});
     case 0:
         return Ask(Client().UpdateUserName, {.playerName = "Player " + std::to_string(Below(100))});
     case 1:
@@ -306,6 +358,9 @@ std::int64_t RandomRequests::OnePiece() {
 
 void RandomRequests::Remove(std::int64_t piece) {
     Owned().equipItems.EraseIf([=](const OwnItemInfo::EquipItem& item) { return item.id == piece; });
+    for (Mirror::Party::PartyInfo& party : Parties().partyInfo)
+        for (auto& slot : party.characters)
+            std::ranges::replace(slot.equips, piece, -1);
 }
 
 void RandomRequests::ComeToRest() {
@@ -332,6 +387,7 @@ void RandomRequests::Download() {
     handles.push_back(Client().GetUserGashaTicket());
     handles.push_back(Client().GetUserStaminaRecoverItem());
     handles.push_back(Client().GetUserEquipment());
+    handles.push_back(Client().GetParty());
     handles.push_back(Client().GetUserShard());
     handles.push_back(Client().GetUserAssistPhrase());
     handles.push_back(Client().GetUserHonor());
@@ -364,7 +420,8 @@ std::string RandomRequests::Faults() {
     expect(Owned().Vzpt() == items.vzpt, "vzpt");
     expect(Owned().Stones() == items.StoneCount(), "stones");
     for (const auto& [key, count] : items.counts)
-        expect(ItemParameter::GetItemNum(std::int32_t(key.first), key.second) == count, "item");
+        if (const std::int64_t known = ItemParameter::GetItemNum(std::int32_t(key.first), key.second); known != count)
+            faults += Format(" item-{0}-{1}:{2}-not-{3}", {std::int64_t(key.first), key.second, known, count});
 
     const UserData& player = *UserDataRoot::Instance()->userData;
     const auto characters = game.world.Get<StandIn::Characters>();
@@ -377,8 +434,9 @@ std::string RandomRequests::Faults() {
     const auto story = game.world.Get<StandIn::Story>();
     for (const auto& [id, status] : story.battles) {
         const auto known = player.storyData.masterInfo.find(id);
-        expect(known != player.storyData.masterInfo.end() &&
-                   std::int32_t(known->second.progress) == status.currentStoryProgressStatus,
+        const bool isNew = known == player.storyData.masterInfo.end(); // until the first result is told
+        expect(isNew ? status.clearCountTotal == 0
+                     : std::int32_t(known->second.progress) == status.currentStoryProgressStatus,
                "story");
     }
     const std::int64_t now = game.world.servers.world.Now(); // whatever was full before that is full
@@ -394,6 +452,20 @@ std::string RandomRequests::Faults() {
                game.world.Get<StandIn::Friends>().friends, player.friends.GetFriendList(), {},
                [](const auto& entry) { return entry.first; }, &UserFriendInfo::userId),
            "friends");
+
+    const auto parties = game.world.Get<StandIn::Parties>();
+    expect(player.party.activePartyIndex == parties.mainPartyId &&
+               std::ranges::equal(parties.parties, player.party.partyInfo,
+                                  [](const PartyInfo& server, const Mirror::Party::PartyInfo& mirror) {
+                                      const Mirror::Party::PartyInfo known(server);
+                                      return known.partyName == mirror.partyName &&
+                                             std::ranges::equal(known.characters, mirror.characters,
+                                                                [](const auto& one, const auto& other) {
+                                                                    return one.characterId == other.characterId &&
+                                                                           one.equips == other.equips;
+                                                                });
+                                  }),
+           "parties");
 
     const auto equipment = game.world.Get<StandIn::Equipment>();
     expect(std::ranges::equal(equipment.owned, Owned().equipItems,

@@ -27,9 +27,7 @@ protected:
         Tap(*Screen<Home>().ways[0].button);
         Tap(*Screen<CommonDialog>().buttonCenter); // all of the story is news
         StoryTop& top = Screen<StoryTop>();
-        const std::string wanted =
-            LanguageMasterData::GetLocalizeText(story_top::GetData(StoryTopId::Gold)->localize_name);
-        for (std::size_t page = 0; page < story_top::data().size() && top.titleText->text != wanted; page++)
+        for (std::size_t page = 0; page < story_top::data().size() && top.CurrentTopId() != StoryTopId::Gold; page++)
             Tap(game.Find("StoryTop/sceneObject/pages/rightButton").GetTransform(), 1);
         Tap(*top.bannerButton);
         Tap(*Screen<StoryList>().AreaItems()[0]->button, 1);

@@ -27,11 +27,8 @@ protected:
         game.GoTo("Home");
     }
     ~ScreenTest() override {
-        std::vector<std::string> faults = game.Log();
-        std::erase_if(faults, [](const std::string& line) { // written sheets of music have no banks
-            return line.starts_with("cue sheet bgm_") && line.ends_with("_awb.acb");
-        });
-        EXPECT_EQ(faults, std::vector<std::string>{});
+        if (!isFailureWanted)
+            EXPECT_EQ(game.Log(), std::vector<std::string>{});
     }
 
     /// What the server holds of the player; the client doesn't know it yet.
@@ -101,6 +98,7 @@ protected:
     }
 
     int pictureCount = 0;
+    bool isFailureWanted = false; // then something is logged
     TemporaryFolder folder;
     SmallGame game;
     Finger finger{game};

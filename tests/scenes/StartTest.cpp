@@ -4,7 +4,6 @@
 #include "engine/device/Device.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "requests/NetworkConfig.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/startup/Attention.hpp"
@@ -17,7 +16,6 @@
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
-#include "standin/data/DataServer.hpp"
 #include "support/client/StandInWorld.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -33,14 +31,8 @@ protected:
     StartTest() {
         AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
         game.GetApplication().GetDevice().dataFolder = folder.Path();
-        const std::int32_t version = data.ServeAll(Content(CONTENT_FOLDER));
-        NetworkConfig& config = *NetworkConfig::Instance();
-        config.product.dataServer = data.Address();
-        config.product.maintenanceServer = data.Address() + "maintenance.json";
-        config.serviceStatusURL = data.Address() + "status.php";
-        config.examinationURL = data.Address() + "review";
+        world.Serve(data, GameContent(CONTENT_FOLDER));
         const auto lock = world.servers.world.Lock();
-        world.servers.world.versions.tables = world.servers.world.versions.assets = version;
         StandIn::Grow(Player());
         Player().Get<StandIn::Logins>().lastDay = StandIn::GameDay(Player().Now()); // he was here today
     }

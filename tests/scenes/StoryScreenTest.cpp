@@ -1,6 +1,7 @@
 #include "ScreenTest.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/missions/MissionFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
@@ -16,7 +17,14 @@ using namespace Zephyk::Api;
 
 class StoryScreenTest : public ScreenTest {
 protected:
-    StoryScreenTest() { Download(); }
+    StoryScreenTest() {
+        using namespace std::chrono;
+        const auto noon = sys_days(2026y / December / 23) + 12h; // some trainings are closed on Wednesdays
+        Change([&](StandIn::Player&) {
+            game.world.servers.world.clockAhead = duration_cast<milliseconds>(noon - system_clock::now());
+        });
+        Download();
+    }
 
     /// The top screen, once it has told what is new.
     StoryTop& GoToTop(std::int32_t storyTopId) {
@@ -75,6 +83,10 @@ TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     Screen<StoryDetail>();
     EXPECT_TRUE(game.Shows(StoryFunction::GetChallengeInfos(StoryMasterId::Tutorial2)[0].message));
 
+    Tap(*dynamic_cast<NvStoryDetailPartyNode&>(detail.party->List->GetCurrentItem()).changeButton);
+    Screen<CharacterSelect>();
+    game.PressBackKey();
+    Screen<StoryDetail>();
     Win(StoryMasterId::Tutorial2);
     game.PressBackKey();
     const StoryList& again = Screen<StoryList>();
@@ -100,21 +112,28 @@ TEST_F(StoryScreenTest, OnlyWhatIsMasteredCanBeSkipped) {
     EXPECT_EQ(game.world.servers.agent.Received(PlayStoryBattleRequest::CmdId), battles);
 }
 
-TEST_F(StoryScreenTest, TrainingsOpenForDewdropsOnOtherDays) {
-    GoToTop(StoryTopId::Gold);
-    Tap(*Screen<StoryTop>().trainButton);
+TEST_F(StoryScreenTest, TrainingThatWasOpenedForDewdropsClosesBehindThePlayer) {
+    Tap(*GoToTop(StoryTopId::Gold).trainButton);
     const StoryList& list = Screen<StoryList>();
-    const auto closed = std::ranges::find_if(list.AreaItems(), [](const auto& row) { return row->locked->Active(); });
-    if (closed != list.AreaItems().end()) {
-        const std::int32_t stones = Player().item.Stones();
-        Tap(*(*closed)->openButton);
-        Tap(*Screen<ItemConfirmationDialog>().yesButton);
-        Screen<StoryList>();
-        EXPECT_LT(Player().item.Stones(), stones);
-        EXPECT_TRUE(std::ranges::none_of(list.AreaItems(), [](const auto& row) { return row->locked->Active(); }));
-    }
-    Tap(*list.AreaItems()[0]->button, 1);
+    const auto isClosed = [](const auto& row) { return row->locked->Active(); };
+    const auto closed = std::ranges::find_if(list.AreaItems(), isClosed);
+    ASSERT_NE(closed, list.AreaItems().end());
+    const std::int32_t stones = Player().item.Stones();
+    Tap(*(*closed)->openButton);
+    Tap(*Screen<ItemConfirmationDialog>().yesButton);
+    Screen<StoryList>();
+    EXPECT_LT(Player().item.Stones(), stones);
+    EXPECT_TRUE(std::ranges::none_of(list.AreaItems(), isClosed));
+
+    Tap(*(*closed)->button, 1);
     EXPECT_TRUE(Screen<StoryList>().IsBattleList());
+    Tap(*list.BattleItems()[0]->button);
+    Screen<StoryDetail>();
+    constexpr std::int64_t HOUR = 3'600'000;
+    TimeFunction::SetServerTime(TimeFunction::NowUnixTime() + HOUR);
+    game.PressBackKey();
+    EXPECT_FALSE(Screen<StoryList>().IsBattleList());
+    EXPECT_TRUE(std::ranges::any_of(list.AreaItems(), isClosed));
 }
 
 TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {

@@ -192,11 +192,11 @@ TEST_F(DialogTest, BannerIsShownWhenThereIsOne) {
 TEST_F(DialogTest, BackKeyIsDeadInAGuidedBattle) {
     Open<CommonDialog>(CommonDialog::TAG, [](CommonDialog& dialog) { dialog.SetupNotice("Now attack", {}); });
     auto& battle = game.AddObject("battle").Add<BattleManager>();
-    battle.SetTutorialGuide(true);
+    battle.battleSetting.spec = {.mode = BattleSetting::Mode::Tutorial, .modeParam = BattleSetting::Instruction};
     game.PressBackKey();
     EXPECT_TRUE(game.Shows("You can’t go back now"));
     EXPECT_TRUE(Root().PiledScene());
-    battle.SetTutorialGuide(false);
+    battle.battleSetting.spec = {};
     game.PressBackKey();
     EXPECT_FALSE(Root().PiledScene());
 }

@@ -68,7 +68,8 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           ApproveFriendRequestRequest::CmdId,
                                           RejectFriendRequestRequest::CmdId,
                                           DissolveFriendRequest::CmdId,
-                                          GetRankingEventTotalScoreRewardRequest::CmdId};
+                                          GetRankingEventTotalScoreRewardRequest::CmdId,
+                                          GetRankingEventRankingRewardRequest::CmdId};
     StandInServers servers;
     BlockingClient client = Enter(servers);
     {

@@ -41,12 +41,12 @@ TEST(Login, OpensOneSessionForTheOwnerOfTheAccount) {
     HelloRequest hello;
     hello.guid = accepted.Token.value;
     BlockingClient agent(static_cast<std::uint16_t>(accepted.AgentEndPoint.port));
-    EXPECT_EQ(agent.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, StatusCode::API_ACCESS_DENIED);
+    EXPECT_EQ(agent.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, StatusCode::ERROR_API_ACCESS_DENIED);
     EXPECT_EQ(agent.Ask<HelloResponse>(hello).uid, accepted.Uid);
     EXPECT_EQ(agent.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
 
     BlockingClient thief(servers.agent.Port());
-    EXPECT_EQ(thief.Ask<HelloErrorResponse>(hello).resultStatus, StatusCode::API_ACCESS_DENIED);
+    EXPECT_EQ(thief.Ask<HelloErrorResponse>(hello).resultStatus, StatusCode::ERROR_API_ACCESS_DENIED);
 }
 
 TEST(Login, HandsAnAccountOverToWhoeverProvesAnOutsideOne) {
@@ -120,7 +120,7 @@ TEST(Players, DontLoseAnythingTwiceByRepeatingACommand) {
     EXPECT_EQ(repeated.currentZeny, sold.currentZeny);
 
     sale.nonce = 6;
-    EXPECT_EQ(client.Ask<SellEquipmentResponse>(sale).resultStatus, StatusCode::EQUIPMENT_NOTFOUND);
+    EXPECT_EQ(client.Ask<SellEquipmentResponse>(sale).resultStatus, StatusCode::ERROR_EQUIPMENT_NOTFOUND);
     EXPECT_EQ(client.Ask<GetUserItemAndPointResponse>(GetUserItemAndPointRequest()).zeny, sold.currentZeny);
 }
 
@@ -153,7 +153,7 @@ TEST(Players, GrowAsTheDesignTablesSay) {
 
     training.consumingCharaexpMaterials = {{1, 46}, {2, 1}};
     training.nonce = 1;
-    EXPECT_EQ(client.Ask<IncreaseCharaexpResponse>(training).resultStatus, StatusCode::IMPL_NOT_ENOUGH_ITEM);
+    EXPECT_EQ(client.Ask<IncreaseCharaexpResponse>(training).resultStatus, StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM);
     training.consumingCharaexpMaterials.pop_back();
     EXPECT_EQ(client.Ask<IncreaseCharaexpResponse>(training).resultStatus, 0)
         << "the refused one took some all the same";
@@ -178,7 +178,8 @@ TEST(Players, WinStoryBattlesForWhatTheDesignTablesPromise) {
     EXPECT_EQ(won.challengeClearReward.size(), 2u);
     EXPECT_EQ(won.friendshipPoint.at(0).point, 10);
     result.nonce = 3;
-    EXPECT_EQ(client.Ask<GetResultStoryBattleResponse>(result).resultStatus, StatusCode::STORY_SESSION_KEY_DISCORDANCE)
+    EXPECT_EQ(client.Ask<GetResultStoryBattleResponse>(result).resultStatus,
+              StatusCode::ERROR_STORY_SESSION_KEY_DISCORDANCE)
         << "a battle is won once";
 
     battle.nonce = 4;
@@ -256,7 +257,7 @@ TEST(Players, RiseByTheirBattlesAgainstOthers) {
     for (int win = 0; win < 4; win++)
         EXPECT_EQ(fight(BattleResultForZephykApi::Win).rankDelta, win == 3) << "the second rank begins at 100 points";
     EXPECT_EQ(fight(BattleResultForZephykApi::Unjust).afterRate, 105);
-    EXPECT_EQ(fight(BattleResultForZephykApi::Win).resultStatus, StatusCode::LACK_OF_ONLINE_STAMINA);
+    EXPECT_EQ(fight(BattleResultForZephykApi::Win).resultStatus, StatusCode::ERROR_LACK_OF_ONLINE_STAMINA);
 
     BlockingClient again = Enter(servers);
     const auto top = again.Ask<RatingTopInfoResponse>(RatingTopInfoRequest());
@@ -282,7 +283,8 @@ TEST(Players, BecomeFriendsWhenBothWantIt) {
     ApproveFriendRequestRequest approval;
     approval.otherUserId = second.Ask<GetRequestListResponse>(GetRequestListRequest()).requestList.at(0).userId;
     EXPECT_EQ(second.Ask<ApproveFriendRequestResponse>(approval).resultStatus, 0);
-    EXPECT_EQ(second.Ask<ApproveFriendRequestResponse>(approval).resultStatus, StatusCode::FRIEND_NOT_EXIST_REQUEST);
+    EXPECT_EQ(second.Ask<ApproveFriendRequestResponse>(approval).resultStatus,
+              StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST);
     EXPECT_EQ(first.Ask<GetFriendListResponse>(GetFriendListRequest()).friendList.at(0).userId, 2);
     DissolveFriendRequest end;
     end.otherUserId = 2;

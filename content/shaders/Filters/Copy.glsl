@@ -1,17 +1,15 @@
-// The picture as it is.
+// The picture as it is, but opaque; smooth where it is scaled.
 
 uniform vec4 _ScreenSize;
 
 #pass
-#ifdef VERTEX
 #include "FlatPicture"
-#else
-uniform sampler2D _MainTex;
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
-
+#ifndef VERTEX
 void main() {
-    result = texture(_MainTex, pictureUv);
+#ifdef SCALED
+    result = vec4(texture(_MainTex, pictureUv).rgb, 1);
+#else
+    result = vec4(Pixel(pictureUv).rgb, 1);
+#endif
 }
 #endif

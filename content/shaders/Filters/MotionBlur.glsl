@@ -5,15 +5,9 @@ uniform float _BlurAmount;
 
 #pass
 #blend srcAlpha oneMinusSrcAlpha
-#ifdef VERTEX
 #include "FlatPicture"
-#else
-uniform sampler2D _MainTex;
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
-
+#ifndef VERTEX
 void main() {
-    result = vec4(texture(_MainTex, pictureUv).rgb, 1.0 - _BlurAmount);
+    result = vec4(Pixel(pictureUv).rgb, 1.0 - _BlurAmount);
 }
 #endif

@@ -6,13 +6,9 @@ uniform float _start, _end, _fade;
 
 #pass
 #blend _SrcMode _DstMode _BlendOp
-#ifdef VERTEX
 #include "FlatPicture"
-#else
+#ifndef VERTEX
 uniform sampler2D _colorTex;
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
 
 void main() {
     vec4 color = _color;

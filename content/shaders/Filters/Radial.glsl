@@ -5,14 +5,8 @@ uniform vec4 _blurCenter;
 uniform float _blurPower;
 
 #pass
-#ifdef VERTEX
 #include "FlatPicture"
-#else
-uniform sampler2D _MainTex;
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
-
+#ifndef VERTEX
 #ifdef SAMPLING_HALF
 const int LOOKS = 4;
 #else
@@ -23,7 +17,7 @@ void main() {
     vec2 way = (_blurCenter.xy - pictureUv) * _blurPower * 0.0016 / float(LOOKS);
     vec3 sum = vec3(0);
     for (int i = 0; i < LOOKS; i++)
-        sum += texture(_MainTex, pictureUv + way * float(i)).rgb;
+        sum += Pixel(pictureUv + way * float(i)).rgb;
     result = vec4(sum / float(LOOKS), 1);
 }
 #endif

@@ -27,10 +27,6 @@ struct Hash128 {
 /// All bundles that the data server offers. What it doesn't know has no dependencies, no hash and the size 0.
 class AssetBundleCatalog : public DataAsset {
 public:
-    AssetBundleCatalog() = default;
-    /// Of bundles of which only the names are known; in ascending order.
-    explicit AssetBundleCatalog(std::vector<std::string> names) : m_AssetBundleNames(std::move(names)) {}
-
     FIELDS(m_ContentsVersion, m_AssetBundleNames, m_AssetBundleInfos, m_AllAssetBundlesWithVariantIndices)
 
     std::int32_t ContentsVersion() const { return m_ContentsVersion; }

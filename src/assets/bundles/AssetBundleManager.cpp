@@ -156,9 +156,11 @@ void AssetBundleManager::Enter(const Bundle& bundle) {
     if (readWritten) {
         const auto written = std::make_shared<Transfer>();
         bundle->isWritten = true;
-        if (AssetBundleUtility::IsStreamingAssetBundle(bundle->name))
-            bundle->path = bundle->name.substr(bundle->name.find('/') + 1) + ".acb";
-        else
+        if (AssetBundleUtility::IsStreamingAssetBundle(bundle->name)) {
+            bundle->path = writtenFolder / (bundle->name.substr(bundle->name.find('/') + 1) + ".acb");
+            if (!std::filesystem::exists(bundle->path))
+                bundle->path = "/dev/null";
+        } else
             written->content = readWritten(bundle->name);
         Open({bundle, written, {}, false});
         return Finish(bundle);
@@ -194,8 +196,9 @@ void AssetBundleManager::StartNext() {
             return; // asked for once to open it, once only to store it
         const bool isDownload = !IsCached(next->name);
         const auto downloads = std::size_t(std::ranges::count(active, true, &Active::isDownload));
-        const auto running = std::size_t(std::ranges::count_if(
-            active, [](const Active& other) { return other.isDownload && other.routine->KeepWaiting(); }));
+        const auto running = std::size_t(std::ranges::count_if(active, [](const Active& other) {
+            return other.isDownload && !(other.transfer->www && other.transfer->www->IsDone()); // then it is stored
+        }));
         if (isDownload && (running >= PARALLEL_DOWNLOADS || downloads >= PARALLEL_DOWNLOADS + WAITING_DOWNLOADS))
             return;
         waiting.pop_front();
@@ -414,9 +417,10 @@ void AssetBundleManager::CleanCache() {
 
 // The catalogue
 
-void AssetBundleManager::UseWritten(std::vector<std::string> names, ReadWritten read) {
-    catalog = std::make_shared<AssetBundleCatalog>(std::move(names));
+void AssetBundleManager::UseWritten(AssetBundleCatalog written, ReadWritten read, std::filesystem::path folder) {
+    catalog = std::make_shared<AssetBundleCatalog>(std::move(written));
     readWritten = std::move(read);
+    writtenFolder = std::move(folder);
 }
 
 void AssetBundleManager::LoadRootManifest(Callback onFinished) {
@@ -429,6 +433,7 @@ Routine AssetBundleManager::RootManifestProc(Callback onFinished) {
         throw std::logic_error("nobody has said where the asset bundles lie");
     OpenCaches();
     catalog = nullptr;
+    readWritten = {};
     const auto transfer = std::make_shared<Transfer>();
     transfer->file = GetFileNameFromAssetBundleName("");
     transfer->url = baseURL + transfer->file;

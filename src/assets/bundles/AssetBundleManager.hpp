@@ -81,9 +81,10 @@ public:
     /// Deletes all downloads from the device.
     void CleanCache();
 
-    /// Bundles as they are written, in place of a data server: by their names with variants.
+    /// Bundles as they are written, in place of a data server. Of the streaming files, the folder has those that aren't
+    /// empty.
     using ReadWritten = std::function<Content(const std::string& assetBundleName)>;
-    void UseWritten(std::vector<std::string> names, ReadWritten read);
+    void UseWritten(AssetBundleCatalog written, ReadWritten read, std::filesystem::path folder);
 
 protected:
     /// What couldn't be had after all tries.
@@ -139,6 +140,7 @@ private:
     std::shared_ptr<const AssetBundleCatalog> catalog;
     std::shared_ptr<const AssetBundleCrypto> crypto;
     ReadWritten readWritten;
+    std::filesystem::path writtenFolder;
     BundleCache cache;
     AssetBundleCache streamingFiles;
     std::filesystem::path dataFolder; // that the caches were opened in

@@ -51,6 +51,9 @@ public:
     template <class T>
     std::shared_ptr<const AssetBundleRequestPlayer<T>> LoadAssetAsync(const std::string& assetName = "") const;
 
+    /// Has a worker unpack its pictures, so that no frame has to wait for one. They stay so while the result is held.
+    std::shared_ptr<const void> UnpackPictures() const;
+
     /// Where a streaming file lies on the device. Empty until it is there. Throws for a bundle.
     const std::string& StreamingAssetBundlePath() const {
         MustBeStreaming(true);

@@ -1,17 +1,15 @@
 #pragma once
 
-#include <cstdint>
-#include <string>
-#include <vector>
+#include "shell/dialogs/LoadProgress.hpp"
 
 /// Measures what of all bundles is still to be downloaded, a share in each frame.
-class DownloadSizeChecker {
+class DownloadSizeChecker : public LoadProgress::IProgressWork {
 public:
     explicit DownloadSizeChecker(int takeFrame) : takeFrame(takeFrame) {}
 
-    /// Measures the next share. Returns how much is measured, from 0 to 1.
-    float DoWork();
-    bool IsDone() const { return isDone; }
+    LoadProgress::LoadType GetLoadType() const override { return LoadProgress::LoadType::Load; }
+    bool IsDone() const override { return isDone; }
+    float DoWork() override;
     /// In bytes.
     std::int64_t Result() const { return result; }
 

@@ -64,6 +64,8 @@ Routine HolderBase::LoadProc(int tag, std::int32_t id, Source source, Callback o
 
 Routine HolderBase::OpenOnlyProc(std::string path, Callback onFinish) {
     co_yield OpenProc(path, true);
+    if (const auto bundle = bundles.find(path); bundle != bundles.end())
+        pictures[path] = bundle->second->UnpackPictures();
     onFinish();
 }
 

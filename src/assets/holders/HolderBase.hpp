@@ -6,8 +6,8 @@
 #include <variant>
 
 /// Holds what one family of screens has loaded from asset bundles, by tags and numbers, until the screens let go of it.
-/// It keeps those bundles open. To load ends in a callback, also when there is no such thing; only what is stopped never
-/// comes.
+/// It keeps those bundles open. To load ends in a callback, also when there is no such thing; only what is stopped
+/// never comes.
 class HolderBase : public Component {
 public:
     FIELDS()
@@ -15,7 +15,10 @@ public:
     /// With the bundles, if they are to close too.
     virtual void DisposeAll(bool isAssetBundleClear);
     /// What was loaded stays.
-    void DisposeAssetBundle() { bundles.clear(); }
+    void DisposeAssetBundle() {
+        bundles.clear();
+        pictures.clear();
+    }
 
 protected:
     using Loaded = std::variant<std::monostate, Asset<DataAsset>, Asset<Sprite>>;
@@ -33,9 +36,8 @@ protected:
     /// Does nothing but run the callback when there is one of this number. With `isLoading` the player sees the loading
     /// overlay, as always when something has to be downloaded.
     void Load(int tag, std::int32_t id, const Source& source, Callback onFinish, bool isLoading = true);
-    /// Opens a bundle ahead of its use.
+    /// Opens a bundle ahead of its use, and unpacks its pictures.
     void Open(const std::string& path, Callback onFinish);
-    void Close(const std::string& path) { bundles.erase(path); }
     void Add(int tag, std::int32_t id, const Loaded& loaded);
 
     /// The first of the number; absent when there is none, or one of another class.
@@ -61,7 +63,8 @@ private:
     Routine LoadProc(int tag, std::int32_t id, Source source, Callback onFinish, bool isLoading);
 
     std::vector<Held> held;
-    std::map<std::string, AssetBundleManager::Handle> bundles; // by their paths
+    std::map<std::string, AssetBundleManager::Handle> bundles;   // by their paths
+    std::map<std::string, std::shared_ptr<const void>> pictures; // of those that are only open
 };
 
 template <class T>

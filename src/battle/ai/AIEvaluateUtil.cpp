@@ -61,6 +61,11 @@ std::int32_t AIEvaluateUtil::EvaluateAttachCount(std::uint32_t attributes) const
         if ((holder.attribute & attributes) == attributes)
             sum += effect.OnScoreEffect(invocation, target);
     });
+    if (const AbilityHolder* const ability = team.abilityManager.FindAbility(charIndex, skill))
+        for (const AbilityEffectHolder& holder : ability->effectHolders)
+            if ((holder.attribute & attributes) == attributes &&
+                dynamic_cast<const AbilityEffect_ForceCharacterChange*>(holder.effect.get()))
+                sum += AbilityEffect_ForceCharacterChange::SCORE;
     return sum;
 }
 

@@ -37,8 +37,18 @@ void HitboxManager::ProcessHitSources(bool isPlayer, float seconds) {
         ProcessHitContext(context);
 }
 
+bool HitboxManager::IsHitInProgress() const {
+    return !hits.empty() || std::ranges::any_of(GetGameObject().Children(), [](const auto& child) {
+        const auto* const projectile = child->template Get<Projectile>();
+        return projectile && !projectile->IsMissing();
+    });
+}
+
 void HitboxManager::ProcessHitContext(HitContext& context) {
-    if (context.hitResult != HitResult::Hit || context.hitCount > 0 || !context.isLastInAction)
+    const bool isLast = context.hitCount < 1 && context.isLastInAction;
+    if (context.hitResult == HitResult::Guard)
+        context.owner->OnSendGuard(*context.target, isLast);
+    if (context.hitResult != HitResult::Hit || !isLast)
         return;
     context.owner->OnSendHit(context.reaction, *context.target);
     if (context.owner->orvelEngine)

@@ -22,6 +22,8 @@ public:
 
     void Update() override;
 
+    /// Something will still strike.
+    bool IsHitInProgress() const;
     void AddHitContext(HitContext context) { hits.push_back(std::move(context)); }
     /// A shot that strikes when it arrives.
     void Launch(HitContext hit, const Orvel::Projectile& shot, float lifeTime);

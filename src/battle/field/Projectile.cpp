@@ -23,12 +23,32 @@ void Projectile::Update() {
         return Application::Current().GetObjects().Destroy(GetGameObject());
     time += BattleManager::Instance()->logicDeltaTime();
     GetTransform().SetPosition(from + MovementAt(time));
-    const bool misses = hit.hitResult != HitResult::Hit;
-    if (misses ? time < lifeTime : !HasArrived())
+    if (IsMissing() ? time < lifeTime : !HasArrived())
         return;
-    if (!misses)
-        HitboxManager::Instance()->AddHitContext(std::move(hit));
+    if (!IsMissing())
+        Arrive();
     Application::Current().GetObjects().Destroy(GetGameObject());
+}
+
+/// The other strikes it down, swallows it or sends it back, if it doesn't hit.
+void Projectile::Arrive() {
+    if (hit.hitResult == HitResult::Hit || hit.hitResult == HitResult::Guard)
+        return HitboxManager::Instance()->AddHitContext(std::move(hit));
+    hit.owner->isProcessedLastHit |= hit.isLastInAction;
+    if (hit.hitResult == HitResult::Drain && hit.target->orvelEngine)
+        hit.target->orvelEngine->AddEvaluatorEvent("Drain");
+    if (hit.hitResult == HitResult::Flip)
+        FlyBack();
+}
+
+/// Only the last shot of an action throws its owner down.
+void Projectile::FlyBack() {
+    if (hit.target->orvelEngine)
+        hit.target->orvelEngine->AddEvaluatorEvent(hit.isLastInAction ? "FlipFinish" : "Flip");
+    std::swap(hit.owner, hit.target);
+    hit.reaction = {.action = "DmgFallDown"};
+    hit.hitResult = hit.isLastInAction ? HitResult::Hit : HitResult::Miss;
+    HitboxManager::Instance()->Launch(std::move(hit), shot, lifeTime);
 }
 
 Vector3 Projectile::MovementAt(float seconds) const {

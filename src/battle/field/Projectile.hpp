@@ -13,11 +13,19 @@ public:
     /// A shot that moves along its own curves doesn't use its speed.
     void Launch(HitContext hit, const Orvel::Projectile& shot, float lifeTime);
     void Miss() { hit.hitResult = HitResult::Miss; }
+    bool IsMissing() const { return hit.hitResult == HitResult::None || hit.hitResult == HitResult::Miss; }
+
+    // For who shows it
     const HitContext& Hit() const { return hit; }
+    const Orvel::Projectile& Shot() const { return shot; }
+    Vector3 From() const { return from; }
+    float LifeTime() const { return lifeTime; } // seconds that it has at most
 
 private:
     Vector3 MovementAt(float time) const;
     bool HasArrived() const;
+    void Arrive();
+    void FlyBack();
 
     HitContext hit;
     Orvel::Projectile shot;

@@ -52,6 +52,8 @@ Routine Flow_ActionsEnd::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
     for (const Side& side : sides)
         co_yield WaitDeadAndForceChangedFlow(side);
+    if (std::ranges::any_of(sides, &Side::HasFallen))
+        co_yield mgr->Explain(GuideMoment::KO);
     if (isAllKill)
         co_return;
     PlayChangedFlow(sides[0], isCurrentActionAttackType, sides[1].isForceChanged);

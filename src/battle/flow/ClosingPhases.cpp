@@ -1,10 +1,47 @@
 #include "battle/flow/ClosingPhases.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/flow/Touched.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/HudController.hpp"
+#include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIFade.hpp"
+
+namespace {
+
+Routine WaitForAnnounce() {
+    while (AnnounceViewManager::IsExist() && AnnounceViewManager::Instance()->IsPlayingAnimation())
+        co_yield NextFrame;
+}
+
+Routine Announce(BattleManager::Result result) {
+    co_yield WaitForAnnounce();
+    if (AnnounceViewManager::IsExist())
+        AnnounceViewManager::Instance()->PlayAnimationBattleResult(result);
+    co_yield WaitForAnnounce();
+}
+
+/// White comes over the field, and goes again.
+Routine Cover(bool isCovered) {
+    if (!HudController::IsExist() || !GeneralRoot::IsExist())
+        co_return;
+    const Ref<UIFade> fade = GeneralRoot::Instance()->GetUIFade();
+    fade->SetFadeParam(UIFade::colorWhite, UIFade::defaultTime);
+    if (isCovered)
+        fade->PlayFadeIn();
+    else
+        fade->PlayFadeOut();
+    while (fade && fade->GetPanelState() != UIPanel::PanelState::Wait)
+        co_yield NextFrame;
+    if (fade && !isCovered)
+        fade->SetFadeParam(UIFade::colorBlack, UIFade::defaultTime);
+}
+
+}
 
 void Flow_TrunEnd::OnStart(BattleManager& mgr) {
     using enum BattleManager::Result;
@@ -31,6 +68,15 @@ void Flow_TrunEnd::OnStart(BattleManager& mgr) {
     mgr.turnDigest.Write(mgr);
 }
 
+Routine Flow_TrunEnd::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield NextFrame;
+    co_yield mgr->Explain(GuideMoment::TurnEnd);
+    if (mgr->tutorial && mgr->tutorial->EndsWith(mgr->currentTurn))
+        nextFlow = FlowManager::Terminate;
+    else if (mgr->isPendingBattleResult())
+        co_yield Announce(mgr->battleResult);
+}
+
 void Flow_Finish::OnStart(BattleManager& mgr) {
     mgr.judgmentGameManager->Deactivate(false);
     if (HudController::IsExist())
@@ -38,15 +84,48 @@ void Flow_Finish::OnStart(BattleManager& mgr) {
     mgr.ModifyResult(mgr.playerTeam->status->GetAliveCharacterNum(), mgr.enemyTeam->status->GetAliveCharacterNum());
 }
 
+Routine Flow_Finish::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield NextFrame;
+    co_yield WaitForAnnounce();
+    co_yield Cover(true);
+    if (!mgr->isProblemOccuredWithP2P)
+        co_return;
+    for (const Ref<TeamManager>& team : mgr->TeamsInOrder()) // the link broke in the middle of something
+        team->activeChara().PlayDefaultAction();
+}
+
 Routine Flow_Result::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
-    if (!AnnounceViewManager::IsExist())
-        co_return;
-    const Ref<AnnounceViewManager> announce = AnnounceViewManager::Instance();
-    announce->PlayAnimationBattleResult(mgr->battleResult);
-    while (announce && announce->IsPlayingAnimation())
+    const Ref<CharacterBase> winner = ShowWinner(*mgr);
+    co_yield Cover(false);
+    co_yield mgr->Explain(GuideMoment::BeforeResult);
+    co_yield Announce(mgr->battleResult);
+    if (HudController::IsExist())
+        co_yield WaitForPlayer(mgr, winner);
+}
+
+Ref<CharacterBase> Flow_Result::ShowWinner(const BattleManager& mgr) {
+    if (mgr.battleResult == BattleManager::Result::Draw)
+        return {};
+    TeamManager& team = mgr.GetTeam(mgr.battleResult == BattleManager::Result::Win);
+    team.OpponentTeam->activeChara().GetGameObject().SetActive(false);
+    team.activeChara().GetGameObject().SetActive(true);
+    team.activeChara().PlayAction("DemoWin", 0, true);
+    return &team.activeChara();
+}
+
+Routine Flow_Result::WaitForPlayer(Ref<BattleManager> mgr, Ref<CharacterBase> winner) {
+    constexpr float SHORTEST = 1;
+    const auto* const sounds = winner ? winner->GetGameObject().Get<CharacterSoundPlayer>() : nullptr;
+    for (float time = 0; !IsTouched() && (time < SHORTEST || (sounds && sounds->IsPlayingAnything()));
+         time += mgr->battleSystemDeltaTime())
         co_yield NextFrame;
-    co_yield Seconds{1.5};
+}
+
+Routine Flow_Terminate::OnUpdate(Ref<BattleManager>) {
+    do
+        co_yield NextFrame;
+    while (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsBusy());
 }
 
 void Flow_Reset::OnStart(BattleManager& mgr) {

@@ -2,6 +2,8 @@
 
 #include "battle/flow/FlowManager.hpp"
 
+class CharacterBase;
+
 /// Decides whether the battle is over, or else ages what affects the characters.
 class Flow_TrunEnd : public FlowOf<FlowRole::TurnEnd> {
 public:
@@ -9,23 +11,35 @@ public:
     bool isNextFlowSync() const override { return nextFlow == FlowManager::StandbyBegin; }
     bool isVerifyCheckHealth() const override { return true; }
     void OnStart(BattleManager& mgr) override;
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
 };
 
-/// Says for whom the battle is over.
+/// Says for whom the battle is over, and covers it.
 class Flow_Finish : public FlowOf<FlowRole::Finish> {
 public:
     using FlowOf::FlowOf;
     void OnStart(BattleManager& mgr) override;
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
 };
 
-/// Tells the player how it ended.
+/// The winner cheers, and the player is told how it ended. He goes on with a tap, or by himself after a while.
 class Flow_Result : public FlowOf<FlowRole::Result> {
 public:
     using FlowOf::FlowOf;
     Routine OnUpdate(Ref<BattleManager> mgr) override;
+
+private:
+    /// Nobody when the battle is drawn.
+    static Ref<CharacterBase> ShowWinner(const BattleManager& mgr);
+    static Routine WaitForPlayer(Ref<BattleManager> mgr, Ref<CharacterBase> winner);
 };
 
-using Flow_Terminate = FlowOf<FlowRole::Terminate>;
+/// The last phase. It waits for a menu that is still open.
+class Flow_Terminate : public FlowOf<FlowRole::Terminate> {
+public:
+    Flow_Terminate() : FlowOf(FlowManager::Invalid) {}
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
+};
 
 /// The battle begins again.
 class Flow_Reset : public FlowOf<FlowRole::Reset> {

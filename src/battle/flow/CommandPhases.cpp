@@ -11,6 +11,11 @@ Routine Flow_CommandBegin::OnUpdate(Ref<BattleManager> mgr) {
     co_yield HudController::PlayGroups(std::move(groups), HudController::PlayType::In);
 }
 
+Routine Flow_CommandPhase::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield mgr->Explain(GuideMoment::Command);
+    co_yield FlowUntil::OnUpdate(mgr);
+}
+
 void Flow_CommandEnd::OnStart(BattleManager&) {
     AbilityManager::TriggerPassives(AbilityManager::AllMembers, AbilityTrigger::Commanded);
 }

@@ -14,6 +14,7 @@ public:
 class Flow_CommandPhase : public FlowUntil<FlowRole::CommandPhase, EventParam::CommandDecided> {
 public:
     Flow_CommandPhase() : FlowUntil(FlowManager::CommandEnd) {}
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
 };
 
 class Flow_CommandEnd : public FlowOf<FlowRole::CommandEnd> {

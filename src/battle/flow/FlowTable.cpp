@@ -21,7 +21,7 @@ FlowTable NormalMode() {
         {F::Restore, Make<Flow_Restore>(F::Fadein)},
         {F::Fadein, Make<Flow_Fadein>(F::IntroDemo)},
         {F::IntroDemo, Make<Flow_IntroDemo>(F::IntroStory)},
-        {F::IntroStory, Make<Flow_StoryDemo>(F::Ready)},
+        {F::IntroStory, Make<Flow_IntroStory>(F::Ready)},
         {F::Ready, Make<Flow_Ready>(F::Fight)},
         {F::Fight, Make<Flow_Fight>(F::StandbyBegin)},
         {F::StandbyBegin, Make<Flow_StandbyBegin>()},
@@ -34,10 +34,9 @@ FlowTable NormalMode() {
         {F::ActionsPhase, Make<Flow_ActionsPhase>()},
         {F::ActionsEnd, Make<Flow_ActionsEnd>()},
         {F::TurnEnd, Make<Flow_TrunEnd>()},
-        {F::Finish, Make<Flow_Finish>(F::OutroStory)},
-        {F::OutroStory, Make<Flow_StoryDemo>(F::Result)},
+        {F::Finish, Make<Flow_Finish>(F::Result)},
         {F::Result, Make<Flow_Result>(F::Terminate)},
-        {F::Terminate, Make<Flow_Terminate>(F::Invalid)},
+        {F::Terminate, Make<Flow_Terminate>()},
         {F::Reset, Make<Flow_Reset>(F::Fight)},
     };
 }
@@ -50,6 +49,7 @@ FlowTable MakeFlowTable(const BattleSetting& setting) {
     case Story:
     case Online:
     case Test:
+    case Tutorial:
         return NormalMode();
     default:
         Log("battle", "there are no phases for mode " + std::to_string(int(setting.spec.mode)));

@@ -2,6 +2,8 @@
 
 #include "battle/flow/FlowBase.hpp"
 
+class CharacterBase;
+
 // From the first frame to the first turn.
 
 using Flow_Preload = FlowOf<FlowRole::Preload>;
@@ -33,15 +35,23 @@ public:
     void OnEnd(BattleManager& mgr) override;
 };
 
-/// The fighters run in.
+/// The player's fighters run in, and the enemies' boss shows himself. A tap skips both.
 class Flow_IntroDemo : public FlowBase {
 public:
     using FlowBase::FlowBase;
+    void OnStart(BattleManager& mgr) override;
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
     void OnEnd(BattleManager& mgr) override;
+
+private:
+    Routine WaitUntilSkipped(Ref<BattleManager> mgr, Ref<CharacterBase> chara);
+
+    bool isSkipped = false;
 };
 
-/// A story before or after the battle.
-class Flow_StoryDemo : public FlowBase {
+/// What is told before the battle. In others than guided ones that is nothing.
+class Flow_IntroStory : public FlowBase {
 public:
     using FlowBase::FlowBase;
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
 };

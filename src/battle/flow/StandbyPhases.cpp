@@ -65,6 +65,7 @@ Routine Flow_StandbyPhase::OnUpdate(Ref<BattleManager> mgr) {
 Routine Flow_StandbyPhase::ShowTurn(Ref<BattleManager> mgr) {
     co_yield HudController::PlayGroups({HudType::Team, HudType::MainSkill, HudType::SupportSkill},
                                        HudController::PlayType::In);
+    co_yield mgr->Explain(GuideMoment::EnterCosmoOut);
     if (!TurnAnnounceViewManager::IsExist())
         co_return;
     const Ref<TurnAnnounceViewManager> announce = TurnAnnounceViewManager::Instance();
@@ -76,8 +77,7 @@ Routine Flow_StandbyPhase::ShowTurn(Ref<BattleManager> mgr) {
 Routine Flow_StandbyPhase::ShowConditionFlow(Ref<BattleManager> mgr) {
     const std::array sides{Side{mgr->playerTeam, mgr->playerTeam->activeCharaIndex},
                            Side{mgr->enemyTeam, mgr->enemyTeam->activeCharaIndex}};
-    for (const Side& side : sides)
-        ApplySlipDamages(*mgr, side);
+    co_yield ShowSlipDamages(mgr, sides);
     if (HasDied(*mgr->playerTeam) || HasDied(*mgr->enemyTeam)) {
         TriggerDeaths(*mgr);
         co_yield ShowDeaths(mgr);
@@ -87,25 +87,38 @@ Routine Flow_StandbyPhase::ShowConditionFlow(Ref<BattleManager> mgr) {
     for (const Side& side : sides)
         Regenerate(side);
     for (const Side& side : sides)
-        PlayConditionAction(*mgr, side);
+        PlayConditionAction(*side.team,
+                            mgr->conditionManager->GetDisablingConditionIfHas(side.team->isLocalTeam, side.charaIndex));
 }
 
-void Flow_StandbyPhase::ApplySlipDamages(BattleManager& mgr, const Side& side) {
-    ConditionManager& conditions = *mgr.conditionManager;
-    const bool isLocal = side.team->isLocalTeam;
-    const auto apply = [&](Kind kind) {
-        const std::int32_t difference = Calculator::Damage::HealthRateEffect(kind, *side.team->status, side.charaIndex);
-        side.team->UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Slip);
-        side.team->statsMgr.AddPhaseLog(Stats::Counter::ReceivedSlipDamage, -difference);
-        side.team->OpponentTeam->statsMgr.AddPhaseLog(Stats::Counter::SentSlipDamage, -difference);
-    };
-    for (const Kind kind : conditions.GetSlipDamages(isLocal, side.charaIndex)) {
-        apply(kind);
-        if (side.team->GetCharacter(side.charaIndex).variableStatus().Health() == 1)
-            conditions.ExpireSlipsByMinHealth(isLocal, side.charaIndex, kind);
+/// One of each side at a time, so that players see what hurts. What can kill comes last.
+Routine Flow_StandbyPhase::ShowSlipDamages(Ref<BattleManager> mgr, std::array<Side, 2> sides) {
+    constexpr Seconds SHOWN{0.6};
+    const ConditionManager& conditions = *mgr->conditionManager;
+    for (const auto getKinds : {&ConditionManager::GetSlipDamages, &ConditionManager::GetHighRankSlipDamage}) {
+        std::array<std::vector<Kind>, 2> kinds;
+        for (std::size_t side = 0; side < sides.size(); side++)
+            kinds[side] = (conditions.*getKinds)(sides[side].team->isLocalTeam, sides[side].charaIndex);
+        for (std::size_t i = 0; i < std::max(kinds[0].size(), kinds[1].size()); i++) {
+            for (std::size_t side = 0; side < sides.size(); side++)
+                if (i < kinds[side].size())
+                    ApplySlipDamage(*mgr, sides[side], kinds[side][i]);
+            if (HudController::IsExist())
+                co_yield SHOWN;
+        }
     }
-    for (const Kind kind : conditions.GetHighRankSlipDamage(isLocal, side.charaIndex))
-        apply(kind);
+}
+
+void Flow_StandbyPhase::ApplySlipDamage(BattleManager& mgr, const Side& side, Kind kind) {
+    TeamManager& team = *side.team;
+    const std::int32_t difference = Calculator::Damage::HealthRateEffect(kind, *team.status, side.charaIndex);
+    if (difference != 0)
+        PlayConditionAction(team, kind);
+    team.UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Slip);
+    team.statsMgr.AddPhaseLog(Stats::Counter::ReceivedSlipDamage, -difference);
+    team.OpponentTeam->statsMgr.AddPhaseLog(Stats::Counter::SentSlipDamage, -difference);
+    if (Btl::IsSlipDamage(kind) && team.GetCharacter(side.charaIndex).variableStatus().Health() == 1)
+        mgr.conditionManager->ExpireSlipsByMinHealth(team.isLocalTeam, side.charaIndex, kind);
 }
 
 void Flow_StandbyPhase::TriggerDeaths(BattleManager& mgr) {
@@ -158,12 +171,10 @@ void Flow_StandbyPhase::Regenerate(const Side& side) {
         side.team->UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Regeneration);
 }
 
-void Flow_StandbyPhase::PlayConditionAction(BattleManager& mgr, const Side& side) {
-    CharacterBase& chara = side.team->activeChara();
-    const std::string name =
-        ToActionStateName(mgr.conditionManager->GetDisablingConditionIfHas(side.team->isLocalTeam, side.charaIndex));
-    if (chara.GetActionName() != name)
-        chara.PlayAction(name, 0, true);
+void Flow_StandbyPhase::PlayConditionAction(TeamManager& team, std::optional<Kind> condition) {
+    const std::string name = ToActionStateName(condition);
+    if (team.activeChara().GetActionName() != name)
+        team.activeChara().PlayAction(name, 0, true);
 }
 
 void Flow_StandbyEnd::OnStart(BattleManager& mgr) {

@@ -3,6 +3,9 @@
 #include "battle/flow/FlowManager.hpp"
 #include "battle/rules/Condition.hpp"
 
+#include <array>
+#include <optional>
+
 class TeamManager;
 
 /// A new turn: both sides get their cosmos.
@@ -30,11 +33,13 @@ private:
 
     static Routine ShowTurn(Ref<BattleManager> mgr);
     Routine ShowConditionFlow(Ref<BattleManager> mgr);
-    static void ApplySlipDamages(BattleManager& mgr, const Side& side);
+    static Routine ShowSlipDamages(Ref<BattleManager> mgr, std::array<Side, 2> sides);
+    static void ApplySlipDamage(BattleManager& mgr, const Side& side, Btl::Condition kind);
     static void TriggerDeaths(BattleManager& mgr);
     Routine ShowDeaths(Ref<BattleManager> mgr);
     static void Regenerate(const Side& side);
-    static void PlayConditionAction(BattleManager& mgr, const Side& side);
+    /// A pose; idle without a condition.
+    static void PlayConditionAction(TeamManager& team, std::optional<Btl::Condition> condition);
 };
 
 class Flow_StandbyEnd : public FlowOf<FlowRole::StandbyEnd> {

@@ -28,6 +28,7 @@ enum class HudType {
     SkillDescription = 23,
     ClearConditions,
     ConditionStatus,
+    Guide,
     _Num
 };
 

@@ -10,6 +10,7 @@
 
 void PauseButtonViewManager::Start() {
     button->onClick.Add(Bound(this, [this] { Open(); }));
+    button->GetGameObject().SetActive(MayPause());
     if (BattleManager::IsExist())
         BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow, EventPriority::Middle);
 }
@@ -39,11 +40,19 @@ void PauseButtonViewManager::OnApplicationPause(bool isPaused) {
         Open();
 }
 
+/// The other player doesn't wait, and a new player has nowhere else to go.
+bool PauseButtonViewManager::MayPause() {
+    if (!BattleManager::IsExist() || BattleManager::Instance()->isOnline())
+        return false;
+    const BattleManager& battle = *BattleManager::Instance();
+    return battle.battleSetting.spec.mode != BattleSetting::Mode::Tutorial || battle.isTutorialGuide();
+}
+
 void PauseButtonViewManager::Open() {
-    if (isBusy || isRetire || !BattleManager::IsExist())
+    if (isBusy || isRetire || !MayPause())
         return;
     const BattleManager& battle = *BattleManager::Instance();
-    if (battle.isBattleStart && !battle.isOnline() && battle.battleResult == BattleManager::Result::Undecided)
+    if (battle.isBattleStart && battle.battleResult == BattleManager::Result::Undecided)
         StartCoroutine(PauseProc());
 }
 
@@ -62,9 +71,12 @@ Routine PauseButtonViewManager::PauseProc() {
     const Ref<BattleManager> battle = BattleManager::Instance();
     isBusy = true;
     battle->SetPause(true, PauseAll);
+    GeneralRoot::Instance()->GetFinalCamera()->Pause(true, {});
     PlaySound(HudSound::OpenBattleMenu);
     const Finally resume([this, battle] {
         isBusy = false;
+        if (GeneralRoot::IsExist())
+            GeneralRoot::Instance()->GetFinalCamera()->Pause(false, {});
         if (battle)
             battle->SetPause(false, PauseAll);
     });

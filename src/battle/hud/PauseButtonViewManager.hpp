@@ -24,6 +24,7 @@ public:
     bool IsRetire() const { return isRetire; }
 
 private:
+    static bool MayPause();
     void OnBackKey();
     Routine PauseProc();
 

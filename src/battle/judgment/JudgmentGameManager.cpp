@@ -80,6 +80,7 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     co_yield Wait(timeSettings.introTime);
     PlayHud(HudController::PlayType::In);
     co_yield Wait(timeSettings.captionTime);
+    co_yield battle->Explain(GuideMoment::ExitMarrowfallCaptionIn);
     isGaugeMoving = true;
     co_yield Wait(timeSettings.descriptionTime);
     PlayTimer(HudController::PlayType::In);

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 // What two clients tell each other during a battle. A field's number on the wire is its place in the list.
 
@@ -56,4 +57,53 @@ struct JudgmentGameMessage {
 struct JudgmentGameResponseMessage {
     std::int32_t turn = 0;
     FIELDS(turn)
+};
+
+struct BoostInfoMessage {
+    std::int32_t boardId = 0;
+    std::uint64_t releaseFlags = 0;
+    FIELDS(boardId, releaseFlags)
+};
+
+struct EquipmentAbilityInfoMessage {
+    std::int32_t abilityId = 0;
+    std::int32_t effectParam1 = 0, effectParam2 = 0, effectParam3 = 0, effectParam4 = 0, effectParam5 = 0;
+    FIELDS(abilityId, effectParam1, effectParam2, effectParam3, effectParam4, effectParam5)
+};
+
+struct EquipmentInfoMessage {
+    std::int32_t equipmentId = 0;
+    EquipmentAbilityInfoMessage ability1, ability2, ability3;
+    FIELDS(equipmentId, ability1, ability2, ability3)
+};
+
+/// What a character is worth, as its player's client has computed it.
+struct CharacterParameterMessage {
+    std::int32_t health = 0, physical_atk = 0, force_atk = 0, physical_def = 0, force_def = 0, luck = 0, dodge = 0;
+    std::int32_t total_power = 0, level_max = 0, attribute = 0;
+    std::vector<std::int32_t> chargeLevel, passiveLevel;
+    std::int32_t teamSkillLevel = 0;
+    FIELDS(health, physical_atk, force_atk, physical_def, force_def, luck, dodge, total_power, level_max, attribute,
+           chargeLevel, passiveLevel, teamSkillLevel)
+};
+
+struct CharacterMasterMessage {
+    std::int32_t id = 0, level = 0, rank = 0;
+    CharacterParameterMessage parameter;
+    std::int32_t supportSkill = 0;
+    std::vector<BoostInfoMessage> boostSkills;
+    std::vector<EquipmentInfoMessage> equipments;
+    FIELDS(id, level, rank, parameter, supportSkill, boostSkills, equipments)
+};
+
+/// The side with which a player enters an online battle.
+struct TeamInfoMessage {
+    std::int32_t randomSeed = 0;
+    std::int64_t ratingPoint = 0;
+    std::int32_t ratingRank = 0, partyPower = 0, assistPhrase = 0, ranking = 0;
+    std::vector<CharacterMasterMessage> battleCharacters, backupCharacters;
+    std::string name, userName;
+    std::int32_t honor = 0;
+    FIELDS(randomSeed, ratingPoint, ratingRank, partyPower, assistPhrase, ranking, battleCharacters, backupCharacters,
+           name, userName, honor)
 };

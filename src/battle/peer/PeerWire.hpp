@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <vector>
 
 /// The bytes of peer messages: Protocol Buffers, with the fields numbered from 1 as their list names them.
 namespace PeerWire {
@@ -16,6 +17,11 @@ template <class T>
 constexpr Kind KindOf = std::is_floating_point_v<T> ? Kind::Fixed32
                         : std::is_arithmetic_v<T>   ? Kind::Varint
                                                     : Kind::Bytes;
+
+template <class T>
+constexpr bool IsList = false;
+template <class Element>
+constexpr bool IsList<std::vector<Element>> = true;
 
 void AddVarint(std::string& bytes, std::uint64_t value);
 void AddFixed32(std::string& bytes, std::uint32_t value);
@@ -31,25 +37,60 @@ struct Entry {
 /// Takes the first entry off the bytes; nothing when they are damaged.
 std::optional<Entry> Take(std::string_view& bytes);
 
-/// Zeros are left out, messages within messages never are.
+template <class T>
+std::string Write(const T& message);
+template <class T>
+bool Read(std::string_view bytes, T& message);
+
+/// A value behind its tag.
+template <class Value>
+void AddEntry(std::string& bytes, std::uint64_t number, const Value& value) {
+    AddVarint(bytes, number << 3 | std::uint64_t(KindOf<Value>));
+    if constexpr (KindOf<Value> == Kind::Fixed32) {
+        AddFixed32(bytes, std::bit_cast<std::uint32_t>(value));
+    } else if constexpr (KindOf<Value> == Kind::Varint) {
+        AddVarint(bytes, std::uint64_t(std::int64_t(value)));
+    } else {
+        std::string inner;
+        if constexpr (std::is_same_v<Value, std::string>)
+            inner = value;
+        else
+            inner = Write(value);
+        AddVarint(bytes, inner.size());
+        bytes += inner;
+    }
+}
+
+/// False when the entry is of another kind, or damaged.
+template <class Value>
+bool TakeValue(const Entry& entry, Value& value) {
+    if (entry.kind != KindOf<Value>)
+        return false;
+    if constexpr (KindOf<Value> == Kind::Fixed32)
+        value = std::bit_cast<float>(std::uint32_t(entry.value));
+    else if constexpr (KindOf<Value> == Kind::Varint)
+        value = static_cast<Value>(entry.value);
+    else if constexpr (std::is_same_v<Value, std::string>)
+        value = entry.bytes;
+    else
+        return Read(entry.bytes, value);
+    return true;
+}
+
+/// Zeros are left out. Messages within messages, texts and all that a list holds never are.
 template <class T>
 std::string Write(const T& message) {
     std::string bytes;
     std::uint64_t number = 0;
     T::VisitFields(message, [&]<class Field>(const char*, const Field& field) {
-        const std::uint64_t tag = ++number << 3 | std::uint64_t(KindOf<Field>);
-        if constexpr (KindOf<Field> == Kind::Bytes) {
-            const std::string inner = Write(field);
-            AddVarint(bytes, tag);
-            AddVarint(bytes, inner.size());
-            bytes += inner;
-        } else if (field != Field()) {
-            AddVarint(bytes, tag);
-            if constexpr (KindOf<Field> == Kind::Fixed32)
-                AddFixed32(bytes, std::bit_cast<std::uint32_t>(field));
-            else
-                AddVarint(bytes, std::uint64_t(std::int64_t(field)));
-        }
+        number++;
+        if constexpr (IsList<Field>)
+            for (const auto& element : field)
+                AddEntry(bytes, number, element);
+        else if constexpr (KindOf<Field> == Kind::Bytes)
+            AddEntry(bytes, number, field);
+        else if (field != Field())
+            AddEntry(bytes, number, field);
     });
     return bytes;
 }
@@ -65,18 +106,15 @@ bool Read(std::string_view bytes, T& message) {
         T::VisitFields(read, [&]<class Field>(const char*, Field& field) {
             if (!isRight || ++number != entry->number)
                 return;
-            isRight = entry->kind == KindOf<Field>;
-            if constexpr (KindOf<Field> == Kind::Bytes)
-                isRight = isRight && Read(entry->bytes, field);
-            else if constexpr (KindOf<Field> == Kind::Fixed32)
-                field = std::bit_cast<float>(std::uint32_t(entry->value));
+            if constexpr (IsList<Field>)
+                isRight = TakeValue(*entry, field.emplace_back());
             else
-                field = static_cast<Field>(entry->value);
+                isRight = TakeValue(*entry, field);
         });
         if (!isRight)
             return false;
     }
-    message = read;
+    message = std::move(read);
     return true;
 }
 

@@ -102,6 +102,8 @@ public:
 /// Drives the character off the field.
 class AbilityEffect_ForceCharacterChange : public AbilityEffectBase {
 public:
+    static constexpr std::int32_t SCORE = 15; // for the computer, whomever it drives off
+
     bool disableChangedCharacter = false; // whoever takes its place can't act either
     FIELDS(disableChangedCharacter)
 

@@ -26,6 +26,9 @@ constexpr bool IsPhysical(AttackParameterType type) {
     return type == AttackParameterType::StrikeAttack || type == AttackParameterType::StrikeSupport ||
            type == AttackParameterType::CounterStrikeAttack;
 }
+constexpr bool IsForce(AttackParameterType type) {
+    return !IsPhysical(type) && type != AttackParameterType::Other;
+}
 
 /// A skill of a character, as the battle sees it.
 struct SkillStatus {

@@ -29,8 +29,10 @@ Value Add(Value first, std::int32_t number) {
 void CountSkill(TeamManager& team, std::int32_t type) {
     const SkillStatus& skill = team.activeChara().variableStatus().GetChageSkillStatus(CosmoType(type));
     team.statsMgr.AddPhaseLog(Stats::GetCounterUsedChargeSkill(CosmoType(type), false));
-    team.statsMgr.AddPhaseLog(IsPhysical(skill.attackType) ? Stats::Counter::UsedChargeSkillByPhysical
-                                                           : Stats::Counter::UsedChargeSkillByForce);
+    if (IsPhysical(skill.attackType))
+        team.statsMgr.AddPhaseLog(Stats::Counter::UsedChargeSkillByPhysical);
+    else if (IsForce(skill.attackType))
+        team.statsMgr.AddPhaseLog(Stats::Counter::UsedChargeSkillByForce);
 }
 
 }

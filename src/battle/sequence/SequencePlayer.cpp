@@ -1,6 +1,7 @@
 #include "battle/sequence/SequencePlayer.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/field/HitboxManager.hpp"
 #include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
@@ -79,8 +80,10 @@ bool SequencePlayer::IsPlayingAction() const {
     const auto isPlayingDefender = [](const Ref<CharacterBase>& chara) {
         return IsPlaying(chara) && !IsDamageReaction(*chara);
     };
-    return IsPlaying(attackerBeforeChara) || IsPlaying(attackerAfterChara) || isPlayingDefender(defenderBeforeChara) ||
-           isPlayingDefender(defenderAfterChara);
+    const bool isHitInProgress = attackerAfterChara && !attackerAfterChara->IsDeadCause() && HitboxManager::IsExist() &&
+                                 HitboxManager::Instance()->IsHitInProgress();
+    return isHitInProgress || IsPlaying(attackerBeforeChara) || IsPlaying(attackerAfterChara) ||
+           isPlayingDefender(defenderBeforeChara) || isPlayingDefender(defenderAfterChara);
 }
 
 bool SequencePlayer::Continue() {

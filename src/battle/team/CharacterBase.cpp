@@ -59,6 +59,12 @@ void CharacterBase::OnSendHit(const DamageReaction& reaction, CharacterBase& oth
         FallOrLeave();
 }
 
+void CharacterBase::OnSendGuard(const CharacterBase& other, bool isLastHit) {
+    if (other.orvelEngine)
+        other.orvelEngine->AddEvaluatorEvent("Guard");
+    isProcessedLastHit |= isLastHit;
+}
+
 void CharacterBase::ApplyDamageReaction(const CharacterBase& sender, const DamageReaction& reaction, bool isSSA) {
     using enum TeamStatus::DamageReactionType;
     std::string action = reaction.action;

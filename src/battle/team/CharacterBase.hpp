@@ -45,6 +45,8 @@ public:
 
     /// The last hit of this character's action strikes another. Earlier ones are only shown.
     void OnSendHit(const DamageReaction& reaction, CharacterBase& other);
+    /// The other wards it off.
+    void OnSendGuard(const CharacterBase& other, bool isLastHit);
 
     Ref<TeamManager> teamManager;
     Ref<OrvelEngine> orvelEngine;          // may be absent

@@ -35,6 +35,8 @@ public:
     void Update();
     void UpdateSkillLv();
     void UpdateBoost(std::vector<BoostInfo> boost) { growth.boostSkills = std::move(boost); }
+    /// As another player's client has computed it, who alone knows all that strengthens the character.
+    void SetParameter(const SCharacterParameter& parameter) { unitParameter = parameter; }
     void SetEquipments(std::vector<SEquipmentInfo> equipments) { growth.equipments = std::move(equipments); }
 
     // Who it is

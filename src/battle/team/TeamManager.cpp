@@ -78,7 +78,8 @@ bool TeamManager::CanDoSomething(int charaIndex) const {
 bool TeamManager::CanCharaChange(int charaIndexChangeTo) const {
     const ConditionManager& conditions = *BattleManager::Instance()->conditionManager;
     const auto isBlocked = [&](int index) { return conditions.AnyCondition(isLocalTeam, index, Kind::BlockChange); };
-    return CanDoSomething(charaIndexChangeTo) && std::ranges::none_of(teamCharaIndexQueue, isBlocked);
+    return CanDoSomething(charaIndexChangeTo) && !conditions.AnyCondition(isLocalTeam, Kind::BlockChange) &&
+           std::ranges::none_of(teamCharaIndexQueue, isBlocked);
 }
 
 bool TeamManager::CanSupportSkillChange(int charaIndex) const {

@@ -5,8 +5,11 @@
 #include "battle/team/TeamManager.hpp"
 #include "data/master/ArtsGroup.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "engine/Application.hpp"
+#include "engine/assets/AssetSource.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
 
 #include <algorithm>
 
@@ -19,6 +22,16 @@ void AddCosmo(const CharacterMasterProxy& info, std::vector<CosmoType>& library)
     for (const std::int32_t id : info.CosmoIds())
         if (const auto cosmo = cosmo_master::GetData(id))
             library.push_back(CosmoType(std::clamp<int>(cosmo->cosmo_category, 0, 2)));
+}
+
+/// What the character does differently from the others.
+void AddOwnActions(OrvelEngine& engine, const std::string& assetName) {
+    AssetSource& assets = *Application::Current().GetAssets();
+    const std::string name = BattleCharacterData::NameOf(assetName);
+    if (!assets.Files().Has("data/" + name + ".json"))
+        return;
+    const auto data = assets.Load<DataAsset>(name).As<BattleCharacterData>();
+    engine.orvelDocuments.insert(engine.orvelDocuments.end(), data->orvelDocuments.begin(), data->orvelDocuments.end());
 }
 
 }
@@ -34,8 +47,10 @@ Routine TeamManager::InstantiateChara() {
         auto& character = Instantiate(Template<CharacterBase>{"BattleCharacterWrapper"}, GetGameObject());
         character.GetGameObject().SetName(info.character_asset_name());
         character.Initialize(*this, index, info);
-        if (character.orvelEngine)
+        if (character.orvelEngine) {
+            AddOwnActions(*character.orvelEngine, info.character_asset_name());
             co_yield character.orvelEngine->LoadDocuments();
+        }
         charaList.push_back(&character);
         teamCharaIndexQueue.push_back(index);
         status->characterBaseStatus.push_back(info.unit_parameter());

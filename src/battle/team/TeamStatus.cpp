@@ -105,13 +105,17 @@ void TeamStatus::MarkConditionFlag() {
         return;
 
     Stats::Manager& stats = teamManager->statsMgr;
-    if (Damage::IsCritical(skill, currentConditionFlag.ToCosmo(), *this, active)) {
+    const Tutorial* const tutorial = BattleManager::Instance()->tutorial.get();
+    const bool isManaged = tutorial && tutorial->IsManagedDamage();
+    if (isManaged ? tutorial->IsForcedCritical()
+                  : Damage::IsCritical(skill, currentConditionFlag.ToCosmo(), *this, active)) {
         currentConditionFlag.Add(ConditionFlag::Critical);
         stats.AddPhaseLog(Stats::Counter::OccurredCritical);
     }
     const bool isSure =
         currentConditionFlag & (ConditionFlag::Critical | ConditionFlag::Counter | ConditionFlag::ChargeSkillSSA);
-    if (!isSure && opponent.teamManager->CanMove(target) && Damage::IsDodged(opponent, target)) {
+    if (isManaged ? tutorial->IsForcedDodge()
+                  : !isSure && opponent.teamManager->CanMove(target) && Damage::IsDodged(opponent, target)) {
         opponent.currentConditionFlag.Add(ConditionFlag::Dodge);
         opponent.teamManager->statsMgr.AddPhaseLog(Stats::Counter::DodgeSucceeded);
     } else if (effect != AttributeCorrelation::DefaultCoeficcientOnAttribute) {

@@ -6,6 +6,13 @@ VariableTeamStatus::VariableTeamStatus(std::vector<CosmoType> cosmoLibrary, std:
     : cosmoLibrary(std::move(cosmoLibrary)),
       cosmoLibraryHoldIndices(std::size_t(std::clamp(supplyCosmo, 1, cosmoMax)), -1) {}
 
+void VariableTeamStatus::ResetCosmoLibrary(std::vector<CosmoType> library, NextCosmoSelectingMethod method) {
+    cosmoLibrary = std::move(library);
+    std::ranges::fill(cosmoLibraryHoldIndices, -1);
+    cosmoLibraryNextIndex = -1;
+    nextCosmoSelectingMethod = method;
+}
+
 std::int32_t VariableTeamStatus::CosmoByType(CosmoType type) const {
     return std::size_t(type) < cosmo.size() ? cosmo[std::size_t(type)] : 0;
 }

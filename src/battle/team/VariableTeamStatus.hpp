@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/BattleDefinitions.hpp"
-#include "data/CosmoType.hpp"
 #include "battle/sequence/ReservedInfo.hpp"
+#include "data/CosmoType.hpp"
 
 #include <array>
 #include <vector>
@@ -17,6 +17,9 @@ public:
 
     VariableTeamStatus() = default;
     VariableTeamStatus(std::vector<CosmoType> cosmoLibrary, std::int32_t supplyCosmo);
+
+    /// From now on cosmos are dealt from these.
+    void ResetCosmoLibrary(std::vector<CosmoType> library, NextCosmoSelectingMethod method);
 
     /// 0 for a type that isn't one.
     std::int32_t CosmoByType(CosmoType type) const;

@@ -3,6 +3,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/math/CappedSum.hpp"
 
 #include <algorithm>
 
@@ -54,7 +55,7 @@ void OwnItemInfo::UpdateStones(std::int32_t value) {
 
 void OwnItemInfo::UpdateStoneStatus(const Zephyk::Api::StoneStatus& status) {
     stoneStatus = status;
-    UpdateStones(status.freeStone + status.paidStone);
+    UpdateStones(CappedSum(status.freeStone, status.paidStone));
 }
 
 std::shared_ptr<OwnItemInfo::CharacterShard> OwnItemInfo::GetShard(std::int32_t characterId) {

@@ -7,6 +7,7 @@
 #include "engine/core/Log.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "engine/math/CappedSum.hpp"
 #include "shell/platform/TimeFunction.hpp"
 
 namespace Mirror {
@@ -132,7 +133,7 @@ void UserUnit::SettingSkills(const std::vector<Api::CharacterSkillInfo>& skillLv
 void UserUnit::UpdateUnitExp(const std::vector<Api::ExperienceInfo>& expList) {
     for (const Api::ExperienceInfo& gain : expList)
         if (const auto unit = GetUnit(gain.id)) {
-            unit->exp = gain.experience + gain.experienceReal;
+            unit->exp = CappedSum(gain.experience, gain.experienceReal);
             unit->level = CharacterParameterGenerator::GetLevel(unit.get());
         }
 }

@@ -9,13 +9,14 @@
 std::optional<std::filesystem::path> Content::FileOf(std::string_view path) const {
     const std::filesystem::path relative(path);
     const bool leadsOut = relative.is_absolute() || std::ranges::find(relative, "..") != relative.end();
-    if (!folder || leadsOut || hidden.contains(path) || path.find('\0') != path.npos || !std::filesystem::is_regular_file(*folder / relative))
+    if (!folder || leadsOut || hidden.contains(path) || path.find('\0') != path.npos ||
+        !std::filesystem::is_regular_file(*folder / relative))
         return std::nullopt;
     return *folder / relative;
 }
 
 bool Content::Has(std::string_view path) const {
-    return added.contains(path) || FileOf(path);
+    return (added.contains(path) && !hidden.contains(path)) || FileOf(path);
 }
 
 std::vector<std::string> Content::PathsIn(std::string_view folderName) const {
@@ -26,7 +27,7 @@ std::vector<std::string> Content::PathsIn(std::string_view folderName) const {
                 file.is_regular_file() && !hidden.contains(path))
                 paths.insert(path);
     for (const auto& [path, text] : added)
-        if (path.starts_with(folderName))
+        if (path.starts_with(folderName) && !hidden.contains(path))
             paths.insert(path);
     return {paths.begin(), paths.end()};
 }
@@ -38,13 +39,13 @@ std::vector<std::string> Content::NamesIn(std::string_view folderName) const {
             if (!hidden.contains(file.path().lexically_relative(*folder).string()))
                 names.insert(file.path().stem());
     for (const auto& [path, text] : added)
-        if (const std::filesystem::path file(path); file.parent_path() == folderName)
+        if (const std::filesystem::path file(path); file.parent_path() == folderName && !hidden.contains(path))
             names.insert(file.stem());
     return {names.begin(), names.end()};
 }
 
 std::string Content::Read(std::string_view path) const {
-    if (const auto text = added.find(path); text != added.end())
+    if (const auto text = added.find(path); text != added.end() && !hidden.contains(path))
         return text->second;
     const auto file = FileOf(path);
     std::ifstream stream;

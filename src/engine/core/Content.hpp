@@ -17,7 +17,7 @@ public:
     /// In place of a file of the folder, or beside them.
     void Add(const std::string& path, std::string text) { added[path] = std::move(text); }
 
-    /// Files of the folder that aren't there from now on.
+    /// Files that aren't there from now on.
     void Hide(const std::vector<std::string>& paths) { hidden.insert(paths.begin(), paths.end()); }
 
     bool Has(std::string_view path) const;

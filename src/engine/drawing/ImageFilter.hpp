@@ -6,7 +6,8 @@
 /// Changes the whole picture of the camera beside it. Several follow each other in the order of the components.
 class ImageFilter : public ToolkitComponent {
 public:
-    /// Fills the target from the picture. One that only lies over it gets that picture as its target, and reads none.
+    /// Fills the target from the picture. An overlay, which costs less, gets no picture and changes what the target
+    /// has.
     virtual void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) = 0;
     virtual bool IsOverlay() const { return false; }
 

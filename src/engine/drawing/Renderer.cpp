@@ -79,6 +79,15 @@ std::vector<ImageFilter*> FiltersOf(const Camera& camera) {
     return filters;
 }
 
+/// Meshes leave in the alpha what glows, for the filters. Behind the screen lies nothing.
+void MakeOpaque(const RenderTarget& picture) {
+    picture.Bind();
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_TRUE);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
+
 struct WrittenMaterial {
     std::string shader;
     std::vector<std::string> keywords;
@@ -133,7 +142,7 @@ void Renderer::MakeReady() {
     }
     const int width = static_cast<int>(resolution.x), height = static_cast<int>(resolution.y);
     if (!picture || picture->Width() != width || picture->Height() != height)
-        picture = std::make_unique<RenderTarget>(width, height, false); // there is nothing behind it
+        picture = std::make_unique<RenderTarget>(width, height);
 }
 
 void Renderer::Draw() {
@@ -238,6 +247,8 @@ void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene, const std
             filter->Draw(*this, drawn->Picture().get(), next);
             drawn = &next;
         }
+    if (&seen == picture.get() && !meshes.IsEmpty())
+        MakeOpaque(*picture);
 }
 
 void Renderer::DrawCanvases(const Camera* camera, const DrawnScene& scene, int fromOrder, int beforeOrder) {

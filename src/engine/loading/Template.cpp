@@ -1,6 +1,7 @@
 #include "engine/loading/Template.hpp"
 
 #include "engine/Application.hpp"
+#include "engine/assets/AssetSource.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -8,7 +9,7 @@
 
 GameObject& InstantiateTemplate(const std::string& name, GameObject& parent, bool (*fits)(const GameObject& made)) {
     const Scenes& scenes = Application::Current().GetScenes();
-    const Json file = Json::Parse(scenes.GetContent().Read("templates/" + name + ".json"));
+    const Json file = Json::Parse(Application::Current().GetAssets()->Read("templates/" + name + ".json"));
     const auto* fields = file.As<JsonObject>();
     if (!fields)
         throw std::runtime_error("template " + name + " is not an object");

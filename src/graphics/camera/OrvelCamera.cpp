@@ -1,11 +1,10 @@
 #include "graphics/camera/OrvelCamera.hpp"
 
-#include "battle/BattleManager.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
-#include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/math/FreeRandom.hpp"
+#include "graphics/effects/EffectTime.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -50,10 +49,6 @@ void OrvelCamera::Awake() {
     add(static_cast<ColorFadeGradationFilter*>(nullptr));
     object.Get<ColorFadeGradationFilter>()->_colorMode = ColorFadeGradationFilter::ColorMode::GRADATION;
     ApplyCameraFilterParam(normalCameraEntry);
-}
-
-float OrvelCamera::GetDeltaTime() const {
-    return BattleManager::IsExist() ? BattleManager::Instance()->logicDeltaTime() : Clock().DeltaTime();
 }
 
 bool OrvelCamera::isMotionCameraEnabled() const {
@@ -117,7 +112,7 @@ void OrvelCamera::Shake(CameraParam& pose) {
     pose.rot = pose.rot * Quaternion::Euler(
                               {std::cos(currentShakingTime * shakingFrequency.x) * shakingRangeRadian.x * DEGREES,
                                std::sin(currentShakingTime * shakingFrequency.y) * shakingRangeRadian.y * DEGREES, 0});
-    currentShakingTime -= GetDeltaTime();
+    currentShakingTime -= EffectSeconds();
 }
 
 void OrvelCamera::LateUpdate() {

@@ -77,7 +77,6 @@ public:
     float positionBlendRate = 0, rotationBlendRate = 0, scaleBlendRate = 0;
 
 private:
-    float GetDeltaTime() const;
     CameraParam MotionPose(const CameraParam& normal);
     void Shake(CameraParam& pose);
     void ApplyCameraFilterParam(const FilterEntry& entry);

@@ -18,8 +18,8 @@ public:
     std::vector<Asset<CharacterInitializer>> initializers;
     std::string uniqueSoundCueSheet, uniqueVoiceCueSheet;
     std::string specialSoundCueSheet, specialVoiceCueSheet, extraSoundCueSheet, extraVoiceCueSheet,
-        ultimateSoundCueSheet, ultimateVoiceCueSheet; // of productions
-    std::vector<Asset<Orvel::DocumentHolder>> orvelDocuments, orvelDocumentsForOpponents;
+        ultimateSoundCueSheet, ultimateVoiceCueSheet;                                     // of productions
+    std::vector<Asset<Orvel::DocumentHolder>> orvelDocuments, orvelDocumentsForOpponents; // over those that all have
     Asset<ModelOrderData> modelOrder;
     FIELDS(form, initializers, uniqueSoundCueSheet, uniqueVoiceCueSheet, specialSoundCueSheet, specialVoiceCueSheet,
            extraSoundCueSheet, extraVoiceCueSheet, ultimateSoundCueSheet, ultimateVoiceCueSheet, orvelDocuments,

@@ -5,6 +5,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "graphics/Look.hpp"
 #include "graphics/camera/CameraMoves.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
@@ -12,6 +13,9 @@
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/UICharacterModel.hpp"
+#include "graphics/effects/BeamController.hpp"
+#include "graphics/effects/IntensiveLine.hpp"
+#include "graphics/effects/ParticleField.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
@@ -20,7 +24,10 @@
 #include "graphics/model/ModelMaker.hpp"
 #include "graphics/model/Motions.hpp"
 #include "graphics/stage/ActionPicture.hpp"
+#include "graphics/stage/ActionScripts.hpp"
+#include "graphics/stage/Background.hpp"
 #include "graphics/stage/BattlePicture.hpp"
+#include "graphics/stage/BattleSoundField.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 
 namespace {
@@ -30,7 +37,7 @@ public:
     explicit Maker(Content& content) : content(content) {}
 
     void AddCharacter(const std::string& asset) {
-        AddPart(asset, "body", R"(["toon"], "add": {"CharacterRig": {"character": ")" + asset + R"("}})", "Null");
+        AddPart(asset, "body", R"(["cloth"], "add": {"CharacterRig": {"character": ")" + asset + R"("}})", "Null");
         AddPart(asset, "face", R"(["toon-face"])", "b_C_Head");
         AddPart(asset, "hair", R"(["toon"])", "b_C_Head");
         const std::string order = "Character/Data/ModelOrder/" + asset, lists = "models/" + asset + "/";
@@ -38,14 +45,19 @@ public:
             R"({"class": "ModelOrderData", "animatorController": "fighter", "formModelOrder": [{"bodyModelList": ")" +
                 lists + R"(body", "faceModelList": ")" + lists + R"(face", "hairModelList": ")" + lists +
                 R"(hair"}]})");
+        // Who fights from afar has attacks of his own.
+        const std::string own = "action/" + Look::Read(content, asset).weapon;
+        const std::string actions = content.Has("data/" + own + ".json") ? '"' + own + '"' : "";
         Add("data/" + BattleCharacterData::NameOf(asset) + ".json",
             R"({"class": "BattleCharacterData", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) +
-                R"(", "orvelDocuments": ["action/common"], "modelOrder": ")" + order + R"("})");
+                R"(", "orvelDocuments": [)" + actions + R"(], "modelOrder": ")" + order + R"("})");
     }
 
     void AddStage(const std::string& name) {
         Add("templates/stages/" + name + ".json",
-            R"({"component": "MeshRenderer", "mesh": "stages/)" + name + R"(", "materials": ["stage"]})");
+            R"({"component": "MeshRenderer", "mesh": "stages/)" + name +
+                R"(", "materials": ["stage"], "objects": {"distance": {"position": [0, 0], "add": {"Background": {}, )" +
+                R"("MeshRenderer": {"mesh": "stages/)" + name + R"(/distance", "materials": ["stage"]}}}}})");
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
                 R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": "bgm_battle"})");
@@ -75,11 +87,16 @@ private:
 }
 
 void AddModelTypes(TypeTable& types) {
+    types.Add<Background>("Background");
     types.Add<BattlePicture>("BattlePicture");
+    types.Add<BattleSoundField>("BattleSoundField");
+    types.Add<BeamController>("BeamController");
     types.Add<CharacterModelManager>("CharacterModelManager");
     types.Add<CharacterRig>("CharacterRig");
     types.Add<GeneralStage>("GeneralStage");
+    types.Add<IntensiveLine>("IntensiveLine");
     types.Add<OrvelCamera>("OrvelCamera");
+    types.Add<ParticleField>("ParticleField");
     types.Add<ParticleSystem>("ParticleSystem");
     types.Add<ParticleSystemGenerator>("ParticleSystemGenerator");
     types.Add<PlayerCamera>("PlayerCamera");
@@ -90,6 +107,7 @@ void AddModelTypes(TypeTable& types) {
     types.AddData<ModelOrderData>("ModelOrderData");
     types.AddData<StageData>("StageData");
     types.AddData<MultiNodeModelListData>("MultiNodeModelListData");
+    AddActionScripts(types);
     AddFilterTypes(types);
 }
 

@@ -1,18 +1,27 @@
 #pragma once
 
 #include "engine/core/Component.hpp"
+#include "engine/drawing/Material.hpp"
 #include "graphics/character/ModelOrderData.hpp"
+#include "graphics/effects/WindEffector.hpp"
 
 #include <array>
 #include <functional>
+#include <optional>
 
 class MeshRenderer;
 
 /// Assembles a character's body from the parts of all its forms, and shows one part of each group. Hair and cloth
 /// follow the body by themselves, in the character's own time.
-class CharacterModelManager : public Component {
+class CharacterModelManager : public Component, public IWindEffectListener {
 public:
-    enum Group { Face, Hair, Body, Accesory1, Accesory2, Group_Num };
+    struct MaterialParams {
+        bool isCloth = true; // and metal; else skin and hair
+        Vector3 lightVector; // towards the light
+        float specularCoeff = 4, reflectionCoeff = 0;
+        Color auraMaskColor;
+    };
+    enum Group : int { Face, Hair, Body, Accesory1, Accesory2, Group_Num };
     FIELDS()
 
     /// Builds every part of every form, and shows the first one of each group of the first form. Calls for a part or a
@@ -45,15 +54,20 @@ public:
     /// Seconds of the character's own time in this frame.
     void SetDeltaTimeDelegate(std::function<float()> value) { getDeltaTime = std::move(value); }
     void SetSwayAnimation(bool enable, Group group);
-    /// In the world's directions; its length is its power.
-    void SetWind(Vector3 value) { wind = value; }
+    Vector3 GetWindEffectListenerPosition() const override { return GetTransform().Position(); }
+    void ReceiveWindEffect(Vector3 direction, float power) override { wind = direction * power; }
 
     /// From a toe to the head, as the character stands now; 0 without a body.
     float CalcRoughBodySize() const;
     /// As it was when the model was built.
     float GetRoughBodySize() const { return bodySize; }
-    /// What is shown, for whoever changes its materials.
     std::vector<MeshRenderer*> ActiveRenderers() const;
+
+    // What light does to the character, in all its forms. Switched off, each material is again as it was made.
+    void SetMaterialShaderAmbientColor(Color ambientColor, bool isEnable);
+    void SetMaterialShaderAuraMask(Color auraMaskColor, bool isEnable); // black: the aura filter leaves it alone
+    void SetMaterialShaderGlare_Cloth(bool isEnable);
+    void SetMaterialShaderParams(const MaterialParams& params, bool isEnable);
 
     void LateUpdate() override;
 
@@ -89,6 +103,9 @@ private:
     Part* FindPart(int formIndex, Group group, int index);
     Part* ActivePart(Group group) { return FindPart(currentForm, group, activeParts[group]); }
     GameObject* FindAttachNode(int attachNode);
+    /// In the materials that have the property; nothing gives them back their own value.
+    void SetMaterials(const char* property, const std::optional<ShaderValue>& value,
+                      const std::function<bool(const Material&)>& isWanted = {});
 
     std::vector<Form> forms;
     int currentForm = 0;

@@ -15,7 +15,7 @@ void CharacterRig::MadeUp() {
     const auto addWeapon = [&](const char* mesh, const char* node) {
         auto& weapon = GetGameObject().Find(rig.PathOf(node))->AddChild(mesh).Add<MeshRenderer>();
         weapon.mesh = character + "/" + mesh;
-        weapon.materials = {"toon"};
+        weapon.materials = {"cloth"};
     };
     addWeapon("weapon", "RWeapon");
     if (look.weapon == "claws")

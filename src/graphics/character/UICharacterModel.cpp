@@ -1,9 +1,8 @@
 #include "graphics/character/UICharacterModel.hpp"
 
-#include "data/master/CharacterGroup.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
-#include "engine/assets/AssetSource.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
@@ -16,15 +15,11 @@ constexpr Quaternion TO_CAMERA{0, 1, 0, 0}; // half a turn about the y axis
 
 void UICharacterModel::Load(std::int32_t charaId, Callback onFinish) {
     modelData = nullptr;
-    if (const auto character = character_property_master::GetData(charaId))
-        Guard("model of " + character->character_asset_name, [&] {
-            modelData = Application::Current()
-                            .GetAssets()
-                            ->Load<DataAsset>("Character/Data/ModelOrder/" + character->character_asset_name)
-                            .As<ModelOrderData>()
-                            .Get();
-        });
-    onFinish();
+    const Ref<CharacterDetailedHolder> models = AssetHolderRoot::Instance()->characterDetailedHolder;
+    models->AddModelAsset(charaId, Bound(this, [this, models, charaId, onFinish] {
+                              modelData = models->GetModelAsset(charaId);
+                              onFinish();
+                          }));
 }
 
 void UICharacterModel::Create(GameObject& modelParent) {

@@ -18,6 +18,7 @@ void ParticleSystem::Play() {
         random.seed(std::uint32_t(InstanceId()));
     particles.clear();
     time = owed = 0;
+    isEmitting = true;
     Emit(burst);
 }
 
@@ -42,7 +43,7 @@ void ParticleSystem::Emit(int count) {
 
 void ParticleSystem::Simulate(float seconds) {
     time += seconds;
-    if (isLooping || time < duration) {
+    if (IsEmitting()) {
         owed += rate * seconds;
         Emit(int(owed));
         owed -= std::floor(owed);

@@ -10,7 +10,7 @@
 /// Sparks, dust and lights that fly from where the object is. The mesh renderer beside it shows them.
 class ParticleSystem : public ToolkitComponent {
 public:
-    enum class Shape : std::uint8_t { Plain, Streak, Disc, Soft, Ring, Star };
+    enum class Shape : std::uint8_t { Plain, Streak, Disc, Soft, Ring, Star, Beam, Orb };
     struct Range {
         float min = 0, max = 0;
         FIELDS(min, max)
@@ -41,11 +41,8 @@ public:
 
     void Play();
     /// Those that fly go on.
-    void Stop() {
-        time = duration;
-        isLooping = false;
-    }
-    bool IsStopped() const { return !isLooping && time >= duration && particles.empty(); }
+    void Stop() { isEmitting = false; }
+    bool IsStopped() const { return !IsEmitting() && particles.empty(); }
     void Simulate(float seconds);
 
     float simulationSpeed = 1;
@@ -53,6 +50,7 @@ public:
     std::vector<Particle>& Particles() { return particles; }
 
 private:
+    bool IsEmitting() const { return isEmitting && (isLooping || time < duration); }
     void Emit(int count);
     float Random(Range range);
     void Show();
@@ -60,4 +58,5 @@ private:
     std::vector<Particle> particles;
     std::minstd_rand random;
     float time = 0, owed = 0;
+    bool isEmitting = true;
 };

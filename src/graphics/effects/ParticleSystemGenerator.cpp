@@ -41,6 +41,7 @@ GameObject* ParticleSystemGenerator::GenerateParticleSystem(Order order) {
     instance->order = std::move(order);
     instance->isEnding = false;
     SetVisible(*instance, true);
+    Tint(*instance);
     object.SetActive(true);
     if (instance->order.startingTime > 0)
         for (const Ref<ParticleSystem>& system : instance->systems)
@@ -56,7 +57,8 @@ void ParticleSystemGenerator::Update() {
         Follow(instance);
         const bool isOver = std::ranges::all_of(
             instance.systems, [](const Ref<ParticleSystem>& system) { return !system || system->IsStopped(); });
-        if (instance.isEnding ? isOver || instance.order.stopImmediately : isOver && instance.order.autoTerminate) {
+        const bool endsByItself = instance.order.autoTerminate && !instance.systems.empty();
+        if (instance.isEnding ? isOver || instance.order.stopImmediately : isOver && endsByItself) {
             instance.object->SetActive(false);
             finished.push_back(std::exchange(instance.order.onFinish, {}));
         }
@@ -86,6 +88,12 @@ void ParticleSystemGenerator::End(Instance& instance) {
             system->Stop();
 }
 
+void ParticleSystemGenerator::Terminate(const GameObject& effect) {
+    for (Instance& instance : instances)
+        if (instance.object.Get() == &effect)
+            End(instance);
+}
+
 void ParticleSystemGenerator::TerminateByAll() {
     std::ranges::for_each(instances, End);
 }
@@ -100,6 +108,13 @@ void ParticleSystemGenerator::TerminateByCustomId(std::int32_t customId, const G
     for (Instance& instance : instances)
         if (instance.order.owner.Get() == &owner && instance.order.customId == customId)
             End(instance);
+}
+
+void ParticleSystemGenerator::Tint(const Instance& instance) {
+    const Color tint = instance.order.tint;
+    for (MeshRenderer* const renderer : instance.object->GetInChildren<MeshRenderer>(true))
+        if (renderer->materials == std::vector<std::string>{"magic"})
+            renderer->OwnMaterials().front()->values["_Tint"] = {tint.r, tint.g, tint.b, tint.a};
 }
 
 void ParticleSystemGenerator::SetVisible(const Instance& instance, bool isVisible) const {

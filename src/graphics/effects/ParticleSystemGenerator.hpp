@@ -30,11 +30,13 @@ public:
         float startingTime = 0;
         bool stopImmediately = false;
         std::int32_t customId = -1;
+        Color tint{1, 1, 1, 1}; // of what is drawn with the material "magic"
         Callback onFinish{};
     };
     /// Nothing when there is no such template; that is logged.
     GameObject* GenerateParticleSystem(Order order);
 
+    void Terminate(const GameObject& effect);
     void TerminateByAll();
     void TerminateByOwner(const GameObject& owner);
     void TerminateByCustomId(std::int32_t customId, const GameObject& owner);
@@ -55,6 +57,7 @@ private:
     Instance* FindSpare(const Order& order);
     void Follow(Instance& instance) const;
     static void End(Instance& instance);
+    static void Tint(const Instance& instance);
     void SetVisible(const Instance& instance, bool isVisible) const;
 
     std::vector<Instance> instances; // those that are switched off wait for their next use

@@ -1,6 +1,7 @@
 #include "graphics/filters/Filters.hpp"
 
 #include "engine/core/FrameClock.hpp"
+#include "engine/drawing/Blur.hpp"
 #include "engine/loading/SceneFiller.hpp"
 
 #include <algorithm>
@@ -12,6 +13,7 @@ void AddFilterTypes(TypeTable& types) {
     types.Add<ColorFadeGradationFilter>("ColorFadeGradationFilter");
     types.Add<ColorFilter>("ColorFilter");
     types.Add<DiffusionFilter>("DiffusionFilter");
+    types.Add<FinalGauss>("FinalGauss");
     types.Add<MotionBlurFilter>("MotionBlurFilter");
     types.Add<MRTRenderAura>("MRTRenderAura");
     types.Add<MRTRenderGlare>("MRTRenderGlare");
@@ -39,6 +41,12 @@ void RadialFilter::Draw(Renderer& renderer, const Texture* picture, const Render
     shaded.values["_blurPower"] = {_blurPower};
     shaded.values["_blurCenter"] = {_blurCenter.x, _blurCenter.y};
     renderer.Copy(*picture, target, shaded);
+}
+
+void FinalGauss::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
+    Material& shaded = Shaded(renderer, "Copy");
+    shaded.keywords = {"SCALED"};
+    renderer.Copy(iterations > 0 ? *Blur(renderer, *picture, iterations)->Picture() : *picture, target, shaded);
 }
 
 void RenderColorFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
@@ -105,66 +113,68 @@ void ColorFadeGradationFilter::Draw(Renderer& renderer, const Texture*, const Re
 
 // What shines
 
-void BloomFilter::Spread(Renderer& renderer, Material& shaded, std::set<std::string> keywords, const Texture& picture,
-                         const RenderTarget& target) {
-    constexpr std::array SLOTS{"_glareTex0", "_glareTex1", "_glareTex2"};
-    const int count = std::clamp(_gaussNum, 1, int(SLOTS.size()));
-    int width = std::max(picture.Width() / std::max(_startDiv, 1), 1);
-    int height = std::max(picture.Height() / std::max(_startDiv, 1), 1);
-    const auto copy = [&](const Texture& from, const RenderTarget& to, std::size_t pass, Vector2 way) {
+void BloomFilter::Spread(Renderer& renderer, const Light& light, const RenderTarget& target) {
+    enum Pass : std::size_t { Shine, Blur, Flames, Lay };
+    constexpr float ONE = 1, ONE_MINUS_DST_COLOR = 4; // as Blending counts them
+    const Texture& picture = *target.Picture();
+    const int divided = std::max(_startDiv, 1), count = std::clamp(_gaussNum, 1, int(levels.size()));
+    Material& shaded = Shaded(renderer, "Glow");
+    const auto copy = [&](const Texture& from, const RenderTarget& to, Pass pass, Vector2 way = {}) {
         shaded.values["_Offsets"] = {way.x / float(from.Width()), way.y / float(from.Height())};
         renderer.Copy(from, to, shaded, pass);
     };
-    shaded.keywords = std::move(keywords);
-    copy(picture, Sized(shining, width, height), 0, {1, 1});
-    const Texture* read = shining->Picture().get();
+    const auto lay = [&](const RenderTarget& from, const RenderTarget& to, float gain, float mode) {
+        shaded.values["_gain"] = {gain};
+        shaded.values["_SrcMode"] = {mode};
+        copy(*from.Picture(), to, Lay);
+    };
+    const auto sized = [&](std::shared_ptr<RenderTarget>& kept, int part) -> const RenderTarget& {
+        return Sized(kept, std::max(picture.Width() / part, 1), std::max(picture.Height() / part, 1));
+    };
+    shaded.keywords = {light.source};
+    shaded.values["_threshold"] = {light.threshold};
+    copy(picture, sized(shining, divided), Shine, {1, 1});
+    const RenderTarget* read = shining.get();
     for (int i = 0; i < count; i++) {
         auto& [between, blurred] = levels[std::size_t(i)];
-        copy(*read, Sized(between, width, height), 1, {0, 1});
-        copy(*between->Picture(), Sized(blurred, width, height), 1, {1, 0});
-        shaded.textures[SLOTS[std::size_t(i)]].texture = blurred->Picture();
-        read = blurred->Picture().get();
-        width = std::max(width / 2, 1);
-        height = std::max(height / 2, 1);
+        copy(*read->Picture(), sized(between, divided << i), Blur, {0, 1});
+        copy(*between->Picture(), sized(blurred, divided << i), Blur, {1, 0});
+        read = blurred.get();
     }
-    if (count > 1)
-        shaded.keywords.insert(count == 2 ? "TWO" : "THREE");
-    renderer.Copy(picture, target, shaded, 2);
+    // The wide light joins the narrow one while both are small: each look at them costs time for every pixel.
+    for (int i = count - 1; i > 0; i--)
+        lay(*levels[std::size_t(i)].blurred, *levels[std::size_t(i) - 1].blurred, 1, ONE);
+    const auto& [flames, blurred] = levels.front();
+    if (light.isBehindBodies) {
+        shaded.textures["_bodyTex"].texture = shining->Picture();
+        copy(*blurred->Picture(), *flames, Flames);
+    }
+    lay(light.isBehindBodies ? *flames : *blurred, target, light.gain, light.isSoft ? ONE_MINUS_DST_COLOR : ONE);
 }
 
-void BloomFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
-    Material& shaded = Shaded(renderer, "Glow");
-    shaded.values["_threshold"] = {_threshold};
-    shaded.values["_gain"] = {_gain};
-    Spread(renderer, shaded, {"BRIGHT"}, *picture, target);
+void BloomFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
+    Spread(renderer, {.source = "BRIGHT", .threshold = _threshold, .gain = _gain}, target);
 }
 
-void MRTRenderGlare::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
-    Material& shaded = Shaded(renderer, "Glow");
+void DiffusionFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
+    Spread(renderer, {.source = "BRIGHT", .threshold = _threshold, .gain = _gain * _blendRate, .isSoft = true}, target);
+}
+
+void MRTRenderGlare::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
+    constexpr float USUAL_INTENSITY = 15; // what cameras have without an action
     _startDiv = 4;
     _gaussNum = Radius > 4 ? 2 : 1;
-    shaded.values["_threshold"] = {Threshold};
-    shaded.values["_gain"] = {Intensity / 15}; // 15 is what cameras have without an action
-    Spread(renderer, shaded, {"GLARE"}, *picture, target);
+    Spread(renderer, {.source = "GLARE", .threshold = Threshold, .gain = Intensity / USUAL_INTENSITY}, target);
 }
 
-void MRTRenderAura::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
-    Material& shaded = Shaded(renderer, "Glow");
+void MRTRenderAura::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
     _startDiv = 4;
     _gaussNum = Radius > 4 ? 2 : 1;
-    shaded.values["_gain"] = {Intensity * (0.6f + Luminance)};
+    Material& shaded = Shaded(renderer, "Glow");
     shaded.values["_auraColor"] = ToValue(color);
     shaded.values["_TimeScale"] = {TimeScale};
     shaded.values["_Time"] = {float(std::fmod(Clock().Time(), 100.0))};
-    Spread(renderer, shaded, {"AURA"}, *picture, target);
-}
-
-void DiffusionFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
-    Material& shaded = Shaded(renderer, "Glow");
-    shaded.values["_threshold"] = {_threshold};
-    shaded.values["_gain"] = {_gain};
-    shaded.values["_blendRate"] = {_blendRate};
-    Spread(renderer, shaded, {"BRIGHT", "SOFT"}, *picture, target);
+    Spread(renderer, {.source = "AURA", .gain = Intensity * (0.6f + Luminance), .isBehindBodies = true}, target);
 }
 
 // What was seen before

@@ -36,6 +36,15 @@ public:
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 };
 
+/// Blurs the whole picture, the more often the softer.
+class FinalGauss : public ShaderFilter {
+public:
+    std::int32_t iterations = 4;
+    FIELDS(iterations)
+
+    void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
+};
+
 /// Contrast, tint, brightness and saturation. All shaders can read the values.
 class RenderColorFilter : public ShaderFilter {
 public:
@@ -89,12 +98,17 @@ public:
     std::int32_t _gaussNum = 3; // 1 to 3 blurs
     FIELDS(_threshold, _gain, _startDiv, _gaussNum)
 
+    bool IsOverlay() const override { return true; }
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 
 protected:
-    /// The keywords choose what shines, and how.
-    void Spread(Renderer& renderer, Material& shaded, std::set<std::string> keywords, const Texture& picture,
-                const RenderTarget& target);
+    struct Light {
+        const char* source; // a keyword of the shader: what shines
+        float threshold = 0, gain = 1;
+        bool isSoft = false;         // the brighter a place is, the less light it takes
+        bool isBehindBodies = false; // as flames
+    };
+    void Spread(Renderer& renderer, const Light& light, const RenderTarget& target);
 
 private:
     struct Level {

@@ -5,6 +5,7 @@
 #include "engine/records/Records.hpp"
 #include "graphics/illustration/CharDetailsAnimation.hpp"
 #include "graphics/illustration/CharacterAnimationLoopButton.hpp"
+#include "graphics/illustration/DetailedData.hpp"
 #include "graphics/illustration/Figure.hpp"
 #include "graphics/illustration/SceneryImage.hpp"
 
@@ -31,6 +32,7 @@ void AddIllustrationTypes(TypeTable& types) {
     types.Add<CharDetailsAnimation>("CharDetailsAnimation");
     types.Add<CharDetailsAnimationEvent>("CharDetailsAnimationEvent");
     types.Add<CharacterAnimationLoopButton>("CharacterAnimationLoopButton");
+    types.AddData<DetailedData>("DetailedData");
     types.Add<Figure>("Figure");
     types.Add<Petals>("Petals");
     types.Add<SceneryImage>("SceneryImage");
@@ -39,6 +41,10 @@ void AddIllustrationTypes(TypeTable& types) {
 void AddIllustrations(Content& content) {
     const std::string shared = content.Read("templates/illustration.json");
     for (const std::string& asset : content.NamesIn("characters")) {
+        const std::string card = "data/" + DetailedData::NameOf(asset) + ".json";
+        if (!content.Has(card))
+            content.Add(card, R"({"class": "DetailedData", "DetailedDataAnimation": "illustration_)" + asset +
+                                  R"(", "voiceCueSheet": ")" + VoiceSheetOf(asset) + R"("})");
         const std::string path = "templates/illustration_" + asset + ".json";
         if (content.Has(path))
             continue;

@@ -190,15 +190,18 @@ void ModelMaker::AddLeg(MeshBuilder& mesh, float x) {
     const Vector3 hip = rig.At(upper), knee = rig.At(lower), ankle = rig.At(foot), down{0, -1, 0}, ahead{0, 0, 1};
     const Color trousers = look.outfit == "tunic" ? Color(look.dark) : Mix(look.dark, look.second, 0.35f);
     const Color boot = look.outfit == "armour" ? look.metal : look.dark;
-    mesh.Loft({{hip + Vector3{0, 0.04f, 0}, 0.05f, 0.055f, trousers, rig.Between("Waist", upper, 0.5f), down},
-               {Mix(hip, knee, 0.25f), 0.064f, 0.066f, trousers, rig.On(upper), down},
-               {Mix(hip, knee, 0.85f), 0.05f, 0.052f, trousers, rig.Between(upper, lower, 0.3f), down},
-               {Mix(knee, ankle, 0.08f), 0.048f, 0.05f, trousers, rig.Between(upper, lower, 0.7f), down},
-               {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, boot, rig.On(lower), down},
-               {Mix(knee, ankle, 0.3f), 0.056f, 0.057f, boot, rig.On(lower), down},
-               {Mix(knee, ankle, 0.95f), 0.046f, 0.05f, boot, rig.Between(lower, foot, 0.4f), down},
-               {ankle - Vector3{0, 0.03f, 0}, 0.045f, 0.05f, boot, rig.On(foot), down}},
-              12);
+    std::vector<Ring> rings{
+        {hip + Vector3{0, 0.04f, 0}, 0.05f, 0.055f, trousers, rig.Between("Waist", upper, 0.5f), down},
+        {Mix(hip, knee, 0.25f), 0.064f, 0.066f, trousers, rig.On(upper), down},
+        {Mix(hip, knee, 0.85f), 0.05f, 0.052f, trousers, rig.Between(upper, lower, 0.3f), down},
+        {Mix(knee, ankle, 0.08f), 0.048f, 0.05f, trousers, rig.Between(upper, lower, 0.7f), down},
+        {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, boot, rig.On(lower), down},
+        {Mix(knee, ankle, 0.3f), 0.056f, 0.057f, boot, rig.On(lower), down},
+        {Mix(knee, ankle, 0.95f), 0.046f, 0.05f, boot, rig.Between(lower, foot, 0.4f), down},
+        {ankle - Vector3{0, 0.03f, 0}, 0.045f, 0.05f, boot, rig.On(foot), down}};
+    if (look.outfit == "robe") // which hides the rest, also where a bent knee would come through
+        rings.erase(rings.begin(), rings.end() - 2);
+    mesh.Loft(rings, 12);
     mesh.Loft({{ankle + Vector3{0, -0.015f, -0.045f}, 0.03f, 0.03f, boot, rig.On(foot), ahead},
                {ankle + Vector3{0, -0.022f, -0.02f}, 0.048f, 0.045f, boot, rig.On(foot), ahead},
                {ankle + Vector3{0, -0.032f, 0.05f}, 0.052f, 0.038f, boot, rig.On(foot), ahead},

@@ -13,6 +13,8 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
     const std::string owner = name.substr(0, slash), part = name.substr(slash + 1);
     if (owner == "stages")
         return MakeStage(FromJsonText<StageLook>(content.Read(name + ".json")));
+    if (owner.starts_with("stages/") && part == "distance")
+        return MakeDistance(FromJsonText<StageLook>(content.Read(owner + ".json")));
     ModelMaker maker(Look::Read(content, owner));
     if (part == "body")
         return maker.Body();

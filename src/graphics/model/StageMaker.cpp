@@ -23,6 +23,10 @@ public:
         AddRock();
         for (int i = 0; i < look.pillars; i++)
             AddPillar(2 * PI * (static_cast<float>(i) + 0.5f) / static_cast<float>(look.pillars));
+        return mesh.Finish();
+    }
+
+    std::shared_ptr<const SpaceMesh> MakeDistance() {
         AddDistance();
         AddSky();
         return mesh.Finish();
@@ -86,6 +90,8 @@ private:
 
     void AddPillar(float angle) {
         const Vector3 foot = Around(angle, 9.6f), up{0, 1, 0};
+        if (foot.z < MIDDLE.z - 6) // there the camera stands
+            return;
         const float height = 3.2f + 1.6f * Random();
         const Color stone = Darker(look.stone, 1.04f);
         mesh.Box(foot + up * 0.15f, {0.55f, 0.15f, 0.55f}, Darker(stone, 0.9f));
@@ -117,7 +123,11 @@ private:
             const float angle = 2 * PI * Random(), far = 30 + 60 * Random();
             const Vector3 at = Around(angle, far, -10 + 5 * Random());
             const float width = 7 + 8 * Random(), height = 2 + Random(), depth = 4 + 4 * Random();
+            const std::size_t first = mesh.Vertices().size();
+            const float drift = 0.002f + 0.003f * Random(); // radians a second, around the stage
             mesh.Ball(at, {width, height, depth}, Mix(look.skyLow, WHITE, 0.7f), {}, 10, 6);
+            for (std::size_t corner = first; corner < mesh.Vertices().size(); corner++)
+                mesh.Vertices()[corner].sway = drift;
         }
     }
 
@@ -151,6 +161,10 @@ private:
 
 std::shared_ptr<const SpaceMesh> MakeStage(const StageLook& look) {
     return StageMaker(look).Make();
+}
+
+std::shared_ptr<const SpaceMesh> MakeDistance(const StageLook& look) {
+    return StageMaker(look).MakeDistance();
 }
 
 std::shared_ptr<const SpaceMesh> MakeShadow() {

@@ -17,5 +17,7 @@ struct StageLook {
 };
 
 std::shared_ptr<const SpaceMesh> MakeStage(const StageLook& look);
+/// The sky behind it, with islands and drifting clouds.
+std::shared_ptr<const SpaceMesh> MakeDistance(const StageLook& look);
 /// The round shadow that lies under somebody: dark in the middle, clear at the edge, with a radius of 1.
 std::shared_ptr<const SpaceMesh> MakeShadow();

@@ -14,6 +14,7 @@
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
+#include "graphics/effects/WindEffector.hpp"
 #include "graphics/model/Rig.hpp"
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
@@ -26,21 +27,29 @@ void ActionPicture::Show(BattlePicture& battlePicture) {
     GameObject& object = GetGameObject();
     character = object.Get<CharacterBase>();
     const std::string& asset = character->charaMaster().character_asset_name();
-    const auto data = Application::Current()
-                          .GetAssets()
-                          ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
-                          .As<BattleCharacterData>();
+    const auto written = Application::Current()
+                             .GetAssets()
+                             ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
+                             .As<BattleCharacterData>();
+    data = BattleCharacterDataReference(*written.Get());
     model = &object.Add<CharacterModelManager>();
     model->SetDeltaTimeDelegate([this] { return ownTime; }); // both go with the object
-    model->Initialize(*data->modelOrder.Get());
+    model->Initialize(*written->modelOrder.Get());
     animator = &object.Add<Animator>();
-    animator->controllerName = data->modelOrder->animatorController;
-    for (const Asset<CharacterInitializer>& initializer : data->initializers)
+    animator->controllerName = written->modelOrder->animatorController;
+    for (const Asset<CharacterInitializer>& initializer : written->initializers)
         if (initializer)
             initializer->OnInvoke(object);
+    model->SetMaterialShaderAuraMask({0, 0, 0, 1}, true); // until an action lights it
+    object.Add<WindEffector>().AddListener(*model);
     pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
     AddShadow();
     AddTrail();
+}
+
+std::optional<FormCondition> ActionPicture::ConditionOfForm(std::int32_t formIndex) const {
+    const auto index = std::size_t(formIndex);
+    return index < data.formModelOrder.size() ? std::optional(data.formModelOrder[index]) : std::nullopt;
 }
 
 void ActionPicture::AddShadow() {
@@ -60,6 +69,8 @@ void ActionPicture::AddTrail() {
                                 {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
     const Look look =
         Look::Read(Application::Current().GetAssets()->Files(), character->charaMaster().character_asset_name());
+    const float strongest = std::max({look.eyes.r, look.eyes.g, look.eyes.b, 0.1f});
+    light = Mix(Color{look.eyes.r / strongest, look.eyes.g / strongest, look.eyes.b / strongest, 1}, Color{1, 1, 1, 1}, 0.15f);
     GameObject* const hand = CharacterRig::FindNode(GetGameObject(), CharacterNode::g_R_Weapon);
     const auto* const blade = std::ranges::find(BLADES, look.weapon, &Blade::weapon);
     if (!hand || blade == std::end(BLADES))
@@ -70,7 +81,7 @@ void ActionPicture::AddTrail() {
     trail = &object.Add<TrailRenderer>();
     trail->from = along * blade->from;
     trail->to = along * blade->to;
-    trail->color = Mix(look.eyes, Color{1, 1, 1, 1}, 0.45f);
+    trail->color = Mix(light, Color{1, 1, 1, 1}, 0.3f);
     trail->color.a = 0.6f;
 }
 
@@ -109,6 +120,24 @@ void ActionPicture::LateUpdate() {
 void ActionPicture::OnDisable() {
     if (std::exchange(leadsCamera, false) && picture && picture->orvelCamera)
         picture->orvelCamera->SetCameraActive(false, GetGameObject(), nullptr);
+}
+
+GameObject& ActionPicture::Node(const NodeName& node) const {
+    GameObject* const found = CharacterRig::FindNode(GetGameObject(), CharacterNode::GetNodeIdFromPath(node.name));
+    return found ? *found : GetGameObject();
+}
+
+GameObject* ActionPicture::Generate(ParticleSystemGenerator::Order order) {
+    order.owner = &GetGameObject();
+    order.getDeltaTime = [owner = Ref<ActionPicture>(this)] { return owner ? owner->ownTime : 0; };
+    order.tint = light;
+    return picture && picture->particleGenerator ? picture->particleGenerator->GenerateParticleSystem(std::move(order))
+                                                 : nullptr;
+}
+
+void ActionPicture::End(GameObject& effect) {
+    if (picture && picture->particleGenerator)
+        picture->particleGenerator->Terminate(effect);
 }
 
 // The keys of its actions
@@ -155,25 +184,60 @@ struct ActionPicture::Call {
             return generator.TerminateByCustomId(id, self.GetGameObject());
         if (!IsPassed() || effect.prefabType != Orvel::Effect::PrefabType::ParticleSystem)
             return;
-        GameObject& bearer =
-            effect.forOpponent ? self.character->GetTargetChara().GetGameObject() : self.GetGameObject();
-        const auto find = [&](const NodeName& node) {
-            GameObject* const found = CharacterRig::FindNode(bearer, CharacterNode::GetNodeIdFromPath(node.name));
-            return found ? found : &bearer;
-        };
-        const Transform& from = find(effect.launcherNode)->GetTransform();
+        const Ref<ActionPicture> bearer =
+            effect.forOpponent ? self.character->GetTargetChara().GetGameObject().Get<ActionPicture>() : &self;
+        if (!bearer)
+            return;
+        GameObject& camera = Camera().GetGameObject();
+        const Transform& from = (effect.attachToCamera ? camera : bearer->Node(effect.launcherNode)).GetTransform();
         const bool isAttached = effect.positionParentNode.name != NodeName().name;
-        generator.GenerateParticleSystem(
-            {.model = effect.prefab.name,
-             .owner = &self.GetGameObject(),
-             .position = from.LocalToWorld().Point(effect.offsetPosition),
-             .rotation = (effect.worldRotation ? Quaternion() : bearer.GetTransform().Rotation()) *
-                         Quaternion::Euler(effect.offsetRotation),
-             .parent = isAttached ? find(effect.positionParentNode) : nullptr,
-             .getDeltaTime = [owner = Ref<ActionPicture>(&self)] { return owner ? owner->ownTime : 0; },
-             .startingTime = Seconds(effect.startingFrame),
-             .stopImmediately = effect.stopImmediately,
-             .customId = id});
+        const Quaternion turned = effect.attachToCamera  ? camera.GetTransform().Rotation()
+                                  : effect.worldRotation ? Quaternion()
+                                                         : bearer->GetTransform().Rotation();
+        self.Generate({.model = effect.prefab.name,
+                       .position = from.LocalToWorld().Point(effect.offsetPosition),
+                       .rotation = turned * Quaternion::Euler(effect.offsetRotation),
+                       .parent = effect.attachToCamera ? &camera
+                                 : isAttached          ? &bearer->Node(effect.positionParentNode)
+                                                       : nullptr,
+                       .startingTime = Seconds(effect.startingFrame),
+                       .stopImmediately = effect.stopImmediately,
+                       .customId = id});
+    }
+
+    /// It blows from the side that the angle says, seen by the character.
+    void operator()(const Orvel::Wind& wind) const {
+        const float radians = float(wind.degree) * std::numbers::pi_v<float> / 180;
+        const Vector3 way = self.GetTransform().Rotation().Rotate({std::sin(radians), 0, std::cos(radians)});
+        auto& effector = *self.GetGameObject().Get<WindEffector>();
+        if (IsTerminated())
+            effector.Reset();
+        else
+            effector.Set({.power = wind.power.Evaluate(Part()), .direction = way, .position = {}});
+    }
+
+    void operator()(const Orvel::Material& material) const {
+        constexpr std::int32_t CLOTH = 0, TOON = 1;
+        if (material.materialType == CLOTH || material.materialType == TOON)
+            self.model->SetMaterialShaderParams({.isCloth = material.materialType == CLOTH,
+                                                 .lightVector = material.lightVector,
+                                                 .specularCoeff = material.specularCoeff,
+                                                 .reflectionCoeff = material.reflectionCoeff,
+                                                 .auraMaskColor = material.auraMask},
+                                                !IsTerminated());
+        if (IsTerminated())
+            self.model->SetMaterialShaderAuraMask({0, 0, 0, 1}, true);
+    }
+
+    void operator()(const Orvel::Opponent& opponent) const {
+        using enum Orvel::Opponent::Method;
+        auto* const shown = self.character->GetTargetChara().GetGameObject().Get<CharacterModelManager>();
+        if (!shown || (opponent.method != Hide && opponent.method != ::Orvel::Opponent::Method::Show))
+            return;
+        if (IsPassed())
+            shown->SetVisible(opponent.method != Hide);
+        if (IsTerminated() && opponent.method == Hide && !opponent.booleanValue) // else it stays hidden
+            shown->SetVisible(true);
     }
 
     void operator()(const Orvel::Filter& filter) const {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/math/Vector.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "orvel/KeyPicture.hpp"
 
 class Animator;
@@ -14,6 +16,15 @@ class TrailRenderer;
 class ActionPicture : public KeyPicture {
 public:
     void Show(BattlePicture& battlePicture);
+    BattlePicture* Picture() const { return picture.Get(); }
+    /// What the keys of a form ask for; nothing when the character has no such form.
+    std::optional<FormCondition> ConditionOfForm(std::int32_t formIndex) const;
+
+    /// A node of the body; the character itself when it has none of this name.
+    GameObject& Node(const NodeName& node) const;
+    /// An effect in this character's time and colour. Nothing when there is none of this name.
+    GameObject* Generate(ParticleSystemGenerator::Order order);
+    void End(GameObject& effect);
 
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
     void LateUpdate() override;
@@ -33,6 +44,8 @@ private:
     Ref<Animator> animator;
     Ref<GameObject> pelvis, shadow;
     Ref<TrailRenderer> trail;
+    BattleCharacterDataReference data;
+    Color light;          // of its magic and its blade
     Vector3 lastTip;      // of the weapon, seen from the pelvis
     float lastFrame = -1; // of the action
     float ownTime = 0;    // of this frame

@@ -1,6 +1,7 @@
 #include "graphics/stage/BattlePicture.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -10,14 +11,16 @@
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
+#include "graphics/stage/ShotPicture.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 
 #include <cmath>
 
 void BattlePicture::Start() {
     orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
-    shown->material = std::make_shared<Material>(
-        Material{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")}); // nothing lies behind it
     FitCapture();
+    if (GeneralRoot::IsExist())
+        GeneralRoot::Instance()->GetFinalCamera()->SetUp(*camera);
 }
 
 /// As large as the player's draw quality asks for.
@@ -31,9 +34,13 @@ void BattlePicture::FitCapture() {
     const int width = int(screen.x * std::min(height / screen.y, 1.0f));
     if (capture && capture->Width() == width && capture->Height() == int(height))
         return;
-    capture = std::make_shared<RenderTarget>(width, int(height), false);
+    capture = std::make_shared<RenderTarget>(width, int(height)); // whose alpha says what glows
     camera->target = capture;
     shown->texture = capture->Picture();
+    Material copy{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")}; // nothing lies behind it
+    if (height < screen.y)
+        copy.keywords = {"SCALED"};
+    shown->material = std::make_shared<Material>(std::move(copy));
 }
 
 void BattlePicture::Update() {
@@ -47,4 +54,13 @@ void BattlePicture::Update() {
         for (const Ref<CharacterBase>& character : battle->GetTeam(isPlayer).charaList)
             if (!character->GetGameObject().Get<ActionPicture>())
                 character->GetGameObject().Add<ActionPicture>().Show(*this);
+    ShowShots();
+}
+
+void BattlePicture::ShowShots() {
+    if (HitboxManager::IsExist())
+        for (Projectile* const shot : HitboxManager::Instance()->GetGameObject().GetInChildren<Projectile>())
+            if (auto* const shooter = shot->Hit().owner->GetGameObject().Get<ActionPicture>();
+                shooter && !shot->GetGameObject().Get<ShotPicture>())
+                shot->GetGameObject().Add<ShotPicture>().Show(*shooter);
 }

@@ -28,11 +28,10 @@ public:
 
     Ref<OrvelCamera> orvelCamera;
     std::optional<Saved::ScreenQuality> quality; // in place of the player's own choice
-    /// The last picture stays, and costs nothing more.
-    void Freeze(bool isFrozen) { camera->SetEnabled(!isFrozen); }
 
 private:
     void FitCapture();
+    void ShowShots();
 
     std::shared_ptr<RenderTarget> capture;
 };

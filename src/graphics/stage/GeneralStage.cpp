@@ -1,5 +1,6 @@
 #include "graphics/stage/GeneralStage.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/assets/AssetSource.hpp"
@@ -45,14 +46,21 @@ void GeneralStage::CreateBgByDemo3D(const std::string& stageAssetName, bool isRe
     if (clone)
         return onFinish();
     stage = {.isReverse = isReverse};
-    Guard("stage " + stageAssetName, [&] {
-        InstantiateStage(Application::Current()
-                             .GetAssets()
-                             ->Load<DataAsset>(StageData::NameOf(stageAssetName))
-                             .As<StageData>()
-                             .Get());
+    const Callback build = Bound(this, [this, stageAssetName, onFinish] {
+        if (!clone)
+            Guard("stage " + stageAssetName, [&] {
+                InstantiateStage(Application::Current()
+                                     .GetAssets()
+                                     ->Load<DataAsset>(StageData::NameOf(stageAssetName))
+                                     .As<StageData>()
+                                     .Get());
+            });
+        onFinish();
     });
-    onFinish();
+    if (AssetHolderRoot::IsExist())
+        AssetHolderRoot::Instance()->battleHolder->AddStageAsset(stageAssetName, build);
+    else
+        build();
 }
 
 void GeneralStage::InstantiateStage(std::shared_ptr<const StageData> data) {

@@ -4,11 +4,14 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
+#include "scenes/events/RankEventFunction.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "scenes/story/StoryRows.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/TimeFunction.hpp"
@@ -42,7 +45,8 @@ std::array<bool, 4> ClearChallenges(const std::string& list) {
 }
 
 void BattleResultStory::BeforeLoad(Callback loadEvent) {
-    for (const Ref<AnimationContller>& block : {header, expBlock, rewardBlock, coinBlock, challengeBlock, nextBlock})
+    for (const Ref<AnimationContller>& block :
+         {header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock})
         block->GetGameObject().SetActive(false);
     StartCoroutine(LoadProc(std::move(loadEvent)));
 }
@@ -51,19 +55,29 @@ Routine BattleResultStory::LoadProc(Callback loadEvent) {
     const UserDataRoot& player = *UserDataRoot::Instance();
     battle = player.localSaveData->storyData.GetResumeBattleInfo(); // the reply clears it
     if (battle.exists) {
+        rankEventStage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId);
+        points = RankEventFunction::GetPointInfo(rankEventStage.get());
         const Mirror::Party& parties = player.userData->party;
         GetResultStoryBattleRequest request{.battleResultKbn = std::uint8_t(input.result),
                                             .challengeDetailIdField = ToDigits(input.challenges),
                                             .sessionInfo = battle.sessionInfo.Info(),
                                             .missionUploadPageCnt = input.missionUploadPageCnt,
                                             .nonce = TimeFunction::NowUnixTime()};
-        request.rankingEventBattleRequest.totalPower =
-            parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power;
+        request.rankingEventBattleRequest = {.totalScore = points.GetTotalPoint(),
+                                             .score1 = points.GetBuffPoint(0),
+                                             .score2 = points.GetBuffPoint(1),
+                                             .score3 = points.GetBuffPoint(2),
+                                             .score4 = points.GetBuffPoint(3),
+                                             .score5 = points.GetBuffPoint(4),
+                                             .score6 = points.GetBuffPoint(5),
+                                             .totalPower =
+                                                 parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power};
         co_yield ClientRequest::GetResultStoryBattle(request, Bound(this, [this](const Reply& told) { reply = told; }));
         battleName->SetText(StoryFunction::GetBattleName(battle.storyMasterId));
         ShowGains();
         ShowRewards();
         ShowChallenges();
+        ShowScores();
     }
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -107,6 +121,22 @@ void BattleResultStory::ShowChallenges() {
     }
 }
 
+void BattleResultStory::ShowScores() {
+    const auto group = rankEventStage ? ranking_score_group::GetData(rankEventStage->score_group_id) : nullptr;
+    std::vector<std::string> names;
+    if (group)
+        for (const std::string& name : {group->score1_text_id, group->score2_text_id, group->score3_text_id,
+                                        group->score4_text_id, group->score5_text_id, group->score6_text_id})
+            if (!name.empty() && name != "-1")
+                names.push_back(name);
+    const std::string format = LanguageMasterData::GetLocalizeText("RKE_0202");
+    scores.Show(scoreItem, names, [&format](ExpCounter& row, const std::string& name) {
+        row.subject->UpdateLocalize(name);
+        row.countUp->Setting(0, format);
+    });
+    totalScore->Setting(0, format);
+}
+
 void BattleResultStory::DoneStart() {
     SceneBase::DoneStart();
     if (battle.exists)
@@ -134,7 +164,15 @@ Routine BattleResultStory::ResultProc() {
     co_yield WaitForNext();
     co_yield GiftProc();
     co_yield Leave({expBlock, rewardBlock, coinBlock});
+    if (rankEventStage)
+        co_yield ScoreProc();
+    else if (!challengeItems.front()->message->text.empty())
+        co_yield ChallengeProc();
+    co_yield Leave({header});
+    GoNext();
+}
 
+Routine BattleResultStory::ChallengeProc() {
     co_yield Reveal(challengeBlock);
     for (std::size_t i = 0; i < challengeItems.size(); i++)
         if (newChallenges[i]) {
@@ -142,8 +180,26 @@ Routine BattleResultStory::ResultProc() {
             co_yield Seconds{0.3f};
         }
     co_yield WaitForNext();
-    co_yield Leave({header, challengeBlock});
-    GoNext();
+    co_yield Leave({challengeBlock});
+}
+
+/// What each score brings is added up before the player's eyes. A tap shows the end of the one that runs.
+Routine BattleResultStory::ScoreProc() {
+    co_yield Reveal(scoreBlock);
+    std::int32_t total = 0;
+    for (std::size_t i = 0; i < scores.All().size(); i++) {
+        isSkip = false;
+        const std::int32_t point = points.GetBuffPoint(int(i));
+        scores.All()[i]->countUp->Play(0, point);
+        totalScore->Play(total, total + point);
+        total += point;
+        for (float time = 0; time < totalScore->countTime && !isSkip; time += Clock().DeltaTime())
+            co_yield NextFrame;
+        scores.All()[i]->countUp->Stop();
+        totalScore->Stop();
+    }
+    co_yield WaitForNext();
+    co_yield Leave({scoreBlock});
 }
 
 Routine BattleResultStory::Reveal(Ref<AnimationContller> block) {

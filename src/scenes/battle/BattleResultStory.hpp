@@ -1,10 +1,12 @@
 #pragma once
 
-#include "protocol/messages/online/RatingMessages.hpp"
-#include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "data/master/RankEventGroup.hpp"
 #include "data/records/BattleRecords.hpp"
 #include "engine/core/Rows.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "scenes/battle/ResultRows.hpp"
+#include "scenes/events/RankEventPointInfo.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -13,7 +15,7 @@
 using Zephyk::Api::BattleResultForZephykApi;
 
 /// Tells the server how a battle of the story ended, and the player what it brought: first what everybody gained, then
-/// the challenges. Leads back to where the battle was chosen.
+/// the challenges, or the points of a ranking event. Leads back to where the battle was chosen.
 class BattleResultStory : public SceneBase {
 public:
     static constexpr const char* TAG = "BattleResultStory";
@@ -25,7 +27,7 @@ public:
     };
 
     // Parts of the page, each with an animator that lets it in and out
-    Ref<AnimationContller> header, expBlock, rewardBlock, coinBlock, challengeBlock, nextBlock;
+    Ref<AnimationContller> header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock;
     Ref<TextExpansion> battleName, resultName;
     Ref<Image> banner;
     std::vector<std::string> bannerSprites; // by the result: lose, win, draw
@@ -34,9 +36,12 @@ public:
     Ref<GameObject> noReward;
     Ref<TextCountUp> coinText, pointText;
     std::vector<Ref<StoryResultChallengeItem>> challengeItems; // three, and the one for all of them
+    Ref<ExpCounter> scoreItem;                                 // the rows are made from it
+    Ref<TextCountUp> totalScore;
     Ref<ButtonExpansion> nextButton, skipButton; // the second is the whole screen
-    FIELDS_OF(SceneBase, header, expBlock, rewardBlock, coinBlock, challengeBlock, nextBlock, battleName, resultName,
-              banner, bannerSprites, characterItem, rewardItem, noReward, coinText, pointText, challengeItems, nextButton, skipButton)
+    FIELDS_OF(SceneBase, header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock, battleName,
+              resultName, banner, bannerSprites, characterItem, rewardItem, noReward, coinText, pointText,
+              challengeItems, scoreItem, totalScore, nextButton, skipButton)
     OPERATIONS(OnClickNext, OnClickSkip)
 
     void Setup(const Input& value) { input = value; }
@@ -54,11 +59,14 @@ private:
     void ShowGains();
     void ShowRewards();
     void ShowChallenges();
+    void ShowScores();
 
     Routine ResultProc();
     static Routine Reveal(Ref<AnimationContller> block);
     static Routine Leave(std::vector<Ref<AnimationContller>> blocks);
     Routine CountProc();
+    Routine ChallengeProc();
+    Routine ScoreProc();
     Routine WaitForNext();
     Routine GiftProc();
     void GoNext();
@@ -68,6 +76,9 @@ private:
     Reply reply;
     Rows<StoryResultCharacterItem> characters;
     Rows<ItemIcon> rewards;
+    std::shared_ptr<const ranking_event_stages> rankEventStage; // only of a ranking event
+    RankEventPointInfo points;
+    Rows<ExpCounter> scores;
     std::array<bool, 4> newChallenges{};
     bool isSkip = false, isNextPressed = false;
 };

@@ -10,6 +10,7 @@
 #include "engine/core/Objects.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -69,6 +70,8 @@ Routine Battle::BattleEndProc() {
         co_return BattleExit::Go(battle->battleSetting.spec.storyId);
     }
     const FoughtBattle fought = FoughtBattle::Of(*battle);
+    if (battle->battleSetting.isRankEvent())
+        RankEventFunction::SetupBattleResult(fought);
     const auto pages = std::make_shared<std::int32_t>(0);
     co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
     BattleResultStory::Input input{.result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};

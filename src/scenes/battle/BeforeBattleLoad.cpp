@@ -1,12 +1,12 @@
 #include "scenes/battle/BeforeBattleLoad.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "assets/PercentText.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Objects.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "scenes/battle/BattleScene.hpp"
@@ -51,7 +51,7 @@ void BeforeBattleLoad::ShowTip() {
 
 void BeforeBattleLoad::ShowProgress(float progress) {
     commonGage->SetGageValue(progress);
-    commonProgressText->SetText(LanguageMasterData::GetLocalizeText("GEN_0203", {Format("{0:f1}", {progress * 100})}));
+    commonProgressText->SetText(PercentText(progress));
 }
 
 Routine BeforeBattleLoad::LoadProc() {
@@ -71,6 +71,10 @@ Routine BeforeBattleLoad::LoadProc() {
         shown = std::min(shown + SPEED * Clock().DeltaTime(), isReady ? 1 : 0.9f * built / fighters);
         ShowProgress(shown);
         co_yield NextFrame;
+    }
+    if (building->IsFailed()) { // its fault is in the log
+        Application::Current().GetObjects().Destroy(battle->GetGameObject());
+        co_return SceneRoot::Instance()->ForceHomeBack();
     }
     SceneRoot::Instance()->ChangeInstantScene(Battle::TAG, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
 }

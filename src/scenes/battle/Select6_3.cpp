@@ -1,7 +1,10 @@
 #include "scenes/battle/Select6_3.hpp"
 
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -134,8 +137,8 @@ std::string Select6_3::FindFault() const {
 void Select6_3::OnClickNext() {
     if (const std::string fault = FindFault(); !fault.empty())
         ShowNotice(fault, true);
-    else
-        StartCoroutine(StartProc());
+    else if (!starting || !starting->KeepWaiting())
+        starting = StartCoroutine(StartProc());
 }
 
 void Select6_3::OnClickCondition() {
@@ -144,6 +147,15 @@ void Select6_3::OnClickCondition() {
 
 /// Whatever refuses the battle, the choice stays as it was.
 Routine Select6_3::StartProc() {
+    std::int32_t boostItemId = -1;
+    if (const std::int32_t owned = StoryFunction::GetStoryBoostItemNum(storyMasterId); owned > 0) {
+        const std::int32_t itemId = StoryFunction::GetStoryBoostItem(storyMasterId)->item_id;
+        const std::string name = ItemParameter::GetItemName(master::ItemCategory::EVENT_SPECIAL_ITEM, itemId);
+        const Question use = Question::YesNo(LanguageMasterData::GetLocalizeText("STR_0414", {name, owned}));
+        co_yield use;
+        if (use.IsYes())
+            boostItemId = itemId;
+    }
     const InputHold hold;
     SceneRoot::Instance()->SetSceneRootObj(false);
     const Finally back([] { SceneRoot::Instance()->SetSceneRootObj(true); });
@@ -167,10 +179,10 @@ Routine Select6_3::StartProc() {
                                              .sallyCharacter4Id = -1,
                                              .sallyCharacter5Id = -1,
                                              .sallyCharacter6Id = -1,
-                                             .specialItemId = -1,
+                                             .specialItemId = boostItemId,
                                              .manyTimesStamina = 1,
                                              .nonce = TimeFunction::NowUnixTime()},
-                                            isPlayDemo, -1, Free([hasBegun](const auto&) { *hasBegun = true; }));
+                                            isPlayDemo, boostItemId, Free([hasBegun](const auto&) { *hasBegun = true; }));
     const std::optional<BattleSetting> setting = *hasBegun ? StoryFunction::GetBattleSetting() : std::nullopt;
     if (!setting) {
         cutin->Hide();

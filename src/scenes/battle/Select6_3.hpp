@@ -43,6 +43,7 @@ private:
 
     std::int32_t storyMasterId = 10100400, partyIndex = 0;
     bool isPlayDemo = false;
+    RoutineHandle starting;
     std::vector<std::optional<CharacterMasterProxy>> charaArray; // by slot of the party
     std::vector<std::int32_t> selected{-1, -1, -1};              // slots of the party
 };

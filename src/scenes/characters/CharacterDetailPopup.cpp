@@ -2,10 +2,14 @@
 
 #include "assets/NumberedText.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/ArtsGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
+#include "scenes/characters/NvUnitInfo.hpp"
 #include "scenes/equipment/BoostFunction.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
@@ -17,6 +21,17 @@ void Show(TextExpansion& now, TextExpansion& next, CommonGage& gage,
     gage.SetGageValue(progress.ratio);
 }
 
+}
+
+void CharacterDetailPopup::Open(std::int32_t characterId) {
+    if (characterId < 0)
+        return;
+    OpenDialog<CharacterDetailPopup>([characterId](CharacterDetailPopup& popup) {
+        if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+            popup.Setting(*unit);
+        else
+            popup.Setting(NvUnitInfo(characterId).proxy(), {});
+    });
 }
 
 void CharacterDetailPopup::Setting(const CharacterMasterProxy::UnitInfo& unit) {

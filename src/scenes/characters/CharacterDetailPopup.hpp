@@ -53,6 +53,9 @@ public:
     FIELDS_OF(DialogBase, CardId, CharacterName, TabButtons, Scroll, StatusTab, ChargeTab, SkillTab)
     OPERATIONS(OnTabChangeEvent)
 
+    /// Over the present screen. Does nothing for an id below 0.
+    static void Open(std::int32_t characterId);
+
     /// What the player has made of the character. One that isn't his is shown with all that it can reach.
     struct Growth {
         std::int64_t exp = 99'999'999;

@@ -17,15 +17,17 @@ void CharacterModelViewer::BeforeLoad(Callback loadEvent) {
     stage->CreateBgByDemo3D("st_meadow", false, {});
     context->SetLocalPosition({});
     uiCharacter->Dispose();
-    uiCharacter->Load(characterId, {});
-    uiCharacter->Create(*team);
-    sizeRate = std::clamp((uiCharacter->characterSize - MIN_SIZE) / (MAX_SIZE - MIN_SIZE), 0.0f, 1.0f);
     scaleBtns[0]->GetGameObject().SetActive(true);
     scaleBtns[1]->GetGameObject().SetActive(false);
-    Show(ViewOf(false));
     if (backSceneTag.empty())
         SetBack(); // to the scene under it
-    SceneBase::BeforeLoad(std::move(loadEvent));
+    uiCharacter->Load(characterId, Bound(this, [this, loadEvent] {
+                          uiCharacter->Create(*team);
+                          sizeRate =
+                              std::clamp((uiCharacter->characterSize - MIN_SIZE) / (MAX_SIZE - MIN_SIZE), 0.0f, 1.0f);
+                          Show(ViewOf(false));
+                          SceneBase::BeforeLoad(loadEvent);
+                      }));
 }
 
 CharacterModelViewer::View CharacterModelViewer::ViewOf(bool isClose) const {

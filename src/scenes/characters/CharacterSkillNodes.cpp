@@ -22,8 +22,9 @@ void CharacterDetailChargeNode::Setting(const CharacterMasterProxy& character, C
     Label->SetText(NumberedText("PRM_070{0}", std::int32_t(type)));
     SkillName->SetText(CharacterFunction::GetSkillName("CSN", spec->skill_ability_id));
     Lv->SetText(LevelText(level, levels->table.size()));
-    CTNum->SetText(std::to_string(character.GetChargeSkillCoolTimeBySkillLevel(type)));
-    Speed->SetText(std::to_string(spec->arts_ability_type));
+    const std::int64_t coolTime = character.GetChargeSkillCoolTimeBySkillLevel(type);
+    CTNum->SetText(coolTime > 0 ? LanguageMasterData::GetLocalizeText("PRM_0711", {coolTime}) : "");
+    Speed->SetText(LanguageMasterData::GetLocalizeText("PRM_0712") + std::to_string(spec->arts_ability_type));
     TypeLabel->SetText(CharacterFunction::GetSkillAttackTypeName(spec.get()));
     Attribute->SetText(CharacterFunction::GetAttributeName(attribute));
     Detail->SetText(CharacterFunction::GetSkillDetail("CSD", *spec,

@@ -25,6 +25,7 @@ public:
     Ref<Image> CheckMark, Filter;
     FIELDS(SkillName, Lv, CharacterName, Detail, Announce, AnnounceText, CheckMark, Filter)
 
+    void MadeUp() { AnnounceText->GetGameObject().SetParent(*Announce); }
     /// Hidden below level 1. A character is named where there are several.
     void Setting(std::int32_t skillId, std::int32_t level, bool isPassive, Mark mark = Mark::None,
                  std::int32_t characterId = -1);

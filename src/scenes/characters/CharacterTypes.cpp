@@ -4,6 +4,7 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/CharacterSearchPopup.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterSkillDetailPopup.hpp"
 #include "scenes/characters/NvCharacterList.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
@@ -15,6 +16,7 @@ void AddCharacterTypes(TypeTable& types) {
     types.Add<CharacterDetailPopup>("CharacterDetailPopup");
     types.Add<CharacterModelViewer>("CharacterModelViewer");
     types.Add<CharacterSearchPopup>("CharacterSearchPopup");
+    types.Add<CharacterSelect>("CharacterSelect");
     types.Add<CharacterSkillDetailPopup>("CharacterSkillDetailPopup");
     types.Add<EnemySkillDetailPopup>("EnemySkillDetailPopup");
     types.Add<NvCharacterList>("NvCharacterList");

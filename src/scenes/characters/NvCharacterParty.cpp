@@ -20,20 +20,6 @@ Mirror::Party& Parties() {
     return UserDataRoot::Instance()->userData->party;
 }
 
-/// As the server keeps it.
-Zephyk::Api::PartyInfo ToMessage(const Mirror::Party::PartyInfo& party, const std::string& name) {
-    Zephyk::Api::PartyInfo message{.partyId = std::uint8_t(party.id), .partyName = Zephyk::Api::String10(name)};
-    for (std::size_t slot = 0; slot < party.characters.size(); slot++) {
-        const auto& member = party.characters[slot];
-        message.partyCharacters.push_back(
-            {.characterId = std::int16_t(member.characterId),
-             .partyMemberId = std::uint8_t(slot + 1),
-             .equipmentInsIds = {member.equips.begin(), member.equips.end()},
-             .supportSkill = std::int16_t(member.supportSkill == CosmoType::None ? -1 : int(member.supportSkill) + 1)});
-    }
-    return message;
-}
-
 Question AskForName(const std::string& present, std::shared_ptr<std::string> name) {
     return Question::In<NameInputDialog>([present, name](NameInputDialog& dialog) {
         constexpr int LONGEST = 10;
@@ -43,12 +29,6 @@ Question AskForName(const std::string& present, std::shared_ptr<std::string> nam
         dialog.SetupDecideButton("CMN_0133", Free([name](const std::string& text) { *name = text; }));
         dialog.SetupCancelButton("CMN_0107", {});
     });
-}
-
-void ExplainMember(const Mirror::Party::PartyInfo& party, int slot) {
-    if (const auto unit =
-            UserDataRoot::Instance()->userData->unit.GetUnit(party.characters.at(std::size_t(slot)).characterId))
-        OpenDialog<CharacterDetailPopup>([unit](CharacterDetailPopup& popup) { popup.Setting(*unit); });
 }
 
 }
@@ -62,6 +42,7 @@ void NvCharacterParty::Setting() {
     const int active = Parties().activePartyIndex, count = int(Parties().partyInfo.size());
     if (NvCharacterTempData::IsExist())
         NvCharacterTempData::Instance()->SetPartyInfo();
+    List->invalidScroll_ = bool(MoveTabEvent); // a finger that drags asks nobody
     List->IconSetting(count);
     List->PageSetting(active, false);
     List->ItemSetup(false);
@@ -138,7 +119,10 @@ void NvCharacterPartyNodeBase::UpdateItem(int newIndex) {
             });
         };
         const CallbackOf<int> skill = list->SkillEvent;
-        icon.AddButtonEvent({}, {}, tell(&NvCharacterPartyNodeBase::Click, list->Click),
+        const bool isFlicked = list->List->invalidScroll_;
+        icon.AddButtonEvent(isFlicked ? Callback(Bound(list.Get(), [list] { list->OnRightArrow(); })) : Callback(),
+                            isFlicked ? Callback(Bound(list.Get(), [list] { list->OnLeftArrwo(); })) : Callback(),
+                            tell(&NvCharacterPartyNodeBase::Click, list->Click),
                             tell(&NvCharacterPartyNodeBase::LongClick, list->LongClick),
                             skill ? Callback(Free([skill, slot] { skill(slot); })) : Callback());
     }
@@ -154,7 +138,7 @@ void NvStoryDetailPartyNode::OnCharacterSelectScene() {
 }
 
 void NvStoryDetailPartyNode::LongClick(int slot) {
-    ExplainMember(GetPartyInfo(), slot);
+    CharacterDetailPopup::Open(GetPartyInfo().characters.at(std::size_t(slot)).characterId);
 }
 
 NvCharacterPartyNodeBase::PartyInfo NvCharacterSelectPartyNode::GetPartyInfo() const {
@@ -167,7 +151,7 @@ void NvCharacterSelectPartyNode::OnTeamDetail() {
 }
 
 void NvCharacterTopPartyNode::LongClick(int slot) {
-    ExplainMember(GetPartyInfo(), slot);
+    CharacterDetailPopup::Open(GetPartyInfo().characters.at(std::size_t(slot)).characterId);
 }
 
 /// Asks again while the server doesn't like the name.
@@ -176,15 +160,16 @@ Routine NvCharacterTopPartyNode::PartyNameInputProc() {
     constexpr std::int16_t REFUSED = 16051;
     const auto status = std::make_shared<std::int16_t>(REFUSED);
     while (*status == REFUSED) {
-        const PartyInfo party = GetPartyInfo();
+        PartyInfo party = GetPartyInfo();
         const auto name = std::make_shared<std::string>();
         co_yield AskForName(party.partyName, name);
         if (name->empty() || *name == party.partyName)
             co_return;
         *status = 0;
+        party.partyName = *name;
         {
             const InputHold hold;
-            co_yield ClientRequest::UpdatePartyInfo({.partyInfo = ToMessage(party, *name)},
+            co_yield ClientRequest::UpdatePartyInfo({.partyInfo = NvCharacterTempData::ToMessage(party)},
                                                     Free([index = Index(), name](const UpdatePartyInfoResponse&) {
                                                         Parties().partyInfo.at(std::size_t(index)).partyName = *name;
                                                     }),

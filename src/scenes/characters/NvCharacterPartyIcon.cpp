@@ -26,6 +26,7 @@ void NvCharacterPartyIcon::Setting(std::int32_t id, CosmoType skill, bool isPara
     const std::string name = skill == CosmoType::None ? "" : NumberedText("CMN_051{0}", std::int32_t(skill));
     NomalLabel->SetText(name);
     SelectLabel->SetText(name);
+    SkillButton->GetGameObject().SetActive(id >= 0);
     Cursol->alpha = 0;
     mTapIcon->Setting(id, isUser);
     if (isParameter)

@@ -18,6 +18,8 @@ public:
     void SetPartyInfo();
     bool IsInParty(std::int32_t characterId) const;
 
+    /// As the server keeps it.
+    static Zephyk::Api::PartyInfo ToMessage(const PartyInfo& party);
     /// The player's characters, and with `isAll` those behind them whom he hasn't met.
     static std::vector<NvUnitInfo> InitUnitInfo(bool isAll);
 };

@@ -18,6 +18,7 @@
 #include <algorithm>
 
 using Stats::Counter;
+using Zephyk::Api::StatusCode;
 
 namespace {
 
@@ -185,12 +186,12 @@ Routine LeaveEndedEvent() {
 }
 
 void RankEventFunction::GetRankingEventInfo() {
-    constexpr std::int16_t CLOSED = 15052, NO_EVENT = 15054, MAINTENANCE = 30009;
     ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse& refusal) {
                                         const std::int16_t status = refusal.resultStatus;
-                                        if (status == MAINTENANCE)
+                                        if (status == StatusCode::ERROR_MAINTENANCE_RANKINGEVENT)
                                             SceneRoot::Instance()->OpenSceneMaintenanceError(status);
-                                        else if (status == CLOSED || status == NO_EVENT)
+                                        else if (status == StatusCode::ERROR_NO_CURRENT_RANKING_EVENT ||
+                                                 status == StatusCode::ERROR_RANKING_EVENT_OUT_OF_TERM)
                                             SceneRoot::Instance()->StartCoroutine(LeaveEndedEvent());
                                         else
                                             return true;

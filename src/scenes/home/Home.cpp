@@ -1,5 +1,6 @@
 #include "scenes/home/Home.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
@@ -11,8 +12,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
-#include "engine/sound/Sound.hpp"
-#include "graphics/illustration/Illustrations.hpp"
+#include "graphics/illustration/DetailedData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/events/CampaignFunction.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -87,8 +87,8 @@ void Home::ShowCharacter() {
     characterId = leader;
     if (cardAnimation)
         Application::Current().GetObjects().Destroy(cardAnimation->GetGameObject());
-    const std::string& asset = character->character_asset_name;
-    cardAnimation = &Instantiate(Template<CharDetailsAnimation>{"illustration_" + asset}, *characterParent);
+    const std::shared_ptr<const DetailedData> card = DetailedData::Of(character->character_asset_name);
+    cardAnimation = &Instantiate(card->Illustration(), *characterParent);
     Transform& place = cardAnimation->GetGameObject().GetTransform();
     place.localScale = charaHomeScale;
     place.anchoredPosition = {charaHomePos.x + charaHomeScale.x * cardAnimation->homeOffsetX,
@@ -98,8 +98,8 @@ void Home::ShowCharacter() {
         if (cardAnimation->IsTapImage()) // the end of a swipe is a click too
             PlayVoice();
     }));
-    homeVoiceCue = VoiceSheetOf(asset);
-    Application::Current().GetSound().AddCueSheet(homeVoiceCue, homeVoiceCue + ".acb", "");
+    homeVoiceCue = card->voiceCueSheet;
+    StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(homeVoiceCue, false));
 }
 
 void Home::Initialize() {

@@ -20,9 +20,9 @@ namespace {
 
 using Saved::ScreenQuality;
 
-enum class QualityKind { Quality, Compact };
+constexpr const char* DOWNLOADER_TAG = "AllAssetBundleDownloader";
 
-constexpr const char* DOWNLOAD_TAG = "AllAssetBundleDownloader";
+enum class QualityKind { Quality, Compact };
 
 Saved::Common& Options() {
     return UserDataRoot::Instance()->localSaveData->common;
@@ -55,6 +55,7 @@ void OptionScene::SetUpScene() {
     SceneBase::SetUpScene();
     SetBack();
     SetupView(0);
+    LockWithout(DOWNLOADER_TAG, *bulkDownloadButton);
 }
 
 void OptionScene::SetupView(int page) {
@@ -78,7 +79,6 @@ void OptionScene::SetupView(int page) {
     pushNoticeEventToggle->Setup(Options().GetOther().isEventNotice_);
     pushNoticeStaminaToggle->Setup(Options().GetOther().isStaminaNotice_);
     viewLanguageText->SetText(LanguageExtension::ToLocalizedLanguageName(LanguageMasterData::ViewLanguage()));
-    LockWithout(DOWNLOAD_TAG, *downloadButton);
 }
 
 void OptionScene::OnSoundTogglePressed(bool isOn) {
@@ -148,19 +148,6 @@ void OptionScene::Dispose() {
     SceneBase::Dispose();
 }
 
-void OptionScene::OnBulkDonwloadButtonPressed() {
-    if (!isAsking && IsSceneEnable())
-        StartCoroutine(BulkDownloadProc());
-}
-
-Routine OptionScene::BulkDownloadProc() {
-    isAsking = true;
-    const Finally ended([this] { isAsking = false; });
-    const Callback open = Free(
-        [] { SceneRoot::Instance()->OpenScene(DOWNLOAD_TAG, {}, {}, {}, SceneRoot::SceneChangeProductionType::Fade); });
-    co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, open, false);
-}
-
 void OptionScene::OnCharaIllustQualityChangeButtonPressed() {
     if (!isAsking && IsSceneEnable())
         StartCoroutine(CharaIllustQualityChange());
@@ -208,6 +195,22 @@ Routine OptionScene::LanguageChangeFlow() {
     Apply();
     NwPushManager::SetTag("LanguageCode", languageISO639Codes[std::size_t(*chosen)]);
     co_yield RestartProc();
+}
+
+void OptionScene::OnBulkDonwloadButtonPressed() {
+    if (!isAsking && IsSceneEnable())
+        StartCoroutine(BulkDownloadProc());
+}
+
+Routine OptionScene::BulkDownloadProc() {
+    isAsking = true;
+    const Finally ended([this] { isAsking = false; });
+    const auto isWanted = std::make_shared<bool>(false);
+    co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, Free([isWanted] { *isWanted = true; }), false);
+    if (*isWanted)
+        while (
+            !SceneRoot::Instance()->OpenScene(DOWNLOADER_TAG, {}, {}, {}, SceneRoot::SceneChangeProductionType::Fade))
+            co_yield NextFrame;
 }
 
 /// With the new options, which are written before.

@@ -22,11 +22,11 @@ public:
     Ref<ToggleGroup> powerSaveToggle, tapEffectToggle, cardAnimationToggle;
     Ref<ToggleGroup> pushNoticeEventToggle, pushNoticeStaminaToggle;
     Ref<TextExpansion> viewLanguageText;
-    Ref<ButtonExpansion> languageButton, downloadButton;
+    Ref<ButtonExpansion> languageButton, bulkDownloadButton;
     FIELDS_OF(SceneBase, categoryButton, pages, soundToggle, bgmSlider, seSlider, voiceSlider, environmentalSoundSlider,
               drawQualitySlider, charaIllustQualityText, charaIllustQualityButton, powerSaveToggle, tapEffectToggle,
               cardAnimationToggle, pushNoticeEventToggle, pushNoticeStaminaToggle, viewLanguageText, languageButton,
-              downloadButton)
+              bulkDownloadButton)
     OPERATIONS(SetupView, OnSoundTogglePressed, OnBgmSliderChanged, OnSeSliderChanged, OnVoiceSliderChanged,
                OnEnvironmentalSoundSliderChanged, OnDrawQualitySliderChanged, OnCharaIllustQualityChangeButtonPressed,
                OnPowerSaveSwitchTabButtonPressed, OnTapEffectSwitchTabButtonPressed,

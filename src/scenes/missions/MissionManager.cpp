@@ -17,9 +17,6 @@ using namespace Zephyk::Api;
 
 namespace {
 
-/// The reward can no longer be received.
-constexpr std::int16_t TOO_LATE = 23010;
-
 /// Complete missions first, then those of events, and last those that are nearly done.
 auto Order(const MissionInfoData& mission) {
     const bool isComplete = mission.isComplete;
@@ -159,10 +156,12 @@ Routine MissionManager::RequestMissionProgressBulk(std::vector<MissionProgressBu
 Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionIds, CallbackOf<const Reward&> finished,
                                              bool isMissionSelect) {
     const auto reward = std::make_shared<Reward>();
-    co_yield ClientRequest::GetMissionReward(
-        {.missionIdList = missionIds, .nonce = TimeFunction::NowUnixTime()},
-        Free([reward](const GetMissionRewardResponse& reply) { *reward = reply; }),
-        Free([](const GetMissionRewardResponse& refusal) { return refusal.resultStatus != TOO_LATE; }));
+    co_yield ClientRequest::GetMissionReward({.missionIdList = missionIds, .nonce = TimeFunction::NowUnixTime()},
+                                             Free([reward](const GetMissionRewardResponse& reply) { *reward = reply; }),
+                                             Free([](const GetMissionRewardResponse& refusal) {
+                                                 return refusal.resultStatus !=
+                                                        StatusCode::ERROR_MISSION_REWARD_GAIN_LIMIT_OVER;
+                                             }));
     if (*reward) {
         std::erase_if(missions, [&](const MissionInfoData& mission) {
             return std::ranges::count(missionIds, mission.missionId) > 0;

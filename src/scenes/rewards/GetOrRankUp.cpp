@@ -1,5 +1,6 @@
 #include "scenes/rewards/GetOrRankUp.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/NumberedText.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/MasterDataManager.hpp"
@@ -10,8 +11,7 @@
 #include "engine/core/Objects.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
-#include "engine/sound/Sound.hpp"
-#include "graphics/illustration/Illustrations.hpp"
+#include "graphics/illustration/DetailedData.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/util/Utility.hpp"
@@ -28,8 +28,8 @@ void GetOrRankUp::SetupGet(std::int32_t charaId) {
     ShowCharacter(charaId);
     newMark->SetActive(true);
     rank.top->SetActive(false);
-    voiceCueSheet = VoiceSheetOf(CharacterParameterGenerator::Property(charaId)->character_asset_name);
-    Application::Current().GetSound().AddCueSheet(voiceCueSheet, voiceCueSheet + ".acb", "");
+    voiceCueSheet =
+        DetailedData::Of(CharacterParameterGenerator::Property(charaId)->character_asset_name)->voiceCueSheet;
 }
 
 void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank) {
@@ -52,7 +52,7 @@ void GetOrRankUp::ShowCharacter(std::int32_t charaId) {
         "MDL_{0:D4}", CharacterParameterGenerator::GetModelId(CharacterParameterGenerator::GetModelName(asset))));
     if (illustration)
         Application::Current().GetObjects().Destroy(illustration->GetGameObject());
-    illustration = &Instantiate(Template<CharDetailsAnimation>{"illustration_" + asset}, *content);
+    illustration = &Instantiate(DetailedData::Of(asset)->Illustration(), *content);
     illustration->UpdateIphoneXScale();
     illustration->UpdateHome(false);
     illustration->ImageCastEnabled(false); // taps lead on
@@ -115,6 +115,12 @@ void GetOrRankUp::ShowValues(std::int32_t charaId, std::int32_t beforeRank, std:
 
 void GetOrRankUp::BeforeLoad(Callback loadEvent) {
     GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
+    StartCoroutine(LoadVoiceProc(std::move(loadEvent)));
+}
+
+Routine GetOrRankUp::LoadVoiceProc(Callback loadEvent) {
+    if (!voiceCueSheet.empty())
+        co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
     DialogBase::BeforeLoad(std::move(loadEvent));
 }
 

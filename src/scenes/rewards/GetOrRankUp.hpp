@@ -34,6 +34,7 @@ protected:
     void DoneStart() override;
 
 private:
+    Routine LoadVoiceProc(Callback loadEvent);
     void ShowCharacter(std::int32_t charaId);
     bool ShowSkill(std::int32_t charaId, std::int32_t newRank);
     bool ShowElement(std::int32_t newRank);

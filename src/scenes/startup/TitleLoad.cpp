@@ -1,7 +1,7 @@
 #include "scenes/startup/TitleLoad.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/LanguageMasterData.hpp"
+#include "assets/PercentText.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -92,7 +92,6 @@ Routine TitleLoad::ProgressUpdating(float target) {
 }
 
 void TitleLoad::UpdateGage(float rate) {
-    constexpr float PERCENT = 100;
     playerGage->SetGageValue(rate);
-    progressText->SetText(LanguageMasterData::GetLocalizeText("GEN_0203", {Format("{0:f1}", {rate * PERCENT})}));
+    progressText->SetText(PercentText(rate));
 }

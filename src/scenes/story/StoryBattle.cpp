@@ -45,14 +45,10 @@ TeamInfo LessonTeam(std::int32_t storyPartyId) {
     return team;
 }
 
-TeamInfo EnemyTeam(const story_master& battle, bool isGuided) {
+TeamInfo EnemyTeam(const story_master& battle) {
     TeamInfo team{.randomSeed = NewRandomSeed() + 1};
     for (const auto& enemy : StoryFunction::GetEnemyDatas(battle.story_master_id, true))
         team.battleCharacters.push_back(CharacterMasterProxy::OfStory(enemy->story_character_id));
-    if (isGuided) {
-        team.aiDataAssetName = "Tutorial02";
-        return team;
-    }
     const auto party = ExpectRow<story_party>(battle.enemy_story_party_id, "想定外のstory_party_id:{0}");
     team.aiDataAssetName = party->story_party_ai_asset_name;
     team.aiDataMarrowfallMin = party->story_party_marrowfall_min;
@@ -80,42 +76,54 @@ SWinLossCondition WinLossCondition(const story_master& battle) {
     }
 }
 
+bool IsLesson(const story_master& battle) {
+    return StoryType(battle.story_type) == StoryType::Instruction;
+}
+
 BattleSetting SettingOf(const ResumeBattleInfo& record) {
     const auto battle = ExpectRow<story_master>(record.storyMasterId, "想定外のstory_master_id:{0}");
-    const bool isLesson = StoryType(battle->story_type) == StoryType::Instruction;
-    const bool isGuided = UserDataRoot::Instance()->userData->tutorialData.state <= State::FinishedSelectBattle;
-
-    BattleSetting setting;
-    setting.rankEventStagesData = StoryRows::First(&ranking_event_stages::story_master_id, record.storyMasterId);
-    setting.playerTeam = isLesson
-                             ? LessonTeam(battle->enemy_story_party_id + 1)
-                             : PlayerTeam(record.partyId, {record.characterIds.begin(), record.characterIds.end()});
-    setting.enemyTeam = EnemyTeam(*battle, isGuided);
-    setting.stage.id = battle->battle_stage_id;
-    setting.challengeData = story_challenge_master::GetData(battle->story_challenge_master_id);
+    BattleSetting setting = MakeStorySetting(
+        *battle, IsLesson(*battle)
+                     ? TeamInfo()
+                     : PlayerTeam(record.partyId, {record.characterIds.begin(), record.characterIds.end()}));
     setting.isPlayStartStory = record.isPlayDemo;
+    setting.spec.eventSpecialItemId = record.eventSpecialId;
+    if (UserDataRoot::Instance()->userData->tutorialData.state <= State::FinishedSelectBattle) {
+        setting.spec.mode = BattleSetting::Mode::Tutorial;
+        setting.spec.modeParam = BattleSetting::NewUserTutorial_2;
+    }
+    return setting;
+}
+
+}
+
+BattleSetting MakeStorySetting(const story_master& battle, TeamInfo player) {
+    const std::int32_t id = battle.story_master_id;
+    const bool isLesson = IsLesson(battle);
+    BattleSetting setting;
+    setting.rankEventStagesData = StoryRows::First(&ranking_event_stages::story_master_id, id);
+    setting.playerTeam = isLesson ? LessonTeam(battle.enemy_story_party_id + 1) : std::move(player);
+    setting.enemyTeam = EnemyTeam(battle);
+    setting.stage.id = battle.battle_stage_id;
+    setting.challengeData = story_challenge_master::GetData(battle.story_challenge_master_id);
     setting.onlineBattleType = BattleSetting::OnlineBattleType::Rating;
     setting.friendBattleType = BattleSetting::FriendBattleType::Client;
-    setting.winLossCondition = WinLossCondition(*battle);
+    setting.winLossCondition = WinLossCondition(battle);
     setting.spec = {
-        .mode = isGuided || isLesson ? BattleSetting::Mode::Tutorial : BattleSetting::Mode::Story,
-        .modeParam = isGuided   ? std::int32_t(BattleSetting::NewUserTutorial_2)
-                     : isLesson ? std::int32_t(BattleSetting::Instruction)
-                                : RankEventFunction::GetModeParamStory(setting.rankEventStagesData.get()),
-        .storyId = record.storyMasterId,
-        .introDemoId = battle->story_battle_start_demo_id,
-        .outroDemoId = battle->story_battle_end_demo_id,
-        .lastTurn = battle->battle_limit_turn,
-        .timeLimit = battle->battle_time_limit,
+        .mode = isLesson ? BattleSetting::Mode::Tutorial : BattleSetting::Mode::Story,
+        .modeParam = isLesson ? std::int32_t(BattleSetting::Instruction)
+                              : RankEventFunction::GetModeParamStory(setting.rankEventStagesData.get()),
+        .storyId = id,
+        .introDemoId = battle.story_battle_start_demo_id,
+        .outroDemoId = battle.story_battle_end_demo_id,
+        .lastTurn = battle.battle_limit_turn,
+        .timeLimit = battle.battle_time_limit,
         .supplyCosmo = SettingNumber("story_supply_cosmo"),
         .hasIntroAction = SettingNumber("story_has_intro_action") > 0,
         .hasIntroBoss = std::ranges::any_of(setting.enemyTeam.battleCharacters,
                                             [](const auto& enemy) { return enemy.miasma_type() > 0; }),
-        .eventSpecialItemId = record.eventSpecialId,
     };
     return setting;
-}
-
 }
 
 std::int32_t NewRandomSeed() {

@@ -18,7 +18,9 @@ using Way = StaminaRecovery::Way;
 
 namespace {
 
-constexpr std::int16_t ALREADY_MAX = 13002, EXPIRED = 13009; // the server's answers that the player is told here
+// The refusals that the player is told of here
+constexpr std::int16_t ALREADY_MAX = Zephyk::Api::StatusCode::ERROR_OVER_STAMINA_MAX,
+                       EXPIRED = Zephyk::Api::StatusCode::ERROR_RECOVER_ITEM_PERIOD_AFTER;
 
 std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
     return LanguageMasterData::GetLocalizeText(id, arguments);

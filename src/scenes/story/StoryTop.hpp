@@ -41,6 +41,8 @@ public:
     void BeforeLoad(Callback loadEvent) override;
     void Dispose() override;
 
+    /// What the page in the middle leads to; 0 when there is none.
+    std::int32_t CurrentTopId() const { return tops.empty() ? 0 : tops[std::size_t(currentIndex)]->id; }
     void OnClickBanner();
     void OnClickTrain();
     void OnClickTutorial();

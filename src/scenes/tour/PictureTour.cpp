@@ -5,10 +5,16 @@
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TitleLoad.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryTop.hpp"
 #include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
@@ -16,6 +22,7 @@
 #include "scenes/tour/TourMenu.hpp"
 #include "scenes/tour/TourNumbers.hpp"
 #include "scenes/tour/TourSounds.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <cstdio>
@@ -23,6 +30,16 @@
 namespace {
 
 constexpr double MOMENT = 1.5; // seconds in which every scene has come or gone
+
+/// By the last button: what agrees stands on the right.
+void Agree(const DialogBase& dialog) {
+    if (const auto* const question = dynamic_cast<const ItemConfirmationDialog*>(&dialog))
+        return question->yesButton->OnForceClick();
+    Ref<ButtonExpansion> last;
+    for (const Ref<ButtonExpansion>& button : dialog.buttons)
+        last = button->GetGameObject().ActiveInHierarchy() ? button : last;
+    last->OnForceClick();
+}
 
 template <class T>
 T* ActivePage() {
@@ -60,6 +77,53 @@ void PictureTour::Enter() {
         application.GetDevice().backKey.Press();
     }
     Show(Home::TAG);
+}
+
+void PictureTour::PlayStory() {
+    Press(*ActivePage<Home>()->ways[0].button, StoryTop::TAG);
+    while (ActivePage<StoryTop>()->CurrentTopId() != StoryTopId::Gold) {
+        ActivePage<StoryTop>()->pages->scrollRect->OnClickRight();
+        Run(MOMENT);
+    }
+    Press(*ActivePage<StoryTop>()->bannerButton, StoryList::TagOf(StoryType::Episode));
+    ActivePage<StoryList>()->AreaItems()[0]->button->OnForceClick();
+    Run(MOMENT);
+    Press(*ActivePage<StoryList>()->BattleItems()[0]->button, StoryDetail::TAG);
+    Press(*ActivePage<StoryDetail>()->startButton, Select6_3::TAG);
+    for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+        ActivePage<Select6_3>()->party[slot]->Button->OnForceClick();
+    Press(*ActivePage<Select6_3>()->nextButton, Battle::TAG);
+    BattleManager::Instance()->isAutoPlay = true;
+    for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())
+        Run(WHILE);
+    while (const auto* const result = ActivePage<BattleResultStory>()) {
+        const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene();
+        const bool isRead = !piled && result->nextButton->GetGameObject().ActiveInHierarchy();
+        if (piled || isRead)
+            WritePicture();
+        if (piled)
+            Agree(dynamic_cast<DialogBase&>(*piled));
+        else if (isRead)
+            result->nextButton->OnForceClick();
+        Run(MOMENT);
+    }
+    Show(StoryList::TagOf(StoryType::Episode));
+}
+
+void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
+    button.OnForceClick();
+    Run(MOMENT);
+    constexpr int MOST = 40;
+    for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != nextTag; moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("there is no way to " + nextTag);
+        if (const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene()) {
+            WritePicture();
+            Agree(dynamic_cast<DialogBase&>(*piled));
+        }
+        Run(MOMENT);
+    }
+    WritePicture();
 }
 
 void PictureTour::Walk() {

@@ -5,6 +5,8 @@
 #include <filesystem>
 #include <string>
 
+class ButtonExpansion;
+
 /// Plays without a player, and leaves a picture of each screen and dialog.
 class PictureTour {
 public:
@@ -12,6 +14,8 @@ public:
 
     /// From the start to the home screen.
     void Enter();
+    /// From there into a battle of the story, and back to its list.
+    void PlayStory();
     /// Through all pages of the tour.
     void Walk();
     /// A picture of the scene that the game begins with.
@@ -22,6 +26,8 @@ private:
     void WritePicture();
     void WaitFor(const std::string& tag);
     void ShowWhatIsHidden();
+    /// Presses the button, and answers what is asked until the scene is there.
+    void Press(ButtonExpansion& button, const std::string& nextTag);
 
     Application& application;
     const std::filesystem::path folder;

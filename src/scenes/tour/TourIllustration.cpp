@@ -1,11 +1,12 @@
 #include "scenes/tour/TourIllustration.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/loading/Template.hpp"
-#include "graphics/illustration/Illustrations.hpp"
+#include "graphics/illustration/DetailedData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>
@@ -25,11 +26,12 @@ void TourIllustration::OnStep(int by) {
     const std::string& asset = cast[static_cast<std::size_t>(shown)];
     if (illustration)
         Application::Current().GetObjects().Destroy(illustration->GetGameObject());
-    illustration = &Instantiate(Template<CharDetailsAnimation>{"illustration_" + asset}, *stage);
+    const std::shared_ptr<const DetailedData> card = DetailedData::Of(asset);
+    illustration = &Instantiate(card->Illustration(), *stage);
     illustration->UpdateIphoneXScale();
     illustration->SetLoopFlag(true);
-    const std::string voice = VoiceSheetOf(asset);
-    Application::Current().GetSound().AddCueSheet(voice, voice + ".acb", "");
+    const std::string voice = card->voiceCueSheet;
+    StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(voice, false));
     illustration->flickInput->AddOnClickEvent(Bound(this, [this, voice] { OnTapped(voice); }));
     const auto& characters = character_property_master::data();
     const auto row = std::ranges::find(characters, asset, &character_property_master::character_asset_name);

@@ -85,18 +85,11 @@ void BgmPlayer::PlayNext() {
 
 /// A music that can't be had stays silent.
 Routine BgmPlayer::LoadMenuBgm(BgmState state, bool isAcbOnly) {
-    const std::string cueSheet = CueSheetOf(state), bank = isAcbOnly || cueSheet.empty() ? "" : cueSheet + "_awb";
+    const std::string cueSheet = CueSheetOf(state);
     if (cueSheet.empty())
         co_return;
-    for (const std::string& file : {cueSheet, bank})
-        co_yield AssetHolderRoot::Instance()->StreamingLoading(file);
-    const auto path = [](const std::string& file) {
-        return file.empty() ? "" : AssetHolderRoot::GetDownloadingStreamingPath(file);
-    };
-    if (const std::string sheet = path(cueSheet); !sheet.empty()) {
-        CueSheetWrapper::RegisterCueSheet(cueSheet, sheet, path(bank), false);
-        loaded.insert(state);
-    }
+    co_yield AssetHolderRoot::Instance()->AddCueSheetProc(cueSheet, !isAcbOnly);
+    loaded.insert(state);
 }
 
 void BgmPlayer::DisposeMenuBgm(BgmState state) {

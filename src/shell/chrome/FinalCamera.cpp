@@ -4,6 +4,9 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Blur.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "graphics/filters/Filters.hpp"
+
+#include <algorithm>
 
 void FinalCamera::MadeUp() {
     UIPanel::MadeUp();
@@ -68,4 +71,54 @@ Routine FinalCamera::Fade(float from, float to, Callback onFinish) {
     }
     menu->color.a = to;
     onFinish();
+}
+
+void FinalCamera::SetUp(Camera& newMotionCamera) {
+    StopCoroutine(pausing);
+    pauses = 0;
+    motionCamera = &newMotionCamera;
+    if (!newMotionCamera.GetGameObject().Get<FinalGauss>())
+        newMotionCamera.GetGameObject().Add<FinalGauss>().SetEnabled(false);
+}
+
+void FinalCamera::Pause(bool isPaused, Callback onFinish) {
+    const int before = std::exchange(pauses, std::max(pauses + (isPaused ? 1 : -1), 0));
+    if (!motionCamera || (before > 0) == (pauses > 0)) // another pause holds it
+        return onFinish();
+    StopCoroutine(pausing);
+    pausing = StartCoroutine(isPaused ? PauseIn(std::move(onFinish)) : PauseOut(std::move(onFinish)));
+}
+
+Routine FinalCamera::PauseIn(Callback onFinish) {
+    co_yield BlurBattle(0, 1);
+    Renderer& renderer = Application::Current().GetRenderer();
+    if (!renderer.drawsEveryFrame)
+        renderer.Draw(); // what is held would else be old
+    if (motionCamera)
+        motionCamera->SetEnabled(false);
+    onFinish();
+}
+
+Routine FinalCamera::PauseOut(Callback onFinish) {
+    if (motionCamera)
+        motionCamera->SetEnabled(true);
+    co_yield BlurBattle(1, 0);
+    if (motionCamera)
+        motionCamera->GetGameObject().Get<FinalGauss>()->SetEnabled(false);
+    onFinish();
+}
+
+/// From one part of its strength to another.
+Routine FinalCamera::BlurBattle(float from, float to) {
+    constexpr float DURATION = 0.2f;
+    constexpr int STRONGEST = 4;
+    for (float time = 0; motionCamera; time += Clock().DeltaTime()) {
+        const float part = from + (to - from) * std::min(time / DURATION, 1.0f);
+        auto& blur = *motionCamera->GetGameObject().Get<FinalGauss>();
+        blur.iterations = int(part * STRONGEST);
+        blur.SetEnabled(true);
+        co_yield NextFrame;
+        if (time >= DURATION)
+            co_return;
+    }
 }

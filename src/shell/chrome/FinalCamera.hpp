@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/drawing/Camera.hpp"
 #include "engine/drawing/Texture.hpp"
 #include "shell/chrome/UIPanel.hpp"
 
 #include <vector>
 
 /// Covers the menu with a blurred picture of itself, so that a dialog can lie over it alone. A dialog over that dialog
-/// covers both with a picture of its own.
+/// covers both with a picture of its own. A battle that pauses it holds and blurs.
 class FinalCamera : public UIPanel {
 public:
     Ref<RawImage> menu;
@@ -21,6 +22,11 @@ public:
     /// The dialogs have gone without a fade.
     void ForceHide();
 
+    /// The camera of the battle that Pause holds from now on.
+    void SetUp(Camera& motionCamera);
+    /// Blurs the battle's picture and then holds it still, or lets it go on. Pauses may lie within each other.
+    void Pause(bool isPaused, Callback onFinish);
+
 private:
     struct Cover {
         int order;
@@ -29,7 +35,14 @@ private:
 
     void ShowLast();
     Routine Fade(float from, float to, Callback onFinish);
+    Routine PauseIn(Callback onFinish);
+    Routine PauseOut(Callback onFinish);
+    Routine BlurBattle(float from, float to);
 
     std::vector<std::shared_ptr<Cover>> covers;
     RoutineHandle running;
+
+    Ref<Camera> motionCamera;
+    int pauses = 0;
+    RoutineHandle pausing;
 };

@@ -1,6 +1,6 @@
 #include "shell/chrome/UILoading.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "assets/PercentText.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "shell/chrome/Easing.hpp"
 
@@ -84,8 +84,7 @@ Routine UILoading::GageFinishProc() {
 
 void UILoading::UpdateGageView(float rate) {
     gage->SetGageValue(rate);
-    const std::string percent = Format("{0:f1}", {static_cast<double>(rate) * 100});
-    progressText->text = LanguageMasterData::GetLocalizeText("GEN_0203", {percent});
+    progressText->text = PercentText(rate);
 }
 
 LoadTextGroup& UILoading::GroupOf(ViewType type) {

@@ -302,13 +302,13 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     co_yield Question::In([text](CommonDialog& dialog) { dialog.SetupNotice(*text, {}); }, CommonDialog::ERROR_TAG);
 
     UserData& player = *UserDataRoot::Instance()->userData;
-    if (errorCode == MaintenanceStatus::RATINGBATTLE)
+    if (errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE)
         player.RemoveApiRequest(Zephyk::Api::RatingTopInfoRequest::CmdId);
     else if (IsClosed(Closable::Story, std::int16_t(errorCode)))
         player.RemoveApiRequest(Zephyk::Api::GetStoryTopInfoRequest::CmdId);
     const bool isInTutorial = player.tutorialData.state != Mirror::Tutorial::State::FinishedAll;
     const bool isLoaded = UserDataRoot::Instance()->runState.isCommonAssetsReady;
-    if (!isLoaded || (isInTutorial && errorCode == MaintenanceStatus::MAINSTORY))
+    if (!isLoaded || (isInTutorial && errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_MAINSTORY))
         ForceTitleBack({}, false, Define::titleSceneTag);
     else
         ForceHomeBack();

@@ -4,6 +4,9 @@
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 
+#include <algorithm>
+#include <chrono>
+
 namespace {
 
 const Device& TheDevice() {
@@ -41,8 +44,12 @@ void TimeFunction::SetShiftTime(TimeSpan span) {
     shiftTime = span;
 }
 
+/// Whatever a server says, it is a date, and one that fits into every time zone.
 DateTime TimeFunction::FromUnixTime(std::int64_t unixTime) {
-    return UnixEpoch() + TimeSpan::FromMilliseconds(unixTime);
+    using namespace std::chrono;
+    constexpr auto dayOf = [](year_month_day date) { return milliseconds(sys_days(date).time_since_epoch()).count(); };
+    constexpr std::int64_t FIRST = dayOf(year(1) / 1 / 2), LAST = dayOf(year(9999) / 12 / 31);
+    return UnixEpoch() + TimeSpan::FromMilliseconds(std::clamp(unixTime, FIRST, LAST));
 }
 
 std::int64_t TimeFunction::ToUnixTime(DateTime time) {

@@ -18,7 +18,7 @@ std::int32_t Kind(SnsType type) {
 template <class Reply>
 Reply Link(Session& session, OutsideAccount account) {
     if (!session.player)
-        throw Refusal{StatusCode::API_ACCESS_DENIED};
+        throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
     session.world.outsideAccounts[std::move(account)] = session.player->Uid();
     return {};
 }
@@ -26,7 +26,7 @@ Reply Link(Session& session, OutsideAccount account) {
 template <class Reply>
 Reply Unlink(Session& session, std::int32_t kind) {
     if (!session.player)
-        throw Refusal{StatusCode::API_ACCESS_DENIED};
+        throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
     std::erase_if(session.world.outsideAccounts,
                   [&](const auto& link) { return link.first.first == kind && link.second == session.player->Uid(); });
     return {};
@@ -34,7 +34,7 @@ Reply Unlink(Session& session, std::int32_t kind) {
 
 GetSnsListResponse GetSnsList(Session& session, const GetSnsListRequest&) {
     if (!session.player)
-        throw Refusal{StatusCode::API_ACCESS_DENIED};
+        throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
     std::int32_t linked = 0;
     for (const auto& [account, uid] : session.world.outsideAccounts)
         if (uid == session.player->Uid())

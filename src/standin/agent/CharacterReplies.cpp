@@ -61,7 +61,7 @@ void Characters::AddExperience(CharacterInfo& character, std::int64_t gain) {
 CharacterInfo& Characters::Find(std::int32_t characterId) {
     const auto found = std::ranges::find(owned, characterId, &CharacterInfo::characterId);
     if (found == owned.end())
-        throw Refusal{StatusCode::USER_CHARACTER_NOTFOUND};
+        throw Refusal{StatusCode::ERROR_USER_CHARACTER_NOTFOUND};
     return *found;
 }
 
@@ -113,7 +113,7 @@ UpgradeSkillLevelResponse UpgradeSkill(Player& player, const UpgradeSkillLevelRe
 CharacterBoostInfo& FindBoard(CharacterInfo& character, std::int32_t boardId) {
     const auto found = std::ranges::find(character.boostList, boardId, &CharacterBoostInfo::boostBoardId);
     if (found == character.boostList.end())
-        throw Refusal{StatusCode::BOOSTBOAD_LOCKED};
+        throw Refusal{StatusCode::ERROR_BOOSTBOAD_LOCKED};
     return *found;
 }
 

@@ -28,7 +28,7 @@ EquipmentInfo& Equipment::Add(std::int32_t equipmentId) {
 EquipmentInfo& Equipment::Find(std::int64_t equipmentInsId) {
     const auto found = std::ranges::find(owned, equipmentInsId, &EquipmentInfo::equipmentInsId);
     if (found == owned.end())
-        throw Refusal{StatusCode::EQUIPMENT_NOTFOUND};
+        throw Refusal{StatusCode::ERROR_EQUIPMENT_NOTFOUND};
     return *found;
 }
 
@@ -43,7 +43,7 @@ std::int64_t Remove(Player& player, const std::vector<std::int64_t>& equipmentIn
     Equipment& equipment = player.Get<Equipment>();
     for (const std::int64_t id : equipmentInsIds)
         if (equipment.Find(id).lockFlag != 0)
-            throw Refusal{StatusCode::LOCKED_EQUIPMENT};
+            throw Refusal{StatusCode::ERROR_LOCKED_EQUIPMENT};
     std::int64_t price = 0;
     for (const std::int64_t id : equipmentInsIds) {
         std::erase_if(equipment.owned, [&](const EquipmentInfo& piece) {
@@ -80,7 +80,7 @@ UnlockEquipmentResponse Unlock(Player& player, const UnlockEquipmentRequest& req
         reply.currentStone = items.StoneCount();
         return reply;
     }
-    throw Refusal{StatusCode::EQUIPMENT_UNLOCKSLOT_NOTFOUND};
+    throw Refusal{StatusCode::ERROR_EQUIPMENT_UNLOCKSLOT_NOTFOUND};
 }
 
 CreateEquipmentResponse Create(Player& player, const CreateEquipmentRequest& request) {

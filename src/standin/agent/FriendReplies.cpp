@@ -32,17 +32,17 @@ SearchUserResponse Search(World& world, Player&, const SearchUserRequest& reques
             reply.userInfo = Describe<UserInfo>(player, world.Now());
             return reply;
         }
-    throw Refusal{StatusCode::FRIEND_SEARCH_NOT_FOUND};
+    throw Refusal{StatusCode::ERROR_FRIEND_SEARCH_NOT_FOUND};
 }
 
 SendFriendRequestResponse Ask(World& world, Player& player, const SendFriendRequestRequest& request) {
     const std::int64_t other = request.otherUserId;
     if (other == player.Uid())
-        throw Refusal{StatusCode::FRIEND_REQUEST_OWN};
+        throw Refusal{StatusCode::ERROR_FRIEND_REQUEST_OWN};
     if (!world.Players().contains(other))
-        throw Refusal{StatusCode::FRIEND_NOT_EXIST_USER};
+        throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_USER};
     if (player.Get<Friends>().friends.contains(other))
-        throw Refusal{StatusCode::FRIEND_REQUEST_ALREADY_FRIEND};
+        throw Refusal{StatusCode::ERROR_FRIEND_REQUEST_ALREADY_FRIEND};
     std::vector<std::int64_t>& requests = world.GetPlayer(other).Get<Friends>().requests;
     if (std::ranges::count(requests, player.Uid()) == 0)
         requests.push_back(player.Uid());
@@ -52,7 +52,7 @@ SendFriendRequestResponse Ask(World& world, Player& player, const SendFriendRequ
 /// Each request is answered once.
 void TakeRequest(Player& player, std::int64_t other) {
     if (std::erase(player.Get<Friends>().requests, other) == 0)
-        throw Refusal{StatusCode::FRIEND_NOT_EXIST_REQUEST};
+        throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST};
 }
 
 ApproveFriendRequestResponse Approve(World& world, Player& player, const ApproveFriendRequestRequest& request) {
@@ -64,7 +64,7 @@ ApproveFriendRequestResponse Approve(World& world, Player& player, const Approve
 
 DissolveFriendResponse Dissolve(World& world, Player& player, const DissolveFriendRequest& request) {
     if (player.Get<Friends>().friends.erase(request.otherUserId) == 0)
-        throw Refusal{StatusCode::FRIEND_DISSOLVE_NOT_FRIEND_OWN};
+        throw Refusal{StatusCode::ERROR_FRIEND_DISSOLVE_NOT_FRIEND_OWN};
     world.GetPlayer(request.otherUserId).Get<Friends>().friends.erase(player.Uid());
     return {};
 }

@@ -35,7 +35,7 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     const DesignRow pack = FindDesign("GashaGroup", "gasha_pack", "gasha_pack_id", request.gashaId);
     Draws& draws = player.Get<Draws>();
     if (const std::int64_t limit = pack["draw_limit"]; limit > 0 && draws.counts[request.gashaId] >= limit)
-        throw Refusal{StatusCode::GASHA_DRAW_LIMIT};
+        throw Refusal{StatusCode::ERROR_GASHA_DRAW_LIMIT};
     ExecuteGashaResponse reply;
     const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
     if (price.itemCount > 0)

@@ -16,6 +16,8 @@ namespace {
 void GrowCharacters(Characters& characters) {
     constexpr std::int64_t STEP = 700; // the later ones have more experience, so that lists can be sorted
     for (const DesignRow& design : DesignTable("CharacterGroup", "character_property_master")) {
+        if (design["character_release_flag"] == 0)
+            continue; // nobody can own it
         const auto id = static_cast<std::int16_t>(design["character_id"]);
         if (std::ranges::find(characters.owned, id, &Zephyk::Api::CharacterInfo::characterId) == characters.owned.end())
             characters.Add(id);

@@ -46,7 +46,7 @@ std::vector<std::int32_t> Items::IdsOf(ItemCategory category) const {
 std::int32_t Items::Take(ItemCategory category, const UserItem& taken) {
     const auto held = counts.find({category, taken.itemId});
     if (held == counts.end() || taken.itemNum <= 0 || held->second < taken.itemNum)
-        throw Refusal{StatusCode::IMPL_NOT_ENOUGH_ITEM};
+        throw Refusal{StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM};
     return held->second -= taken.itemNum;
 }
 
@@ -57,7 +57,7 @@ std::int64_t PriceOf(ItemCategory category, std::int32_t itemId) {
     const bool isSellable =
         category != ItemCategory::Shard && category != ItemCategory::AssistPhrase && category != ItemCategory::Honor;
     if (table == ItemTables().end() || !isSellable)
-        throw Refusal{StatusCode::UNSELLABLE_ITEM};
+        throw Refusal{StatusCode::ERROR_UNSELLABLE_ITEM};
     return FindDesign("ItemGroup", table->second, "item_id", itemId)["exchange_zeny"];
 }
 

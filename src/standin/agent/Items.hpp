@@ -59,7 +59,7 @@ Reply Sell(Items& items, std::int64_t price) {
     Reply reply;
     reply.beforeZeny = items.zeny;
     if (items.zeny + price > limit)
-        reply.resultStatus = StatusCode::ZENY_LIMIT;
+        reply.resultStatus = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_DROP;
     reply.currentZeny = reply.totalZeny = items.zeny = std::min(items.zeny + price, limit);
     return reply;
 }

@@ -110,7 +110,7 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
     for (const std::int32_t id : request.missionIdList) {
         rewarded.push_back(FindDesign("MissionGroup", "mission_master", "mission_id", id));
         if (!IsComplete(missions, rewarded.back()) || missions.received.contains(id))
-            throw Refusal{StatusCode::MISSION_REWARD_EXPIRED};
+            throw Refusal{StatusCode::ERROR_MISSION_REWARD_GAIN_LIMIT_OVER};
     }
     GetMissionRewardResponse reply;
     for (const DesignRow& mission : rewarded) {

@@ -21,9 +21,10 @@ template <class Reply, class Request>
 void OnWorld(Replies& replies, Reply (*handle)(World& world, Player& player, const Request& request)) {
     replies.On([handle](Session& session, const Request& request) {
         if (!session.player)
-            throw Refusal{StatusCode::API_ACCESS_DENIED};
+            throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
         session.player->SetNow(session.world.Now());
-        return handle(session.world, *session.player, request);
+        return Replies::HandleOnce(*session.player, request,
+                                   [&] { return handle(session.world, *session.player, request); });
     });
 }
 

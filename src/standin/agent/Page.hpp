@@ -17,7 +17,7 @@ Reply PageOf(const std::vector<Entry>& list, std::uint8_t page, std::vector<Entr
              std::size_t pageSize = PAGE_SIZE) {
     const std::size_t lastPage = std::max<std::size_t>(1, (list.size() + pageSize - 1) / pageSize);
     if (page == 0 || page > lastPage)
-        throw Refusal{StatusCode::ILLEGAL_API_REQ_LIST_PAGE};
+        throw Refusal{StatusCode::ERROR_ILLEGAL_API_REQ_LIST_PAGE};
     const auto begin = list.begin() + std::ptrdiff_t((page - 1) * pageSize);
 
     Reply reply;

@@ -28,7 +28,7 @@ Parties::Parties() {
 PartyInfo& Parties::Find(std::int32_t partyId) {
     const auto found = std::ranges::find(parties, partyId, &PartyInfo::partyId);
     if (found == parties.end())
-        throw Refusal{StatusCode::PARTY_NOT_FOUND};
+        throw Refusal{StatusCode::ERROR_PARTY_NOT_FOUND};
     return *found;
 }
 

@@ -58,7 +58,7 @@ ReceivePresentBoxResponse Receive(Player& player, const ReceivePresentBoxRequest
             continue;
         const Item item{found->itemType, found->itemId, found->itemNum};
         if (!HasRoom(player, item)) {
-            reply.givenItemList.push_back({StatusCode::ITEM_LIMIT, id, item, {}});
+            reply.givenItemList.push_back({StatusCode::ERROR_GIVE_ITEMS, id, item, {}});
             continue;
         }
         const RewardResult given = Give(player, item);
@@ -67,7 +67,7 @@ ReceivePresentBoxResponse Receive(Player& player, const ReceivePresentBoxRequest
         presents.waiting.erase(found);
     }
     if (reply.givenItemList.empty())
-        throw Refusal{StatusCode::PRESENT_ID_NOT_FOUND};
+        throw Refusal{StatusCode::ERROR_PRESENT_ID_NOT_FOUND};
     reply.zeny = player.Get<Items>().zeny;
     return reply;
 }

@@ -82,9 +82,9 @@ OnlineBattleHistory Describe(const Request& request, OnlineBattleType type, std:
 PlayRatingBattleResponse Play(Player& player, const PlayRatingBattleRequest& request) {
     Rating& rating = player.Get<Rating>();
     if (rating.battle.sessionKey.empty() || rating.battle.sessionKey != request.sessionInfo.sessionKey.value.Text())
-        throw Refusal{StatusCode::RATING_SESSION_KEY_DISCORDANCE};
+        throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
     if (rating.Stamina(player.Now()).currentStamina < 1)
-        throw Refusal{StatusCode::LACK_OF_ONLINE_STAMINA};
+        throw Refusal{StatusCode::ERROR_LACK_OF_ONLINE_STAMINA};
     rating.fullAt = std::max(rating.fullAt, player.Now()) + POINT;
     rating.battle.opponent = Describe(request, OnlineBattleType::Rating, player.Now());
     rating.battle.opponent.enemyPlayerName = request.enemyName;
@@ -106,7 +106,7 @@ PlayFriendBattleResponse PlayWithFriend(Player& player, const PlayFriendBattleRe
 void End(Rating& rating, const std::string& sessionKey, BattleResultForZephykApi result, std::int32_t gain) {
     constexpr std::size_t MOST = 20;
     if (rating.battle.sessionKey.empty() || rating.battle.sessionKey != sessionKey)
-        throw Refusal{StatusCode::RATING_SESSION_KEY_DISCORDANCE};
+        throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
     OnlineBattleHistory battle = std::exchange(rating.battle, {}).opponent;
     battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
     battle.battleResult = static_cast<std::int16_t>(result);
@@ -147,7 +147,7 @@ RecoverOnlineStaminaResponse Recover(Player& player, const RecoverOnlineStaminaR
     constexpr auto STONE = static_cast<std::int16_t>(ItemCategory::Stone);
     Rating& rating = player.Get<Rating>();
     if (rating.fullAt <= player.Now())
-        throw Refusal{StatusCode::ONLINE_STAMINA_IS_FULL};
+        throw Refusal{StatusCode::ERROR_ONLINE_STAMINA_IS_FULL};
     RecoverOnlineStaminaResponse reply;
     if (request.isUseStone)
         Pay(player, {STONE, 0, 1});
@@ -166,9 +166,9 @@ AlertUserResponse Report(Player& player, const AlertUserRequest& request) {
     const auto battle =
         std::ranges::find(history, request.userOnlineBattleId, &OnlineBattleHistory::userOnlineBattleId);
     if (battle == history.end())
-        throw Refusal{StatusCode::ALERT_NO_HISTORY};
+        throw Refusal{StatusCode::ERROR_ALERT_NO_HISTORY};
     if (std::exchange(battle->alerted, 1) != 0)
-        throw Refusal{StatusCode::ALREADY_ALERTED};
+        throw Refusal{StatusCode::ERROR_ALREADY_ALERTED};
     return {};
 }
 

@@ -79,13 +79,13 @@ std::int64_t Pay(Player& player, const Item& price) {
     const auto category = static_cast<ItemCategory>(price.categoryId);
     if (category == ItemCategory::Zeny) {
         if (items.zeny < price.itemCount)
-            throw Refusal{StatusCode::IMPL_NOT_ENOUGH_ITEM};
+            throw Refusal{StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM};
         return items.zeny -= price.itemCount;
     }
     if (category != ItemCategory::Stone)
         return items.Take(category, {price.itemId, price.itemCount});
     if (items.StoneCount() < price.itemCount)
-        throw Refusal{StatusCode::LACK_OF_STONE};
+        throw Refusal{StatusCode::ERROR_LACK_OF_STONE};
     const std::int32_t free = std::min(items.stones.freeStone, price.itemCount); // which go first
     items.stones.freeStone -= free;
     items.stones.paidStone -= price.itemCount - free;

@@ -44,7 +44,7 @@ PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageP
     const DesignRow package = FindDesign("ShopGroup", "shop_package", "shop_package_id", request.shopPackageId);
     std::int32_t& bought = player.Get<Purchases>().packages[request.shopPackageId];
     if (request.purchaseCount < 1 || bought + request.purchaseCount > package["purchasable_count"])
-        throw Refusal{StatusCode::CANNOT_PURCHASE_PACKAGE_PRODUCT};
+        throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
     const std::int32_t price = PriceOf(package) * request.purchaseCount;
     reply.afterTotalStone = static_cast<std::int32_t>(Pay(player, {std::int16_t(ItemCategory::Stone), 0, price}));
@@ -76,7 +76,7 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", product["trading_group_id"]);
     std::int32_t& traded = player.Get<Purchases>().trades[request.tradingItemId];
     if (request.tradingCount < 1 || traded + request.tradingCount > product["tradable_count"])
-        throw Refusal{StatusCode::CANNOT_TRADE_TRADING_ITEM};
+        throw Refusal{StatusCode::ERROR_CANNOT_TRADE_TRADING_ITEM};
     TradeItemResponse reply;
     reply.tradedItemType = Number(group, "requisite_item_type");
     reply.tradedItemId = Number(product, "requisite_item_id");

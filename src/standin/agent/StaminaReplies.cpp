@@ -25,7 +25,7 @@ std::int32_t Stamina::Current(std::int64_t now) const {
 /// The first point has begun to come back when the client hears of it.
 void Stamina::Spend(std::int64_t points, std::int64_t now) {
     if (Current(now) < points)
-        throw Refusal{StatusCode::LACK_OF_STAMINA};
+        throw Refusal{StatusCode::ERROR_LACK_OF_STAMINA};
     if (points > 0)
         fullAt = (fullAt > now ? fullAt : now - 1) + points * POINT;
 }
@@ -62,7 +62,7 @@ void PayStones(Player& player) {
     const auto price =
         std::ranges::find_if(prices, [&](const DesignRow& row) { return row["healing_count"] == number; });
     if (price == prices.end())
-        throw Refusal{StatusCode::STAMINA_HEALING_COUNT_LIMIT};
+        throw Refusal{StatusCode::ERROR_STAMINA_HEALING_COUNT_LIMIT};
     Pay(player, {std::int16_t(ItemCategory::Stone), 0, std::int32_t((*price)["healing_cost"])});
     stamina.recoveries = number;
     stamina.gameDay = GameDay(player.Now());
@@ -73,7 +73,7 @@ RecoverStaminaResponse RecoverStamina(Player& player, const RecoverStaminaReques
     Stamina& stamina = player.Get<Stamina>();
     const std::int64_t now = player.Now();
     if (stamina.Current(now) == Stamina::MAX)
-        throw Refusal{StatusCode::OVER_STAMINA_MAX};
+        throw Refusal{StatusCode::ERROR_OVER_STAMINA_MAX};
 
     RecoverStaminaResponse reply;
     if (request.isUseStone) {
@@ -86,7 +86,7 @@ RecoverStaminaResponse RecoverStamina(Player& player, const RecoverStaminaReques
         stamina.Add(drink["recover_point"] * used.itemNum, now);
     } else {
         if (stamina.tank < 1)
-            throw Refusal{StatusCode::SUBTANK_EMPTY};
+            throw Refusal{StatusCode::ERROR_SUBTANK_EMPTY};
         stamina.Add(std::exchange(stamina.tank, 0), now);
     }
     reply.stoneTotalCount = player.Get<Items>().StoneCount();

@@ -66,11 +66,11 @@ PlayStoryBattleResponse Play(Player& player, const PlayStoryBattleRequest& reque
     const DesignRow design = FindDesign("StoryGroup", "story_master", "story_master_id", request.storyId);
     const std::optional<DesignRow> training = TrainingOf(request.storyId);
     if (training && TrainingAt(player, *training).remainingPlayTimes < 1)
-        throw Refusal{StatusCode::LACK_OF_TRAIN_PLAY_TIME};
+        throw Refusal{StatusCode::ERROR_LACK_OF_TRAIN_PLAY_TIME};
     Stamina stamina = player.Get<Stamina>();
     const bool isPaidWithItem = request.specialItemId >= 0;
     if (isPaidWithItem && request.useSkipTicket > 0)
-        throw Refusal{StatusCode::STORY_USE_SKIPTICKET_AND_SPITEM};
+        throw Refusal{StatusCode::ERROR_STORY_USE_SKIPTICKET_AND_SPITEM};
     if (!isPaidWithItem)
         stamina.Spend(design["consumption_stamina"] * std::max(request.manyTimesStamina, 1), player.Now());
 
@@ -191,7 +191,7 @@ void GiveSpoils(Player& player, const DesignRow& design, const std::vector<std::
 GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBattleRequest& request) {
     Story::Battle& open = player.Get<Story>().battle;
     if (open.sessionKey.empty() || open.sessionKey != request.sessionInfo.sessionKey.value.Text())
-        throw Refusal{StatusCode::STORY_SESSION_KEY_DISCORDANCE};
+        throw Refusal{StatusCode::ERROR_STORY_SESSION_KEY_DISCORDANCE};
     const Story::Battle battle = std::exchange(open, {});
     const DesignRow design = FindDesign("StoryGroup", "story_master", "story_master_id", battle.storyId);
     Items& items = player.Get<Items>();
@@ -223,7 +223,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
 /// What the next use costs, by the column of the first one.
 void PayForUse(Player& player, const DesignRow& design, const std::string& what, std::int32_t uses) {
     if (uses >= design[what + "_limit"])
-        throw Refusal{StatusCode::TRAIN_MAX_RECOVER_COUNT};
+        throw Refusal{StatusCode::ERROR_TRAIN_MAX_RECOVER_COUNT};
     Pay(player, {STONE, 0, std::int32_t(design[what + "_cost" + std::to_string(uses + 1)])});
 }
 
@@ -246,7 +246,7 @@ RecoverStoryBattleResponse Recover(Player& player, const RecoverStoryBattleReque
     const DesignRow design = FindDesign("StoryGroup", "story_train", "battle_id", request.trainaBattleId);
     TrainBattleInfo& training = TrainingAt(player, design);
     if (training.remainingPlayTimes > 0)
-        throw Refusal{StatusCode::TRAIN_PLAYTIMES_REMAINING};
+        throw Refusal{StatusCode::ERROR_TRAIN_PLAYTIMES_REMAINING};
     PayForUse(player, design, "recover_stone", training.OpenStoneCount);
     training.OpenStoneCount++;
     training.remainingPlayTimes = static_cast<std::int32_t>(design["recover_stone_times"]);

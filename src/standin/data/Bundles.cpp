@@ -3,6 +3,7 @@
 #include "content/WrittenTables.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/assets/AssetBundleCrypto.hpp"
+#include "engine/format/Format.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
 
@@ -24,8 +25,17 @@ const std::string STREAMING = "streamingassetbundles/";
 struct Recipe {
     std::vector<std::string> files, needs;
     std::map<std::string, std::string> variants; // with their folders
-    FIELDS(files, needs, variants)
+    std::string each;                            // a folder for whose files there is one
+    FIELDS(files, needs, variants, each)
 };
+
+/// The recipe's texts with a name in them.
+std::vector<std::string> Filled(const std::vector<std::string>& texts, const std::string& name) {
+    std::vector<std::string> filled;
+    for (const std::string& text : texts)
+        filled.push_back(Format(text, {name}));
+    return filled;
+}
 
 using Recipes = std::map<std::string, Recipe>;
 
@@ -66,7 +76,9 @@ std::map<std::string, std::string> TextsIn(const Content& content, const std::st
 
 Bundles::Bundles(const Content& content) : content(content) {
     for (const auto& [name, recipe] : ReadRecipes(content)) {
-        if (recipe.variants.empty())
+        for (const std::string& one : recipe.each.empty() ? std::vector<std::string>() : content.NamesIn(recipe.each))
+            bundles[Format(name, {one})] = {Filled(recipe.files, one), "", Filled(recipe.needs, one), ""};
+        if (recipe.variants.empty() && recipe.each.empty())
             bundles[name] = {recipe.files, "", recipe.needs, ""};
         for (const auto& [variant, folder] : recipe.variants)
             bundles[name + '.' + variant] = {recipe.files, folder, recipe.needs, ""};
@@ -83,13 +95,6 @@ Bundles::Bundles(const Content& content) : content(content) {
             bundles[name].files = {path};
             bundles[name + "_awb"] = {}; // the sheets bring their waves along
         }
-}
-
-std::vector<std::string> Bundles::Names() const {
-    std::vector<std::string> names;
-    for (const auto& [name, bundle] : bundles)
-        names.push_back(name);
-    return names;
 }
 
 std::vector<std::string> Bundles::PathsOf(const std::string& file) const {
@@ -141,17 +146,19 @@ std::map<std::string, std::string> Bundles::Files(std::int32_t version) const {
     return files;
 }
 
-std::vector<std::string> Bundles::DownloadedFiles() const {
+Content Bundles::AppContent() const {
     static constexpr std::array BUILT_IN_TEXTS{"texts/TIT.json", "texts/GEN.json"};
-    std::vector<std::string> all = PathsOf("texts/");
-    std::erase_if(all, [](const std::string& path) { return std::ranges::count(BUILT_IN_TEXTS, path) > 0; });
+    std::vector<std::string> downloaded = PathsOf("texts/");
+    std::erase_if(downloaded, [](const std::string& path) { return std::ranges::count(BUILT_IN_TEXTS, path) > 0; });
     for (const auto& [name, bundle] : bundles) {
         for (const std::string& file : bundle.files)
-            std::ranges::copy(PathsOf(file), std::back_inserter(all));
+            std::ranges::copy(PathsOf(file), std::back_inserter(downloaded));
         if (!bundle.variantFolder.empty())
-            std::ranges::copy(PathsOf(bundle.variantFolder), std::back_inserter(all));
+            std::ranges::copy(PathsOf(bundle.variantFolder), std::back_inserter(downloaded));
     }
-    return all;
+    Content app = content;
+    app.Hide(downloaded);
+    return app;
 }
 
 /// With what those need in turn.
@@ -181,7 +188,8 @@ std::string Bundles::Catalogue(std::int32_t version, const std::map<std::string,
         if (name.find('.') != name.npos)
             withVariant.push_back(std::int64_t(names.size()));
         names.push_back(name);
-        const std::string& bytes = packed.at(name);
+        const auto found = packed.find(name);
+        const std::string bytes = found == packed.end() ? "" : found->second;
         JsonObject info;
         info.Add("allDependencies", placesOf(AllNeeds(name)));
         info.Add("directDependencies", placesOf(bundle.needs));

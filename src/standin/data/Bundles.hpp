@@ -13,18 +13,17 @@ namespace StandIn {
 ///
 ///     {
 ///         "general/faces": {"files": ["pictures/faces.png", "sprites/faces/"]},     a folder ends with "/"
-///         "title/logo": {"needs": ["general/faces"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}}
+///         "title/logo": {"needs": ["general/faces"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}},
+///         "stage/{0}": {"each": "stages", "files": ["models/{0}/"]}                 one for each file in the folder
 ///     }
 ///
-/// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. What has "crypto" in
-/// its name is enciphered. All texts of a language are one variant of a bundle. Each cue sheet that doesn't come with the
-/// app is a streaming file.
+/// A variant holds the bundle's files and those of its own folder, as if they lay beside the others. What has "crypto"
+/// in its name is enciphered. All texts of a language are one variant of a bundle. Each cue sheet that doesn't come
+/// with the app is a streaming file.
 class Bundles {
 public:
     explicit Bundles(const Content& content);
 
-    /// With their variants, in order.
-    std::vector<std::string> Names() const;
     /// What lies in a bundle, by path. Of a streaming file it is the file alone.
     std::map<std::string, std::string> FilesIn(const std::string& name) const;
 
@@ -33,8 +32,11 @@ public:
     /// Packed, by their names on the server, with a catalogue of that version.
     std::map<std::string, std::string> Files(std::int32_t version) const;
 
-    /// What the app needn't bring along.
-    std::vector<std::string> DownloadedFiles() const;
+    /// The catalogue as a data asset. What isn't packed has no size.
+    std::string Catalogue(std::int32_t version, const std::map<std::string, std::string>& packed) const;
+
+    /// What the app itself brings along: all files but those that players download.
+    Content AppContent() const;
 
 private:
     struct Bundle {
@@ -47,7 +49,6 @@ private:
     std::vector<std::string> PathsOf(const std::string& file) const;
     std::string Pack(const std::string& name) const;
     std::vector<std::string> AllNeeds(const std::string& name) const;
-    std::string Catalogue(std::int32_t version, const std::map<std::string, std::string>& packed) const;
 
     const Content content;
     std::map<std::string, Bundle> bundles; // by name, with its variant

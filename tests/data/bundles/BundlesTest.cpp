@@ -5,6 +5,7 @@
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/ui/Sprite.hpp"
+#include "scenes/GameTypes.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -18,6 +19,7 @@ Content Written() {
     Content content;
     content.Add("bundles.json", R"({
         "common/frames": {"files": ["sprites/frames/"]},
+        "frame/{0}": {"each": "sprites/frames", "files": ["sprites/frames/{0}.json"], "needs": ["common/frames"]},
         "title/logo": {"needs": ["common/frames"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}},
         "title/poster": {"files": ["sprites/poster.json"], "needs": ["title/logo"]}})");
     content.Add("sprites/frames/gold.json", R"({"size": [5, 5]})");
@@ -54,11 +56,12 @@ protected:
 TEST_F(BundlesTest, TheCatalogueKnowsWhatIsServed) {
     EXPECT_EQ(catalog->ContentsVersion(), 77);
     EXPECT_EQ(catalog->GetAllAssetBundles(),
-              (Names{"common/frames", "streamingassetbundles/song", "streamingassetbundles/song_awb", "title/logo.en",
-                     "title/logo.ja", "title/poster"}));
+              (Names{"common/frames", "frame/gold", "streamingassetbundles/song", "streamingassetbundles/song_awb",
+                     "title/logo.en", "title/logo.ja", "title/poster"}));
     EXPECT_EQ(catalog->GetAllAssetBundlesUnique(),
-              (Names{"common/frames", "streamingassetbundles/song", "streamingassetbundles/song_awb", "title/logo",
-                     "title/poster"}));
+              (Names{"common/frames", "frame/gold", "streamingassetbundles/song", "streamingassetbundles/song_awb",
+                     "title/logo", "title/poster"}));
+    EXPECT_EQ(catalog->GetAllDependencies("frame/gold"), (Names{"common/frames"}));
     EXPECT_EQ(catalog->GetAllAssetBundlesWithVariant("title/logo.ja"), (Names{"title/logo.en", "title/logo.ja"}));
     EXPECT_EQ(catalog->GetDirectDependencies("title/poster"), (Names{"title/logo.en"}));
     EXPECT_EQ(catalog->GetAllDependencies("title/poster"), (Names{"title/logo.en", "common/frames"}));
@@ -82,7 +85,7 @@ TEST_F(BundlesTest, VariantsHoldDifferentPicturesOfOneName) {
 }
 
 TEST_F(BundlesTest, ABannerOfTheGameBringsItsPicture) {
-    const auto files = StandIn::Bundles(Content(CONTENT_FOLDER)).Files(1);
+    const auto files = StandIn::Bundles(GameContent(CONTENT_FOLDER)).Files(1);
     const std::string banner = AssetBundleUtility::GetFileNameFromAssetBundleName("ui/texture/creative/1", "Android");
     const AssetSource::Needs app{engine.GetApplication().GetAssets()};
     AssetSource source(UnpackArchive(files.at(banner)), engine.GetApplication().GetScenes().Types(), app);

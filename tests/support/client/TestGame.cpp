@@ -10,16 +10,20 @@
 #include "standin/data/Bundles.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
-TestGame::TestGame(TypeTable types, Content content) : TestEngine(std::move(types), std::move(content)) {
+TestGame::TestGame(TypeTable types, const Content& content)
+    : TestEngine(std::move(types), StandIn::Bundles(content).AppContent()) {
     Startup::Initialize();
     Run(2);
-    const auto bundles = std::make_shared<StandIn::Bundles>(GetApplication().GetScenes().GetContent());
-    NvAssetBundleManager::Instance()->UseWritten(bundles->Names(), [bundles](const std::string& name) {
-        Content files;
-        for (const auto& [path, text] : bundles->FilesIn(name))
-            files.Add(path, text);
-        return files;
-    });
+    const auto bundles = std::make_shared<StandIn::Bundles>(content);
+    NvAssetBundleManager::Instance()->UseWritten(
+        FromJsonText<AssetBundleCatalog>(bundles->Catalogue(0, {})),
+        [bundles](const std::string& name) {
+            Content files;
+            for (const auto& [path, text] : bundles->FilesIn(name))
+                files.Add(path, text);
+            return files;
+        },
+        std::filesystem::path(CONTENT_FOLDER) / "sound");
     Finish(AssetHolderRoot::Instance()->LoadLanguageProc());
     Finish(AssetHolderRoot::Instance()->LoadCommonAssetsProc());
     GeneralRoot::Instance()->UpdateGeneralLocalizeText();

@@ -10,7 +10,7 @@
 /// The client before its first screen.
 class TestGame : public TestEngine {
 public:
-    explicit TestGame(TypeTable types = GameTypes(), Content content = GameContent(CONTENT_FOLDER));
+    explicit TestGame(TypeTable types = GameTypes(), const Content& content = GameContent(CONTENT_FOLDER));
 
     /// Changes to a screen, and waits until it is shown.
     template <class T = SceneBase>

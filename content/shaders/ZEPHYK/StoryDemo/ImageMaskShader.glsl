@@ -4,15 +4,10 @@ uniform vec4 _ScreenSize; // width, height
 
 #pass
 #blend srcAlpha oneMinusSrcAlpha
-#ifdef VERTEX
 #include "FlatPicture"
-#else
-uniform sampler2D _MainTex;
+#ifndef VERTEX
 uniform sampler2D _MaskTex;
 uniform vec4 _MaskTex_ST; // scale, offset
-in vec2 pictureUv;
-in vec4 tint;
-out vec4 result;
 
 void main() {
     result = texture(_MainTex, pictureUv) * tint;

@@ -1,0 +1,44 @@
+#include "assets/holders/BattleHolder.hpp"
+
+#include "battle/BattleSetting.hpp"
+#include "data/master/CharacterGroup.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+
+#include <deque>
+
+Routine BattleHolder::LoadProc(BattleSetting setting) {
+    std::deque<Answer> loaded;
+    for (const char* const shared :
+         {"character/data/ability", "character/data/action", "character/data/ai", "battle/data/statusicon"})
+        Open(shared, loaded.emplace_back().Hand());
+    for (const TeamInfo* const team : {&setting.playerTeam, &setting.enemyTeam})
+        for (const CharacterMasterProxy& character : team->battleCharacters)
+            AddAssetBattleCharacter(character.character_id(), loaded.emplace_back().Hand());
+    if (const std::string stage = GeneralStage::GetAssetNameFromId(setting.stage.id); !stage.empty())
+        AddStageAsset(stage, loaded.emplace_back().Hand());
+    for (const Answer& answer : loaded)
+        co_yield answer;
+}
+
+void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {
+    if (const auto character = character_property_master::GetData(id))
+        Load(int(AssetTags::BattleCharaData), id,
+             SourceOf<BattleCharacterData>("character/data/battle/" + character->character_asset_name),
+             std::move(onFinish));
+    else
+        onFinish();
+}
+
+void BattleHolder::AddStageAsset(const std::string& assetName, Callback onFinish) {
+    Load(int(AssetTags::Stage), GeneralStage::GetIdFromAssetName(assetName),
+         SourceOf<StageData>("stage/data/" + assetName), std::move(onFinish));
+}
+
+std::shared_ptr<const BattleCharacterData> BattleHolder::GetBattleCharacter(std::int32_t id) const {
+    return Get<BattleCharacterData>(int(AssetTags::BattleCharaData), id).Get();
+}
+
+std::shared_ptr<const StageData> BattleHolder::GetStageAsset(const std::string& assetName) const {
+    return Get<StageData>(int(AssetTags::Stage), GeneralStage::GetIdFromAssetName(assetName)).Get();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "assets/holders/HolderBase.hpp"
+
+struct BattleSetting;
+class BattleCharacterData;
+class StageData;
+
+/// Holds what a battle is fought and shown with, from its loading to its end.
+class BattleHolder : public HolderBase {
+public:
+    FIELDS()
+
+    /// All that this battle needs.
+    Routine LoadProc(BattleSetting setting);
+    void AddAssetBattleCharacter(std::int32_t id, Callback onFinish);
+    void AddStageAsset(const std::string& assetName, Callback onFinish);
+
+    // Absent when they aren't held
+    std::shared_ptr<const BattleCharacterData> GetBattleCharacter(std::int32_t id) const;
+    std::shared_ptr<const StageData> GetStageAsset(const std::string& assetName) const;
+
+private:
+    enum class AssetTags { BattleCharaData, Stage };
+};

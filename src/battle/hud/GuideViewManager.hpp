@@ -1,0 +1,21 @@
+#pragma once
+
+#include "battle/hud/BattleButtonExpansion.hpp"
+#include "shell/framework/SingletonComponent.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+/// Who explains the first battles. All else waits until the player has tapped.
+class GuideViewManager : public SingletonComponent<GuideViewManager> {
+public:
+    Ref<BattleButtonExpansion> touch; // the whole screen
+    Ref<TextExpansion> text;
+    FIELDS(touch, text)
+
+    void Start() override {
+        touch->onClick.Add(Bound(this, [this] { isRead = true; }));
+    }
+    Routine Tell(std::string textId);
+
+private:
+    bool isRead = false;
+};

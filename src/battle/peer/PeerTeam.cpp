@@ -1,0 +1,126 @@
+#include "battle/peer/PeerTeam.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace {
+
+using BoostInfo = CharacterMasterProxy::BoostInfo;
+
+struct Value {
+    SCharacterParameter::Status own;
+    std::int32_t CharacterParameterMessage::* told;
+};
+constexpr std::array<Value, 11> VALUES{
+    {{&SCharacterParameter::health, &CharacterParameterMessage::health},
+     {&SCharacterParameter::strike_atk, &CharacterParameterMessage::physical_atk},
+     {&SCharacterParameter::shot_atk, &CharacterParameterMessage::force_atk},
+     {&SCharacterParameter::strike_def, &CharacterParameterMessage::physical_def},
+     {&SCharacterParameter::shot_def, &CharacterParameterMessage::force_def},
+     {&SCharacterParameter::luck, &CharacterParameterMessage::luck},
+     {&SCharacterParameter::dodge, &CharacterParameterMessage::dodge},
+     {&SCharacterParameter::total_power, &CharacterParameterMessage::total_power},
+     {&SCharacterParameter::level_max, &CharacterParameterMessage::level_max},
+     {&SCharacterParameter::attribute, &CharacterParameterMessage::attribute},
+     {&SCharacterParameter::teamSkillLevel, &CharacterParameterMessage::teamSkillLevel}}};
+
+/// Copies what both have, in either direction.
+template <class From, class To>
+void CopyAbility(const From& from, To& to) {
+    to.abilityId = from.abilityId;
+    to.effectParam1 = from.effectParam1;
+    to.effectParam2 = from.effectParam2;
+    to.effectParam3 = from.effectParam3;
+    to.effectParam4 = from.effectParam4;
+    to.effectParam5 = from.effectParam5;
+}
+template <class From, class To>
+To CopyEquipment(const From& from) {
+    To to;
+    to.equipmentId = from.equipmentId;
+    CopyAbility(from.ability1, to.ability1);
+    CopyAbility(from.ability2, to.ability2);
+    CopyAbility(from.ability3, to.ability3);
+    return to;
+}
+template <class From, class To>
+void CopyPlayer(const From& from, To& to) {
+    to.randomSeed = from.randomSeed;
+    to.ratingPoint = from.ratingPoint;
+    to.ratingRank = from.ratingRank;
+    to.ranking = from.ranking;
+    to.partyPower = from.partyPower;
+    to.assistPhrase = from.assistPhrase;
+    to.honor = from.honor;
+    to.name = from.name;
+    to.userName = from.userName;
+}
+
+CharacterMasterMessage ToCharacterMessage(const CharacterMasterProxy& character) {
+    const SCharacterParameter& own = character.unit_parameter();
+    CharacterMasterMessage message{.id = character.character_id(),
+                                   .level = character.level(),
+                                   .rank = character.rank(),
+                                   .supportSkill = std::int32_t(character.support_skill())};
+    for (const Value& value : VALUES)
+        message.parameter.*value.told = own.*value.own;
+    message.parameter.chargeLevel.assign(own.chargeLevel.begin(), own.chargeLevel.end());
+    message.parameter.passiveLevel.assign(own.passiveLevel.begin(), own.passiveLevel.end());
+    for (const BoostInfo& boost : character.boostSkills())
+        message.boostSkills.push_back({boost.boardId, boost.releaseFlags});
+    std::ranges::transform(character.equipments(), std::back_inserter(message.equipments),
+                           CopyEquipment<SEquipmentInfo, EquipmentInfoMessage>);
+    return message;
+}
+
+void CopyLevels(const std::vector<std::int32_t>& told, SkillLevels& levels) {
+    std::copy_n(told.begin(), std::min(told.size(), levels.size()), levels.begin());
+}
+
+CharacterMasterProxy FromCharacterMessage(const CharacterMasterMessage& message) {
+    const CharacterParameterMessage& told = message.parameter;
+    const bool isPossible =
+        told.health > 0 && message.level > 0 && std::ranges::all_of(VALUES, [&](const Value& value) {
+            return value.told == &CharacterParameterMessage::attribute || told.*value.told >= 0;
+        });
+    if (!isPossible)
+        throw std::runtime_error("the character " + std::to_string(message.id) + " is worth less than nothing");
+    CharacterMasterProxy::Growth growth{.level = message.level,
+                                        .rank = message.rank,
+                                        .teamSkillLevel = told.teamSkillLevel,
+                                        .supportSkill = CosmoType(message.supportSkill)};
+    CopyLevels(told.chargeLevel, growth.chargeLevel);
+    CopyLevels(told.passiveLevel, growth.passiveLevel);
+    for (const BoostInfoMessage& boost : message.boostSkills)
+        growth.boostSkills.push_back({boost.boardId, boost.releaseFlags});
+    std::ranges::transform(message.equipments, std::back_inserter(growth.equipments),
+                           CopyEquipment<EquipmentInfoMessage, SEquipmentInfo>);
+    SCharacterParameter parameter{.chargeLevel = growth.chargeLevel, .passiveLevel = growth.passiveLevel};
+    for (const Value& value : VALUES)
+        parameter.*value.own = told.*value.told;
+    CharacterMasterProxy character(message.id, -1, std::move(growth), true);
+    character.SetParameter(parameter);
+    return character;
+}
+
+}
+
+TeamInfoMessage PeerTeam::ToMessage(const TeamInfo& team) {
+    TeamInfoMessage message;
+    CopyPlayer(team, message);
+    std::ranges::transform(team.battleCharacters, std::back_inserter(message.battleCharacters), ToCharacterMessage);
+    std::ranges::transform(team.backupCharacters, std::back_inserter(message.backupCharacters), ToCharacterMessage);
+    return message;
+}
+
+TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
+    constexpr std::size_t MOST = 3;
+    if (message.battleCharacters.empty() || message.battleCharacters.size() > MOST ||
+        message.backupCharacters.size() > MOST)
+        throw std::runtime_error("the other player's side has an impossible size");
+    TeamInfo team;
+    CopyPlayer(message, team);
+    std::ranges::transform(message.battleCharacters, std::back_inserter(team.battleCharacters), FromCharacterMessage);
+    std::ranges::transform(message.backupCharacters, std::back_inserter(team.backupCharacters), FromCharacterMessage);
+    return team;
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "battle/peer/PeerMessages.hpp"
+#include "battle/team/TeamInfo.hpp"
+
+/// A side on its way to the other player's client.
+namespace PeerTeam {
+
+TeamInfoMessage ToMessage(const TeamInfo& team);
+/// Throws when the message tells of a side that can't be: with too many characters, or some that nobody knows or that
+/// are worth less than nothing. Who plays it isn't told.
+TeamInfo FromMessage(const TeamInfoMessage& message);
+
+}

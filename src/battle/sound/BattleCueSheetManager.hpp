@@ -1,0 +1,24 @@
+#pragma once
+
+#include "shell/framework/SingletonComponent.hpp"
+
+#include <map>
+#include <set>
+#include <string>
+
+/// The cue sheets that a battle or a production is heard with. They go with it.
+class BattleCueSheetManager : public SingletonComponent<BattleCueSheetManager> {
+public:
+    static constexpr const char* commonCueSheetName = "se_battle_cmn";
+    FIELDS()
+
+    /// The first to name a sheet says whether its waves lie apart.
+    void Register(const std::string& cueSheet, bool withAwb);
+    /// Brings them onto the device, and makes them known to all players.
+    Routine RegisterCueSheets();
+    void OnDestroy() override;
+
+private:
+    std::map<std::string, bool> cueSheetNames; // and whether their waves lie apart
+    std::set<std::string> registered;          // but for those that somebody else had registered
+};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/assets/DataAsset.hpp"
+#include "engine/records/EnumNames.hpp"
+
+/// A moment of a battle at which something can be explained.
+enum class GuideMoment {
+    Nothing,
+    // As the battle's interface tells them
+    EnterCosmoOut,
+    ExitPlayerActionAnnounceIn,
+    ExitMarrowfallCaptionIn,
+    EnterEnemySkillAnnouncePlay,
+    // As the battle goes
+    Entry,
+    Command,
+    KO,
+    TurnEnd,
+    BeforeResult
+};
+
+/// A battle from which a player learns: what each side is dealt is fixed, luck has no part in it, and now and then it
+/// waits until something is explained.
+struct GuidedBattle {
+    enum class Side { Any, Player, Enemy };
+
+    struct Explanation {
+        std::int32_t id = 0; // its text is "LES_<id>"
+        Named<GuideMoment> at;
+        std::int32_t turn = 0; // 0: whichever it is
+        Named<Side> by;        // who acts at that moment
+        FIELDS(id, at, turn, by)
+    };
+    /// Six letters each.
+    struct Hand {
+        std::string player, enemy;
+        FIELDS(player, enemy)
+    };
+
+    std::int32_t modeParam = 0;                    // of the setting
+    std::int32_t storyId = -1;                     // -1: any
+    Hand dealt;                                    // one after the other, from the first turn on; or
+    std::vector<Hand> hands;                       // turn by turn; after that everything is as in other battles
+    std::int32_t criticalTurn = 0, dodgedTurn = 0; // in which the player's attacks always are that
+    bool isGaugeWon = false;
+    std::int32_t lastTurn = 0; // it ends there undecided; 0: it goes on
+    std::vector<Explanation> explanations;
+    FIELDS(modeParam, storyId, dealt, hands, criticalTurn, dodgedTurn, isGaugeWon, lastTurn, explanations)
+};
+
+class GuidedBattles : public DataAsset {
+public:
+    std::vector<GuidedBattle> battles;
+    FIELDS(battles)
+};

@@ -1,0 +1,83 @@
+#include "graphics/stage/ActionScripts.hpp"
+
+#include "battle/field/DistanceManager.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "engine/loading/SceneFiller.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/stage/ActionPicture.hpp"
+#include "graphics/stage/BattlePicture.hpp"
+
+namespace {
+
+BattlePicture* PictureOf(const OrvelEngine& engine) {
+    const auto* const shown = engine.GetGameObject().Get<ActionPicture>();
+    return shown ? shown->Picture() : nullptr;
+}
+
+}
+
+void ModelScript::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    auto* const models = engine.GetGameObject().Get<CharacterModelManager>();
+    if (!models)
+        return;
+    if (handlingFlag & (BeginsWhenSkipped() ? KeyHandlingFlag::Passed : KeyHandlingFlag::OnEnter))
+        Begin(engine, *models);
+    if (handlingFlag & KeyHandlingFlag::OnTerminate)
+        End(engine, *models);
+}
+
+void SwitchModelForm::Begin(OrvelEngine& engine, CharacterModelManager& models) const {
+    models.SwitchForm(formIndex);
+    if (const auto* const shown = engine.GetGameObject().Get<ActionPicture>())
+        if (const std::optional<FormCondition> form = shown->ConditionOfForm(formIndex))
+            engine.customConditionFlag = 1U << (std::uint32_t(*form) & 31);
+}
+
+void HideCharacter::SetVisible(const OrvelEngine& engine, CharacterModelManager& models, bool isVisible) const {
+    const auto* const character = engine.GetGameObject().Get<CharacterBase>();
+    auto* const ofOpponent =
+        isOpponent && character ? character->GetTargetChara().GetGameObject().Get<CharacterModelManager>() : nullptr;
+    (ofOpponent ? *ofOpponent : models).SetVisible(isVisible);
+}
+
+void ClearParticleEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    const bool isDue = type == Handling::OnEnter
+                           ? (handlingFlag & KeyHandlingFlag::Passed) != 0
+                           : type == Handling::OnTerminate && (handlingFlag & KeyHandlingFlag::OnTerminate) != 0;
+    if (BattlePicture* const picture = isDue ? PictureOf(engine) : nullptr)
+        picture->particleGenerator->SetVisibilityByAll(false);
+}
+
+void SwitchBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    const BattlePicture* const picture = PictureOf(engine);
+    const Ref<GameObject> stage = picture ? picture->stage->cloneBg() : Ref<GameObject>();
+    const bool isPassed = handlingFlag & KeyHandlingFlag::Passed;
+    if (!stage || fromPrefabName.empty() || stage->Children().size() < 2 ||
+        (!isPassed && !(handlingFlag & KeyHandlingFlag::OnTerminate)))
+        return;
+    for (const auto& child : stage->Children())
+        child->SetActive((child->Name() == fromPrefabName) == isPassed);
+}
+
+void DisableAdjustDistance::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t&) const {
+    if (!DistanceManager::IsExist())
+        return;
+    if (handlingFlag & KeyHandlingFlag::Passed)
+        DistanceManager::Instance()->PauseAdjustDistance(true);
+    else if (handlingFlag & KeyHandlingFlag::OnTerminate)
+        DistanceManager::Instance()->PauseAdjustDistance(false);
+}
+
+void AddActionScripts(TypeTable& types) {
+    types.AddData<SwitchSecondaryModelByIndex>("SwitchSecondaryModelByIndex");
+    types.AddData<SwitchSecondaryModel>("SwitchSecondaryModel");
+    types.AddData<SwitchAccesoryModelByIndex>("SwitchAccesoryModelByIndex");
+    types.AddData<HideSecondaryModelByTag>("HideSecondaryModelByTag");
+    types.AddData<StopSwayModel>("StopSwayModel");
+    types.AddData<SwitchModelForm>("SwitchModelForm");
+    types.AddData<HideCharacter>("HideCharacter");
+    types.AddData<ClearParticleEffect>("ClearParticleEffect");
+    types.AddData<SwitchBackground>("SwitchBackground");
+    types.AddData<DisableAdjustDistance>("DisableAdjustDistance");
+    types.AddData<BreakCurrentActionLabel>("BreakCurrentActionLabel");
+}

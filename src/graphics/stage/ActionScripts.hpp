@@ -1,0 +1,154 @@
+#pragma once
+
+#include "engine/records/EnumNames.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
+#include "orvel/OrvelEngine.hpp"
+
+class TypeTable;
+
+// Commands that actions give to the models, the effects and the stage. Where nothing is shown they do nothing.
+
+void AddActionScripts(TypeTable& types);
+
+/// Changes the model for as long as its key lasts.
+class ModelScript : public OrvelScriptBase {
+public:
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const final;
+
+private:
+    /// Also when a slow frame passes over the whole key.
+    virtual bool BeginsWhenSkipped() const { return false; }
+    virtual void Begin(OrvelEngine& engine, CharacterModelManager& models) const = 0;
+    virtual void End(OrvelEngine&, CharacterModelManager&) const {}
+};
+
+class SwitchSecondaryModelByIndex : public ModelScript {
+public:
+    ::Named<CharacterModelManager::Group> group;
+    std::int32_t index = 0;
+    FIELDS(group, index)
+
+private:
+    void Begin(OrvelEngine&, CharacterModelManager& models) const override {
+        models.SwitchSecondaryModel(group, index);
+    }
+    void End(OrvelEngine&, CharacterModelManager& models) const override {
+        models.SwitchSecondaryModelToDefault(group);
+    }
+};
+
+/// To all whose names contain this one.
+class SwitchSecondaryModel : public ModelScript {
+public:
+    ::Named<CharacterModelManager::Group> group;
+    std::string modelName;
+    FIELDS(group, modelName)
+
+private:
+    void Begin(OrvelEngine&, CharacterModelManager& models) const override {
+        models.SwitchSecondaryModel(group, modelName);
+    }
+    void End(OrvelEngine&, CharacterModelManager& models) const override {
+        models.SwitchSecondaryModelToDefault(group);
+    }
+};
+
+class SwitchAccesoryModelByIndex : public ModelScript {
+public:
+    ::Named<CharacterModelManager::Group> group;
+    std::int32_t index = 0;
+    FIELDS(group, index)
+
+private:
+    void Begin(OrvelEngine&, CharacterModelManager& models) const override {
+        models.SwitchSecondaryModel_Accesory(group, index, true);
+    }
+    void End(OrvelEngine&, CharacterModelManager& models) const override {
+        models.SwitchSecondaryModelToDefault_Accesory(group);
+    }
+};
+
+class HideSecondaryModelByTag : public ModelScript {
+public:
+    ::Named<ModelTag> tag;
+    FIELDS(tag)
+
+private:
+    void Begin(OrvelEngine&, CharacterModelManager& models) const override { models.SetVisibleByTag(tag, false); }
+    void End(OrvelEngine&, CharacterModelManager& models) const override { models.SetVisibleByTag(tag, true); }
+};
+
+/// Hair and cloth stand still.
+class StopSwayModel : public ModelScript {
+public:
+    ::Named<CharacterModelManager::Group> group;
+    FIELDS(group)
+
+private:
+    bool BeginsWhenSkipped() const override { return true; }
+    void Begin(OrvelEngine&, CharacterModelManager& models) const override { models.SetSwayAnimation(false, group); }
+    void End(OrvelEngine&, CharacterModelManager& models) const override { models.SetSwayAnimation(true, group); }
+};
+
+/// The character takes another form, and keeps it. From now on the keys of that form are played.
+class SwitchModelForm : public ModelScript {
+public:
+    std::int32_t formIndex = 0;
+    FIELDS(formIndex)
+
+private:
+    bool BeginsWhenSkipped() const override { return true; }
+    void Begin(OrvelEngine& engine, CharacterModelManager& models) const override;
+};
+
+/// Hides the character or its opponent.
+class HideCharacter : public ModelScript {
+public:
+    bool isOpponent = false;
+    FIELDS(isOpponent)
+
+private:
+    bool BeginsWhenSkipped() const override { return true; }
+    void Begin(OrvelEngine& engine, CharacterModelManager& models) const override { SetVisible(engine, models, false); }
+    void End(OrvelEngine& engine, CharacterModelManager& models) const override { SetVisible(engine, models, true); }
+    void SetVisible(const OrvelEngine& engine, CharacterModelManager& models, bool isVisible) const;
+};
+
+/// Hides all effects of the battle.
+class ClearParticleEffect : public OrvelScriptBase {
+public:
+    enum class Handling { OnEnter, OnTail, OnTerminate };
+
+    ::Named<Handling> type;
+    FIELDS(type)
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+/// Shows only one part of the stage, and then all others again.
+class SwitchBackground : public OrvelScriptBase {
+public:
+    std::string fromPrefabName;
+    FIELDS(fromPrefabName)
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+/// The action may move its characters away from their places.
+class DisableAdjustDistance : public OrvelScriptBase {
+public:
+    FIELDS()
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+/// The action goes on through the label in which it is.
+class BreakCurrentActionLabel : public OrvelScriptBase {
+public:
+    FIELDS()
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const override {
+        if (handlingFlag & KeyHandlingFlag::Passed)
+            engine.BreakCurrentLabel();
+    }
+};

@@ -1,0 +1,73 @@
+#include "graphics/stage/ShotPicture.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "battle/field/Projectile.hpp"
+#include "graphics/character/CharacterRig.hpp"
+#include "graphics/effects/BeamController.hpp"
+#include "graphics/effects/ParticleSystemGenerator.hpp"
+#include "graphics/model/CharacterNode.hpp"
+#include "graphics/stage/ActionPicture.hpp"
+
+#include <algorithm>
+
+void ShotPicture::Show(ActionPicture& newShooter) {
+    shooter = &newShooter;
+    const auto& projectile = *GetGameObject().Get<Projectile>();
+    const Orvel::Projectile& shot = projectile.Shot();
+    explosion = shot.explosionPrefab.name;
+    target = CharacterRig::FindNode(projectile.Hit().target->GetGameObject(), CharacterNode::b_C_Chest);
+    GameObject& launcher = shooter->Node(shot.launcherNode);
+    launchedAt = before = launcher.GetTransform().LocalToWorld().Point(shot.offsetPosition);
+    if (!shot.prefab.name.empty())
+        flying = shooter->Generate({.model = shot.prefab.name, .position = launchedAt});
+    if (shot.beamPrefab.name.empty())
+        return;
+    GameObject* const made =
+        shooter->Generate({.model = shot.beamPrefab.name, .position = launchedAt, .parent = &launcher});
+    beam = made ? made->Get<BeamController>() : nullptr;
+    if (beam)
+        beam->Initialize(shot.beamScale ? shot.beamScale->curve : AnimationCurve(), projectile.LifeTime());
+}
+
+/// The battle lets shots fly over the ground, from root to root.
+Vector3 ShotPicture::Place() const {
+    const auto& projectile = *GetGameObject().Get<Projectile>();
+    const Vector3 way = target->GetTransform().Position() - launchedAt;
+    const Vector3 flown = GetTransform().Position() - projectile.From();
+    const float whole = (projectile.Hit().target->GetTransform().Position() - projectile.From()).Length();
+    return whole > 0 ? launchedAt + way * (flown.Length() / whole) : launchedAt;
+}
+
+void ShotPicture::LateUpdate() {
+    const auto& projectile = *GetGameObject().Get<Projectile>();
+    if (!target || !projectile.Hit().target)
+        return;
+    hits = projectile.Hit().hitResult == HitResult::Hit;
+    const Vector3 place = Place(), way = place - std::exchange(before, place);
+    if (flying) {
+        flying->GetTransform().SetPosition(place);
+        if (way.Length() > 0)
+            flying->GetTransform().SetRotation(Quaternion::Look(way));
+    }
+    if (beam)
+        beam->Aim(place);
+}
+
+void ShotPicture::OnDestroy() {
+    if (!shooter || !BattleManager::IsExist()) // all goes
+        return;
+    if (flying)
+        shooter->End(*flying);
+    if (beam) {
+        constexpr float FADE = 0.4f;
+        if (hits && target)
+            beam->Aim(target->GetTransform().Position());
+        beam->Terminate(FADE,
+                        Bound(shooter.Get(), [shooter = shooter, object = Ref<GameObject>(&beam->GetGameObject())] {
+                            if (object)
+                                shooter->End(*object);
+                        }));
+    }
+    if (hits && target && !explosion.empty())
+        shooter->Generate({.model = explosion, .position = target->GetTransform().Position()});
+}

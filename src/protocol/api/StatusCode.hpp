@@ -1,0 +1,218 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Zephyk::Api {
+
+/// Why the agent server refuses a command. Each number range belongs to one part of the game.
+struct StatusCode {
+    static constexpr std::int16_t SUCCESS = 0;
+
+    // The account, and requests that make no sense
+    static constexpr std::int16_t ERROR_EXISTING_USER = 1001, ERROR_API_ACCESS_DENIED = 1002,
+                                  ERROR_API_ROM_MISMATCH = 1003, ERROR_ILLEGAL_PLAYER_NAME = 7001,
+                                  ERROR_PLAYER_NAME_TOO_SHORT = 7002, ERROR_PLAYER_NAME_TOO_LONG = 7003,
+                                  ERROR_USER_ASSIST_PHRASE_NOTFOUND = 7004, ERROR_USER_HONOR_NOTFOUND = 7005,
+                                  ERROR_UNKNOWN_KEY = 7010, ERROR_API_REQ_LIST_SIZE_OVER = 9901,
+                                  ERROR_ILLEGAL_API_REQ_LIST_PAGE = 9902, ERROR_API_INVALID_PARAMETER = 9999;
+
+    // Items that the player gets or gives
+    static constexpr std::int16_t ERROR_GIVE_ITEMS = 11001, ERROR_GIVE_ITEMS_OVERFLOW = 11002,
+                                  ERROR_GIVE_MST_NOT_FOUND = 11003, ERROR_IMPL_ILLEGAL_ITEM_NUM = 11004,
+                                  ERROR_IMPL_NOT_ENOUGH_ITEM = 11005, ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX = 11006,
+                                  ERROR_GIVE_ITEMS_OVERFLOW_TO_DROP = 11007,
+                                  ERROR_GIVE_ITEMS_OVERFLOW_TO_ANOTHER = 11008,
+                                  ERROR_GIVE_ITEMS_OVERFLOW_TO_ANOTHER_TO_PBOX = 11009,
+                                  ERROR_GIVE_ITEMS_OVERFLOW_TO_ANOTHER_FATAL = 11010, ERROR_ITEM_YET_NOT_HAVE = 11011,
+                                  ERROR_DISABLED_ITEM = 11012, ERROR_ILLEGAL_ITEM_TYPE = 11013,
+                                  ERROR_GIVE_ITEMS_OVERFLOW_TO_ANOTHER_OVERFLOW_TO_DROP = 11014,
+                                  ERROR_GIVE_ITEMS_TOO_MANY_ITEMS = 11015,
+                                  ERROR_GIVE_ITEMS_OVERFLOW_TO_ANOTHER_OVERFLOW_ALREADY = 11016,
+                                  ERROR_UNSELLABLE_ITEM = 11017, ERROR_MISSION_UPDATE_FAIL = 11098,
+                                  ERROR_FATAL_GIVE_ITEMS = 11099, ERROR_TOO_MANY_EQUIPMENTS = 11150,
+                                  ERROR_PAGING_REQUEST_SUSPENDED = 11151;
+
+    // The tables of rewards
+    static constexpr std::int16_t ERROR_REWARD_BASE_CODE = 12000, SUCCESS_ITEM_EMPTY = 12001,
+                                  ERROR_REWARD_MASTER_NOT_FOUND = 12002, ERROR_REWARD_ID_LOOP = 12003,
+                                  ERROR_REWARD_ITEM_MASTER_NOT_FOUND = 12004, ERROR_NOT_ENOUGH_REWARD_ITEM = 12005,
+                                  ERROR_REWARD_BOX_NAME_NOT_FOUND = 12006, ERROR_NOT_ENOUGH_REWARD_BOX_ITEM = 12007,
+                                  ERROR_REWARD_BOX_EMPTY = 12008, ERROR_REWARD_BOX_MASTER_NOT_FOUND = 12009,
+                                  ERROR_INVALID_REWARD_ITEM_ID = 12010, ERROR_REWARD_SUBSTITUTE_NOT_FOUND = 12011,
+                                  ERROR_MULTI_BOXES_IN_REWARD = 12012, ERROR_REWARD_ITEM_TOTAL_WEIGHT_ZERO = 12013;
+
+    // Stamina, stones, avatars
+    static constexpr std::int16_t ERROR_LACK_OF_STAMINA = 13001, ERROR_OVER_STAMINA_MAX = 13002,
+                                  ERROR_SUBTANK_EMPTY = 13003, ERROR_STAMINA_HEALING_COUNT_LIMIT = 13004,
+                                  ERROR_LACK_OF_STONE = 13005, ERROR_NOT_ENOUGH_RECOVER_ITEM = 13006,
+                                  ERROR_OVER_RECOVER_ITEM = 13007, ERROR_RECOVER_ITEM_PERIOD_BEFORE = 13008,
+                                  ERROR_RECOVER_ITEM_PERIOD_AFTER = 13009, ERROR_NO_AVATAR_PARTS = 13100,
+                                  ERROR_NOT_MY_AVATAR_CHARA_ID = 13101, ERROR_DUPLICATION_OF_AVATAR_PARTS = 13102;
+
+    // Presents and messages
+    static constexpr std::int16_t ERROR_PRESENT_BOX_MAX = 14001, ERROR_NO_PRESENT_IN_ARGS = 14002,
+                                  ERROR_PRESENT_INVALID_PAID_STONE = 14003, ERROR_PRESENT_ILLEGAL_PAGE_NUMBER = 14004,
+                                  ERROR_RECEIVE_PRESENT_ID_TOO_MANY = 14005, ERROR_PRESENT_LIMIT_EXPIRE = 14006,
+                                  ERROR_PRESENT_ID_NOT_FOUND = 14010, ERROR_PRESENT_REFUSED_ITEM = 14011,
+                                  ERROR_INDIVIDUAL_MESSAGE_ANY = 14100;
+
+    // The story and its events
+    static constexpr std::int16_t ERROR_STORY_BASE_CODE = 15000, ERROR_STORY_MASTER_NOTFOUND = 15002,
+                                  ERROR_STORY_MODE_STATUS_NOTFOUND = 15004, ERROR_STORY_CHARACTER_COUNT_OVER = 15006,
+                                  ERROR_STORY_REWARD_NOTFOUND = 15007, ERROR_STORY_CHARACTER_SALLY_DISABLE = 15008,
+                                  ERROR_STORY_CLEAR_COUNT_OVER_DAY = 15009, ERROR_STORY_CLEAR_COUNT_OVER_TOTAL = 15010,
+                                  ERROR_STORY_SESSION_KEY_DISCORDANCE = 15011,
+                                  ERROR_STORY_BATTLE_STATUS_INVALID = 15012, ERROR_STORY_TYPE_NOTFOUND = 15013,
+                                  ERROR_STORY_CHARACTER_UNSPECIFIED = 15014,
+                                  ERROR_STORY_SALLY_CHARACTER_REPEATED = 15015,
+                                  ERROR_STORY_CHARACTER_PARTY_NOTFOUND = 15016,
+                                  ERROR_STORY_ALLY_CHARA_SALLY_DISABLE = 15017, ERROR_STORY_PARTY_NOTFOUND = 15018,
+                                  ERROR_STORY_PERIOD_OUTSIDE = 15019, ERROR_STORY_GROUP_CLEAR_COUNT_OVER_DAY = 15020,
+                                  ERROR_STORY_GROUP_CLEAR_COUNT_OVER_TOTAL = 15021,
+                                  ERROR_STORY_USE_SKIPTICKET_AND_SPITEM = 15022,
+                                  ERROR_STORY_TRAIN_PERIOD_OUTSIDE = 15030, ERROR_TRAIN_GROUP_PERIOD_OUTSIDE = 15031,
+                                  ERROR_LACK_OF_TRAIN_PLAY_TIME = 15032, ERROR_TRAIN_GROUP_MST_NOT_FOUND = 15033,
+                                  ERROR_TRAIN_GROUP_STILL_OPEN = 15034, ERROR_TRAIN_MAX_RECOVER_COUNT = 15035,
+                                  ERROR_TRAIN_BATTLE_MST_NOT_FOUND = 15036, ERROR_TRAIN_GROUP_CLOSED = 15037,
+                                  ERROR_TRAIN_PLAYTIMES_REMAINING = 15038, ERROR_COMEBACK_EVENT_PERIOD_OUTSIDE = 15040,
+                                  ERROR_STORY_TRY_COUNT_OVER_DAY = 15041, ERROR_RANKING_EVENT_LACK_OF_EXPT = 15050,
+                                  ERROR_RANKING_EVENT_SOME_SKIPTiCKET = 15051, ERROR_NO_CURRENT_RANKING_EVENT = 15052,
+                                  ERROR_END_OF_EXTENDED_TERM = 15053, ERROR_RANKING_EVENT_OUT_OF_TERM = 15054,
+                                  ERROR_RANKING_EVENT_LACK_OF_SCORE = 15055,
+                                  ERROR_RANKING_EVENT_REWARD_GAIN_SETTLED = 15056, ERROR_ILLEGAL_RANKING_TYPE = 15057,
+                                  ERROR_RANKING_EVENT_OUT_OF_REWARD_TERM = 15058,
+                                  ERROR_USR_RANKING_EVENT_RANKING_NOTFOUND = 15059,
+                                  ERROR_RANKING_EVENT_NO_REWARD = 15060, ERROR_STORY_SKIPTICKET_DISABLE = 15100,
+                                  ERROR_STORY_SKIPTICKET_NOTCOMPLETE = 15101;
+
+    // Characters, equipment, parties
+    static constexpr std::int16_t ERROR_USER_CHARACTER_NOTFOUND = 16003, ERROR_CHARACTER_DUPLICATION = 16004,
+                                  ERROR_ALL_SLOT_CLEAR = 16005, ERROR_EQUIPMENT_NOTFOUND = 16006,
+                                  ERROR_EQUIPMENT_UNLOCKSLOT_NOTFOUND = 16007, ERROR_NOT_ENOUGH_ZENY = 16009,
+                                  ERROR_ABILITYTABLE_NOTFOUND = 16011, ERROR_BOOSTBOAD_LOCKED = 16012,
+                                  ERROR_BOOSTPANEL_HAS_UNLOCKED = 16013, ERROR_UNLOCKCONDITION_LOCKED = 16016,
+                                  ERROR_BOOSTBOAD_UNLOCKED = 16018, ERROR_CANNOT_BOOST_CORE = 16019,
+                                  ERROR_NOT_ENOUGH_BOOSTED_PANEL = 16020, ERROR_NOT_ENOUGH_CHARA_RANK = 16021,
+                                  ERROR_PARTY_NOT_FOUND = 16022, ERROR_ILLEGAL_PARTY_ID = 16023,
+                                  ERROR_CHARACTER_DIFFERENT = 16024, ERROR_SAME_GROUP_FOUND = 16026,
+                                  ERROR_CONDITION_UNMATCH = 16027, ERROR_SAME_INSID_FOUND = 16028,
+                                  ERROR_ILLEGAL_PARTY_MEMBER = 16029, ERROR_LOCKED_EQUIPMENT = 16030,
+                                  ERROR_TOO_MANY_SELECTED_EQUIPMENT = 16031, ERROR_TOTAL_AMOUNT_IS_TOO_MUCH = 16032,
+                                  ERROR_NOT_ENOUGH_STONE = 16033, ERROR_PANEL_ID_LIST_EMPTY = 16034,
+                                  ERROR_NOT_ENOUGH_CHARACTER_LEVEL = 16035, ERROR_GROUP_NOT_MATCH = 16036,
+                                  ERROR_COMPOSITION_MST_NOTFOUND = 16037, ERROR_NOT_ENOUGH_MATERIAL = 16038,
+                                  ERROR_NOT_ENOUGH_ENHANCE_STONE = 16040, ERROR_NOT_TARGET_PERIOD = 16041,
+                                  ERROR_NOT_SELLABLE = 16042, ERROR_NOT_DECOMPOSITIONABLE = 16043,
+                                  ERROR_DECOMPOSITION_MST_NOTFOUND = 16044, ERROR_EARN_ITEM_IS_EMPTY = 16045,
+                                  ERROR_NOT_ENOUGH_VZPT = 16046, ERROR_LIMIT_CHARALV = 16047,
+                                  ERROR_ILLEGAL_SUPPORT_SKILL = 16048, ERROR_ALREADY_MAX_MEDAL_HAVING = 16049,
+                                  ERROR_OVER_CHARACTER_SIZE = 16050, ERROR_ILLEGAL_PARTY_NAME = 16051,
+                                  ERROR_PARTYINFO_NOTFOUND = 17001;
+
+    // Draws, friends, battles against other players
+    static constexpr std::int16_t ERROR_INVALID_TERM_GASHA_PACK = 18002, ERROR_INVALID_TERM_GASHA_SERIES = 18005,
+                                  ERROR_STEP_UP_INVALID = 18006, ERROR_GASHA_DRAW_LIMIT = 18007,
+                                  ERROR_EXPIRED_START_DASH_GASHA = 18008, ERROR_GASHA_KEY_ITEM_INVALID = 18009,
+                                  ERROR_NO_GASHA_TICKET = 18011, ERROR_CYCLONE_TABLE_WRONG = 18098,
+                                  ERROR_CYCLONE_OTHER = 18099, ERROR_FRIEND_NOT_EXIST_USER = 18200,
+                                  ERROR_FRIEND_SEARCH_NOT_FOUND = 18201, ERROR_FRIEND_SEARCH_NOT_FOUND_DATA = 18202,
+                                  ERROR_FRIEND_REQUEST_OWN = 18203, ERROR_FRIEND_APPROVE_OWN = 18204,
+                                  ERROR_FRIEND_REJECT_OWN = 18205, ERROR_FRIEND_DISSOLVE_OWN = 18206,
+                                  ERROR_FRIEND_AND_RECV_MAX_OTHER = 18210, ERROR_FRIEND_AND_RECV_MAX_OWN = 18211,
+                                  ERROR_FRIEND_AND_RECV_OVER_OWN = 18212, ERROR_FRIEND_REQUEST_ALREADY_FRIEND = 18213,
+                                  ERROR_FRIEND_NOT_EXIST_REQUEST = 18214, ERROR_FRIEND_APPROVE_ALREADY_FRIEND = 18215,
+                                  ERROR_FRIEND_REJECT_ALREADY_FRIEND = 18216,
+                                  ERROR_FRIEND_DISSOLVE_NOT_FRIEND_OTHER = 18217,
+                                  ERROR_FRIEND_DISSOLVE_NOT_FRIEND_OWN = 18218, ERROR_FRIEND_OTHER_SPANNER = 18298,
+                                  ERROR_FRIEND_OTHER_UNKNOWN = 18299, ERROR_ENEMY_UID_DO_NOT_SPECIFY = 18300,
+                                  ERROR_RATING_NO_HAVE_CHARACTER = 18301, ERROR_RATING_UNUSABLE_CHARACTER = 18302,
+                                  ERROR_RATING_CHARACTER_EQUIP_NOT_FOUND = 18303, ERROR_ENEMY_UID_OWN = 18304,
+                                  ERROR_RATING_SESSION_KEY_DISCORDANCE = 18305, ERROR_RATING_SESSION_KEY_USED = 18306,
+                                  ERROR_RATING_BATTLE_RESULT_UNKNOWN = 18307, ERROR_RATING_NO_CURRENT_SEASON = 18308,
+                                  ERROR_RATING_NO_REWARD_IN_TABLE = 18312, ERROR_RATING_NO_PARTY_CHARA_USE = 18313,
+                                  ERROR_RATING_NO_CHARA_SELECTED = 18314, ERROR_RATING_NO_ENEMY_USER_INFO = 18315,
+                                  ERROR_RATING_NO_ENEMY_CHARA_INFO = 18316,
+                                  ERROR_RATING_START_HISTORY_NOT_FOUND = 18317,
+                                  ERROR_ONLINE_BATTLE_TYPE_INCORRECT = 18318,
+                                  ERROR_ONLINE_BATTLE_TYPE_NOT_MATCH = 18319, ERROR_RANKING_ILLEGAL_PAGE_NUMBER = 18321,
+                                  ERROR_RANKING_NO_ENTRY = 18324, ERROR_RANKING_PLAYER_NO_ENTRY = 18325,
+                                  ERROR_RANKING_AGGREGATE_UNFINISHED = 18326, ERROR_RANKING_USER_DATA_NOT_FOUND = 18330,
+                                  ERROR_USER_BATTLE_DATA_NOT_FOUND = 18331, ERROR_RATING_NO_USER_RATING_POINT = 18332,
+                                  ERROR_RATING_SEASON_NOT_MATCH = 18333, ERROR_RATING_NO_PREV_SEASON = 18335,
+                                  ERROR_RATING_NO_LAST_FINISHED_SEASON = 18336, ERROR_ALERT_NO_HISTORY = 18400,
+                                  ERROR_ALREADY_ALERTED = 18401, ERROR_CANNOT_ALERT_CPU_PLAYER = 18402,
+                                  ERROR_LACK_OF_ONLINE_STAMINA = 18410, ERROR_ONLINE_STAMINA_IS_FULL = 18411,
+                                  ERROR_CHARACTER_RANKING_NOT_FOUND = 18600;
+
+    // Dispatches
+    static constexpr std::int16_t ERROR_UNUSABLE_DISPATCH_LINE = 19001, ERROR_NOT_USING_DISPATCH_LINE = 19002,
+                                  ERROR_ARRIVED_DISPATCH_LINE = 19003, ERROR_NOT_ARRIVED_DISPATCH_LINE = 19004,
+                                  ERROR_UNLOCKED_DISPATCH_LINE = 19005, ERROR_ILLEGAL_DI_INS_ID = 19006,
+                                  ERROR_EXPIRED_DISPATCH_ITEM = 19007, ERROR_USED_DISPATCH_ITEM = 19008,
+                                  ERROR_ILLEGAL_CHARACTER_COUNT = 19009, ERROR_UNUSABLE_CHARACTER_INCLUDED = 19010,
+                                  ERROR_LACK_OF_ZENY_IN_DISPATCH = 19011, ERROR_LACK_OF_STONE_IN_DISPATCH = 19012,
+                                  ERROR_LACK_OF_COST_IN_DISPATCH = 19013, ERROR_DISPATCH_MASTER_NOTFOUND = 19020,
+                                  ERROR_DISPATCH_RANK_NOTFOUND = 19021, ERROR_DISPATCH_MISSION_TYPE_NOTFOUND = 19022,
+                                  ERROR_DISPATCH_PLACE_NOTFOUND = 19023, ERROR_DISPATCH_RESULT_NOTFOUND = 19024,
+                                  ERROR_DISPATCH_DROPTABLE_NOTFOUND = 19025;
+
+    // Training
+    static constexpr std::int16_t ERROR_TRAINING_BASE_CODE = 20000, ERROR_TRAINING_IMPOSSIBLE_TO_PLAY = 20001,
+                                  ERROR_TRAINING_OUTOF_TERM = 20002, ERROR_TRAINING_ARTS_HAVE = 20003,
+                                  ERROR_TRAINING_ARTS_NOT_HAVE = 20004, ERROR_TRAINING_CHARACTER_UNSPECIFIED = 20005,
+                                  ERROR_TRAINING_CHARACTER_REPEATED = 20006, ERROR_TRAINING_CHARACTER_ILLEGAL = 20007,
+                                  ERROR_TRAINING_RUNNING = 20009, ERROR_TRAINING_COUNT_OVER_DAILY = 20010,
+                                  ERROR_TRAINING_COUNT_OVER_TOTAL = 20011, ERROR_CHARACTER_LEVEL_MIN = 20012,
+                                  ERROR_CHARACTER_LEVEL_MAX = 20013, ERROR_CHARACTER_TRIBE = 20014,
+                                  ERROR_CHARACTER_GENDER = 20015, ERROR_TRAINING_STATUS_INCONSISTENT = 20016,
+                                  ERROR_TRAINING_BEFORE_ENDDATE = 20017, ERROR_TRAINING_ARTS_ID_NOT_DEFINED = 20018,
+                                  ERROR_TRAINING_CHARACTER_OVER = 20019, ERROR_TRAINING_INHERIT_FLG = 20020,
+                                  ERROR_ARTS_BASE_CODE = 21000, ERROR_ARTS_MASTER_NOTFOUND = 21001,
+                                  ERROR_ARTS_NOT_HAVE = 21004, ERROR_ARTS_LEVEL_NOTHING = 21005;
+
+    // Shops
+    static constexpr std::int16_t ERROR_SHOP_ITEM_NOT_FOUND = 22001, ERROR_SHOP_UNKNOWN_PLATFORM = 22002,
+                                  ERROR_SHOP_INCORRECT_SHOP_ITEM_MASTER = 22006, ERROR_SHOP_UNEXPECTED_ROM_TYPE = 22022,
+                                  ERROR_MEDAL_SHOP_DAILY_WEIGHT = 22023, ERROR_MEDAL_SHOP_ITEM_NOT_FOUND = 22024,
+                                  ERROR_MEDAL_SHOP_ITEM_CANNOT_MORE_TRADE = 22025,
+                                  ERROR_ITEM_NOT_FOUND_IN_DAILY_TABLE = 22026,
+                                  ERROR_MEDAL_SHOP_DAILY_ITEM_IS_PAST = 22027, ERROR_MEDAL_ID_YET_NOT_HAVE = 22028,
+                                  ERROR_LACK_OF_MEDAL = 22029, ERROR_SHOP_INVALID_PAGE_NUMBER = 22030,
+                                  ERROR_MEDAL_SHOP_ITEM_CLOSED = 22033, ERROR_ALREADY_CLOSED_TRADING_GROUP = 22034,
+                                  ERROR_CANNOT_RESHUFFLE_TRADING_GROUP = 22035, ERROR_CANNOT_TRADE_TRADING_ITEM = 22036,
+                                  ERROR_NOT_FOUND_TRADING_ITEM = 22037, ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT = 22038,
+                                  ERROR_CANNOT_RESHUFFLE_ITEM = 22041;
+
+    // Missions
+    static constexpr std::int16_t ERROR_MISSION_BASE_CODE = 23000, ERROR_MISSION_INIQUITY_MASTER = 23001,
+                                  ERROR_MISSION_UPDATE_FUNC_TYPE_INVALID = 23005,
+                                  ERROR_MISSION_CONDITION_OBJECT_NOTFOUND = 23006,
+                                  ERROR_MISSION_USER_MISSION_CLEAR_NOTFOUND = 23007,
+                                  ERROR_MISSION_REWARD_GAIN_SETTLED = 23008,
+                                  ERROR_MISSION_DAILY_MASTER_NOTFOUND = 23009,
+                                  ERROR_MISSION_REWARD_GAIN_LIMIT_OVER = 23010;
+
+    // Login bonuses
+    static constexpr std::int16_t ERROR_LOGINBONUS_BASE_CODE = 24000, ERROR_LOGINBONUS_DAILY_MASTER_NOTFOUND = 24001,
+                                  ERROR_LOGINBONUS_DAILY_STORY_NOTFOUND = 24002,
+                                  ERROR_LOGINBONUS_DAILY_ITEMS_NOTFOUND = 24003, ERROR_LOGINBONUS_COUNT_OVER = 24004,
+                                  ERROR_LOGINBONUS_UNSPECIFIED = 24005, ERROR_LOGINBONUS_INVALID_ITEM = 24006,
+                                  ERROR_VIP_BASE_CODE = 25000, ERROR_VIP_TICKET_DISABLED = 25002,
+                                  ERROR_VIP_REWARD_NOTRECEIVABLE = 25004, ERROR_VIP_STATUS_NOTFOUND = 25005,
+                                  ERROR_CONVENTION_INVALID_INDEX = 26001;
+
+    // What is closed
+    static constexpr std::int16_t ERROR_FATAL_THRESHOLD = 30000, ERROR_OMITTED_FUNCTION = 30001,
+                                  ERROR_MAINTENANCE_SHOP = 30002, ERROR_MAINTENANCE_RATINGBATTLE = 30003,
+                                  ERROR_MAINTENANCE_GASHA = 30004, ERROR_MAINTENANCE_MAINSTORY = 30005,
+                                  ERROR_MAINTENANCE_EVENTSTORY = 30006, ERROR_MAINTENANCE_TRAINSTORY = 30007,
+                                  ERROR_MAINTENANCE_TRADING = 30008, ERROR_MAINTENANCE_RANKINGEVENT = 30009,
+                                  ERROR_MAINTENANCE_INSTRUCTION = 30010;
+
+    // Faults of the servers
+    static constexpr std::int16_t ERROR_USER_NOT_FOUND = 32762, ERROR_USER_DATA_NOT_FOUND = 32763,
+                                  ERROR_MASTER_NOT_FOUND = 32764, ERROR_REDIS_ACCESS = 32765, ERROR_DATA_ACCESS = 32766,
+                                  ERROR_UNKNOWN = 32767;
+};
+
+}

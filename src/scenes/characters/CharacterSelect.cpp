@@ -1,0 +1,196 @@
+#include "scenes/characters/CharacterSelect.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "protocol/messages/growth/PartyMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int ADD_SOUND = 18;
+
+std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
+    return LanguageMasterData::GetLocalizeText(id, arguments);
+}
+
+Mirror::Party& Parties() {
+    return UserDataRoot::Instance()->userData->party;
+}
+
+}
+
+void CharacterSelectSkill::MadeUp() {
+    skill->GetGameObject().SetParent(button->GetGameObject());
+    select->SetParent(button->GetGameObject());
+}
+
+void CharacterSelect::BeforeLoad(Callback loadEvent) {
+    beforeSceneTag = SceneRoot::Instance()->BeforeSceneTag();
+    Party->Click = Bound(this, [this](int slot) { Remove(slot); });
+    Party->SkillEvent = Bound(this, [this](int slot) { ShowSkills(slot == skillSlot ? -1 : slot); });
+    Party->PageChangeEvent = Bound(this, [this] { ShowEdited(); });
+    Party->MoveTabEvent = [this](std::shared_ptr<bool> mayMove) { return MoveTabProc(std::move(mayMove)); };
+    Party->Setting();
+    List->Click = Bound(this, [this](std::int32_t id) { Add(id); });
+    List->LongClick = Free(CharacterDetailPopup::Open);
+    List->Setting(NvCharacterList::SelectType::Select, false);
+    for (std::size_t i = 0; i < SkillNode.size(); i++)
+        SkillNode[i]->button->AddOnClickEvent(Bound(this, [this, type = CosmoType(i)] {
+            Edited().characters.at(std::size_t(skillSlot)).supportSkill = type;
+            ShowEdited();
+        }));
+    ShowSkills(-1);
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void CharacterSelect::DoneStart() {
+    SceneBase::DoneStart();
+    SetBack(Bound(this, [this] { BackScene(); }));
+}
+
+void CharacterSelect::BackScene() {
+    if (skillSlot >= 0)
+        return ShowSkills(-1);
+    SceneRoot::Instance()->ChangeInstantScene(beforeSceneTag.empty() ? "Home" : beforeSceneTag);
+}
+
+bool CharacterSelect::IsEmpty() {
+    return !Parties().partyInfo.empty() &&
+           std::ranges::all_of(Edited().characters, [](const auto& member) { return member.characterId < 0; });
+}
+
+/// What they wear is changed elsewhere.
+bool CharacterSelect::IsEdit() {
+    const auto place = std::size_t(Edited().id);
+    if (place >= Parties().partyInfo.size())
+        return false;
+    const auto& saved = Parties().partyInfo[place].characters;
+    return !std::ranges::equal(Edited().characters, saved, [](const auto& one, const auto& other) {
+        return one.characterId == other.characterId && (one.characterId < 0 || one.supportSkill == other.supportSkill);
+    });
+}
+
+void CharacterSelect::Add(std::int32_t characterId) {
+    auto& members = Edited().characters;
+    const auto free = std::ranges::find_if(members, [](const auto& member) { return member.characterId < 0; });
+    if (free == members.end() || NvCharacterTempData::Instance()->IsInParty(characterId))
+        return;
+    free->UpdateCharacterId(characterId, CosmoType::A, Mirror::CLEAR_EQUIP);
+    ShowEdited();
+    GeneralRoot::Instance()->PlaySe(ADD_SOUND);
+}
+
+void CharacterSelect::Remove(int slot) {
+    Edited().characters.at(std::size_t(slot)).UpdateCharacterId(-1, CosmoType::None, Mirror::CLEAR_EQUIP);
+    ShowSkills(-1);
+}
+
+void CharacterSelect::ShowEdited() {
+    Party->UpdateList();
+    List->UpdateList();
+    if (skillSlot < 0)
+        return;
+    const auto& member = Edited().characters.at(std::size_t(skillSlot));
+    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(member.characterId);
+    for (std::size_t i = 0; unit && i < SkillNode.size(); i++) {
+        SkillNode[i]->skill->Setting(CharacterMasterProxy(*unit), CosmoType(i));
+        SkillNode[i]->select->SetActive(member.supportSkill == CosmoType(i));
+    }
+}
+
+/// Of the member in a slot, or of nobody: then the list is there again.
+void CharacterSelect::ShowSkills(int slot) {
+    skillSlot = slot;
+    List->SetActive(slot < 0);
+    CharacterSkill->SetActive(slot >= 0);
+    ShowEdited();
+}
+
+void CharacterSelect::OnAutoParty() {
+    StartCoroutine(
+        TeamingPopup::OpenTeamingPopup(Bound(this, [this](TeamingType type) { SuccessAutoParty(type); }), false));
+}
+
+void CharacterSelect::SuccessAutoParty(TeamingType type) {
+    constexpr std::array<std::int32_t, 6> ATTRIBUTES{-1, 0, 1, 2, 70, 71}; // by TeamingType
+    const std::int32_t attribute = ATTRIBUTES.at(std::size_t(type));
+    std::vector<NvUnitInfo> units = NvCharacterTempData::InitUnitInfo(false);
+    std::erase_if(units, [&](const NvUnitInfo& unit) {
+        const std::int32_t own = unit.proxy().character_attribute_id();
+        return attribute >= 0 && own != attribute && own != CharacterMasterProxy::ToPlusAttribute(attribute);
+    });
+    if (units.empty() && attribute >= 0) {
+        OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1200"), {}); });
+        return;
+    }
+    std::ranges::sort(units, std::greater(), [](const NvUnitInfo& unit) {
+        return std::pair(unit.proxy().unit_parameter().total_power, unit.id);
+    });
+    for (std::size_t i = 0; i < Edited().characters.size(); i++)
+        Edited().characters[i].UpdateCharacterId(i < units.size() ? units[i].id : -1, CosmoType::A,
+                                                 Mirror::CLEAR_EQUIP);
+    ShowSkills(-1);
+}
+
+Routine CharacterSelect::ClearProc() {
+    const Question sure = Question::YesNo(Localized("PTY_1402", {Edited().partyName}));
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    Edited().MemberClera();
+    ShowSkills(-1);
+}
+
+Routine CharacterSelect::SaveProc(std::shared_ptr<bool> isSaved) {
+    const InputHold hold;
+    const NvCharacterTempData::PartyInfo party = Edited();
+    co_yield ClientRequest::UpdatePartyInfo({.partyInfo = NvCharacterTempData::ToMessage(party)},
+                                            Free([party, isSaved](const Zephyk::Api::UpdatePartyInfoResponse&) {
+                                                Parties().UpdateParty(std::size_t(party.id), party);
+                                                *isSaved = true;
+                                            }));
+}
+
+Routine CharacterSelect::DecideProc() {
+    const auto isSaved = std::make_shared<bool>(IsEmpty() || !IsEdit());
+    if (!*isSaved)
+        co_yield SaveProc(isSaved);
+    if (!*isSaved)
+        co_return; // the changes stay
+    skillSlot = -1;
+    BackScene();
+}
+
+/// Each page is another party: what was changed on this one has to be settled first.
+Routine CharacterSelect::MoveTabProc(std::shared_ptr<bool> mayMove) {
+    *mayMove = !IsEdit();
+    if (*mayMove)
+        co_return;
+    if (IsEmpty()) {
+        co_yield Question::Notice(Localized("PTY_1300"));
+        co_return;
+    }
+    const Question save = Question::YesNo(Localized("PTY_1401"));
+    co_yield save;
+    if (save.IsYes())
+        co_yield SaveProc(mayMove);
+}
+
+Routine CharacterSelect::ChangeSceneCheckProc() {
+    SetChangeSceneEnable(!IsEmpty() && !IsEdit());
+    if (IsChangeSceneEnable())
+        co_return;
+    if (IsEmpty()) {
+        co_yield Question::Notice(Localized("PTY_1300"));
+        co_return;
+    }
+    const Question leave = Question::YesNo(Localized("PTY_1400"));
+    co_yield leave;
+    SetChangeSceneEnable(leave.IsYes());
+}

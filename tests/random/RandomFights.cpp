@@ -1,0 +1,102 @@
+// Battles under quick fingers: they tap and hold anything, open the menu, give up, and leave the app in the middle. Each
+// battle comes to an end, and leads back to where it began:
+//
+//     random-fights <first seed> <count>
+
+#include "battle/BattleManager.hpp"
+#include "battle/hud/BattleButtonExpansion.hpp"
+#include "devtools/BattleChecker.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <cstdio>
+#include <cstdlib>
+#include <random>
+
+namespace {
+
+class RandomFights {
+public:
+    explicit RandomFights(int seed) : random(static_cast<unsigned>(seed)) {}
+
+    /// What is wrong; empty when nothing is.
+    std::string Fight() {
+        checker.storySelect->SetValue(Below(3) == 0 ? Below(int(checker.storySelect->options.size())) : 0);
+        for (int member = 0; member < 6; member++)
+            for (int taps = Below(9); taps > 0; taps--)
+                checker.OnMember(member);
+        finger.Tap(checker.startBattleButton->GetGameObject());
+        game.RunSeconds(0.5);
+        for (int step = 0; step < MOST_STEPS && !checker.choice->Active(); step++)
+            Play();
+        finger.Release();
+        if (!ComeToItsEnd())
+            return "it doesn't end, in " + SceneRoot::Instance()->CurrentSceneTag();
+        if (GeneralRoot::Instance()->GetUIRay()->IsBlocking())
+            return "the screen takes no touches";
+        return game.Log().empty() ? "" : game.Log().front();
+    }
+
+private:
+    static constexpr int MOST_STEPS = 60;
+
+    int Below(int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); }
+
+    void Play() {
+        const std::vector<BattleButtonExpansion*> buttons = game.GetApplication().FindAll<BattleButtonExpansion>();
+        const int choice = Below(12);
+        if (choice == 0) {
+            game.PressBackKey();
+        } else if (choice == 1) {
+            game.GetApplication().Pause(true);
+            game.GetApplication().Pause(false);
+        } else {
+            finger.Press(buttons.empty() || choice < 5
+                             ? Vector2{float(Below(1080)), float(Below(1920))}
+                             : Finger::CenterOf(buttons[random() % buttons.size()]->GetGameObject()));
+            game.Run(1 + (choice == 11 ? 60 : Below(5)));
+            finger.Release();
+        }
+        game.RunSeconds(0.1 * Below(12));
+    }
+
+    /// As somebody would play who only wants to get out of it: he closes what lies over the battle, and lets the
+    /// computer choose.
+    bool ComeToItsEnd() {
+        constexpr int MOST_SECONDS = 900;
+        for (int second = 0; second < MOST_SECONDS && !checker.choice->Active(); second++) {
+            if (SceneRoot::Instance()->PiledScene())
+                game.PressBackKey();
+            else if (BattleManager::IsExist())
+                BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
+            finger.Press({540, 1100}); // a guide waits for it
+            game.RunSeconds(0.1);
+            finger.Release();
+            game.RunSeconds(0.9);
+        }
+        game.RunSeconds(1);
+        return checker.choice->Active() && !BattleManager::IsExist();
+    }
+
+    std::mt19937 random;
+    SmallGame game;
+    Finger finger{game};
+    BattleChecker& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
+};
+
+}
+
+int main(int argc, char** argv) {
+    const int first = argc > 1 ? std::atoi(argv[1]) : 0, count = argc > 2 ? std::atoi(argv[2]) : 1;
+    constexpr int FIGHTS = 3; // one after the other, in the same game
+    for (int seed = first; seed < first + count; seed++) {
+        RandomFights fights(seed);
+        for (int fight = 0; fight < FIGHTS; fight++)
+            if (const std::string fault = fights.Fight(); !fault.empty()) {
+                std::printf("seed %d, fight %d: %s\n", seed, fight, fault.c_str());
+                return 1;
+            }
+    }
+    std::printf("%d battles ended in order\n", count * FIGHTS);
+}

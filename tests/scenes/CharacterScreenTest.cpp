@@ -1,0 +1,135 @@
+#include "ScreenTest.hpp"
+#include "protocol/messages/growth/PartyMessages.hpp"
+#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterSearchPopup.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/story/StoryFunction.hpp"
+#include "shell/dialogs/SortPopup.hpp"
+#include "standin/agent/Parties.hpp"
+
+namespace {
+
+class CharacterScreenTest : public ScreenTest {
+protected:
+    CharacterScreenTest() { Download(); }
+
+    static NvCharacterPartyNodeBase& Page(const CharacterSelect& select) {
+        return dynamic_cast<NvCharacterPartyNodeBase&>(select.Party->List->GetCurrentItem());
+    }
+    static std::int32_t MemberAt(std::size_t slot) {
+        return NvCharacterTempData::Instance()->current_party_info.characters.at(slot).characterId;
+    }
+    std::size_t SavesOfParties() {
+        return std::size_t(game.world.servers.agent.Received(Zephyk::Api::UpdatePartyInfoRequest::CmdId));
+    }
+};
+
+TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
+    CharacterSelect& select = Go<CharacterSelect>();
+    const std::int32_t first = MemberAt(0);
+    Tap(*Page(select).IconArray[0]->mTapIcon->Button);
+    EXPECT_EQ(MemberAt(0), -1);
+    const auto newcomer = std::ranges::find_if(select.List->Characters(), [&](const NvUnitInfo& unit) {
+        return unit.id != first && !NvCharacterTempData::Instance()->IsInParty(unit.id);
+    });
+    ASSERT_NE(newcomer, select.List->Characters().end());
+    const std::int32_t id = newcomer->id;
+    select.List->Click(id);
+    EXPECT_EQ(MemberAt(0), id);
+    Tap(*Page(select).IconArray[0]->SkillButton);
+    Tap(*select.SkillNode[2]->button);
+    WritePicture();
+    EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, first) << "nothing is saved yet";
+
+    game.PressBackKey(); // closes the skills
+    game.PressBackKey();
+    Tap(*Screen<CommonDialog>().buttonLeft); // stays
+    Screen<CharacterSelect>();
+    select.Party->OnRightArrow();
+    Tap(*Screen<CommonDialog>().buttonRight, 2); // saves, and shows the next party
+    EXPECT_EQ(SavesOfParties(), 1U);
+    EXPECT_EQ(Player().party.activePartyIndex, 1);
+    EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[0].partyCharacters[0].characterId, id);
+    EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, id);
+    EXPECT_EQ(Player().party.partyInfo[0].characters[0].supportSkill, CosmoType::C);
+}
+
+TEST_F(CharacterScreenTest, NobodyLeavesAPartyEmpty) {
+    CharacterSelect& select = Go<CharacterSelect>();
+    Tap(*select.clearButton);
+    Tap(*Screen<CommonDialog>().buttonRight);
+    Screen<CharacterSelect>();
+    game.PressBackKey();
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<CharacterSelect>();
+    Tap(*select.autoButton);
+    Tap(*Screen<TeamingPopup>().ButtonArray[std::size_t(TeamingType::Red)]);
+    WritePicture();
+    Tap(*Screen<TeamingPopup>().buttons[1]);
+    Screen<CharacterSelect>();
+    for (const auto& member : NvCharacterTempData::Instance()->current_party_info.characters)
+        if (member.characterId >= 0)
+            EXPECT_EQ(character_property_master::GetData(member.characterId)->character_attribute_id, 0);
+    EXPECT_GE(MemberAt(0), 0);
+    Tap(*select.decideButton, 2);
+    EXPECT_EQ(SavesOfParties(), 1U);
+    EXPECT_NE(SceneRoot::Instance()->CurrentSceneTag(), CharacterSelect::TAG);
+}
+
+TEST_F(CharacterScreenTest, ListIsFilteredAndSortedAsThePlayerLikes) {
+    const NvCharacterList& list = *Go<CharacterSelect>().List;
+    const std::size_t all = list.Characters().size();
+    Tap(*list.FilterButton);
+    CharacterSearchPopup& search = Screen<CharacterSearchPopup>();
+    EXPECT_FALSE(search.acquisitionParent->Active()) << "all of them are the player's";
+    Tap(*search.attribute.Red);
+    Tap(*search.attribute.RedP);
+    WritePicture();
+    game.PressBackKey();
+    Screen<CharacterSelect>();
+    EXPECT_EQ(list.Characters().size(), all) << "he has changed his mind";
+    Tap(*list.FilterButton);
+    CharacterSearchPopup& again = Screen<CharacterSearchPopup>();
+    Tap(*again.attribute.Red);
+    Tap(*again.attribute.RedP);
+    Tap(*again.buttons[1]);
+    Screen<CharacterSelect>();
+    EXPECT_LT(list.Characters().size(), all);
+    EXPECT_TRUE(std::ranges::none_of(list.Characters(), [](const NvUnitInfo& unit) {
+        return unit.proxy().character_attribute_id() % 10 == 0 && unit.proxy().character_attribute_id() < 70;
+    }));
+
+    Tap(*list.SortButton);
+    SortPopup& sort = Screen<SortPopup>();
+    sort.Choose(1); // by level
+    sort.OnPushToggle(false);
+    Tap(*sort.buttons[0]);
+    Screen<CharacterSelect>();
+    EXPECT_TRUE(std::ranges::is_sorted(list.Characters(), std::greater(),
+                                       [](const NvUnitInfo& unit) { return unit.info().level; }));
+}
+
+TEST_F(CharacterScreenTest, SkillsAndValuesAreExplained) {
+    Go<CharacterSelect>();
+    CharacterDetailPopup::Open(1);
+    const CharacterDetailPopup& detail = Screen<CharacterDetailPopup>();
+    Tap(*detail.TabButtons->tabButtons[1]);
+    WritePicture();
+    Tap(*detail.TabButtons->tabButtons[2]);
+    WritePicture();
+    game.PressBackKey();
+    const auto& party = Player().party.partyInfo[0];
+    TeamSkillDetailPopup::Open(party, std::vector{party.characters[0].characterId});
+    const TeamSkillDetailPopup& team = Screen<TeamSkillDetailPopup>();
+    Tap(*team.TabButton->tabButtons[1]);
+    team.SkillDetail->Scroll->ForceNext();
+    game.RunSeconds(1);
+    WritePicture();
+    EXPECT_EQ(team.SkillDetail->DotMark->PageNumber(), 1);
+    game.PressBackKey();
+    EnemySkillDetailPopup::Open(1, StoryFunction::GetEnemyDatas(10100500, true));
+    Screen<EnemySkillDetailPopup>();
+}
+
+}
