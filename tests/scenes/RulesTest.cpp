@@ -1,4 +1,5 @@
 #include "battle/BattleSetting.hpp"
+#include "data/CharacterDefinitions.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
