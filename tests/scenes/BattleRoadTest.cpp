@@ -12,6 +12,7 @@
 #include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 #include "support/engine/TemporaryFolder.hpp"
@@ -123,6 +124,8 @@ TEST_F(BattleRoadTest, ThreeAreChosenFightAndBringSomethingHome) {
     auto& result = WaitFor<BattleResultStory>();
     game.RunSeconds(4);
     Picture("6-result");
+    EXPECT_TRUE(game.world.Get<StandIn::UploadedPages>().counts.empty()) << "they count for missions now";
+    EXPECT_FALSE(game.world.Get<StandIn::Missions>().progress.empty());
     GoOn(*result.nextButton);
     CloseDialogs();
     Picture("7-challenges");

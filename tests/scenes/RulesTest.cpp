@@ -1,4 +1,5 @@
 #include "battle/BattleSetting.hpp"
+#include "data/CharacterDefinitions.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
@@ -56,6 +57,35 @@ TEST_F(Rules, EverySkillSaysWhatItDoes) {
             const auto levels = CharacterFunction::GetSkillLevelData(*skill);
             ExpectFilled(CharacterFunction::GetSkillName("CSN", skill->skill_ability_id), id);
             ExpectFilled(CharacterFunction::GetSkillDetail("CSD", *skill, levels->table[0], 0), id);
+        }
+}
+
+TEST_F(Rules, AttributesHaveTheirNames) {
+    for (const character_attribute_master& row : character_attribute_master::data())
+        EXPECT_EQ(CharacterFunction::GetAttributeName(row.attribute_id),
+                  LanguageMasterData::GetLocalizeText(Format("PRM_{0:D4}", {row.attribute_name_id})));
+    EXPECT_EQ(CharacterFunction::GetAttributeName(CharacterAttribute::Non),
+              LanguageMasterData::GetLocalizeText("PRM_0299"));
+}
+
+TEST_F(Rules, NoChallengeIsMetByWhoeverComes) {
+    const auto powerOfSix = [](std::int32_t level) {
+        std::int32_t power = 0;
+        for (std::int32_t id = 1; id <= 6; id++)
+            power += CharacterMasterProxy(id, -1, {.level = level}).unit_parameter().total_power;
+        return power;
+    };
+    enum Kind { PARTY_SIZE_AT_MOST = 13, POWER_AT_LEAST = 25, POWER_AT_MOST = 26 };
+    for (const story_challenge_master& row : story_challenge_master::data())
+        for (const auto& [kind, number] :
+             {std::pair(row.challenge1_id, row.challenge1_param1), std::pair(row.challenge2_id, row.challenge2_param1),
+              std::pair(row.challenge3_id, row.challenge3_param1)}) {
+            if (kind == PARTY_SIZE_AT_MOST)
+                EXPECT_LT(number, 3) << "more never fight";
+            if (kind == POWER_AT_LEAST)
+                EXPECT_GT(number, powerOfSix(1)) << "beginners have that much";
+            if (kind == POWER_AT_MOST)
+                EXPECT_LT(number, powerOfSix(CharacterParameterGenerator::LEVEL_MAX)) << "nobody has more";
         }
 }
 
@@ -217,6 +247,7 @@ TEST_F(Rules, APlayerMeetsAPlayerOrTheComputerInHisPlace) {
     EXPECT_EQ(ghost.enemyTeam.backupCharacters.size(), 2U);
     EXPECT_FALSE(ghost.enemyTeam.aiDataAssetName.empty());
     EXPECT_NE(ghost.playerTeam.randomSeed, ghost.enemyTeam.randomSeed);
+    EXPECT_TRUE(stage_master::GetData(ghost.stage.id)) << "no such place: " << ghost.stage.id;
 }
 
 TEST_F(Rules, WhatAMemberCantWearIsKnown) {

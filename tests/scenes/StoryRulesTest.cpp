@@ -185,8 +185,14 @@ TEST_F(StoryRules, EveryBattleThatHasBegunCanBeFought) {
             continue; // a lesson brings its own party
         ASSERT_EQ(setting->playerTeam.battleCharacters.size(), 2U);
         EXPECT_EQ(setting->playerTeam.battleCharacters[0].character_id(), 4);
+        EXPECT_GT(setting->playerTeam.partyPower, 0) << "as the members are now";
         EXPECT_EQ(setting->playerTeam.backupCharacters.size(), 3U);
     }
+
+    player.tutorialData.state = Mirror::Tutorial::State::FinishedSelectBattle;
+    const auto first = StoryFunction::GetBattleSetting();
+    EXPECT_EQ(first->spec.modeParam, BattleSetting::NewUserTutorial_2);
+    EXPECT_EQ(first->enemyTeam.aiDataMarrowfallMax, 0) << "beginners win the mini-game";
 }
 
 }

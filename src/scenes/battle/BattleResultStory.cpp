@@ -70,12 +70,12 @@ Routine BattleResultStory::LoadProc(Callback loadEvent) {
                                             .missionUploadPageCnt = input.missionUploadPageCnt,
                                             .nonce = TimeFunction::NowUnixTime()};
         request.rankingEventBattleRequest = {.totalScore = points.GetTotalPoint(),
-                                             .score1 = points.GetBuffPoint(0),
-                                             .score2 = points.GetBuffPoint(1),
-                                             .score3 = points.GetBuffPoint(2),
-                                             .score4 = points.GetBuffPoint(3),
-                                             .score5 = points.GetBuffPoint(4),
-                                             .score6 = points.GetBuffPoint(5),
+                                             .score1 = points.GetScore(0),
+                                             .score2 = points.GetScore(1),
+                                             .score3 = points.GetScore(2),
+                                             .score4 = points.GetScore(3),
+                                             .score5 = points.GetScore(4),
+                                             .score6 = points.GetScore(5),
                                              .totalPower =
                                                  parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power};
         co_yield ClientRequest::GetResultStoryBattle(request, Bound(this, [this](const Reply& told) { reply = told; }));

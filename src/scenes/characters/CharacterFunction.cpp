@@ -3,6 +3,7 @@
 #include "assets/NumberedText.hpp"
 #include "battle/rules/SkillStatus.hpp"
 #include "battle/team/CharacterMasterProxy.hpp"
+#include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/SettingGroup.hpp"
@@ -71,8 +72,11 @@ std::string CharacterFunction::GetBattleStyleName(std::int32_t battleStyle) {
 }
 
 std::string CharacterFunction::GetAttributeName(std::int32_t attribute) {
-    constexpr std::int32_t FIRST = 201; // of the texts; the others follow by the attributes' numbers
-    return NumberedText("PRM_{0:D4}", FIRST + attribute);
+    constexpr std::int32_t FIRST = 201, NONE = 299; // of the texts; the others follow by the attributes' numbers
+    const bool isKnown = (attribute >= CharacterAttribute::Red && attribute <= CharacterAttribute::Blue) ||
+                         (attribute >= CharacterAttribute::RedPlus && attribute <= CharacterAttribute::BluePlus) ||
+                         (attribute >= CharacterAttribute::White && attribute <= CharacterAttribute::BlackPlus);
+    return NumberedText("PRM_{0:D4}", isKnown ? FIRST + attribute : NONE);
 }
 
 std::string CharacterFunction::GetSkillAttackTypeName(const character_skill_spec_master* skill) {

@@ -18,6 +18,7 @@ struct RankEventPointInfo {
     std::int32_t GetPoint(int index) const { return Exists(index) ? slots[std::size_t(index)].point : 0; }
     std::int32_t GetBuff(int index) const { return Exists(index) ? slots[std::size_t(index)].buff : 0; }
     std::int32_t GetBuffPoint(int index) const { return GetPoint(index) + GetBuff(index); }
+    std::int32_t GetScore(int index) const { return Exists(index) ? slots[std::size_t(index)].score : 0; }
 
     std::int32_t GetTotalBuff() const;
     std::int32_t GetTotalPoint() const; // with the buffs

@@ -10,8 +10,10 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "graphics/stage/GeneralStage.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/items/ItemIcon.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "scenes/story/StoryRows.hpp"
@@ -143,6 +145,11 @@ std::string OnlineFunction::GetLoginInfo(std::int64_t lastAccess) {
                     {"CMN_0604", "CMN_0605", "CMN_0606"}, 0);
 }
 
+void OnlineFunction::SetTradeItemIcon(ItemIcon& icon, std::int32_t tradingGroupId, std::int32_t itemType) {
+    if (const std::int32_t id = RequisiteItemId(tradingGroupId); id >= 0)
+        Guard("icon of an item to exchange", [&] { icon.Setup(itemType, id, false, false); });
+}
+
 std::string OnlineFunction::GetTradeItemName(std::int32_t tradingGroupId, std::int32_t itemType) {
     const std::int32_t id = RequisiteItemId(tradingGroupId);
     return id < 0 ? "" : GetTradeGetItemName(itemType, id);
@@ -207,7 +214,7 @@ BattleSetting OnlineFunction::GetBattleSettingGhost() {
         ghost.aiDataMarrowfallMax = party->story_party_marrowfall_max;
         ghost.aiDataTimeRateToThink = party->story_party_ai_param;
     }
-    setting.stage.id = StageSetting::STATGE_RANDOM_ID;
+    setting.stage.id = GeneralStage::GetRandomStageId();
     setting.spec = OnlineSpec(false);
     setting.onlineBattleType = BattleSetting::OnlineBattleType::Rating;
     setting.friendBattleType = BattleSetting::FriendBattleType::Client;

@@ -8,6 +8,7 @@
 #include <optional>
 
 class CharacterMasterProxy;
+class ItemIcon;
 struct BattleSetting;
 
 /// What the screens of battles between players share, and a few others ask.
@@ -35,6 +36,7 @@ struct OnlineFunction {
     static std::string GetLoginInfo(std::int64_t lastAccess);
 
     // What the exchange takes, by the group of offers
+    static void SetTradeItemIcon(ItemIcon& icon, std::int32_t tradingGroupId, std::int32_t itemType);
     static std::string GetTradeItemName(std::int32_t tradingGroupId, std::int32_t itemType);
     static std::string GetTradeGetItemName(std::int32_t itemType, std::int32_t itemId);
     static std::int64_t GetTradeItemNum(std::int32_t tradingGroupId, std::int32_t itemType);

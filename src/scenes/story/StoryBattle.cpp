@@ -91,6 +91,8 @@ BattleSetting SettingOf(const ResumeBattleInfo& record) {
     if (UserDataRoot::Instance()->userData->tutorialData.state <= State::FinishedSelectBattle) {
         setting.spec.mode = BattleSetting::Mode::Tutorial;
         setting.spec.modeParam = BattleSetting::NewUserTutorial_2;
+        TeamInfo& enemy = setting.enemyTeam; // which lets a beginner win the mini-game, and doesn't keep him waiting
+        enemy.aiDataMarrowfallMin = enemy.aiDataMarrowfallMax = enemy.aiDataTimeRateToThink = 0;
     }
     return setting;
 }
@@ -131,7 +133,8 @@ std::int32_t NewRandomSeed() {
 }
 
 TeamInfo PlayerTeam(std::int32_t partyId, const std::vector<std::int32_t>& fighterIds) {
-    const auto& party = UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(partyId));
+    auto& party = UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(partyId));
+    party.Initialize(); // its members may have grown; challenges ask for its power, too
     TeamInfo team{.name = party.partyName, .randomSeed = NewRandomSeed(), .partyPower = party.power};
     const auto add = [&](std::vector<CharacterMasterProxy>& members, std::int32_t id) {
         if (auto member = id < 0 ? std::nullopt : StoryFunction::GetCharacterMasterProxy(partyId, id))

@@ -3,6 +3,7 @@
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Logins.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Rewards.hpp"
 
@@ -86,6 +87,8 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
         logins.inARow = away == 1 ? logins.inARow + 1 : 1;
         logins.total++;
         logins.lastDay = today;
+        for (const std::int32_t condition : {MissionCondition::FirstDay, MissionCondition::Days})
+            player.Get<Missions>().Count(condition, 1, -1);
     }
 
     const Calendar calendar{player, isNewDay};

@@ -41,14 +41,19 @@ std::int32_t Missions::RewardsWaiting() const {
 }
 
 void Missions::Count(std::int32_t conditionId, std::int32_t count, std::int64_t key) {
-    static const std::set<std::int32_t> BEST_OF_ONE_BATTLE{172, 1022, 1023, 1024, 1031, 1032};
+    static const std::set<std::int32_t> HIGHEST{MissionCondition::Level, 172, 1022, 1023, 1024, 1031, 1032};
     for (const DesignRow& mission : AllMissions()) {
         const std::int64_t wantedKey = mission["param2_value"];
         if (mission["mission_condition_id"] != conditionId || (wantedKey >= 0 && wantedKey != key))
             continue;
         std::int32_t& done = progress[std::int32_t(mission["mission_id"])];
-        done = BEST_OF_ONE_BATTLE.contains(conditionId) ? std::max(done, count) : done + count;
+        done = HIGHEST.contains(conditionId) ? std::max(done, count) : done + count;
     }
+}
+
+void UploadedPages::CountFor(Player& player) {
+    for (const MissionProgressBulk& done : std::exchange(player.Get<UploadedPages>().counts, {}))
+        player.Get<Missions>().Count(done.missionConditionId, done.actionCount, done.param1);
 }
 
 namespace {
@@ -124,6 +129,7 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
     missions.points += reply.gainedSp;
     reply.currentSp = missions.points;
     reply.currentZlv = missions.Level();
+    missions.Count(MissionCondition::Level, reply.currentZlv, -1);
     reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
     return reply;
 }
@@ -150,8 +156,7 @@ void AddMissionReplies(Replies& replies) {
         return UpdateMissionProgressResponse();
     });
     replies.On([](Player& player, const UpdateMissionProgressBulkRequest&) {
-        for (const MissionProgressBulk& done : std::exchange(player.Get<UploadedPages>().counts, {}))
-            player.Get<Missions>().Count(done.missionConditionId, done.actionCount, done.param1);
+        UploadedPages::CountFor(player);
         return UpdateMissionProgressBulkResponse();
     });
 }

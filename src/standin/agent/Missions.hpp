@@ -7,6 +7,13 @@
 
 namespace StandIn {
 
+class Player;
+
+/// What the server sees by itself. Everything else is told by the client.
+struct MissionCondition {
+    enum Id : std::int32_t { FirstDay = 2, BattlesWon, Draws, Level, Days };
+};
+
 /// How far a player is with the missions, and the points that they brought.
 struct Missions {
     std::map<std::int32_t, std::int32_t> progress; // by the missions' ids
@@ -23,6 +30,8 @@ struct Missions {
 /// What happened in a battle, page by page. It counts once the battle's result is asked for.
 struct UploadedPages {
     std::vector<Zephyk::Api::MissionProgressBulk> counts;
+
+    static void CountFor(Player& player);
 };
 
 }

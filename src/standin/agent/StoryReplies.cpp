@@ -3,6 +3,7 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
@@ -198,7 +199,9 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     GetResultStoryBattleResponse reply;
     StoryModeStatus& status = StatusOf(player, battle.storyId);
     status.beforeChallengeDetailIdList = status.currentChallengeDetailIdList;
+    UploadedPages::CountFor(player);
     if (request.battleResultKbn == WIN) {
+        player.Get<Missions>().Count(MissionCondition::BattlesWon, 1, -1);
         GiveSpoils(player, design, battle.characterIds, reply);
         if (std::exchange(status.currentStoryProgressStatus, CLEAR) != CLEAR)
             GiveFirstReward(player, design["story_first_drop_table_id"], reply);
