@@ -87,6 +87,7 @@ TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     Screen<CharacterSelect>();
     game.PressBackKey();
     Screen<StoryDetail>();
+    EXPECT_TRUE(game.Shows(StoryFunction::GetBattleName(StoryMasterId::Tutorial2)));
     Win(StoryMasterId::Tutorial2);
     game.PressBackKey();
     const StoryList& again = Screen<StoryList>();

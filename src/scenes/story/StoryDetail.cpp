@@ -96,6 +96,12 @@ void StoryDetail::Setup(StoryType type, std::int32_t storyTopId, std::int32_t st
             StoryRows::First(&ranking_event_stages::story_master_id, storyMasterId).get());
 }
 
+/// Also for a player who comes back to the battle.
+void StoryDetail::SetUpScene() {
+    SceneBase::SetUpScene();
+    sceneNameLocalizeId = StoryFunction::GetBattleName(Shown().storyMasterId);
+}
+
 void StoryDetail::BeforeLoad(Callback loadEvent) {
     battle = story_master::GetData(Shown().storyMasterId);
     if (!battle)

@@ -43,6 +43,7 @@ public:
 
     /// The battle stays the one that is looked at until another one is set up.
     void Setup(StoryType type, std::int32_t storyTopId, std::int32_t storyMasterId, DifficultyType difficulty);
+    void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;
 
     void OnTabButtonPressed(int index);
