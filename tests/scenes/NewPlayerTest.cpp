@@ -91,8 +91,8 @@ TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {
     EXPECT_EQ(UserDataRoot::Instance()->localSaveData->versionCash.Termsofservice(), 0);
 }
 
-/// By a tap on each page, as a player signs in. Not yet: the page to sign in doesn't come up.
-TEST_F(NewPlayerTest, DISABLED_SecondDeviceTakesTheGameOver) {
+/// By a tap on each page, as a player signs in.
+TEST_F(NewPlayerTest, SecondDeviceTakesTheGameOver) {
     constexpr std::int64_t UID = 7;
     {
         const auto lock = servers.game.world.Lock();

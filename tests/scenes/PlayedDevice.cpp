@@ -79,6 +79,7 @@ void PlayedDevice::PlayOn() {
     if (!game.RunUntil([this] { return IsWaiting(); }))
         return;
     pictures.Write(game);
+    game.RunUntil([this] { return IsWaiting(); }); // the picture took its time
     const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
     if (const auto* const check = dynamic_cast<const CapyDialog*>(&top)) {

@@ -134,7 +134,7 @@ TEST_F(StartTest, ClosedGameSaysSoAndGoesOnOnceItIsServed) {
 }
 
 /// Never run yet.
-TEST_F(StartTest, DISABLED_EndOfTheGameLeadsOnlyToItsNotice) {
+TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     servers.data.SetFile("status.php", R"({"status": 1})");
     device.Begin();
     ASSERT_TRUE(device.Reaches(RefundDialog::TAG));
@@ -144,7 +144,7 @@ TEST_F(StartTest, DISABLED_EndOfTheGameLeadsOnlyToItsNotice) {
 }
 
 /// First those of the data, then those of the game. Not run since its fault was mended.
-TEST_F(StartTest, DISABLED_ServersThatAreOffAreToldOfAndWaitedFor) {
+TEST_F(StartTest, ServersThatAreOffAreToldOfAndWaitedFor) {
     NetworkConfig& config = *NetworkConfig::Instance();
     const auto [status, port] = std::pair(config.serviceStatusURL, config.product.apiPort);
     config.serviceStatusURL = "http://127.0.0.1:1/status.php";
