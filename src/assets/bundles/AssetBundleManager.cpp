@@ -179,6 +179,8 @@ Routine AssetBundleManager::QueueProc() {
     const Finally ended([this] { isProcessing = false; });
     progress = 0;
     Guard("progress", [this] { ProgressStart(); });
+    StartNext();
+    co_yield NextFrame; // whoever asks for many does so in one frame, and the gauge must not go back
     while (WaitingCount() > 0) {
         OpenArrived();
         StartNext();
