@@ -109,6 +109,7 @@ TEST_F(NewPlayerTest, SecondDeviceTakesTheGameOver) {
     device.PlayOn();
     ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
     device.FollowLink(*device.game.TopDialog<WebViewPopup>().view, "Nadia");
+    ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != WebViewPopup::TAG; }));
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(Account().Uid(), UID);
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, "Nadia");
