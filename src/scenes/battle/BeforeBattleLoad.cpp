@@ -7,8 +7,8 @@
 #include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
 #include "scenes/battle/BattleScene.hpp"
-#include "scenes/startup/LoadProgress.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/widgets/ShowProgress.hpp"
 
 void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
     ShowProgress(*commonGage, *commonProgressText, 0);

@@ -3,11 +3,11 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "engine/device/Device.hpp"
-#include "scenes/startup/LoadProgress.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/Claim.hpp"
+#include "shell/widgets/ShowProgress.hpp"
 
 #include <algorithm>
 

@@ -10,11 +10,11 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/home/HomeInfo.hpp"
 #include "scenes/missions/MissionManager.hpp"
-#include "scenes/startup/LoadProgress.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/TimeFunction.hpp"
+#include "shell/widgets/ShowProgress.hpp"
 
 Routine TitleLoad::SyncProc() {
     co_yield ClientRequest::GetParty();

@@ -1,9 +1,9 @@
 #include "shell/dialogs/LoadProgress.hpp"
 
-#include "assets/PercentText.hpp"
 #include "shell/chrome/ConnectingView.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/widgets/ShowProgress.hpp"
 
 void LoadProgress::StartWork(std::shared_ptr<IProgressWork> work, CallbackOf<LoadProgress&> onEnded) {
     if (isInProgress)
@@ -34,8 +34,7 @@ Routine LoadProgress::WorkInProgress(std::shared_ptr<IProgressWork> work, Callba
 }
 
 void LoadProgress::UpdateView(float rate) {
-    playerGauge->SetGageValue(rate);
-    progressText->SetText(PercentText(rate));
+    ShowProgress(*playerGauge, *progressText, rate);
 }
 
 void LoadProgress::Close() {
