@@ -83,15 +83,8 @@ TEST_F(InitialLoadTest, BringsRecordsAndTablesBeforeTheFirstScreen) {
 TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
     server.SetFault(PathOf("OriginalMasterVersion"), {.status = 503, .times = 12});
     Start game(folder, server);
-    const auto answer = [&game](Ref<ButtonExpansion> CommonDialog::* button) {
-        ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
-        game.RunSeconds(1);
-        Finger(game).Tap((TestGame::TopDialog().*button)->GetGameObject());
-        ASSERT_TRUE(game.RunUntil([] { return !SceneRoot::Instance()->IsOpenErrorDialog(); }));
-    };
-    answer(&CommonDialog::buttonRight);
-    answer(&CommonDialog::buttonLeft);
-    answer(&CommonDialog::buttonRight);
+    for (const auto button : {&CommonDialog::buttonRight, &CommonDialog::buttonLeft, &CommonDialog::buttonRight})
+        Finger(game).Tap((game.ErrorDialog().*button)->GetGameObject());
     EXPECT_TRUE(game.ReachesTheFirstScreen());
     EXPECT_EQ(server.Requests(PathOf("OriginalMasterVersion")), 13);
 }
@@ -99,10 +92,9 @@ TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
 TEST_F(InitialLoadTest, TablesThatFindNoRoomAreNotBlamedOnTheConnection) {
     const FullDisk disk(10'000);
     Start game(folder, server);
-    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
-    game.RunSeconds(1);
+    const CommonDialog& dialog = game.ErrorDialog();
     EXPECT_TRUE(game.ShowsPart("-9004"));
-    Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
+    Finger(game).Tap(dialog.buttonCenter->GetGameObject());
     game.RunSeconds(1);
     EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
 }
@@ -111,10 +103,9 @@ TEST_F(InitialLoadTest, AnAccountThatCannotBeReadIsNotGivenUpUnasked) {
     Start game(folder, server);
     const SafeFile file(folder.Path() / Start::Saved().userData.Hash());
     file.Replace("damaged");
-    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
-    game.RunSeconds(1);
+    const CommonDialog& dialog = game.ErrorDialog();
     file.Replace(LocalSave::EncryptTextToMemory(R"({"uid_": 9})")); // the folder can be read again
-    Finger(game).Tap(TestGame::TopDialog().buttonRight->GetGameObject());
+    Finger(game).Tap(dialog.buttonRight->GetGameObject());
     EXPECT_TRUE(game.RunUntil([] { return Start::Saved().userData.IsCreateUser(); }));
 }
 
@@ -125,9 +116,7 @@ TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {
     content.Add("master/DemoGroup/demo.json", R"([{"demo_id": 77}])");
     UserDataRoot::Instance()->userData->version.masterDataRequireVersion = server.ServeAll(content);
     SceneRoot::Instance()->ChangeInstantScene("Morning");
-    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == CommonDialog::ERROR_TAG; }));
-    game.RunSeconds(1);
-    Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
+    Finger(game).Tap(game.ErrorDialog().buttonCenter->GetGameObject());
     game.RunSeconds(1);
     ASSERT_TRUE(game.ReachesTheFirstScreen());
     EXPECT_TRUE(demo::GetData(77));

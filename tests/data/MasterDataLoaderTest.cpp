@@ -152,9 +152,7 @@ TEST_F(MasterDataLoaderTest, MaintenanceNoticeMustBeReadable) {
     server.SetFile("maintenance", R"({"andJp": true, "endDate": -1, "infomationPath": "7"})");
     server.SetFault("maintenance", {.body = "<html>Log in to this network</html>"});
     RoutineHandle loading = loader().StartCoroutine(loader().LoadMaintenanceJsonProc());
-    ASSERT_TRUE(engine.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
-    engine.RunSeconds(1);
-    Finger(engine).Tap(TestGame::TopDialog().buttonRight->GetGameObject());
+    Finger(engine).Tap(engine.ErrorDialog().buttonRight->GetGameObject());
     ASSERT_TRUE(engine.RunUntil([&] { return !loading->KeepWaiting(); }));
     EXPECT_TRUE(Player().maintenance.andJp);
     EXPECT_EQ(Player().maintenance.endDate, -1);

@@ -53,11 +53,6 @@ protected:
         game.RunSeconds(15.1);
     }
 
-    CommonDialog& ErrorDialog() {
-        EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
-        game.RunSeconds(1);
-        return TestGame::TopDialog();
-    }
     void Press(const Ref<ButtonExpansion>& button) {
         Finger(game).Tap(button->GetGameObject());
         game.RunSeconds(1);
@@ -113,7 +108,7 @@ TEST_F(RequestTest, WithoutAReplyThePlayerTriesAgainFiveTimes) {
     const ICommand next = client().GetRankBonus();
     for (int sent = 1; sent <= 2; sent++) {
         OutwaitServer(COMMAND, sent);
-        CommonDialog& dialog = ErrorDialog();
+        CommonDialog& dialog = game.ErrorDialog();
         EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_0301", {"CR190001-4872"})));
         Press(dialog.buttonRight);
     }
@@ -125,8 +120,8 @@ TEST_F(RequestTest, WithoutAReplyThePlayerTriesAgainFiveTimes) {
     agent().SetOrder(COMMAND, {.reply = Trouble::None, .drop = true, .times = 6});
     const ICommand lost = client().SellEquipment({.nonce = 2});
     for (int retry = 0; retry < 5; retry++)
-        Press(ErrorDialog().buttonRight);
-    EXPECT_FALSE(IsThere(ErrorDialog().buttonRight));
+        Press(game.ErrorDialog().buttonRight);
+    EXPECT_FALSE(IsThere(game.ErrorDialog().buttonRight));
     Press(TestGame::TopDialog().buttonCenter);
     EXPECT_TRUE(lost->IsAborted());
 }
@@ -163,7 +158,7 @@ TEST_F(RequestTest, ARefusalIsTheCallersFirst) {
 
     const ICommand sale = client().SellEquipment({.equipmentInsIds = {1}, .nonce = 2}, {}, refused(true));
     const ICommand behind = client().GetRankBonus();
-    EXPECT_FALSE(IsThere(ErrorDialog().buttonLeft)) << "there is nothing to try again";
+    EXPECT_FALSE(IsThere(game.ErrorDialog().buttonLeft)) << "there is nothing to try again";
     EXPECT_TRUE(game.ShowsPart("CR016006-4872"));
     Press(TestGame::TopDialog().buttonCenter);
     EXPECT_TRUE(sale->IsAborted() && behind->IsAborted());
@@ -193,7 +188,7 @@ TEST_F(RequestTest, TheLoginRoadTellsWhereItEnds) {
         client().Disconnect();
         game.RunUntil([&] { return !client().IsServerConnected(); });
         const ICommand hello = client().Hello();
-        CommonDialog& dialog = ErrorDialog();
+        CommonDialog& dialog = game.ErrorDialog();
         EXPECT_TRUE(game.ShowsPart(expected)) << expected;
         EXPECT_FALSE(GeneralRoot::Instance()->GetUILoading()->Display());
         Press(dialog.buttonRight);
@@ -218,7 +213,7 @@ TEST_F(RequestTest, TheLoginRoadTellsWhereItEnds) {
     game.RunUntil([&] { return !client().IsServerConnected(); });
     UserDataRoot::Instance()->localSaveData->userData.UpdateGuidAndKey("", "");
     client().Hello();
-    ErrorDialog();
+    game.ErrorDialog();
     EXPECT_TRUE(game.ShowsPart("CR990400"));
 }
 
@@ -228,7 +223,7 @@ TEST_F(RequestTest, BothServersMustProveTheirNames) {
     const StandInWorld world({.tls = authority.Equip({.alternativeNames = "IP:127.0.0.1,DNS:127-0-0-1.agents.test"})});
     NetworkConfig::Instance()->product.v6ApiDomain = ".others.test";
     const ICommand hello = client().Hello();
-    CommonDialog& dialog = ErrorDialog();
+    CommonDialog& dialog = game.ErrorDialog();
     EXPECT_TRUE(game.ShowsPart("CR980504"));
     NetworkConfig::Instance()->product.v6ApiDomain = ".agents.test";
     Press(dialog.buttonRight);
@@ -241,7 +236,7 @@ TEST_F(RequestTest, AnOldAppIsSentToTheStore) {
     NetworkConfig::Instance()->storeURL = "https://store.test/game";
     login().SetOrder(RequestLoginRequest::CmdId, {.status = 501, .drop = true});
     const ICommand hello = client().Hello();
-    CommonDialog& dialog = ErrorDialog();
+    CommonDialog& dialog = game.ErrorDialog();
     EXPECT_TRUE(game.Shows("ストアへ"));
     game.PressBackKey();
     EXPECT_TRUE(hello->KeepWaiting());
@@ -340,7 +335,7 @@ TEST_F(RequestTest, AClosedPartOfTheGameSaysSoAndIsLeft) {
         });
     };
     const auto expectNotice = [&](const char* text) {
-        ErrorDialog();
+        game.ErrorDialog();
         EXPECT_TRUE(game.ShowsPart(text));
         Press(TestGame::TopDialog().buttonCenter);
         game.RunSeconds(2);
@@ -374,7 +369,7 @@ TEST_F(RequestTest, AnyReplyTellsThatANewGameDayHasBegun) {
     }
     ASSERT_TRUE(Finishes(client().GetRankBonus()));
     SceneRoot::Instance()->ChangeInstantScene("Slow");
-    ErrorDialog();
+    game.ErrorDialog();
     EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_1100")));
 }
 

@@ -10,6 +10,8 @@
 #include "standin/data/Bundles.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
+#include <stdexcept>
+
 TestGame::TestGame(TypeTable types, const Content& content)
     : TestEngine(std::move(types), StandIn::Bundles(content).AppContent()) {
     Startup::Initialize();
@@ -33,6 +35,15 @@ TestGame::TestGame(TypeTable types, const Content& content)
 void TestGame::Finish(Routine routine) {
     const RoutineHandle running = AssetHolderRoot::Instance()->StartCoroutine(std::move(routine));
     RunUntil([&running] { return !running->KeepWaiting(); });
+}
+
+CommonDialog& TestGame::ErrorDialog() {
+    const bool hasCome = RunUntil([] {
+        const Ref<SceneBase> front = SceneRoot::Instance()->PiledScene();
+        return front && front->SceneTag() == CommonDialog::ERROR_TAG && front->IsSceneEnable() &&
+               !SceneRoot::Instance()->IsCloseSceneNow();
+    });
+    return hasCome ? TopDialog() : throw std::runtime_error("no error is shown");
 }
 
 void TestGame::PressBackKey(double seconds) {

@@ -25,6 +25,9 @@ public:
         return dynamic_cast<T&>(*SceneRoot::Instance()->PiledScene());
     }
 
+    /// Waits until the player can answer it.
+    CommonDialog& ErrorDialog();
+
     /// Then waits for what it leads to.
     void PressBackKey(double seconds = 1);
 
