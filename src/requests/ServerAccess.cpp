@@ -11,8 +11,7 @@ using Quillet::Runtime::ServerCommon::ServerConnection;
 using Quillet::Runtime::ServerCommon::SocketState;
 
 HostQuestion::HostQuestion(const std::string& host, int port) {
-    std::thread([state = state, host, port] {
-        const Pending pending;
+    std::thread([state = state, host, port, pending = Pending()] { // out before the thread begins
         const Udp::Lookup found = Udp::GetHostAddressV6(host, port);
         state->isKnown = found.IsRight();
         state->hasV6 = found.IsRight() && !found.GetRight().IsEmpty();
