@@ -42,6 +42,8 @@ Routine InformationList::Setup(Callback loadEvent) {
     co_yield InformationFunction::UpdateProc();
     TabButtonContent->Setup(0);
     OnTabChangeEvent(0);
+    if (UserDataRoot::Instance()->runState.isCommonAssetsReady) // the player is in the game, not at the title
+        co_yield MissionManager::Instance()->RequestInfomation();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
