@@ -47,6 +47,7 @@ TEST_F(LosingHelpTest, WhoLosesAgainAndAgainIsToldWhyAndWhatHelps) {
     Advise();
     Tap(*Screen<TutorialResultLoseDialog>().rightButton, 1);
     EXPECT_TRUE(*isLeaving);
+    Tap(*Screen<CommonDialog>().buttonCenter); // all of the story is news
     Screen<StoryTop>();
 
     Player().resultLoseData = {}; // the server knows it all

@@ -36,6 +36,7 @@ PlayedDevice::PlayedDevice(const AllServers& servers, const std::filesystem::pat
     config.serviceStatusURL = data + "status.php";
     config.examinationURL = data + "review";
     config.signInPage = data + "sign-in";
+    config.storeURL = data + "store";
     config.verificationPage = data + "human-check";
     config.regionPage = data + "region.json";
 }

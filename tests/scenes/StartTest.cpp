@@ -29,6 +29,8 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 namespace {
 
 /// A fresh device, whose player has come far.
@@ -169,6 +171,19 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     EXPECT_TRUE(device.Reaches(Home::TAG)) << "nobody is told";
     EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 1);
+}
+
+/// Who tried the game before it came out has its folder still.
+TEST(TrialVersion, CountsForNothing) {
+    AllServers servers;
+    const TemporaryFolder folder;
+    std::filesystem::create_directories(folder.Path() / "obt");
+    std::ofstream(folder.Path() / "anything") << "old";
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Attention::TAG));
+    EXPECT_FALSE(std::filesystem::exists(folder.Path() / "anything"));
+    EXPECT_FALSE(std::filesystem::exists(folder.Path() / "obt"));
 }
 
 /// The device goes off in the middle of a battle of the story.

@@ -24,7 +24,7 @@ protected:
             game.world.servers.world.clockAhead = duration_cast<milliseconds>(noon - system_clock::now());
         });
         Download();
-        Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll; // which the start asks for
+        Player().tutorialData = {.state = Mirror::Tutorial::State::FinishedAll, .flags = {{"tutorial_002", true}}};
     }
 
     /// The top screen, once it has told what is new.
