@@ -230,6 +230,10 @@ bool OrvelEngine::IsMet(const Orvel::Evaluator& evaluator) const {
         return chara && chara->IsDeadCause() == evaluator.isActive;
     case ActiveChara:
         return chara && &chara->teamManager->activeChara() == chara.Get();
+    case CameraSide: { // 0: it leans to the left
+        const auto* const picture = GetGameObject().Get<KeyPicture>();
+        return picture && (evaluator.intValue == 0) == (picture->CameraOffsetRate() < 0);
+    }
     case Delegate:
         return onEvaluateDelegate && onEvaluateDelegate(*this, evaluator);
     case Event:
