@@ -193,8 +193,8 @@ struct StoryFunction {
     static std::int32_t GetStoryBoostItemNum(std::int32_t storyMasterId);
     static std::array<std::int32_t, 5> GetStoryBoostItemAbilityIds(std::int32_t storyMasterId); // -1 for none
 
-    /// Tells a scene, then goes on. There is nothing to tell yet, so it goes on at once.
-    static void PlayDemo([[maybe_unused]] std::int32_t storyDemoId, const Callback& then) { then(); }
+    /// Tells a scene over the present screen, then goes on. One that nobody has written is left out.
+    static void PlayDemo(std::int32_t storyDemoId, Callback then);
 
     // --- Stamina. Nothing happens when it is full.
 
