@@ -42,7 +42,14 @@ Routine InformationList::Setup(Callback loadEvent) {
     co_yield InformationFunction::UpdateProc();
     TabButtonContent->Setup(0);
     OnTabChangeEvent(0);
+    if (isMission)
+        co_yield MissionManager::Instance()->RequestInfomation();
     SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void InformationList::Dispose() {
+    isMission = true;
+    SceneBase::Dispose();
 }
 
 void InformationList::OnTabChangeEvent(int index) {
