@@ -8,6 +8,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/SaveSteps.hpp"
+#include "shell/platform/QvLocalPush.hpp"
 
 using namespace Zephyk::Api;
 using master::ItemCategory;
@@ -103,6 +104,7 @@ void SaveResult(UserData& player, const GetResultStoryBattleResponse& reply) {
 void SaveRecovery(UserData& player, const RecoverStaminaRequest& request, const RecoverStaminaResponse& reply) {
     player.item.UpdateStones(reply.stoneTotalCount);
     player.common.stamina.UpdateStamina(reply);
+    QvLocalPush::Instance()->RegisterFullStamina();
     if (request.useItemId < 0)
         return;
     const std::int32_t owned = player.item.GetOtherItemNum(ItemCategory::STAMINA_RECOVER, request.useItemId);
@@ -138,6 +140,7 @@ void AddStorySteps(SaveSteps& steps) {
                                       reply.afterSpecialItemCount);
         player.storyData.UpdateTrainInfo(reply.trainBattleInfo);
         UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
+        QvLocalPush::Instance()->RegisterFullStamina();
     });
     steps.On([](UserData&, const CheckBattleSessionResponse& reply) {
         if (reply.checkResult != 1)

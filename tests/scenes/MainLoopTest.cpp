@@ -36,7 +36,8 @@ protected:
 
     Select6_3& SetOut(const StoryDetail& detail) {
         Tap(*detail.startButton);
-        if (SceneRoot::Instance()->PiledScene()) // the party may be too weak
+        const Ref<SceneBase> question = SceneRoot::Instance()->PiledScene();
+        if (dynamic_cast<ItemConfirmationDialog*>(question.Get())) // the party may be too weak
             Tap(*Screen<ItemConfirmationDialog>().yesButton);
         return Screen<Select6_3>();
     }

@@ -6,6 +6,7 @@
 #include "scenes/missions/MissionBattleCount.hpp"
 #include "scenes/missions/MissionFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
+#include "scenes/news/InformationList.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "support/client/SmallGame.hpp"
@@ -55,6 +56,15 @@ TEST_F(MissionTest, AllPagesAreReadAndSorted) {
     EXPECT_EQ(turns->clearNeed, MissionFunction::GetMissionLimitTurn(*mission_master::GetData(302)));
     EXPECT_EQ(turns->rewardItems.size(), 1U);
     EXPECT_EQ(Find(203)->clearCurrent, 9);
+}
+
+TEST_F(MissionTest, LeadToTheNewsWhichCountAsRead) {
+    constexpr std::int32_t NEWS = 16;
+    MissionFunction::SceneJump(NEWS, -1);
+    EXPECT_TRUE(game.RunUntil([&] {
+        return SceneRoot::Instance()->CurrentSceneTag() == InformationList::TAG &&
+               game.world.servers.agent.Received(UpdateMissionProgressRequest::CmdId) == 1;
+    }));
 }
 
 TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {

@@ -176,6 +176,12 @@ Routine BattleResultStory::ResultProc() {
     else if (!challengeItems.front()->message->text.empty())
         co_yield ChallengeProc();
     co_yield Leave({header});
+    const auto fought = story_master::GetData(battle.storyMasterId);
+    if (input.result == BattleResultForZephykApi::Win && battle.isPlayDemo && fought) {
+        Answer told;
+        StoryFunction::PlayDemo(fought->after_story_demo_id, told.Hand());
+        co_yield told;
+    }
     if (input.result == BattleResultForZephykApi::Win && HasGreatEnemy(battle.storyMasterId))
         co_yield ReviewDialog::CoJudge(); // who has just won that likes the game
     const auto isLeaving = std::make_shared<bool>(false);

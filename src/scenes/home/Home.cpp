@@ -173,7 +173,10 @@ void Home::OnWay(const Way& way) {
     }
     if (!way.outCommand.empty())
         sceneAnimationOutCommand = way.outCommand;
-    SceneRoot::Instance()->ChangeInstantScene(way.sceneTag);
+    if (way.sceneTag == "RankEventTop")
+        RankEventFunction::ChangeSceneRankEventTop(); // which may have an opening
+    else
+        SceneRoot::Instance()->ChangeInstantScene(way.sceneTag);
 }
 
 void Home::ChangeToCosmoEvent() {

@@ -191,6 +191,6 @@ Routine Home::NewDayProc() {
             [name = banner->value](CommonPopupBannerDialog& dialog) { dialog.Setting(name); });
     co_yield InformationFunction::UpdateProc();
     if (!UserDataRoot::Instance()->userData->information.List().empty())
-        co_yield Question::In<InformationList>([](InformationList&) {});
+        co_yield Question::In<InformationList>([](InformationList& list) { list.SetWithoutMission(); });
     informationExclamation->SetActive(InformationFunction::HasUnread());
 }

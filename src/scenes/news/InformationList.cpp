@@ -42,9 +42,14 @@ Routine InformationList::Setup(Callback loadEvent) {
     co_yield InformationFunction::UpdateProc();
     TabButtonContent->Setup(0);
     OnTabChangeEvent(0);
-    if (UserDataRoot::Instance()->runState.isCommonAssetsReady) // the player is in the game, not at the title
+    if (isMission)
         co_yield MissionManager::Instance()->RequestInfomation();
     SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void InformationList::Dispose() {
+    isMission = true;
+    SceneBase::Dispose();
 }
 
 void InformationList::OnTabChangeEvent(int index) {

@@ -41,7 +41,11 @@ public:
     FIELDS_OF(SceneBase, TabButtonContent, NodeContent, PageText, NonListLabel, LeftArrow, RightArrow, pageSize)
     OPERATIONS(OnTabChangeEvent, OnNext, OnBack)
 
+    /// To read the news can be a mission, but not when the game itself opens them, or before the player is known.
+    void SetWithoutMission() { isMission = false; }
+
     void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
     void OnTabChangeEvent(int index);
     void OnNext() { Turn(1); }
     void OnBack() { Turn(-1); }
@@ -59,4 +63,5 @@ private:
     std::vector<Notice> shown; // in the open tab
     Rows<InfomationListNode> nodes;
     int mPageIndex = 0;
+    bool isMission = true;
 };

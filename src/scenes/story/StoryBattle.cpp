@@ -11,8 +11,10 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "scenes/events/RankEventFunction.hpp"
+#include "scenes/story/NovirStoryDemo.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryRows.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
@@ -72,6 +74,7 @@ BattleSetting SettingOf(const ResumeBattleInfo& record) {
         setting.spec.mode = BattleSetting::Mode::Tutorial;
         setting.spec.modeParam = BattleSetting::NewUserTutorial_2;
         TeamInfo& enemy = setting.enemyTeam; // which lets a beginner win the mini-game, and doesn't keep him waiting
+        enemy.aiDataAssetName = "Tutorial02";
         enemy.aiDataMarrowfallMin = enemy.aiDataMarrowfallMax = enemy.aiDataTimeRateToThink = 0;
     }
     return setting;
@@ -184,4 +187,10 @@ std::array<std::int32_t, 5> StoryFunction::GetStoryBoostItemAbilityIds(std::int3
     if (const auto item = GetStoryBoostItem(storyMasterId))
         return {item->ability_id01, item->ability_id02, item->ability_id03, item->ability_id04, item->ability_id05};
     return {-1, -1, -1, -1, -1};
+}
+
+void StoryFunction::PlayDemo(std::int32_t storyDemoId, Callback then) {
+    const auto begin = [storyDemoId](NovirStoryDemo& scene) { scene.SetPlayStoryDemo(storyDemoId); };
+    if (ToldScenes::LinesOf(storyDemoId).empty() || !OpenDialog<NovirStoryDemo>(begin, then))
+        then();
 }

@@ -195,8 +195,9 @@ struct StoryFunction {
     static std::int32_t GetStoryBoostItemNum(std::int32_t storyMasterId);
     static std::array<std::int32_t, 5> GetStoryBoostItemAbilityIds(std::int32_t storyMasterId); // -1 for none
 
-    // Tells a scene, or plays one in space, then goes on. There is nothing to tell yet, so it goes on at once.
-    static void PlayDemo([[maybe_unused]] std::int32_t storyDemoId, const Callback& then) { then(); }
+    /// Tells a scene over the present screen, then goes on. One that nobody has written is left out.
+    static void PlayDemo(std::int32_t storyDemoId, Callback then);
+    /// Plays one in space, then goes on. Nobody has written any yet.
     static void PlayDemoProduction([[maybe_unused]] std::int32_t demoId, const Callback& then) { then(); }
 
     // --- Stamina. Nothing happens when it is full.
