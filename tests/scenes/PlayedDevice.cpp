@@ -1,12 +1,13 @@
 #include "PlayedDevice.hpp"
-
 #include "assets/AssetHolderRoot.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/startup/InitialLoad.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/data/WebPages.hpp"
 
 #include <algorithm>

@@ -3,6 +3,7 @@
 #include "battle/BattleSetting.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/ItemGroup.hpp"
@@ -13,7 +14,6 @@
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryRows.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 

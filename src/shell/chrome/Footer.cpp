@@ -5,8 +5,13 @@
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "scenes/events/BuffFunction.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>

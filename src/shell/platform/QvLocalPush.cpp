@@ -1,10 +1,10 @@
 #include "shell/platform/QvLocalPush.hpp"
 
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 namespace {
 
