@@ -4,6 +4,7 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/BackgroundControl.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 

@@ -4,6 +4,7 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/records/LocalSave.hpp"
+#include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/records/Json.hpp"
 #include "support/engine/ContentFolder.hpp"

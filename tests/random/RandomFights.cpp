@@ -1,5 +1,5 @@
-// Battles under quick fingers: they tap and hold anything, open the menu, give up, and leave the app in the middle. Each
-// battle comes to an end, and leads back to where it began:
+// Battles under quick fingers: they tap and hold anything, open the menu, give up, and leave the app in the middle.
+// Each battle comes to an end, and leads back to where it began:
 //
 //     random-fights <first seed> <count>
 
@@ -7,6 +7,7 @@
 #include "battle/hud/BattleButtonExpansion.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 

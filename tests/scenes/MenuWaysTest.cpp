@@ -1,6 +1,8 @@
 #include "ScreenTest.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 

@@ -1,5 +1,4 @@
 #include "PlayedDevice.hpp"
-
 #include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -7,10 +6,12 @@
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/startup/InitialLoad.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/data/WebPages.hpp"
 
 #include <algorithm>

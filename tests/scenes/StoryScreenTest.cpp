@@ -1,4 +1,5 @@
 #include "ScreenTest.hpp"
+#include "data/TimeFunction.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
@@ -7,7 +8,6 @@
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 

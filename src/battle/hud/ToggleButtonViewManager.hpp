@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 /// The player's own switches: the computer chooses for him, and actions run faster.
 class ToggleButtonViewManager : public SingletonComponent<ToggleButtonViewManager> {

@@ -13,7 +13,9 @@
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/ShotPicture.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 
 #include <cmath>
 

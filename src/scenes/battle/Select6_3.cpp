@@ -3,6 +3,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -13,8 +14,8 @@
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 
@@ -76,7 +77,8 @@ void Select6_3::ShowEnemies() {
 
 void Select6_3::ShowParty() {
     const auto& parties = UserDataRoot::Instance()->userData->party.partyInfo;
-    Mirror::Party::PartyInfo info = parties.empty() ? Mirror::Party::PartyInfo({}) : parties.at(std::size_t(partyIndex));
+    Mirror::Party::PartyInfo info =
+        parties.empty() ? Mirror::Party::PartyInfo({}) : parties.at(std::size_t(partyIndex));
     info.Initialize();
     totalPower->SetText(Format("{0:#,0}", {info.power}));
     ShowCosmos(cosmos, info.cosmoCount);
@@ -182,7 +184,8 @@ Routine Select6_3::StartProc() {
                                              .specialItemId = boostItemId,
                                              .manyTimesStamina = 1,
                                              .nonce = TimeFunction::NowUnixTime()},
-                                            isPlayDemo, boostItemId, Free([hasBegun](const auto&) { *hasBegun = true; }));
+                                            isPlayDemo, boostItemId,
+                                            Free([hasBegun](const auto&) { *hasBegun = true; }));
     const std::optional<BattleSetting> setting = *hasBegun ? StoryFunction::GetBattleSetting() : std::nullopt;
     if (!setting) {
         cutin->Hide();

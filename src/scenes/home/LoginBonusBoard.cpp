@@ -2,10 +2,11 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "engine/ui/Layout.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 void LoginBonusDailyItem::Setup(int index, const ItemParamData& item, bool isAcquisition) {
     constexpr int WEEK = 7;

@@ -1,13 +1,13 @@
 #include "scenes/home/LoginBonusFlow.hpp"
 
 #include "assets/NumberedText.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/LoginBonusGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 

@@ -1,6 +1,7 @@
 #include "scenes/news/InformationFunction.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"

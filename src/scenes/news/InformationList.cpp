@@ -1,6 +1,7 @@
 #include "scenes/news/InformationList.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/Application.hpp"
@@ -9,7 +10,6 @@
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 #include <span>

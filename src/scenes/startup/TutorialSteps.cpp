@@ -1,4 +1,5 @@
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/master/TutorialGroup.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
@@ -12,10 +13,10 @@
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/NvAdjust.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 // What a new player does, one step after the other. Each begins anew when the game ended in the middle of it. The two
 // guided battles, the first draw and the first party aren't there yet: their steps count as taken.

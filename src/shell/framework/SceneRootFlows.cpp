@@ -1,3 +1,4 @@
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -12,7 +13,6 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 

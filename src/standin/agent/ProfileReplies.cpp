@@ -36,7 +36,7 @@ namespace {
 
 NotificationStatus Badges(Player& player) {
     NotificationStatus badges;
-    badges.missionCount = static_cast<std::int16_t>(player.Get<Missions>().RewardsWaiting());
+    badges.missionCount = static_cast<std::int16_t>(Missions::Of(player).RewardsWaiting());
     badges.friendCount = static_cast<std::int16_t>(player.Get<Friends>().requests.size());
     player.Get<Presents>().Count(badges, player.Now());
     return badges;
@@ -44,10 +44,11 @@ NotificationStatus Badges(Player& player) {
 
 GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     const Profile& profile = player.Get<Profile>();
-    const Missions& missions = player.Get<Missions>();
+    const Missions& missions = Missions::Of(player);
     GetHomeInfoResponse reply;
     reply.userStatus = {.playerId = PlayerId(player.Uid()),
                         .playerName = profile.name,
+                        .sparkingPoint = missions.points,
                         .zlv = missions.Level(),
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};

@@ -1,4 +1,4 @@
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"

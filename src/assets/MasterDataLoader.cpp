@@ -1,4 +1,4 @@
-#include "data/master/MasterDataLoader.hpp"
+#include "assets/MasterDataLoader.hpp"
 
 #include "assets/LanguageMasterData.hpp"
 #include "assets/NvAssetBundleManager.hpp"

@@ -1,4 +1,4 @@
-#include "shell/platform/TimeFunction.hpp"
+#include "data/TimeFunction.hpp"
 
 #include "assets/LanguageExtension.hpp"
 #include "engine/Application.hpp"
