@@ -1,5 +1,6 @@
 // How long the design tables take to load, at ten times their size, beside the parser and zlib alone on the same bytes.
 
+#include "assets/MasterDataLoader.hpp"
 #include "content/WrittenTables.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/master/CommonGroup.hpp"

@@ -329,7 +329,7 @@ TEST(Players, GetDailyMissionsAnewEachDay) {
     constexpr std::int32_t DAILY_SET = 4, DAILY = 401, LASTING = 101;
     StandInServers servers;
     BlockingClient client = Enter(servers);
-    const auto isCompleted = [&client, nonce = std::int64_t(0)](std::int32_t id) mutable {
+    auto isCompleted = [&client, nonce = std::int64_t(0)](std::int32_t id) mutable {
         GetCompletedMissionRequest request;
         request.nonce = ++nonce;
         const auto all = client.Ask<GetCompletedMissionResponse>(request).completedMissionIdList;

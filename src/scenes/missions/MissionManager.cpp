@@ -1,4 +1,6 @@
 #include "scenes/missions/MissionManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 
 #include "assets/LanguageMasterData.hpp"
 #include "battle/FoughtBattle.hpp"

@@ -17,7 +17,7 @@ void TourSounds::OnSound(int cueId) {
 
 void TourSounds::OnSavePower() {
     GeneralRoot& general = *GeneralRoot::Instance();
-    const bool isSaving = general.powerSaving == PowerSaving::Save;
+    const bool isSaving = general.Picture()->powerSaving == PowerSaving::Save;
     general.Picture()->SetPowerSaving(isSaving ? PowerSaving::Performance : PowerSaving::Save, true);
     Say("TOU_0180", {Application::Current().GetDevice().targetFrameRate});
 }
