@@ -24,9 +24,35 @@ public:
     const BattleResult& BattleResultSprite() const { return battleResultSprite; }
     const Common& CommonSprite() const { return commonSprite; }
     const Home& HomeSprite() const { return homeSprite; }
+    /// By the name of its field, whichever set it is in.
+    std::string Find(const std::string& word) const {
+        std::string found;
+        VisitFields(*this, [&](const char*, const auto& set) {
+            std::remove_cvref_t<decltype(set)>::VisitFields(set, [&](const char* name, const std::string& sprite) {
+                if (name == word)
+                    found = sprite;
+            });
+        });
+        return found;
+    }
 
 private:
     BattleResult battleResultSprite;
     Common commonSprite;
     Home homeSprite;
+};
+
+/// The large words of battles, likewise.
+class LocalizeBattleSpriteData : public DataAsset {
+public:
+    struct Announce {
+        std::string fight, ko, finish, timeUp, win, lose, draw;
+        FIELDS(fight, ko, finish, timeUp, win, lose, draw)
+    };
+    FIELDS(announceData)
+
+    const Announce& AnnounceData() const { return announceData; }
+
+private:
+    Announce announceData;
 };

@@ -47,6 +47,7 @@
 #include "shell/widgets/SurroundDrawOutline.hpp"
 #include "shell/widgets/TextCountUp.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 void AddShellTypes(TypeTable& types) {
     types.Add<AnimationContller>("AnimationContller");
@@ -73,6 +74,12 @@ void AddShellTypes(TypeTable& types) {
     types.Add<ErrorDialog>("ErrorDialog");
     types.Add<EventBannerHolder>("EventBannerHolder");
     types.Add<FillingShadow>("FillingShadow");
+    types.Add<GachaHolder>("GachaHolder");
+    types.Add<LoginBonusHolder>("LoginBonusHolder");
+    types.Add<MissionHolder>("MissionHolder");
+    types.Add<PictureHolder>("PictureHolder");
+    types.Add<WWWTextureHolder>("WWWTextureHolder");
+    types.Add<WordImage>("WordImage");
     types.Add<FilterPopup>("FilterPopup");
     types.Add<Footer>("Footer");
     types.Add<FooterSubView>("FooterSubView");
@@ -118,6 +125,7 @@ void AddShellTypes(TypeTable& types) {
     types.AddData<LanguageData>("LanguageData");
     types.AddData<LocalizeFontData>("LocalizeFontData");
     types.AddData<SDKSettings>("SDKSettings");
+    types.AddData<LocalizeBattleSpriteData>("LocalizeBattleSpriteData");
     types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
     types.AddData<SpriteData>("SpriteData");
 

@@ -1,6 +1,6 @@
 #include "scenes/news/InformationList.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/Application.hpp"
@@ -33,9 +33,26 @@ void InformationHeader::Show(const InformationFunction::Notice& notice, const st
     NewText->SetActive(InformationFunction::IsUnread(notice.id));
 }
 
+void InfomationListNode::Show(const InformationFunction::Notice& notice) {
+    StopAllCoroutines(); // an earlier notice's picture comes no more
+    header->Show(notice, notice.simpleTitle);
+    MainText->SetText(notice.simpleText);
+    BannerImage->SetEnabled(false);
+    const std::string address = InformationFunction::BannerAddress(notice);
+    const Vector2 banner = BannerImage->GetTransform().LocalRect().size; // a third of the row
+    MainText->GetTransform().SetSize({banner.x * (address.empty() ? 3.0f : 2.0f), banner.y});
+    if (!address.empty())
+        StartCoroutine(AssetHolderRoot::Instance()->infoTextureHolder->RequestSprite(address, BannerImage));
+}
+
 void InformationList::BeforeLoad(Callback loadEvent) {
     SetBack();
     StartCoroutine(Setup(std::move(loadEvent)));
+}
+
+void InformationList::Dispose() {
+    AssetHolderRoot::Instance()->infoTextureHolder->DisposeAll(true);
+    SceneBase::Dispose();
 }
 
 Routine InformationList::Setup(Callback loadEvent) {
@@ -69,8 +86,7 @@ void InformationList::UpdateNode() {
     const int first = mPageIndex * pageSize, end = std::min(first + pageSize, int(shown.size()));
     nodes.Show(NodeContent, std::span(shown).subspan(std::size_t(first), std::size_t(end - first)),
                [this](InfomationListNode& node, const Notice& notice) {
-                   node.header->Show(notice, notice.simpleTitle);
-                   node.MainText->SetText(notice.simpleText);
+                   node.Show(notice);
                    node.button->AddOnClickEvent(Bound(this, [this, notice] {
                        if (IsSceneEnable())
                            StartCoroutine(OpenDetailDialog(notice));
