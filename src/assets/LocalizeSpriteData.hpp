@@ -24,17 +24,6 @@ public:
     const BattleResult& BattleResultSprite() const { return battleResultSprite; }
     const Common& CommonSprite() const { return commonSprite; }
     const Home& HomeSprite() const { return homeSprite; }
-    /// By the name of its field, whichever set it is in.
-    std::string Find(const std::string& word) const {
-        std::string found;
-        VisitFields(*this, [&](const char*, const auto& set) {
-            std::remove_cvref_t<decltype(set)>::VisitFields(set, [&](const char* name, const std::string& sprite) {
-                if (name == word)
-                    found = sprite;
-            });
-        });
-        return found;
-    }
 
 private:
     BattleResult battleResultSprite;

@@ -1,5 +1,6 @@
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
+#include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"

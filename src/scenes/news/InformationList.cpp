@@ -39,8 +39,10 @@ void InfomationListNode::Show(const InformationFunction::Notice& notice) {
     MainText->SetText(notice.simpleText);
     BannerImage->SetEnabled(false);
     const std::string address = InformationFunction::BannerAddress(notice);
-    const Vector2 banner = BannerImage->GetTransform().LocalRect().size; // a third of the row
-    MainText->GetTransform().SetSize({banner.x * (address.empty() ? 3.0f : 2.0f), banner.y});
+    constexpr float MARGIN = 40;
+    const float room = GetTransform().LocalRect().size.x - 2 * MARGIN;
+    const Vector2 banner = BannerImage->GetTransform().LocalRect().size;
+    MainText->GetTransform().SetSize({address.empty() ? room : room - banner.x - MARGIN / 2, banner.y});
     if (!address.empty())
         StartCoroutine(AssetHolderRoot::Instance()->infoTextureHolder->RequestSprite(address, BannerImage));
 }

@@ -3,6 +3,14 @@
 #include "assets/AssetHolderRoot.hpp"
 
 void WordImage::UpdateLanguage() {
+    sprite.clear();
     const auto words = AssetHolderRoot::Instance()->commonHolder->GetLocalizeSpriteData();
-    sprite = words ? words->Find(word) : "";
+    if (!words)
+        return;
+    LocalizeSpriteData::VisitFields(*words, [this]<class Set>(const char*, const Set& set) {
+        Set::VisitFields(set, [this](const char* name, const std::string& picture) {
+            if (name == word)
+                sprite = picture;
+        });
+    });
 }
