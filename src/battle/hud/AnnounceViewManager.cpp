@@ -25,7 +25,8 @@ void AnnounceViewManager::PlayAnimation(AnnounceType type) {
                                                         {&Words::ko, STAMP, {}},
                                                         {&Words::finish, STAMP, {}}}};
     const Announce& announce = ANNOUNCES.at(std::size_t(type));
-    if (const auto pictures = AssetHolderRoot::Instance()->commonHolder->GetLocalizeBattleSpriteData())
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    if (const auto pictures = assets ? assets->commonHolder->GetLocalizeBattleSpriteData() : nullptr)
         announceImage->sprite = pictures->AnnounceData().*announce.word;
     popup->Show(announce.inState, announce.isStaying);
     if (announce.sound)

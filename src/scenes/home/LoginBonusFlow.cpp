@@ -94,10 +94,12 @@ Routine LoginBonusFlow::ShowBonusesProc() {
     co_yield Show(FromReply(news.firstLoginBonusItemList, "LOG_0502"), LoginBonusBoard::EVENT_TAG);
     const Ref<LoginBonusHolder> pictures = AssetHolderRoot::Instance()->loginBounsHolder;
     for (const LoginBonusProgress& event : news.loginBonusEventList) {
+        LoginBonus bonus = EventBonus(event);
+        if (bonus.days.empty())
+            continue;
         Answer loaded;
         pictures->AddBannerData(event.loginBonusId, loaded.Hand());
         co_yield loaded;
-        LoginBonus bonus = EventBonus(event);
         bonus.picture = pictures->GetBannerData(event.loginBonusId);
         co_yield Show(bonus, LoginBonusBoard::EVENT_TAG);
     }
