@@ -71,6 +71,7 @@
 #include "shell/widgets/TextExpansion.hpp"
 #include "shell/widgets/UIFont.hpp"
 #include "shell/widgets/UIMaterial.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 void AddShellTypes(TypeTable& types) {
     types.Add<AnimationContller>("AnimationContller");
@@ -98,6 +99,12 @@ void AddShellTypes(TypeTable& types) {
     types.Add<ErrorDialog>("ErrorDialog");
     types.Add<EventBannerHolder>("EventBannerHolder");
     types.Add<FillingShadow>("FillingShadow");
+    types.Add<GachaHolder>("GachaHolder");
+    types.Add<LoginBonusHolder>("LoginBonusHolder");
+    types.Add<MissionHolder>("MissionHolder");
+    types.Add<PictureHolder>("PictureHolder");
+    types.Add<WWWTextureHolder>("WWWTextureHolder");
+    types.Add<WordImage>("WordImage");
     types.Add<FilterPopup>("FilterPopup");
     types.Add<Footer>("Footer");
     types.Add<FooterSubView>("FooterSubView");
@@ -145,6 +152,7 @@ void AddShellTypes(TypeTable& types) {
     types.AddData<LanguageData>("LanguageData");
     types.AddData<LocalizeFontData>("LocalizeFontData");
     types.AddData<SDKSettings>("SDKSettings");
+    types.AddData<LocalizeBattleSpriteData>("LocalizeBattleSpriteData");
     types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
     types.AddData<SpriteData>("SpriteData");
 

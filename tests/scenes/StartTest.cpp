@@ -231,6 +231,7 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
         return *game.TopDialog<InformationList>().GetGameObject().GetInChildren<InfomationListNode>().at(row);
     };
     EXPECT_TRUE(notice(0).header->NewText->Active());
+    EXPECT_TRUE(game.RunUntil([&] { return notice(0).BannerImage->Enabled(); }));
     device.finger.Tap(notice(0).button->GetGameObject());
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
     auto& detail = game.TopDialog<InformationDetail>();

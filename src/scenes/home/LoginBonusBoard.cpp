@@ -27,6 +27,10 @@ void LoginBonusBoard::Setting(const LoginBonus& newBonus) {
     bonus = newBonus;
     SettingDirect(bonus.title, "");
     periodText->SetText(bonus.period);
+    if (banner) {
+        banner->sprite = bonus.picture;
+        banner->SetEnabled(!bonus.picture.empty());
+    }
     dayChangeText->SetText(LanguageMasterData::GetLocalizeText(
         "LOG_0800", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
     int index = 0;

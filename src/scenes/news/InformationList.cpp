@@ -1,5 +1,6 @@
 #include "scenes/news/InformationList.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/LanguageMasterData.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
@@ -33,9 +34,28 @@ void InformationHeader::Show(const InformationFunction::Notice& notice, const st
     NewText->SetActive(InformationFunction::IsUnread(notice.id));
 }
 
+void InfomationListNode::Show(const InformationFunction::Notice& notice) {
+    StopAllCoroutines(); // an earlier notice's picture comes no more
+    header->Show(notice, notice.simpleTitle);
+    MainText->SetText(notice.simpleText);
+    BannerImage->SetEnabled(false);
+    const std::string address = InformationFunction::BannerAddress(notice);
+    constexpr float MARGIN = 40;
+    const float room = GetTransform().LocalRect().size.x - 2 * MARGIN;
+    const Vector2 banner = BannerImage->GetTransform().LocalRect().size;
+    MainText->GetTransform().SetSize({address.empty() ? room : room - banner.x - MARGIN / 2, banner.y});
+    if (!address.empty())
+        StartCoroutine(AssetHolderRoot::Instance()->infoTextureHolder->RequestSprite(address, BannerImage));
+}
+
 void InformationList::BeforeLoad(Callback loadEvent) {
     SetBack();
     StartCoroutine(Setup(std::move(loadEvent)));
+}
+
+void InformationList::Dispose() {
+    AssetHolderRoot::Instance()->infoTextureHolder->DisposeAll(true);
+    SceneBase::Dispose();
 }
 
 Routine InformationList::Setup(Callback loadEvent) {
@@ -76,8 +96,7 @@ void InformationList::UpdateNode() {
     const int first = mPageIndex * pageSize, end = std::min(first + pageSize, int(shown.size()));
     nodes.Show(NodeContent, std::span(shown).subspan(std::size_t(first), std::size_t(end - first)),
                [this](InfomationListNode& node, const Notice& notice) {
-                   node.header->Show(notice, notice.simpleTitle);
-                   node.MainText->SetText(notice.simpleText);
+                   node.Show(notice);
                    node.button->AddOnClickEvent(Bound(this, [this, notice] {
                        if (IsSceneEnable())
                            StartCoroutine(OpenDetailDialog(notice));

@@ -42,6 +42,25 @@ NotificationStatus Badges(Player& player) {
     return badges;
 }
 
+/// One for each event of the story that is open to everybody.
+std::vector<EventBanner> EventBanners() {
+    constexpr std::uint8_t OPEN_SCREEN = 1;
+    constexpr std::int16_t HOME = 1;
+    std::vector<EventBanner> banners;
+    for (const DesignRow& event : DesignTable("StoryGroup", "story_event"))
+        if (event["event_type"] == 0) {
+            const std::string top = std::to_string(event["story_event_part_id"]);
+            banners.push_back({.bannerId = std::int32_t(event["id"]),
+                               .actionType = OPEN_SCREEN,
+                               .actionInfo = "StoryTop",
+                               .actionDetail = top,
+                               .displayTarget = HOME,
+                               .displayOrder = std::int16_t(event["display_priority"]),
+                               .bannerResource = "event_" + top});
+        }
+    return banners;
+}
+
 GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     const Profile& profile = player.Get<Profile>();
     const Missions& missions = Missions::Of(player);
@@ -56,6 +75,7 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     reply.notificationStatus = Badges(player);
     reply.stoneStatus = player.Get<Items>().stones;
     const RankingEventInfo event = player.Get<RankingEvent>().Info(player.Now());
+    reply.holdingEventIdList = EventBanners();
     reply.homeRankingEventInfo = {event.rankingEventGroupId, event.status};
     return reply;
 }
