@@ -206,8 +206,7 @@ void OrvelEngine::HandleKey(const TimelineKey& key, float frame, std::uint32_t h
                             std::int32_t& temporaryValue) {
     if (chara && !BattleManager::IsExist())
         return; // the battle is being taken down
-    Guard("key of action " + GetActionName(),
-          [&] { std::visit(KeyCall{*this, key, frame, handlingFlag, temporaryValue}, *key.payload); });
+    Guard(GetActionName(), [&] { std::visit(KeyCall{*this, key, frame, handlingFlag, temporaryValue}, *key.payload); });
 }
 
 bool OrvelEngine::HandleEvaluation(const TimelineKey& key) const {
