@@ -53,8 +53,8 @@ Routine TitleLoad::LoadingProc() {
     const InputHold hold;
     Answer tables;
     DataBaseRoot::Instance()->MasterData->loader->LoadAllMasterData({}, tables.Hand(), false);
-    const RoutineHandle assets = AssetHolderRoot::Instance()->StartCoroutine(
-        AssetHolderRoot::Instance()->LoadCommonAssetsProc()); // while the servers answer
+    const RoutineHandle assets =
+        StartCoroutine(AssetHolderRoot::Instance()->LoadCommonAssetsProc()); // while the servers answer
     co_yield tables;
     if (!tables.HasCome())
         co_return; // the player gave up, and is on the way to the title

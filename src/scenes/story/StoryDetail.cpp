@@ -249,7 +249,7 @@ void StoryDetail::WithStamina(Callback then) {
 }
 
 Routine StoryDetail::StartProc() {
-    if (IsEquipmentFull()) {
+    if (!IsLesson() && IsEquipmentFull()) {
         co_yield AskToMakeRoom();
         co_return;
     }
