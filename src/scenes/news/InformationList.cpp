@@ -55,6 +55,7 @@ void InformationList::BeforeLoad(Callback loadEvent) {
 
 void InformationList::Dispose() {
     AssetHolderRoot::Instance()->infoTextureHolder->DisposeAll(true);
+    isMission = true;
     SceneBase::Dispose();
 }
 
@@ -65,11 +66,6 @@ Routine InformationList::Setup(Callback loadEvent) {
     if (isMission)
         co_yield MissionManager::Instance()->RequestInfomation();
     SceneBase::BeforeLoad(std::move(loadEvent));
-}
-
-void InformationList::Dispose() {
-    isMission = true;
-    SceneBase::Dispose();
 }
 
 void InformationList::OnTabChangeEvent(int index) {
