@@ -1,9 +1,12 @@
 #include "PlayedDevice.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "battle/BattleManager.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/CapyDialog.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -86,6 +89,17 @@ void PlayedDevice::PlayOn() {
         FollowLink(*check->view, "🪁");
     } else if (top.sceneType == SceneType::BackButtonOnly) {
         game.PressBackKey();
+    } else if (const auto* const select = dynamic_cast<const Select6_3*>(&top)) {
+        finger.Tap(select->party.front()->Button->GetGameObject());
+        game.RunSeconds(0.5);
+        finger.Tap(select->nextButton->GetGameObject());
+    } else if (BattleManager::IsExist()) {
+        BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
+        Touch(); // somebody explains something
+        game.RunSeconds(3);
+    } else if (const auto* const result = dynamic_cast<const BattleResultStory*>(&top);
+               result && result->nextButton->GetGameObject().ActiveInHierarchy()) {
+        finger.Tap(result->nextButton->GetGameObject());
     } else if (!dialog || dialog->buttons.empty()) {
         Touch();
     } else if (dynamic_cast<const SubSelectDialog*>(dialog)) {

@@ -1,5 +1,6 @@
 #include "scenes/battle/BattleResultStory.hpp"
 
+#include "battle/BattleSetting.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -11,7 +12,7 @@
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryRows.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -54,6 +55,9 @@ void BattleResultStory::BeforeLoad(Callback loadEvent) {
     for (const Ref<AnimationContller>& block :
          {header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock})
         block->GetGameObject().SetActive(false);
+    for (const Ref<ButtonExpansion>& button : {returnButton, retryButton})
+        button->GetGameObject().SetActive(false);
+    exGauge->GetGameObject().SetActive(false);
     StartCoroutine(LoadProc(std::move(loadEvent)));
 }
 
@@ -79,13 +83,37 @@ Routine BattleResultStory::LoadProc(Callback loadEvent) {
                                              .totalPower =
                                                  parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power};
         co_yield ClientRequest::GetResultStoryBattle(request, Bound(this, [this](const Reply& told) { reply = told; }));
-        battleName->SetText(StoryFunction::GetBattleName(battle.storyMasterId));
+        if (rankEventStage)
+            TakeRankEvent();
+        ShowNames();
         ShowGains();
         ShowRewards();
         ShowChallenges();
         ShowScores();
     }
     SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+/// Only a victory leads on to the event's hardest stage.
+void BattleResultStory::TakeRankEvent() {
+    Mirror::RankEvent& standing = UserDataRoot::Instance()->userData->rankEventData;
+    const std::int32_t status = standing.status;
+    exPointBefore = standing.exPoint;
+    RankEventFunction::SetUserRankEventData(reply.rankingEventInfo);
+    if (input.result == BattleResultForZephykApi::Win)
+        return;
+    standing.exPoint = exPointBefore;
+    standing.status = status;
+}
+
+void BattleResultStory::ShowNames() {
+    const StoryType type = StoryFunction::GetStoryType(StoryFunction::GetStoryTopId(battle.storyMasterId));
+    battleName->SetText(rankEventStage ? RankEventFunction::GetRankEventName()
+                                       : StoryFunction::GetBattleName(battle.storyMasterId));
+    difficultyName->SetText(rankEventStage               ? RankEventFunction::GetModeName(rankEventStage.get())
+                            : type == StoryType::Episode ? StoryFunction::GetDifficultyName(
+                                                               StoryFunction::GetDifficultyType(battle.storyMasterId))
+                                                         : "");
 }
 
 void BattleResultStory::ShowGains() {
@@ -99,6 +127,11 @@ void BattleResultStory::ShowGains() {
     });
     coinText->Setting(0);
     pointText->Setting(0);
+    const auto showBonus = [](TextExpansion& text, std::int64_t bonus) {
+        text.SetText(bonus > 0 ? Format("{0} +{1:#,0}", {LanguageMasterData::GetLocalizeText("STR_0617"), bonus}) : "");
+    };
+    showBonus(*coinBonusText, reply.zenyGainInfo.zenyEffect - reply.zenyGainInfo.zenyBase);
+    showBonus(*pointBonusText, reply.vzptGainInfo.vzptEffect - reply.vzptGainInfo.vzptBase);
 }
 
 void BattleResultStory::ShowRewards() {
@@ -155,6 +188,10 @@ void BattleResultStory::OnClickNext() {
     isNextPressed = true;
 }
 
+void BattleResultStory::OnClickRankEventRetry() {
+    isNextPressed = isRetry = true;
+}
+
 Routine BattleResultStory::ResultProc() {
     constexpr int WIN_SOUND = 21;
     if (input.result == BattleResultForZephykApi::Win)
@@ -206,8 +243,31 @@ Routine BattleResultStory::ScoreProc() {
         scores.All()[i]->countUp->Stop();
         totalScore->Stop();
     }
+    co_yield ExGaugeProc();
+    // Once its last stage is won, the event has nothing more to win there.
+    const bool isOver = input.result == BattleResultForZephykApi::Win &&
+                        RankEventFunction::GetModeParamStory(rankEventStage.get()) == BattleSetting::RankEvent_05;
+    nextButton->GetGameObject().SetActive(false);
+    returnButton->GetGameObject().SetActive(true);
+    retryButton->GetGameObject().SetActive(!isOver);
     co_yield WaitForNext();
     co_yield Leave({scoreBlock});
+}
+
+/// On the two stages before the last one the player sees how near he has come to that.
+Routine BattleResultStory::ExGaugeProc() {
+    constexpr float TIME = 0.5f;
+    const int mode = RankEventFunction::GetModeParamStory(rankEventStage.get());
+    if (mode != BattleSetting::RankEvent_03 && mode != BattleSetting::RankEvent_04)
+        co_return;
+    const std::int32_t most = RankEventFunction::GetExPointMax(),
+                       now = UserDataRoot::Instance()->userData->rankEventData.exPoint;
+    isSkip = false;
+    for (float time = 0; time < TIME && !isSkip && exPointBefore < std::min(now, most); time += Clock().DeltaTime()) {
+        exGauge->Show(exPointBefore + std::int32_t(float(now - exPointBefore) * time / TIME), most);
+        co_yield NextFrame;
+    }
+    exGauge->Show(now, most);
 }
 
 Routine BattleResultStory::Reveal(Ref<AnimationContller> block) {
@@ -261,5 +321,10 @@ Routine BattleResultStory::GiftProc() {
 }
 
 void BattleResultStory::GoNext() {
-    BattleExit::Go(battle.storyMasterId);
+    if (isRetry)
+        ChangeTo<StoryDetail>(Free([id = battle.storyMasterId](StoryDetail& detail) {
+            detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(id), id, DifficultyType::Normal);
+        }));
+    else
+        BattleExit::Go(battle.storyMasterId);
 }

@@ -11,6 +11,7 @@
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "scenes/online/OnlineFunction.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -76,7 +77,8 @@ void Select6_3::ShowEnemies() {
 
 void Select6_3::ShowParty() {
     const auto& parties = UserDataRoot::Instance()->userData->party.partyInfo;
-    Mirror::Party::PartyInfo info = parties.empty() ? Mirror::Party::PartyInfo({}) : parties.at(std::size_t(partyIndex));
+    Mirror::Party::PartyInfo info =
+        parties.empty() ? Mirror::Party::PartyInfo({}) : parties.at(std::size_t(partyIndex));
     info.Initialize();
     totalPower->SetText(Format("{0:#,0}", {info.power}));
     ShowCosmos(cosmos, info.cosmoCount);
@@ -182,7 +184,13 @@ Routine Select6_3::StartProc() {
                                              .specialItemId = boostItemId,
                                              .manyTimesStamina = 1,
                                              .nonce = TimeFunction::NowUnixTime()},
-                                            isPlayDemo, boostItemId, Free([hasBegun](const auto&) { *hasBegun = true; }));
+                                            isPlayDemo, boostItemId,
+                                            Free([hasBegun](const auto&) { *hasBegun = true; }));
+    if (*hasBegun && TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty) {
+        TutorialFunction::SetState(TutorialFunction::State::FinishedSelectBattle,
+                                   Free([] { TutorialFunction::GoNext(); }));
+        co_return;
+    }
     const std::optional<BattleSetting> setting = *hasBegun ? StoryFunction::GetBattleSetting() : std::nullopt;
     if (!setting) {
         cutin->Hide();

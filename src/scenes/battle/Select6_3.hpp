@@ -20,8 +20,8 @@ public:
     std::array<Ref<TextExpansion>, 3> enemyCosmoTexts, cosmos; // of each kind
     Ref<ButtonExpansion> nextButton, conditionButton;
     Ref<BattleCutin> cutin;
-    FIELDS_OF(SceneBase, party, chosen, enemies, battleName, recommendTotalPowerText, totalPower,
-              consumptionStamina, enemyCosmoTexts, cosmos, nextButton, conditionButton, cutin)
+    FIELDS_OF(SceneBase, party, chosen, enemies, battleName, recommendTotalPowerText, totalPower, consumptionStamina,
+              enemyCosmoTexts, cosmos, nextButton, conditionButton, cutin)
     OPERATIONS(OnClickNext, OnClickCondition)
 
     /// From the opener: a battle of the story, with a party of the player. With `isPlayDemo` its scenes are told.

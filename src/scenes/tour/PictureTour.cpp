@@ -14,7 +14,6 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
-#include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourItems.hpp"
@@ -187,17 +186,14 @@ void PictureTour::ShowWhatIsHidden() {
             application.GetDevice().backKey.Press();
             Run(MOMENT);
         }
-    } else if (auto* const battle = ActivePage<TourBattle>()) {
-        battle->OnSkill(0);
-        Run(MOMENT);
-        WritePicture();
     } else if (auto* const checker = ActivePage<BattleChecker>()) {
         checker->BattleStart();
-        while (BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase)
+        WaitFor(Battle::TAG);
+        while (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase)
             Run(MOMENT);
         WritePicture();
         BattleManager::Instance()->isAutoPlay = true;
-        for (; !checker->choice->Active(); WritePicture())
+        for (; !ActivePage<BattleChecker>(); WritePicture())
             Run(MOMENT);
     } else if (const auto* const sounds = ActivePage<TourSounds>()) {
         sounds->wait->OnForceClick();
