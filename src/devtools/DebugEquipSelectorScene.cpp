@@ -16,7 +16,7 @@ void DebugEquipSelectorScene::InitializeEquipSettings(EquipSettings::Slots& slot
 }
 
 void DebugEquipSelectorScene::ShowIcon(std::size_t slot) const {
-    icons.at(slot)->SetupEquip(settings->at(slot).MasterID);
+    icons.at(slot)->SetupEquip(settings->at(slot).MasterID, "marks/plus");
 }
 
 void DebugEquipSelectorScene::OnSlotSelected(std::size_t slot) {

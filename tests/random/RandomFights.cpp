@@ -7,10 +7,12 @@
 #include "battle/hud/BattleButtonExpansion.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "devtools/DeveloperState.hpp"
+#include "engine/device/Device.hpp"
 #include "scenes/story/StoryRows.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <cstdio>
 #include <cstdlib>
@@ -20,7 +22,9 @@ namespace {
 
 class RandomFights {
 public:
-    explicit RandomFights(int seed) : random(static_cast<unsigned>(seed)) {}
+    explicit RandomFights(int seed) : random(static_cast<unsigned>(seed)) {
+        game.GetApplication().GetDevice().dataFolder = folder.Path();
+    }
 
     /// What is wrong; empty when nothing is.
     std::string Fight() {
@@ -102,6 +106,7 @@ private:
     }
 
     std::mt19937 random;
+    TemporaryFolder folder;
     SmallGame game;
     Finger finger{game};
 };

@@ -87,11 +87,11 @@ void PlayedDevice::PlayOn() {
     const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
     if (const auto* const check = dynamic_cast<const CapyDialog*>(&top)) {
         FollowLink(*check->view, "🪁");
-    } else if (top.sceneType == SceneType::BackButtonOnly) {
-        game.PressBackKey();
     } else if (const auto* const select = dynamic_cast<const Select6_3*>(&top)) {
-        finger.Tap(select->party.front()->Button->GetGameObject());
-        game.RunSeconds(0.5);
+        for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++) {
+            finger.Tap(select->party[slot]->Button->GetGameObject());
+            game.RunSeconds(0.5);
+        }
         finger.Tap(select->nextButton->GetGameObject());
     } else if (BattleManager::IsExist()) {
         BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
@@ -100,6 +100,8 @@ void PlayedDevice::PlayOn() {
     } else if (const auto* const result = dynamic_cast<const BattleResultStory*>(&top);
                result && result->nextButton->GetGameObject().ActiveInHierarchy()) {
         finger.Tap(result->nextButton->GetGameObject());
+    } else if (top.sceneType == SceneType::BackButtonOnly) {
+        game.PressBackKey();
     } else if (!dialog || dialog->buttons.empty()) {
         Touch();
     } else if (dynamic_cast<const SubSelectDialog*>(dialog)) {

@@ -12,8 +12,11 @@
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryRows.hpp"
+#include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/TimeFunction.hpp"
@@ -125,6 +128,12 @@ void BattleResultStory::ShowGains() {
             std::ranges::find(reply.friendshipPoint, experience.id, &FriendshipPointStatus::characterId);
         row.Setup(experience, friendship == reply.friendshipPoint.end() ? nullptr : &*friendship);
     });
+    const auto story = story_master::GetData(battle.storyMasterId);
+    if (story && StoryType(story->story_type) == StoryType::Instruction)
+        characters.Show(characterItem, MakeStorySetting(*story, {}).playerTeam.battleCharacters,
+                        [](auto& row, const CharacterMasterProxy& character) {
+                            row.Setup(*story_character_master::GetData(character.storyCharacterId()));
+                        });
     coinText->Setting(0);
     pointText->Setting(0);
     const auto showBonus = [](TextExpansion& text, std::int64_t bonus) {
@@ -212,8 +221,6 @@ Routine BattleResultStory::ResultProc() {
     else if (!challengeItems.front()->message->text.empty())
         co_yield ChallengeProc();
     co_yield Leave({header});
-    if (input.result == BattleResultForZephykApi::Win && HasGreatEnemy(battle.storyMasterId))
-        co_yield ReviewDialog::CoJudge(); // who has just won that likes the game
     GoNext();
 }
 
@@ -289,9 +296,9 @@ Routine BattleResultStory::Leave(std::vector<Ref<AnimationContller>> blocks) {
 
 /// Everybody's gauge runs, until all have ended or the player has seen enough.
 Routine BattleResultStory::CountProc() {
-    const auto running = std::make_shared<std::size_t>(reply.experienceInfoList.size());
-    const std::vector<Ref<StoryResultCharacterItem>> rows(characters.All().begin(),
-                                                          characters.All().begin() + std::ptrdiff_t(*running));
+    std::vector<Ref<StoryResultCharacterItem>> rows = characters.All();
+    std::erase_if(rows, [](const auto& row) { return !row->GetGameObject().Active(); });
+    const auto running = std::make_shared<std::size_t>(rows.size());
     for (const Ref<StoryResultCharacterItem>& row : rows)
         row->Play(Free([running] { --*running; }));
     while (*running > 0 && !isSkip)
@@ -317,14 +324,36 @@ Routine BattleResultStory::GiftProc() {
                 dialog.Setup(one.characterId, one.reawrds.front().item, one.lapNum, std::abs(one.point - one.gainPoint),
                              one.point);
             });
+    const bool hasRisen = ItemGetFlow::HasRisen(ItemParameter::TAG_STORY_REWARD);
     co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_STORY_REWARD, .isListed = false});
+    constexpr auto GUIDE = TutorialFunction::Flag::CharaRankUp;
+    if (hasRisen && !TutorialFunction::GetFlag(GUIDE))
+        co_yield Question::In<TutorialGuideDialog>([](TutorialGuideDialog& guide) { guide.Setup(GUIDE); });
 }
 
+/// A victory is told to its end, if the player wants to be told.
 void BattleResultStory::GoNext() {
-    if (isRetry)
-        ChangeTo<StoryDetail>(Free([id = battle.storyMasterId](StoryDetail& detail) {
-            detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(id), id, DifficultyType::Normal);
-        }));
+    const bool isWon = input.result == BattleResultForZephykApi::Win;
+    const auto story = story_master::GetData(battle.storyMasterId);
+    const std::int32_t demoId = isWon && battle.isPlayDemo && story ? story->after_story_demo_id : -1;
+    // This screen may be gone when that is over.
+    const Callback goOn = Free([isWon, id = battle.storyMasterId, again = isRetry] {
+        SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, again));
+    });
+    if (demoId < 0)
+        goOn();
     else
-        BattleExit::Go(battle.storyMasterId);
+        StoryFunction::PlayDemo(demoId, goOn);
+}
+
+Routine BattleResultStory::ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain) {
+    if (isWon && HasGreatEnemy(storyMasterId))
+        co_yield ReviewDialog::CoJudge(); // who has just won that likes the game
+    if (isAgain)
+        ChangeTo<StoryDetail>([storyMasterId](StoryDetail& detail) {
+            detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(storyMasterId), storyMasterId,
+                         DifficultyType::Normal);
+        });
+    else
+        BattleExit::Go(storyMasterId);
 }

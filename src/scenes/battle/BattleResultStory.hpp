@@ -80,6 +80,7 @@ private:
     Routine WaitForNext();
     Routine GiftProc();
     void GoNext();
+    static Routine ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain);
 
     Input input;
     Saved::Story::ResumeBattleInfo battle; // that has been fought

@@ -98,8 +98,9 @@ Routine Battle::BattleEndProc() {
         co_yield NextFrame;
 }
 
+/// All at once: what shows the battle can't be without it.
 void Battle::Dispose() {
-    if (battle)
-        Application::Current().GetObjects().Destroy(battle->GetGameObject());
+    for (const std::unique_ptr<GameObject>& part : sceneObject->Children())
+        Application::Current().GetObjects().Destroy(*part);
     SceneBase::Dispose();
 }

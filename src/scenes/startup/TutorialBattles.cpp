@@ -1,5 +1,7 @@
 #include "scenes/startup/TutorialBattles.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
+#include "data/DataBaseRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
@@ -34,10 +36,22 @@ Routine BeginProc(BattleSetting setting, Callback afterwards) {
         co_yield NextFrame;
 }
 
+/// Nothing has been downloaded yet. A few tables, and the pictures of the cast, are all that the battle needs.
+Routine FirstProc() {
+    const InputHold hold;
+    for (const char* const group : {"SettingGroup", "CommonGroup", "CharacterGroup", "AbilityGroup", "StoryGroup"}) {
+        Answer loaded;
+        DataBaseRoot::Instance()->MasterData->loader->LoadMasterData(group, loaded.Hand());
+        co_yield loaded;
+    }
+    co_yield AssetHolderRoot::Instance()->LoadCommonAssetsProc();
+    co_yield BeginProc(FirstBattle(), Free([] { TutorialFunction::GoNext(); }));
+}
+
 }
 
 void TutorialBattles::BeginFirst() {
-    SceneRoot::Instance()->StartCoroutine(BeginProc(FirstBattle(), Free([] { TutorialFunction::GoNext(); })));
+    SceneRoot::Instance()->StartCoroutine(FirstProc());
 }
 
 void TutorialBattles::BeginSecond() {

@@ -61,7 +61,7 @@ void PictureTour::Show(const std::string& tag) {
 }
 
 void PictureTour::Enter() {
-    constexpr int MOST = 200; // moments
+    constexpr int MOST = 1000; // moments; new players fight first
     const auto isHome = [] {
         const SceneRoot& root = *SceneRoot::Instance();
         return root.CurrentSceneTag() == Home::TAG && root.CurrentScene()->MayClose() &&
@@ -88,6 +88,16 @@ void PictureTour::Answer() {
         for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
             if (answer->heading->text == "🪁")
                 answer->button->OnForceClick();
+    } else if (const auto* const select = ActivePage<Select6_3>(); select && !dialog) {
+        for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+            select->party[slot]->Button->OnForceClick();
+        select->nextButton->OnForceClick();
+    } else if (BattleManager::IsExist() && !dialog) {
+        BattleManager::Instance()->isAutoPlay = true;
+        Touch();
+    } else if (const auto* const result = ActivePage<BattleResultStory>();
+               result && result->nextButton->GetGameObject().ActiveInHierarchy() && !dialog) {
+        result->nextButton->OnForceClick();
     } else if (top && top->sceneType == SceneType::BackButtonOnly) {
         application.GetDevice().backKey.Press();
     } else if (dialog && !dialog->buttons.empty()) {
@@ -95,12 +105,16 @@ void PictureTour::Answer() {
                                        [](const auto& button) { return button->GetGameObject().Active(); });
         (*last)->OnForceClick();
     } else {
-        Touches& touches = application.GetDevice().touches;
-        touches.Press(0, application.GetDevice().screen.size * 0.5f);
-        Run(0.1);
-        touches.Release(0);
+        Touch();
     }
     Run(0.1);
+}
+
+void PictureTour::Touch() {
+    Touches& touches = application.GetDevice().touches;
+    touches.Press(0, application.GetDevice().screen.size * 0.5f);
+    Run(0.1);
+    touches.Release(0);
 }
 
 void PictureTour::PlayStory() {
