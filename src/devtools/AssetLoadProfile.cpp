@@ -50,8 +50,6 @@ void AssetLoadProfile::SetUpScene() {
     stages.clear();
     backgroundSelect->options.clear();
     for (const stage_master& stage : stage_master::data()) {
-        if (stage.battle_stage_id == battleSetting.stage.id)
-            backgroundSelect->SetValue(int(stages.size()));
         stages.push_back(stage.battle_stage_id);
         backgroundSelect->options.push_back(stage.battle_stage_asset_name);
     }
@@ -63,6 +61,10 @@ void AssetLoadProfile::SetUpScene() {
             stories.push_back(battle->story_master_id);
             storySelect->options.push_back(Format("{0:D8}: {1} {2}", {party.story_party_id, title, subtitle}));
         }
+    backgroundSelect->SetValue(int(std::ranges::find(stages, battleSetting.stage.id) - stages.begin()) %
+                               int(stages.size()));
+    battleSetting.stage.id = stages.at(std::size_t(backgroundSelect->Value()));
+    storySelect->SetValue(0);
     completeText->SetText("");
     continuousNoticeText->GetGameObject().SetActive(false);
     ShowSetting();
