@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/CapyDialog.hpp"
@@ -95,7 +96,9 @@ void PlayedDevice::PlayOn() {
         finger.Tap(select->nextButton->GetGameObject());
     } else if (BattleManager::IsExist()) {
         BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
-        Touch(); // somebody explains something
+        BattleManager::Instance()->enemyTeam->activeChara().variableStatus().SetHealth(
+            1, VariableCharacterStatus::HealthUpdateReason::Healed); // one blow is enough
+        Touch();                                                     // somebody explains something
         game.RunSeconds(3);
     } else if (const auto* const result = dynamic_cast<const BattleResultStory*>(&top);
                result && result->nextButton->GetGameObject().ActiveInHierarchy()) {
