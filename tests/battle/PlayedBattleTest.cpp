@@ -3,6 +3,7 @@
 #include "battle/hud/TeamView.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
+#include "scenes/battle/BattleScene.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -15,10 +16,18 @@ class PlayedBattleTest : public testing::Test {
 protected:
     enum MenuButton : std::size_t { RETIRE, RESUME };
 
-    void SetUp() override {
-        checker.level = 40;
-        finger.Tap(checker.startBattleButton->GetGameObject());
+    void SetUp() override { Start(); }
+
+    /// From the checker to the battle.
+    void Start() {
+        finger.Tap(Checker()->startBattleButton->GetGameObject());
+        EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
         game.RunSeconds(1);
+    }
+    /// Nothing while there is a battle.
+    static BattleChecker* Checker() {
+        const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
+        return scene && scene->IsSceneEnable() ? dynamic_cast<BattleChecker*>(scene.Get()) : nullptr;
     }
     void TapMenu(std::size_t button) {
         finger.Tap(dynamic_cast<DialogBase&>(*SceneRoot::Instance()->PiledScene()).buttons.at(button)->GetGameObject());
@@ -26,8 +35,8 @@ protected:
     }
     /// False when the battle has ended before.
     bool WaitForChoice() {
-        for (int seconds = 0; seconds < 120 && !checker.choice->Active(); seconds++) {
-            if (BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase)
+        for (int seconds = 0; seconds < 120 && !Checker(); seconds++) {
+            if (BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase)
                 return true;
             game.RunSeconds(1);
         }
@@ -39,7 +48,7 @@ protected:
 
     SmallGame game;
     Finger finger{game};
-    BattleChecker& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
+    SceneBase& first = game.GoTo(BattleChecker::TAG);
 };
 
 TEST_F(PlayedBattleTest, IsFoughtToItsEndAndBeginsAgain) {
@@ -54,10 +63,9 @@ TEST_F(PlayedBattleTest, IsFoughtToItsEndAndBeginsAgain) {
         game.RunSeconds(1);
     }
     EXPECT_GT(turns, 1);
-    EXPECT_TRUE(checker.choice->Active());
+    ASSERT_TRUE(Checker());
     EXPECT_FALSE(BattleManager::IsExist());
-    finger.Tap(checker.startBattleButton->GetGameObject());
-    game.RunSeconds(1);
+    Start();
     EXPECT_TRUE(WaitForChoice());
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
@@ -71,7 +79,7 @@ TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     EXPECT_FALSE(battle.playerTeam->command->HasReservedCommand());
 
     const TeamView& view =
-        *game.Find("BattleCheck/sceneObject/BattleHud(Clone)/hudCanvasGroup/Team(Clone)/player").Get<TeamView>();
+        *game.Find("Battle/sceneObject/BattleHud(Clone)/hudCanvasGroup/Team(Clone)/player").Get<TeamView>();
     finger.Tap(view.slots[2]->changeButton->GetGameObject());
     finger.Tap(MainSkillViewManager::Instance()->chargeDesc->GetGameObject());
     game.RunSeconds(0.3);
@@ -84,14 +92,8 @@ protected:
     static constexpr std::int32_t LESSON = 1040;
 
     void SetUp() override {
-        int option = 1;
-        for (const story_master& battle : story_master::data()) {
-            if (battle.story_master_id == LESSON)
-                checker.storySelect->SetValue(option);
-            option++;
-        }
-        finger.Tap(checker.startBattleButton->GetGameObject());
-        game.RunSeconds(1);
+        Checker()->OnClickStoryListItem(LESSON, story_master::GetData(LESSON)->enemy_story_party_id);
+        Start();
     }
 };
 
@@ -134,8 +136,8 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     game.RunSeconds(1);
     TapMenu(RETIRE);
     finger.Tap(game.TopDialog().buttonRight->GetGameObject());
-    game.RunSeconds(2);
-    EXPECT_TRUE(checker.choice->Active());
+    game.RunSeconds(3);
+    EXPECT_TRUE(Checker());
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
