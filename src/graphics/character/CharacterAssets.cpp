@@ -12,6 +12,7 @@
 #include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/character/Garment.hpp"
 #include "graphics/character/UICharacterModel.hpp"
 #include "graphics/effects/BeamController.hpp"
 #include "graphics/effects/IntensiveLine.hpp"
@@ -93,6 +94,7 @@ void AddModelTypes(TypeTable& types) {
     types.Add<BeamController>("BeamController");
     types.Add<CharacterModelManager>("CharacterModelManager");
     types.Add<CharacterRig>("CharacterRig");
+    types.Add<Garment>("Garment");
     types.Add<GeneralStage>("GeneralStage");
     types.Add<IntensiveLine>("IntensiveLine");
     types.Add<OrvelCamera>("OrvelCamera");

@@ -28,6 +28,7 @@ private:
     void AddHeadwear(MeshBuilder& mesh) const;
     void AddTrunk(MeshBuilder& mesh);
     void AddSkirt(MeshBuilder& mesh);
+    Joint SkirtJoint(Vector3 place);
     void AddArm(MeshBuilder& mesh, float side);
     void AddLeg(MeshBuilder& mesh, float side);
     void AddCloak(MeshBuilder& mesh);
