@@ -15,11 +15,14 @@
 #include "graphics/character/Garment.hpp"
 #include "graphics/character/UICharacterModel.hpp"
 #include "graphics/effects/BeamController.hpp"
+#include "graphics/effects/DistortionParticleController.hpp"
+#include "graphics/effects/EffectMovers.hpp"
 #include "graphics/effects/IntensiveLine.hpp"
 #include "graphics/effects/ParticleField.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
+#include "graphics/effects/TrailSupport.hpp"
 #include "graphics/filters/Filters.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "graphics/model/ModelMaker.hpp"
@@ -48,10 +51,10 @@ public:
                 R"(hair"}]})");
         // Who fights from afar has attacks of his own.
         const std::string own = "action/" + Look::Read(content, asset).weapon;
-        const std::string actions = content.Has("data/" + own + ".json") ? '"' + own + '"' : "";
+        const std::string actions = content.Has("data/" + own + ".json") ? '"' + own + "\", " : "";
         Add("data/" + BattleCharacterData::NameOf(asset) + ".json",
             R"({"class": "BattleCharacterData", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) +
-                R"(", "orvelDocuments": [)" + actions + R"(], "modelOrder": ")" + order + R"("})");
+                R"(", "orvelDocuments": [)" + actions + R"("action/conditions"], "modelOrder": ")" + order + R"("})");
     }
 
     void AddStage(const std::string& name) {
@@ -88,21 +91,28 @@ private:
 }
 
 void AddModelTypes(TypeTable& types) {
+    types.Add<ApplyCharaRootRotation>("ApplyCharaRootRotation");
+    types.Add<Aura>("Aura");
     types.Add<Background>("Background");
     types.Add<BattlePicture>("BattlePicture");
     types.Add<BattleSoundField>("BattleSoundField");
     types.Add<BeamController>("BeamController");
     types.Add<CharacterModelManager>("CharacterModelManager");
     types.Add<CharacterRig>("CharacterRig");
+    types.Add<DistortionParticleController>("DistortionParticleController");
     types.Add<Garment>("Garment");
     types.Add<GeneralStage>("GeneralStage");
+    types.Add<IgnoreParentRotate>("IgnoreParentRotate");
     types.Add<IntensiveLine>("IntensiveLine");
+    types.Add<ObjectExpander>("ObjectExpander");
     types.Add<OrvelCamera>("OrvelCamera");
     types.Add<ParticleField>("ParticleField");
     types.Add<ParticleSystem>("ParticleSystem");
     types.Add<ParticleSystemGenerator>("ParticleSystemGenerator");
     types.Add<PlayerCamera>("PlayerCamera");
+    types.Add<Rotate>("Rotate");
     types.Add<TrailRenderer>("TrailRenderer");
+    types.Add<TrailSupport>("TrailSupport");
     types.Add<UICharacterModel>("UICharacterModel");
     types.AddData<BattleCharacterData>("BattleCharacterData");
     types.AddData<ModelListData>("ModelListData");

@@ -5,6 +5,7 @@
 #include "engine/core/Log.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
+#include "graphics/effects/TrailRenderer.hpp"
 
 #include <algorithm>
 
@@ -42,6 +43,8 @@ GameObject* ParticleSystemGenerator::GenerateParticleSystem(Order order) {
     instance->isEnding = false;
     SetVisible(*instance, true);
     Tint(*instance);
+    for (TrailRenderer* const trail : object.GetInChildren<TrailRenderer>(true))
+        trail->Clear(); // or a streak would lead from its last place
     object.SetActive(true);
     if (instance->order.startingTime > 0)
         for (const Ref<ParticleSystem>& system : instance->systems)
@@ -113,7 +116,7 @@ void ParticleSystemGenerator::TerminateByCustomId(std::int32_t customId, const G
 void ParticleSystemGenerator::Tint(const Instance& instance) {
     const Color tint = instance.order.tint;
     for (MeshRenderer* const renderer : instance.object->GetInChildren<MeshRenderer>(true))
-        if (renderer->materials == std::vector<std::string>{"magic"})
+        if (!renderer->materials.empty() && renderer->materials.front().starts_with("magic"))
             renderer->OwnMaterials().front()->values["_Tint"] = {tint.r, tint.g, tint.b, tint.a};
 }
 

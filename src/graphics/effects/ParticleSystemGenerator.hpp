@@ -30,7 +30,7 @@ public:
         float startingTime = 0;
         bool stopImmediately = false;
         std::int32_t customId = -1;
-        Color tint{1, 1, 1, 1}; // of what is drawn with the material "magic"
+        Color tint{1, 1, 1, 1}; // of what is drawn with materials of magic
         Callback onFinish{};
     };
     /// Nothing when there is no such template; that is logged.

@@ -37,6 +37,6 @@ private:
     Rig rig;
 };
 
-/// By its name: "<asset name>/body", "/face", "/hair", "/weapon" or "/left-weapon"; "stages/<name>". Nothing for
-/// others.
+/// By its name: "<asset name>/body", "/face", "/hair", "/weapon" or "/left-weapon"; "stages/<name>"; "shadow" and
+/// "magic-circle". Nothing for others.
 std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::string& name);

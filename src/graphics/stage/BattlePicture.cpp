@@ -30,6 +30,10 @@ void BattlePicture::FitCapture() {
     Saved::ScreenQuality drawn = quality.value_or(Highest);
     if (!quality && UserDataRoot::IsExist())
         drawn = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
+    if (auto* const diffusion = camera->GetGameObject().Get<DiffusionFilter>()) {
+        diffusion->SetEnabled(drawn == Highest);
+        stage->ApplyBloomFilterParam(*diffusion);
+    }
     const float height = drawn == Low ? 640 : drawn == Middle ? std::min(screen.y, 960.0f) : screen.y;
     const int width = int(screen.x * std::min(height / screen.y, 1.0f));
     if (capture && capture->Width() == width && capture->Height() == int(height))
