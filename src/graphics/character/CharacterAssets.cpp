@@ -10,9 +10,11 @@
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
 #include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/Garment.hpp"
+#include "graphics/character/PoseController.hpp"
 #include "graphics/character/UICharacterModel.hpp"
 #include "graphics/effects/BeamController.hpp"
 #include "graphics/effects/DistortionParticleController.hpp"
@@ -23,6 +25,7 @@
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
 #include "graphics/effects/TrailSupport.hpp"
+#include "graphics/filters/ColorMaps.hpp"
 #include "graphics/filters/Filters.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "graphics/model/ModelMaker.hpp"
@@ -33,6 +36,7 @@
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/BattleSoundField.hpp"
 #include "graphics/stage/GeneralStage.hpp"
+#include "graphics/stage/PhotoStudio.hpp"
 
 namespace {
 
@@ -61,10 +65,11 @@ public:
         Add("templates/stages/" + name + ".json",
             R"({"component": "MeshRenderer", "mesh": "stages/)" + name +
                 R"(", "materials": ["stage"], "objects": {"distance": {"position": [0, 0], "add": {"Background": {}, )" +
-                R"("MeshRenderer": {"mesh": "stages/)" + name + R"(/distance", "materials": ["stage"]}}}}})");
+                R"("MeshRenderer": {"mesh": "stages/)" + name +
+                R"(/distance", "materials": ["stage"], "sortingOrder": 1}}}}})");
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
-                R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": "bgm_battle"})");
+                R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": "bgm_battle", "bloomFilterParam": {"threshold": 0.5, "gain": 2}})");
     }
 
     void Add(const std::string& path, std::string text) {
@@ -97,6 +102,7 @@ void AddModelTypes(TypeTable& types) {
     types.Add<BattlePicture>("BattlePicture");
     types.Add<BattleSoundField>("BattleSoundField");
     types.Add<BeamController>("BeamController");
+    types.Add<CharacterModel>("CharacterModel");
     types.Add<CharacterModelManager>("CharacterModelManager");
     types.Add<CharacterRig>("CharacterRig");
     types.Add<DistortionParticleController>("DistortionParticleController");
@@ -109,7 +115,11 @@ void AddModelTypes(TypeTable& types) {
     types.Add<ParticleField>("ParticleField");
     types.Add<ParticleSystem>("ParticleSystem");
     types.Add<ParticleSystemGenerator>("ParticleSystemGenerator");
+    types.Add<PhotoStudio>("PhotoStudio");
     types.Add<PlayerCamera>("PlayerCamera");
+    types.Add<PoseController>("PoseController");
+    types.Add<RenderingColorMap>("RenderingColorMap");
+    types.Add<RenderingGradationMap>("RenderingGradationMap");
     types.Add<Rotate>("Rotate");
     types.Add<TrailRenderer>("TrailRenderer");
     types.Add<TrailSupport>("TrailSupport");

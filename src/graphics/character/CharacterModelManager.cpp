@@ -234,7 +234,7 @@ std::vector<MeshRenderer*> CharacterModelManager::ActiveRenderers() const {
 // Moving
 
 void CharacterModelManager::SetSwayAnimation(bool enable, Group group) {
-    if (Part* const part = ActivePart(group))
+    if (Part* const part = ActivePart(group); part && part->sway.isOn != enable)
         part->sway = {.lastPlace = {}, .offset = {}, .speed = {}, .isOn = enable};
 }
 

@@ -13,7 +13,9 @@ void CharacterRig::MadeUp() {
     const Look look = Look::Read(Application::Current().GetScenes().GetContent(), character);
     const Rig rig(look);
     rig.Build(GetGameObject());
-    GetGameObject().Add<Garment>().shin = look.outfit == "robe" ? 0.9f : look.outfit == "coat" ? 0.45f : 0;
+    auto& garment = GetGameObject().Add<Garment>();
+    garment.shin = look.outfit == "robe" ? 0.9f : look.outfit == "coat" ? 0.45f : 0;
+    garment.length = (look.outfit == "robe" ? 0.63f : look.outfit == "coat" ? 0.46f : 0.3f) * MODEL_SCALE;
     const auto addWeapon = [&](const char* mesh, const char* node) {
         auto& weapon = GetGameObject().Find(rig.PathOf(node))->AddChild(mesh).Add<MeshRenderer>();
         weapon.mesh = character + "/" + mesh;

@@ -10,7 +10,7 @@
 #include "graphics/Look.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/BattleCharacterData.hpp"
-#include "graphics/character/CharacterCircleShadow.hpp"
+#include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
@@ -33,18 +33,9 @@ void ActionPicture::Show(BattlePicture& battlePicture) {
                              ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
                              .As<BattleCharacterData>();
     data = BattleCharacterDataReference(*written.Get());
-    model = &object.Add<CharacterModelManager>();
-    model->SetDeltaTimeDelegate([this] { return ownTime; }); // both go with the object
-    model->Initialize(*written->modelOrder.Get());
-    animator = &object.Add<Animator>();
-    animator->controllerName = written->modelOrder->animatorController;
-    for (const Asset<CharacterInitializer>& initializer : written->initializers)
-        if (initializer)
-            initializer->OnInvoke(object);
-    model->SetMaterialShaderAuraMask({0, 0, 0, 1}, true); // until an action lights it
-    object.Add<WindEffector>().AddListener(*model);
+    model = &CharacterModel::Build(object, *written.Get(), [this] { return ownTime; }); // both go with the object
+    animator = object.Get<Animator>();
     pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
-    CharacterCircleShadow::Create(object);
     AddTrail();
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {

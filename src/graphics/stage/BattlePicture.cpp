@@ -35,6 +35,14 @@ void BattlePicture::FitCapture() {
         stage->ApplyBloomFilterParam(*diffusion);
     }
     const float height = drawn == Low ? 640 : drawn == Middle ? std::min(screen.y, 960.0f) : screen.y;
+    // A pause needs a picture that stays; otherwise one as large as the screen is drawn there at once.
+    const auto* const pause = camera->GetGameObject().Get<FinalGauss>();
+    const bool isHeld = !camera->Enabled() || (pause && pause->Enabled());
+    shown->SetEnabled(isHeld || height != screen.y);
+    if (!shown->Enabled()) {
+        camera->target = capture = nullptr;
+        return;
+    }
     const int width = int(screen.x * std::min(height / screen.y, 1.0f));
     if (capture && capture->Width() == width && capture->Height() == int(height))
         return;

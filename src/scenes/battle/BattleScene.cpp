@@ -8,11 +8,13 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
+#include "graphics/filters/Filters.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
@@ -56,6 +58,12 @@ Routine Battle::WaitBattleReady(Callback loadEvent) {
 }
 
 Routine Battle::BattleEndProc() {
+    Answer covered;
+    constexpr float GRAY_RATE = 0.7f;
+    for (FinalGauss* const blur : GetGameObject().GetInChildren<FinalGauss>(true))
+        blur->grayRate = GRAY_RATE; // it is over
+    GeneralRoot::Instance()->GetFinalCamera()->Pause(true, covered.Hand());
+    co_yield covered;
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
         saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
