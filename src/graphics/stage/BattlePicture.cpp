@@ -56,10 +56,10 @@ void BattlePicture::FitCapture() {
 }
 
 void BattlePicture::Update() {
+    FitCapture();
     const Ref<BattleManager> battle = BattleManager::Instance();
     if (!battle)
         return;
-    FitCapture();
     if (!stage->cloneBg() && battle->battleSetting.stage.id != 0)
         stage->CreateBg(battle->battleSetting.stage, {});
     for (const bool isPlayer : {true, false})
