@@ -8,6 +8,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
+#include "graphics/filters/Filters.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -15,6 +16,7 @@
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "scenes/tutorial/LosingHelp.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
@@ -65,6 +67,12 @@ bool Battle::IsFirstBattle() const {
 }
 
 Routine Battle::BattleEndProc() {
+    Answer covered;
+    constexpr float GRAY_RATE = 0.7f;
+    for (FinalGauss* const blur : GetGameObject().GetInChildren<FinalGauss>(true))
+        blur->grayRate = GRAY_RATE; // it is over
+    GeneralRoot::Instance()->GetFinalCamera()->Pause(true, covered.Hand());
+    co_yield covered;
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
         saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
