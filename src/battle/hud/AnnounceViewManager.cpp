@@ -9,17 +9,17 @@ void AnnounceViewManager::PlayAnimation(AnnounceType type) {
     struct Announce {
         const char* text;
         const char* inState;
-        std::optional<HudSound> sound;
+        std::optional<SystemSound> sound;
         bool isStaying = false;
     };
     constexpr const char *STAMP = "B_Hud_Announce_Top_FinishKo_In", *RISE = "B_Hud_Announce_Top_FightWin_In",
                          *USUAL = "B_Hud_Top_In";
-    static constexpr std::array<Announce, 9> ANNOUNCES{{{"BTL_0910", RISE, HudSound::Fight},
+    static constexpr std::array<Announce, 9> ANNOUNCES{{{"BTL_0910", RISE, SystemSound::Hud_Battle_Intro_Fight},
                                                         {"BTL_0911", STAMP, {}},
                                                         {"BTL_0912", STAMP, {}},
-                                                        {"BTL_0913", USUAL, HudSound::TimeUp},
-                                                        {"BTL_0914", RISE, HudSound::Win, true},
-                                                        {"BTL_0915", USUAL, HudSound::Lose, true},
+                                                        {"BTL_0913", USUAL, SystemSound::Hud_Result_TimeUp},
+                                                        {"BTL_0914", RISE, SystemSound::Hud_Result_Win, true},
+                                                        {"BTL_0915", USUAL, SystemSound::Hud_Result_Lose, true},
                                                         {"BTL_0916", USUAL, {}, true},
                                                         {"BTL_0911", STAMP, {}},
                                                         {"BTL_0912", STAMP, {}}}};
