@@ -395,10 +395,18 @@ void SceneFiller::ReadComponents(GameObject& object) {
     place = outer;
 }
 
+/// One that the file only switches off, in case that its style has one, is left out.
 void SceneFiller::ReadChildren(GameObject& object) {
     const JsonObject& children = SaidFields("objects");
     const Place outer = place;
     for (const std::string& name : children.Names()) {
+        const auto* const said = FindIn<JsonObject>(children, name);
+        const auto* const isActive = said && said->Names().size() == 1 ? FindIn<bool>(*said, "active") : nullptr;
+        if (isActive && !*isActive) {
+            readWhole.insert(children.Find(name));
+            read.insert(children.Find(name));
+            continue;
+        }
         GameObject& child = object.AddChild(name);
         madeUp[outer.path + name] = {&child, &child};
         madeUp.emplace(name, MadeUpObject{&child, &child}); // found by its short name too

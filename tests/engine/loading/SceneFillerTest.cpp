@@ -155,6 +155,10 @@ TEST_F(SceneFillerTest, FieldsWithoutAStyleTakeThatOfTheirType) {
     EXPECT_EQ(label->fontSize, 33);
     EXPECT_EQ(label->text, "sound") << "it shows whose label it is";
     EXPECT_FALSE(Load(R"(, "sound.style": "wide")").sound->GetGameObject().Find("label"));
+    const std::string noLabel = R"("objects.label.active": false)";
+    EXPECT_FALSE(Load(R"(, "sound": {)" + noLabel + "}").sound->GetGameObject().Find("label")->Active());
+    EXPECT_FALSE(Load(R"(, "sound": {"style": "wide", )" + noLabel + "}").sound->GetGameObject().Find("label"));
+    EXPECT_FALSE(IsLogged("label"));
 }
 
 TEST_F(SceneFillerTest, MakesUpWhatTheFileLeavesOut) {
