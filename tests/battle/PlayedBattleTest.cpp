@@ -1,6 +1,9 @@
 #include "battle/BattleManager.hpp"
+#include "battle/hud/GuideViewManager.hpp"
+#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
+#include "battle/hud/ToggleButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "scenes/battle/BattleScene.hpp"
@@ -78,26 +81,81 @@ TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     game.RunSeconds(0.3);
     EXPECT_FALSE(battle.playerTeam->command->HasReservedCommand());
 
-    const TeamView& view =
-        *game.Find("Battle/sceneObject/BattleHud(Clone)/hudCanvasGroup/Team(Clone)/player").Get<TeamView>();
+    const TeamView& view = *TeamViewManager::Instance()->playerTeam;
     finger.Tap(view.slots[2]->changeButton->GetGameObject());
     finger.Tap(MainSkillViewManager::Instance()->chargeDesc->GetGameObject());
     game.RunSeconds(0.3);
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
 }
 
+TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    battle.enemyTeam->activeChara().variableStatus().SetHealth(
+        1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+    const std::string skill = battle.playerTeam->activeChara().charaMaster().GetChargeSkillString(CosmoType::A, true);
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    const std::string ko = LanguageMasterData::GetLocalizeText("BTL_0911");
+    std::set<std::string> seen;
+    std::int32_t damage = 0;
+    for (int frame = 0; frame < 2400 && battle.currentTurn < 2; frame++) {
+        game.Run(1);
+        for (const std::string& word : {ko, skill})
+            if (game.Shows(word))
+                seen.insert(word);
+        damage = std::max(damage, HitDamageViewManager::Instance()->opponent->number->Value());
+    }
+    EXPECT_EQ(seen, (std::set<std::string>{ko, skill}));
+    EXPECT_GT(damage, 1) << "not only what was left to take";
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
+    ASSERT_TRUE(WaitForChoice());
+    const BattleManager& battle = *BattleManager::Instance();
+    const GameObject& button = ToggleButtonViewManager::Instance()->fastForward.button->GetGameObject();
+    finger.Tap(button);
+    EXPECT_FALSE(battle.isFastForward) << "it has to spring back";
+    finger.Tap(button); // cuts that short
+    EXPECT_TRUE(battle.isFastForward);
+    game.RunSeconds(0.5);
+    EXPECT_FALSE(battle.isFastForward);
+}
+
 /// A lesson is a battle that goes as its guide says.
 class LessonTest : public PlayedBattleTest {
 protected:
-    static constexpr std::int32_t LESSON = 1040;
-
-    void SetUp() override {
-        Checker()->OnClickStoryListItem(LESSON, story_master::GetData(LESSON)->enemy_story_party_id);
+    void SetUp() override {}
+    void Begin(std::int32_t lesson) {
+        Checker()->OnClickStoryListItem(lesson, story_master::GetData(lesson)->enemy_story_party_id);
         Start();
+    }
+    void Read() {
+        finger.Press({540, 960});
+        finger.Release();
+        game.RunSeconds(1);
     }
 };
 
+TEST_F(LessonTest, StopsAtWhatItExplains) {
+    Begin(1010);
+    ASSERT_TRUE(WaitForChoice());
+    game.RunSeconds(1);
+    Read();
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    EXPECT_TRUE(game.RunUntil([] { return GuideViewManager::Instance()->IsTelling(); }));
+    EXPECT_EQ(BattleManager::Instance()->currentFlowRole(), FlowRole::ActionsPhase);
+    game.RunSeconds(3);
+    EXPECT_TRUE(HitDamageViewManager::Instance()->opponent->IsPlaying()) << "the number that it is about";
+    Read();
+    game.RunSeconds(1);
+    EXPECT_FALSE(HitDamageViewManager::Instance()->opponent->IsPlaying());
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
 TEST_F(LessonTest, ExplainsItselfAndLeavesNothingToChance) {
+    Begin(1040);
     ASSERT_TRUE(WaitForChoice());
     game.RunSeconds(1);
     const BattleManager& battle = *BattleManager::Instance();
@@ -105,9 +163,7 @@ TEST_F(LessonTest, ExplainsItselfAndLeavesNothingToChance) {
     EXPECT_EQ(Player().CosmoByType(CosmoType::A), 3) << "as written";
     game.RunSeconds(3);
     EXPECT_EQ(battle.battleTimer(), timer) << "he may read in peace";
-    finger.Press({540, 960});
-    finger.Release();
-    game.RunSeconds(1);
+    Read();
     finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
     for (int seconds = 0; seconds < 40 && battle.currentTurn < 2; seconds++)
         game.RunSeconds(1);
@@ -121,6 +177,7 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     ASSERT_TRUE(WaitForChoice());
     const BattleManager& battle = *BattleManager::Instance();
     game.PressBackKey();
+    EXPECT_EQ(HudController::Instance()->GetCanvasGroupAlpha(), 0);
     const std::int32_t timer = battle.battleTimer();
     game.RunSeconds(5);
     EXPECT_EQ(battle.battleTimer(), timer);
@@ -130,6 +187,7 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     TapMenu(RESUME);
     game.RunSeconds(2);
     EXPECT_LT(battle.battleTimer(), timer);
+    EXPECT_EQ(HudController::Instance()->GetCanvasGroupAlpha(), 1);
 
     game.GetApplication().Pause(true);
     game.GetApplication().Pause(false);

@@ -10,17 +10,17 @@ void AnnounceViewManager::PlayAnimation(AnnounceType type) {
     struct Announce {
         std::string Words::* word;
         const char* inState;
-        std::optional<HudSound> sound;
+        std::optional<SystemSound> sound;
         bool isStaying = false;
     };
     constexpr const char *STAMP = "B_Hud_Announce_Top_FinishKo_In", *RISE = "B_Hud_Announce_Top_FightWin_In",
                          *USUAL = "B_Hud_Top_In";
-    static constexpr std::array<Announce, 9> ANNOUNCES{{{&Words::fight, RISE, HudSound::Fight},
+    static constexpr std::array<Announce, 9> ANNOUNCES{{{&Words::fight, RISE, SystemSound::Hud_Battle_Intro_Fight},
                                                         {&Words::ko, STAMP, {}},
                                                         {&Words::finish, STAMP, {}},
-                                                        {&Words::timeUp, USUAL, HudSound::TimeUp},
-                                                        {&Words::win, RISE, HudSound::Win, true},
-                                                        {&Words::lose, USUAL, HudSound::Lose, true},
+                                                        {&Words::timeUp, USUAL, SystemSound::Hud_Result_TimeUp},
+                                                        {&Words::win, RISE, SystemSound::Hud_Result_Win, true},
+                                                        {&Words::lose, USUAL, SystemSound::Hud_Result_Lose, true},
                                                         {&Words::draw, USUAL, {}, true},
                                                         {&Words::ko, STAMP, {}},
                                                         {&Words::finish, STAMP, {}}}};

@@ -15,7 +15,8 @@ public:
         touch->onClick.Add(Bound(this, [this] { isRead = true; }));
     }
     Routine Tell(std::string textId);
+    bool IsTelling() const { return isTelling; }
 
 private:
-    bool isRead = false;
+    bool isRead = false, isTelling = false;
 };

@@ -24,7 +24,8 @@ public:
     std::vector<std::string> cosmoIcon; // by cosmo type
     ChargeSkillAttackTypeIconData attackTypeIconData;
     Asset<SpriteData> statusIconData; // by the icon that a condition names
-    FIELDS(attributeData, cosmoIcon, attackTypeIconData, statusIconData)
+    Color speedReverseColor;          // of speeds, while the slower skill goes first
+    FIELDS(attributeData, cosmoIcon, attackTypeIconData, statusIconData, speedReverseColor)
 
     /// Empty for an attribute that isn't known.
     CharacterAttributeData GetCharacterAttributeData(std::int32_t attribute) const;

@@ -10,7 +10,7 @@ void JudgmentGameViewManager::Start() {
         if (!BattleManager::IsExist() || !BattleManager::Instance()->judgmentGameManager->IsChallenge())
             return;
         BattleManager::Instance()->judgmentGameManager->StopGauge();
-        PlaySound(HudSound::JudgmentTap);
+        PlaySound(SystemSound::Hud_Judgment_Tap);
     }));
 }
 
@@ -21,7 +21,7 @@ void JudgmentGameViewManager::Update() {
     if (!std::exchange(isRunning, game.isActive()) && isRunning) {
         isDecided = false;
         description->UpdateLocalize("BTL_0942");
-        PlaySound(HudSound::JudgmentStart);
+        PlaySound(SystemSound::Hud_Judgment_Start);
     }
     const JudgmentGameManager::Declare &player = game.GetDeclare(true), &enemy = game.GetDeclare(false);
     gauge->fillAmount = game.currentGauge();
@@ -36,5 +36,5 @@ void JudgmentGameViewManager::ShowResult(bool isWin) {
     description->UpdateLocalize(isWin ? "BTL_0943" : "BTL_0944");
     playerScore->color = isWin ? winColor : loseColor;
     enemyScore->color = isWin ? loseColor : winColor;
-    PlaySound(isWin ? HudSound::JudgmentWin : HudSound::JudgmentLose);
+    PlaySound(isWin ? SystemSound::Hud_Judgment_Win : SystemSound::Hud_Judgment_Lose);
 }

@@ -12,4 +12,9 @@ public:
     FIELDS(cosmoGaugeSpeed, chargeSkillDesc, chargeDesc)
 
     void Update() override;
+
+private:
+    void ShowCosmo(std::size_t skill, std::int32_t cosmo, float step);
+
+    std::array<std::int32_t, 3> shownCosmo{};
 };

@@ -15,8 +15,7 @@ public:
     Ref<Image> iconImage;
     Ref<TextExpansion> nameText, powerText, typeText, speedText, ctText, detailText;
     Ref<ButtonExpansion> closeButton;
-    Color speedReverseColor;
-    FIELDS(iconImage, nameText, powerText, typeText, speedText, ctText, detailText, closeButton, speedReverseColor)
+    FIELDS(iconImage, nameText, powerText, typeText, speedText, ctText, detailText, closeButton)
 
     void Start() override;
     void OnReceiveEvent(const EventParam& param) override;

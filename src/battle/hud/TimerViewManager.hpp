@@ -16,5 +16,6 @@ public:
 
 private:
     std::int32_t shownSeconds = 0;
+    bool wasCounting = false;
     float gameTime = 0; // since the timer of the mini-game came
 };

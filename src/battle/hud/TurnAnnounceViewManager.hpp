@@ -12,7 +12,8 @@ public:
     Ref<HudPopup> popup;
     Ref<TextExpansion> turnText;
     std::vector<Ref<Image>> cosmoIcon;
-    FIELDS(popup, turnText, cosmoIcon)
+    std::array<Ref<TextExpansion>, 3> partyCosmo; // how many of each kind the party brings along
+    FIELDS(popup, turnText, cosmoIcon, partyCosmo)
 
     void PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team);
     bool IsPlayingAnimation() const { return popup->IsPlaying(); }

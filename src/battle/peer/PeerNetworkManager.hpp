@@ -14,6 +14,8 @@ public:
     /// The battle can't go on. Whoever began it is told, and ends it.
     virtual void ForceDisconnect(ErrorType error) = 0;
 
+    bool connectionWarning = false; // the other client is silent for longer than it should be
+
     void AddReceiver(Handler handler) {
         std::erase_if(receivers, [](const Handler& old) { return old.IsOrphaned(); });
         receivers.push_back(std::move(handler));
