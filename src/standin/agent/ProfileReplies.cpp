@@ -3,12 +3,15 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/RankingEvent.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/agent/Stamina.hpp"
+#include "standin/agent/Story.hpp"
 
 namespace StandIn {
 
@@ -80,10 +83,27 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     return reply;
 }
 
+/// What the player has done so far.
+GetPlayerStatusResponse PlayRecord(Player& player, const GetPlayerStatusRequest&) {
+    const Rating& rating = player.Get<Rating>();
+    const std::int64_t fights = rating.history.empty() ? 0 : rating.history.front().userOnlineBattleId;
+    const auto isClear = [](const auto& battle) { return battle.second.clearCountTotal > 0; };
+    GetPlayerStatusResponse reply;
+    reply.totalLoginCount = player.Get<Logins>().total;
+    reply.totalClearStories = std::int16_t(std::ranges::count_if(player.Get<Story>().battles, isClear));
+    reply.totalPlayCount = reply.rateBattlePlayCount = std::int32_t(fights);
+    reply.totalWinCount = reply.rateBattleWinCount = rating.wins;
+    reply.maxRatingPoint = rating.bestPoints;
+    reply.maxBattleRank = Rating::RankOf(rating.bestPoints);
+    reply.bestWinningStreakNum = rating.bestStreak;
+    return reply;
+}
+
 }
 
 void AddProfileReplies(Replies& replies) {
     replies.On(GetHomeInfo);
+    replies.On(PlayRecord);
     replies.On([](Player& player, const GetNotificationStatusRequest&) {
         GetNotificationStatusResponse reply;
         reply.notificationStatus = Badges(player);
