@@ -24,7 +24,8 @@ Routine AssetHolderRoot::LoadLanguageProc() {
     commonHolder->SetLocalizeDataInitialize(false);
     commonHolder->DisposeHolder(Tag::LocalLangage);
     co_yield commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
-    constexpr std::array TAGS{Tag::Langage, Tag::FontData, Tag::LocalizeSpriteData, Tag::LocalizeBattleSpriteData};
+    constexpr std::array TAGS{Tag::Langage, Tag::FontData, Tag::LocalizeSpriteData, Tag::LocalizeBattleSpriteData,
+                              Tag::Loading};
     std::array<Answer, TAGS.size() + 1> loaded;
     for (std::size_t i = 0; i < TAGS.size(); i++) {
         commonHolder->DisposeHolder(TAGS[i]);

@@ -81,6 +81,19 @@ TEST_F(NewPlayerTest, KilledAtAnyMomentGoesOnWithTheSameAccount) {
     EXPECT_EQ(Accounts(), 1);
 }
 
+/// Whoever wants everything also gets what others get, and a picture to look at meanwhile.
+TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
+    device.finger.Tap(device.game.TopDialog<SelectInitialLoadDialog>().buttons.back()->GetGameObject());
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    device.PlayOn();
+    ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG));
+    EXPECT_EQ(InitialDownload::Measure().Size(), 0);
+    EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
+}
+
 TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {
     PlayedDevice device(servers, folder.Path());
     device.Begin();

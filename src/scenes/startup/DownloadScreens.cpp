@@ -104,8 +104,13 @@ Routine InitialAssetDownload::DLProc() {
 }
 
 Routine AllAssetBundleDownloader::DLProc() {
-    std::vector<Answer> loaded(1);
-    AssetHolderRoot::Instance()->loader->LoadAllAssetBundles(loaded.front().Hand());
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    std::vector<InitialDownload::File> sounds = InitialDownload::Measure().files;
+    std::erase_if(sounds, [](const InitialDownload::File& file) { return !file.isStreaming; });
+    std::vector<Answer> loaded(1 + sounds.size());
+    assets->loader->LoadAllAssetBundles(loaded.back().Hand());
+    for (std::size_t i = 0; i < sounds.size(); i++)
+        StartCoroutine(assets->StreamingLoading(sounds[i].path, loaded[i].Hand()));
     co_yield WaitForAssets(std::move(loaded), isInitLoad ? 0.75f : 0.9f);
     co_yield MasterProc(isInitLoad ? 0.05f : 0.1f);
     if (std::exchange(isInitLoad, false))

@@ -17,8 +17,10 @@ InitialDownload InitialDownload::Measure() {
         if (loader.isCashAssetBundle(file.path, file.isStreaming))
             return;
         missing.files.push_back(file);
-        missing.assetSize +=
+        const std::int64_t size =
             manager.GetDownloadSize({file.isStreaming ? AssetLoader::StreamingName(file.path) : file.path});
+        missing.assetSize += size;
+        missing.streamingSize += file.isStreaming ? size : 0;
     };
     for (const char* const path : STREAMING)
         add({.path = path, .isStreaming = true});
