@@ -119,10 +119,12 @@ void PlayedDevice::PlayOn() {
         }
         finger.Tap(select->nextButton->GetGameObject());
     } else if (BattleManager::IsExist()) {
-        BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
-        BattleManager::Instance()->enemyTeam->activeChara().variableStatus().SetHealth(
-            1, VariableCharacterStatus::HealthUpdateReason::Healed); // one blow is enough
-        Touch();                                                     // somebody explains something
+        BattleManager& battle = *BattleManager::Instance();
+        battle.isAutoPlay = battle.isFastForward = true;
+        if (battle.isBattleStart)
+            battle.enemyTeam->activeChara().variableStatus().SetHealth(
+                1, VariableCharacterStatus::HealthUpdateReason::Healed); // one blow is enough
+        Touch(); // somebody explains something
         game.RunSeconds(3);
     } else if (const auto* const result = dynamic_cast<const BattleResultStory*>(&top);
                result && result->nextButton->GetGameObject().ActiveInHierarchy()) {

@@ -152,6 +152,8 @@ void AddFriendMatches(Replies& replies) {
 }
 
 SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequest& request) {
+    if (request.uid == player.Uid())
+        return {}; // he plays against others only
     RecvPeerInfoResponse push;
     push.from = player.Uid();
     push.opponentPeerInfo = request.myPeerInfo;
