@@ -93,7 +93,7 @@ protected:
         Download();
     }
 
-    static constexpr std::size_t BATTLES = 3; // of the first area
+    static constexpr std::size_t BATTLES = 3; // of the first area, which has more
 
     static std::size_t CountShown(const StoryList& list) {
         return std::size_t(
@@ -109,7 +109,7 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
             Rest();
         const std::int64_t stamina = Player().common.stamina.GetCurrentStaminaValue();
         const std::int64_t coins = game.world.Get<StandIn::Items>().zeny;
-        ASSERT_EQ(CountShown(list), std::min(round + 1, BATTLES)) << "one victory opens the next battle";
+        ASSERT_EQ(CountShown(list), std::min(round, BATTLES) + 1) << "one victory opens the next battle";
         Tap(*list.BattleItems()[battle]->button);
         StoryDetail& detail = Screen<StoryDetail>();
         const std::int32_t id = NvTmpData::Instance()->storyData.storyMasterId;
