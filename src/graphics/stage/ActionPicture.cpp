@@ -93,7 +93,7 @@ float ActionPicture::OwnTime() {
 }
 
 void ActionPicture::LateUpdate() {
-    if (!character || !BattleManager::IsExist())
+    if (!character || !animator || !BattleManager::IsExist()) // nobody has drawn some of them
         return;
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
