@@ -1,12 +1,16 @@
 #include "PlayedDevice.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "standin/agent/GrownPlayer.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/data/WebPages.hpp"
 
 #include <algorithm>
@@ -32,8 +36,19 @@ PlayedDevice::PlayedDevice(const AllServers& servers, const std::filesystem::pat
     config.serviceStatusURL = data + "status.php";
     config.examinationURL = data + "review";
     config.signInPage = data + "sign-in";
+    config.storeURL = data + "store";
     config.verificationPage = data + "human-check";
     config.regionPage = data + "region.json";
+}
+
+void PlayedDevice::SignIn(AllServers& servers, std::int64_t uid) {
+    Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
+    account.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "00000000-0000-0000-0000-000000000001");
+    account.UpdateUid(uid);
+    const auto lock = servers.game.world.Lock();
+    StandIn::Player& player = servers.game.world.GetPlayer(uid);
+    StandIn::Grow(player);
+    player.Get<StandIn::Logins>().lastDay = StandIn::GameDay(player.Now());
 }
 
 void PlayedDevice::Begin() {
@@ -47,6 +62,14 @@ bool PlayedDevice::IsWaiting() {
 
 bool PlayedDevice::Reaches(const std::string& tag) {
     return game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag && IsWaiting(); });
+}
+
+bool PlayedDevice::Lasts(const std::function<bool()>& isOver) {
+    constexpr int MOST = 20;
+    for (int i = 0; i < MOST; i++)
+        if (game.RunUntil(isOver))
+            return true;
+    return false;
 }
 
 bool PlayedDevice::PlayTo(const std::string& tag) {

@@ -13,6 +13,7 @@
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "scenes/story/StoryRows.hpp"
+#include "scenes/tutorial/LosingHelp.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/TimeFunction.hpp"
@@ -183,7 +184,11 @@ Routine BattleResultStory::ResultProc() {
     }
     if (input.result == BattleResultForZephykApi::Win && HasGreatEnemy(battle.storyMasterId))
         co_yield ReviewDialog::CoJudge(); // who has just won that likes the game
-    GoNext();
+    const auto isLeaving = std::make_shared<bool>(false);
+    if (input.result == BattleResultForZephykApi::Lose)
+        co_yield LosingHelp::Show(isLeaving);
+    if (!*isLeaving)
+        GoNext();
 }
 
 Routine BattleResultStory::ChallengeProc() {

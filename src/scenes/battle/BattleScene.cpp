@@ -13,6 +13,7 @@
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "scenes/tutorial/LosingHelp.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
@@ -74,6 +75,8 @@ Routine Battle::BattleEndProc() {
         RankEventFunction::SetupBattleResult(fought);
     const auto pages = std::make_shared<std::int32_t>(0);
     co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
+    if (fought.result == BattleManager::Result::Lose)
+        co_yield LosingHelp::ReasonForLosing(fought);
     BattleResultStory::Input input{.result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
     if (fought.IsWon())
         input.challenges = StoryFunction::GetChallengeResult(fought);

@@ -38,6 +38,8 @@ Routine LocalizeLoad::LoadingProc() {
         co_yield catalogue;
         if (!catalogue.HasCome())
             co_return; // the player gave up: the start begins anew
+        if (UserDataRoot::Instance()->localSaveData->common.GetScreen()._charaIllustQuarity_clear_ == 1)
+            GeneralRoot::Instance()->ClearCache(); // the other quality has files of its own
         co_yield assets->LoadLanguageProc();
         tables->Initialize();
         tables->loader->LoadVersion(versions.Hand());

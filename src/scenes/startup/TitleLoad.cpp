@@ -50,12 +50,14 @@ Routine TitleLoad::LoadingProc() {
     const InputHold hold;
     Answer tables;
     DataBaseRoot::Instance()->MasterData->loader->LoadAllMasterData({}, tables.Hand(), false);
+    const RoutineHandle assets = AssetHolderRoot::Instance()->StartCoroutine(
+        AssetHolderRoot::Instance()->LoadCommonAssetsProc()); // while the servers answer
     co_yield tables;
     if (!tables.HasCome())
         co_return; // the player gave up, and is on the way to the title
-    co_yield AssetHolderRoot::Instance()->LoadCommonAssetsProc();
     if (UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
         co_yield PlayerProc();
+    co_yield assets;
     PlayerProgressUpdate(1);
     while (playerGage->GageValue() < 1)
         co_yield NextFrame;

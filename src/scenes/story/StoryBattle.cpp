@@ -31,22 +31,6 @@ std::int32_t SettingNumber(const std::string& key) {
     return ParseNumber<std::int32_t>(setting->value);
 }
 
-/// A lesson brings a party for the player, which follows that of its enemies.
-TeamInfo LessonTeam(std::int32_t storyPartyId) {
-    TeamInfo team{.name = "party1", .randomSeed = NewRandomSeed()};
-    const auto party = ExpectRow<story_party>(storyPartyId, "想定外のstory_party_id:{0}");
-    const std::array ids{party->story_party_story_character1_id, party->story_party_story_character2_id,
-                         party->story_party_story_character3_id, party->story_party_story_character4_id,
-                         party->story_party_story_character5_id, party->story_party_story_character6_id};
-    for (std::size_t i = 0; i < ids.size(); i++)
-        if (story_character_master::GetData(ids[i])) {
-            auto& members = i < 3 ? team.battleCharacters : team.backupCharacters;
-            members.push_back(CharacterMasterProxy::OfStory(ids[i]));
-            team.partyPower += members.back().unit_parameter().total_power;
-        }
-    return team;
-}
-
 TeamInfo EnemyTeam(const story_master& battle) {
     TeamInfo team{.randomSeed = NewRandomSeed() + 1};
     for (const auto& enemy : StoryFunction::GetEnemyDatas(battle.story_master_id, true))
@@ -78,14 +62,10 @@ SWinLossCondition WinLossCondition(const story_master& battle) {
     }
 }
 
-bool IsLesson(const story_master& battle) {
-    return StoryType(battle.story_type) == StoryType::Instruction;
-}
-
 BattleSetting SettingOf(const ResumeBattleInfo& record) {
     const auto battle = ExpectRow<story_master>(record.storyMasterId, "想定外のstory_master_id:{0}");
     BattleSetting setting = MakeStorySetting(
-        *battle, IsLesson(*battle)
+        *battle, StoryType(battle->story_type) == StoryType::Instruction
                      ? TeamInfo()
                      : PlayerTeam(record.partyId, {record.characterIds.begin(), record.characterIds.end()}));
     setting.isPlayStartStory = record.isPlayDemo;
@@ -104,10 +84,10 @@ BattleSetting SettingOf(const ResumeBattleInfo& record) {
 
 BattleSetting MakeStorySetting(const story_master& battle, TeamInfo player) {
     const std::int32_t id = battle.story_master_id;
-    const bool isLesson = IsLesson(battle);
+    const bool isLesson = StoryType(battle.story_type) == StoryType::Instruction;
     BattleSetting setting;
     setting.rankEventStagesData = StoryRows::First(&ranking_event_stages::story_master_id, id);
-    setting.playerTeam = isLesson ? LessonTeam(battle.enemy_story_party_id + 1) : std::move(player);
+    setting.playerTeam = isLesson ? LessonTeam(id) : std::move(player);
     setting.enemyTeam = EnemyTeam(battle);
     setting.stage.id = battle.battle_stage_id;
     setting.challengeData = story_challenge_master::GetData(battle.story_challenge_master_id);
@@ -149,6 +129,18 @@ TeamInfo PlayerTeam(std::int32_t partyId, const std::vector<std::int32_t>& fight
         if (std::ranges::find(fighterIds, slot.characterId) == fighterIds.end())
             add(team.backupCharacters, slot.characterId);
     team.SetBattleMemberEquip(partyId);
+    return team;
+}
+
+TeamInfo LessonTeam(std::int32_t storyMasterId) {
+    TeamInfo team{.name = "party1", .randomSeed = NewRandomSeed()};
+    const auto party = StoryFunction::GetLessonParty(storyMasterId);
+    for (std::size_t i = 0; i < party.size(); i++)
+        if (party[i]) {
+            auto& members = i < 3 ? team.battleCharacters : team.backupCharacters;
+            members.push_back(CharacterMasterProxy::OfStory(party[i]->story_character_id));
+            team.partyPower += members.back().unit_parameter().total_power;
+        }
     return team;
 }
 

@@ -103,7 +103,7 @@ void StoryList::BeforeLoad(Callback loadEvent) {
     if (!entries)
         Setup(storyType, storyTopId, From::Top, -1);
     SetPool();
-    ShowCampaigns();
+    campaign->Setup(storyTopId);
     ShowEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -111,12 +111,6 @@ void StoryList::BeforeLoad(Callback loadEvent) {
 void StoryList::Dispose() {
     CampaignFunction::HideCampaignNames(CampaignCategory::Story);
     SceneBase::Dispose();
-}
-
-void StoryList::ShowCampaigns() {
-    const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(storyTopId);
-    campaign->SetActive(!infos.empty());
-    CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, campaignNameText, campaignTimeText, infos);
 }
 
 /// What only events have, and ranking events.
