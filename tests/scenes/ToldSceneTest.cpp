@@ -7,7 +7,7 @@ namespace {
 using ToldSceneTest = ScreenTest;
 
 TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
-    constexpr std::int32_t BEFORE_THE_FIRST_BATTLE = 10100410, UNWRITTEN = 1;
+    constexpr std::int32_t BEFORE_THE_FIRST_BATTLE = 10100410, UNWRITTEN = 99;
     int timesGoneOn = 0;
     const Callback then = Free([&timesGoneOn] { timesGoneOn++; });
     StoryFunction::PlayDemo(UNWRITTEN, then);
