@@ -1,9 +1,11 @@
 #include "battle/BattleManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/client/SystemSounds.hpp"
 #include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
@@ -14,6 +16,7 @@ namespace {
 class PlayedBattleTest : public testing::Test {
 protected:
     enum MenuButton : std::size_t { RETIRE, RESUME };
+    static constexpr SystemSound GAUGE_RISES{57}, GAUGE_FALLS{58};
 
     void SetUp() override {
         checker.level = 40;
@@ -76,6 +79,21 @@ TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     finger.Tap(MainSkillViewManager::Instance()->chargeDesc->GetGameObject());
     game.RunSeconds(0.3);
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
+}
+
+TEST_F(PlayedBattleTest, TheGaugeIsHeardAsItTurns) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager::Instance()->judgmentGameManager->Activate();
+    game.RunSeconds(1);
+    EXPECT_FALSE(WasHeard(GAUGE_RISES)) << "it doesn't move yet";
+    bool rises = false, falls = false;
+    for (int step = 0; step < 50; step++) {
+        game.RunSeconds(0.1);
+        rises |= WasHeard(GAUGE_RISES);
+        falls |= WasHeard(GAUGE_FALLS);
+    }
+    EXPECT_TRUE(rises);
+    EXPECT_TRUE(falls);
 }
 
 /// A lesson is a battle that goes as its guide says.
