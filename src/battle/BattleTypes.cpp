@@ -11,9 +11,11 @@
 #include "battle/hud/ActionReadyView.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "battle/hud/CaptionViewManager.hpp"
 #include "battle/hud/ChargeSkillQuickInfo.hpp"
 #include "battle/hud/ClearConditionsViewManager.hpp"
 #include "battle/hud/CommandButton.hpp"
+#include "battle/hud/CommunicationViewManager.hpp"
 #include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/CounterViewManager.hpp"
 #include "battle/hud/CutInManager.hpp"
@@ -22,6 +24,7 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/hud/HudPopup.hpp"
+#include "battle/hud/HudScripts.hpp"
 #include "battle/hud/JudgmentGameViewManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
@@ -63,9 +66,11 @@ void AddHud(TypeTable& types) {
     types.Add<ActionReadyView>("ActionReadyView");
     types.Add<AnnounceViewManager>("AnnounceViewManager");
     types.Add<BattleButtonExpansion>("BattleButtonExpansion");
+    types.Add<CharacterNameViewManager>("CharacterNameViewManager");
     types.Add<ChargeSkillQuickInfo>("ChargeSkillQuickInfo");
     types.Add<ClearConditionsViewManager>("ClearConditionsViewManager");
     types.Add<CommandButton>("CommandButton");
+    types.Add<CommunicationViewManager>("CommunicationViewManager");
     types.Add<ConditionStatusView>("ConditionStatusView");
     types.Add<ConditionStatusViewManager>("ConditionStatusViewManager");
     types.Add<CounterView>("CounterView");
@@ -75,9 +80,11 @@ void AddHud(TypeTable& types) {
     types.Add<DodgeViewManager>("DodgeViewManager");
     types.Add<ActionAnnounceView>("ActionAnnounceView");
     types.Add<GuideViewManager>("GuideViewManager");
+    types.Add<HealthChangeValueManager>("HealthChangeValueManager");
     types.Add<HitDamageView>("HitDamageView");
     types.Add<HitDamageViewManager>("HitDamageViewManager");
     types.Add<HudControlTop>("HudControlTop");
+    types.Add<HudButton>("HudButton");
     types.Add<HudController>("HudController");
     types.Add<HudParameter>("HudParameter");
     types.Add<HudPopup>("HudPopup");
@@ -92,6 +99,8 @@ void AddHud(TypeTable& types) {
     types.Add<SkillDescriptionViewManager>("SkillDescriptionViewManager");
     types.Add<TeamSlot>("TeamSlot");
     types.Add<TeamView>("TeamView");
+    types.Add<TeamViewManager>("TeamViewManager");
+    types.Add<TechniqueNameViewManager>("TechniqueNameViewManager");
     types.Add<TimerViewManager>("TimerViewManager");
     types.Add<ToggleButtonViewManager>("ToggleButtonViewManager");
     types.Add<TurnViewManager>("TurnViewManager");
@@ -122,6 +131,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");
     AddHud(types);
+    AddHudScripts(types);
     AddAbilityAssets(types);
     types.AddData<GuidedBattles>("GuidedBattles");
     types.AddData<AIConfig>("AIConfig");

@@ -1,5 +1,5 @@
+#include "assets/MasterDataLoader.hpp"
 #include "battle/replay/BattleRecorder.hpp"
-#include "data/master/MasterDataLoader.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/math/FreeRandom.hpp"

@@ -42,7 +42,8 @@ protected:
 TEST_F(NewPlayerTest, FindsTheWayHome) {
     PlayedDevice device(servers, folder.Path());
     device.Begin();
-    ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG));
+    ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG))
+        << testing::PrintToString(device.game.Log()) << SceneRoot::Instance()->CurrentSceneTag();
     const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, name);

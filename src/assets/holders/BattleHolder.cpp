@@ -25,14 +25,14 @@ void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {
     if (const auto character = character_property_master::GetData(id))
         Load(int(AssetTags::BattleCharaData), id,
              SourceOf<BattleCharacterData>("character/data/battle/" + character->character_asset_name),
-             std::move(onFinish));
+             std::move(onFinish), false);
     else
         onFinish();
 }
 
 void BattleHolder::AddStageAsset(const std::string& assetName, Callback onFinish) {
     Load(int(AssetTags::Stage), GeneralStage::GetIdFromAssetName(assetName),
-         SourceOf<StageData>("stage/data/" + assetName), std::move(onFinish));
+         SourceOf<StageData>("stage/data/" + assetName), std::move(onFinish), false);
 }
 
 std::shared_ptr<const BattleCharacterData> BattleHolder::GetBattleCharacter(std::int32_t id) const {

@@ -10,7 +10,7 @@ void JudgmentGameViewManager::Start() {
         if (!BattleManager::IsExist() || !BattleManager::Instance()->judgmentGameManager->IsChallenge())
             return;
         BattleManager::Instance()->judgmentGameManager->StopGauge();
-        PlaySound(HudSound::JudgmentTap);
+        PlaySound(SystemSound::Hud_Judgment_Tap);
     }));
 }
 
@@ -21,7 +21,7 @@ void JudgmentGameViewManager::Update() {
     if (!std::exchange(isRunning, game.isActive()) && isRunning) {
         isDecided = false;
         description->UpdateLocalize("BTL_0942");
-        PlaySound(HudSound::JudgmentStart);
+        PlaySound(SystemSound::Hud_Judgment_Start);
     }
     const JudgmentGameManager::Declare &player = game.GetDeclare(true), &enemy = game.GetDeclare(false);
     MoveGauge(game.currentGauge());
@@ -34,18 +34,17 @@ void JudgmentGameViewManager::Update() {
 
 /// It is heard as it turns.
 void JudgmentGameViewManager::MoveGauge(float rate) {
-    constexpr int RISES = 57, FALLS = 58; // cues of the system sheet
     const float before = std::exchange(gauge->fillAmount, rate);
     if (rate == before)
         return;
     const int way = rate == 0 ? 0 : rate > before ? 1 : -1; // the next game begins at 0
-    if (way != std::exchange(gaugeDir, way) && way != 0 && GeneralRoot::IsExist())
-        GeneralRoot::Instance()->PlaySe(way > 0 ? RISES : FALLS);
+    if (way != std::exchange(gaugeDir, way) && way != 0)
+        PlaySound(way > 0 ? SystemSound::Hud_Judgment_Gauge_Up : SystemSound::Hud_Judgment_Gauge_Down);
 }
 
 void JudgmentGameViewManager::ShowResult(bool isWin) {
     description->UpdateLocalize(isWin ? "BTL_0943" : "BTL_0944");
     playerScore->color = isWin ? winColor : loseColor;
     enemyScore->color = isWin ? loseColor : winColor;
-    PlaySound(isWin ? HudSound::JudgmentWin : HudSound::JudgmentLose);
+    PlaySound(isWin ? SystemSound::Hud_Judgment_Win : SystemSound::Hud_Judgment_Lose);
 }

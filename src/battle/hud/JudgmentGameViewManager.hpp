@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// The gauge of the mini-game, which swings until it is tapped, and what each side has reached.

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "battle/hud/HudButton.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "shell/framework/SingletonComponent.hpp"
 
@@ -8,7 +10,7 @@
 class ToggleButtonViewManager : public SingletonComponent<ToggleButtonViewManager> {
 public:
     struct Toggle {
-        Ref<BattleButtonExpansion> button;
+        Ref<HudButton> button;
         Ref<Image> lamp; // lit while it is on
         FIELDS(button, lamp)
     };

@@ -1,5 +1,6 @@
 #include "battle/replay/BattleRecorder.hpp"
 
+#include "assets/MasterDataLoader.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "battle/BattleManager.hpp"
 #include "data/DataBaseRoot.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/replay/BattleRecord.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// Keeps a record of the battle that is fought, and has one be fought again. It outlives the battle, whose ReplayInfo
 /// says what is wanted.

@@ -11,6 +11,7 @@
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
 #include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
@@ -33,19 +34,15 @@ void ActionPicture::Show(BattlePicture& battlePicture) {
                              ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
                              .As<BattleCharacterData>();
     data = BattleCharacterDataReference(*written.Get());
-    model = &object.Add<CharacterModelManager>();
-    model->SetDeltaTimeDelegate([this] { return ownTime; }); // both go with the object
-    model->Initialize(*written->modelOrder.Get());
-    animator = &object.Add<Animator>();
-    animator->controllerName = written->modelOrder->animatorController;
-    for (const Asset<CharacterInitializer>& initializer : written->initializers)
-        if (initializer)
-            initializer->OnInvoke(object);
-    model->SetMaterialShaderAuraMask({0, 0, 0, 1}, true); // until an action lights it
-    object.Add<WindEffector>().AddListener(*model);
+    model = &CharacterModel::Build(object, *written.Get(), [this] { return ownTime; }); // both go with the object
+    animator = object.Get<Animator>();
     pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
-    AddShadow();
     AddTrail();
+    if (character->orvelEngine)
+        character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
+            if (action == OrvelEngine::IDLE)
+                SetDefaultMaterial();
+        }));
 }
 
 std::optional<FormCondition> ActionPicture::ConditionOfForm(std::int32_t formIndex) const {
@@ -53,11 +50,10 @@ std::optional<FormCondition> ActionPicture::ConditionOfForm(std::int32_t formInd
     return index < data.formModelOrder.size() ? std::optional(data.formModelOrder[index]) : std::nullopt;
 }
 
-void ActionPicture::AddShadow() {
-    shadow = &GetGameObject().AddChild("shadow");
-    auto& renderer = shadow->Add<MeshRenderer>();
-    renderer.mesh = "shadow";
-    renderer.materials = {"shadow"};
+/// What an action has done to its colours, its hair and its clothes is over.
+void ActionPicture::SetDefaultMaterial() {
+    model->SetMaterialShaderAmbientColor({}, false);
+    model->SetSwayAnimation(true, CharacterModelManager::Body);
 }
 
 /// Along the part of the weapon that strikes.
@@ -105,13 +101,13 @@ void ActionPicture::LateUpdate() {
     if (leadsCamera && picture)
         picture->orvelCamera->SetSpeed(speed);
 
-    constexpr float GROUND = 0.02f, RADIUS = 0.62f, HIGHEST = 3;
-    const Vector3 body = pelvis->GetTransform().Position();
-    shadow->GetTransform().SetPosition({body.x, GROUND, body.z});
-    const float size = RADIUS * std::clamp(1.25f - body.y / HIGHEST, 0.0f, 1.0f);
-    shadow->GetTransform().localScale = {size, 1, size};
+    // Blades and armour shine only while an action leads the camera.
+    const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
+    if (!model->IsEnableNormalCameraGlare() && std::exchange(isShining, shines) != shines)
+        model->SetMaterialShaderGlare_Cloth(shines);
 
     if (trail) {
+        const Vector3 body = pelvis->GetTransform().Position();
         constexpr float FAST = 9; // what moves slower than that isn't a strike
         const Vector3 tip = trail->GetTransform().LocalToWorld().Point(trail->to) - body;
         trail->emitting = ownTime > 0 && (tip - std::exchange(lastTip, tip)).Length() / ownTime > FAST;
@@ -166,7 +162,9 @@ struct ActionPicture::Call {
             return;
         }
         if (IsPassed()) {
-            Camera().SetCameraActive(true, self.GetGameObject(), &self.GetGameObject());
+            const Ref<GameObject> background =
+                self.isTargetBackground ? self.picture->stage->cloneBg() : Ref<GameObject>();
+            Camera().SetCameraActive(true, self.GetGameObject(), background ? background.Get() : &self.GetGameObject());
             Camera().ChangeAnimatorPose(self.ClipOf(camera), Seconds(camera.mergeFrame), Seconds(camera.startFrame), 1);
             self.leadsCamera = true;
         }
@@ -183,7 +181,7 @@ struct ActionPicture::Call {
         ParticleSystemGenerator& generator = *self.picture->particleGenerator;
         if (IsTerminated())
             return generator.TerminateByCustomId(id, self.GetGameObject());
-        if (!IsPassed() || effect.prefabType != Orvel::Effect::PrefabType::ParticleSystem)
+        if (!IsPassed())
             return;
         const Ref<ActionPicture> bearer =
             effect.forOpponent ? self.character->GetTargetChara().GetGameObject().Get<ActionPicture>() : &self;

@@ -13,7 +13,9 @@
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/ShotPicture.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 
 #include <cmath>
 
@@ -33,7 +35,19 @@ void BattlePicture::FitCapture() {
     Saved::ScreenQuality drawn = quality.value_or(Highest);
     if (!quality && UserDataRoot::IsExist())
         drawn = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
+    if (auto* const diffusion = camera->GetGameObject().Get<DiffusionFilter>()) {
+        diffusion->SetEnabled(drawn == Highest);
+        stage->ApplyBloomFilterParam(*diffusion);
+    }
     const float height = drawn == Low ? 640 : drawn == Middle ? std::min(screen.y, 960.0f) : screen.y;
+    // A pause needs a picture that stays; otherwise one as large as the screen is drawn there at once.
+    const auto* const pause = camera->GetGameObject().Get<FinalGauss>();
+    const bool isHeld = !camera->Enabled() || (pause && pause->Enabled());
+    shown->SetEnabled(isHeld || height != screen.y);
+    if (!shown->Enabled()) {
+        camera->target = capture = nullptr;
+        return;
+    }
     const int width = int(screen.x * std::min(height / screen.y, 1.0f));
     if (capture && capture->Width() == width && capture->Height() == int(height))
         return;
@@ -47,10 +61,10 @@ void BattlePicture::FitCapture() {
 }
 
 void BattlePicture::Update() {
+    FitCapture();
     const Ref<BattleManager> battle = BattleManager::Instance();
     if (!battle)
         return;
-    FitCapture();
     if (!stage->cloneBg() && battle->battleSetting.stage.id != 0)
         stage->CreateBg(battle->battleSetting.stage, {});
     for (const bool isPlayer : {true, false})

@@ -18,7 +18,7 @@ class OrvelCamera;
 ///     Instantiate(Template<BattlePicture>{"BattlePicture"}, GetGameObject());
 class BattlePicture : public Component {
 public:
-    Ref<RawImage> shown; // fills the screen, behind all else in its canvas
+    Ref<RawImage> shown; // fills the screen, behind all else in its canvas; off while the camera draws there itself
     Ref<GeneralStage> stage;
     Ref<Camera> camera;
     Ref<ParticleSystemGenerator> particleGenerator;

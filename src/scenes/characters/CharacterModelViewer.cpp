@@ -4,6 +4,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 
 #include <algorithm>
 #include <cmath>

@@ -2,6 +2,7 @@
 
 #include "assets/AssetDownloadFlow.hpp"
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 

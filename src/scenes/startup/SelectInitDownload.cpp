@@ -5,6 +5,7 @@
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 

@@ -36,18 +36,38 @@ namespace {
 
 NotificationStatus Badges(Player& player) {
     NotificationStatus badges;
-    badges.missionCount = static_cast<std::int16_t>(player.Get<Missions>().RewardsWaiting());
+    badges.missionCount = static_cast<std::int16_t>(Missions::Of(player).RewardsWaiting());
     badges.friendCount = static_cast<std::int16_t>(player.Get<Friends>().requests.size());
     player.Get<Presents>().Count(badges, player.Now());
     return badges;
 }
 
+/// One for each event of the story that is open to everybody.
+std::vector<EventBanner> EventBanners() {
+    constexpr std::uint8_t OPEN_SCREEN = 1;
+    constexpr std::int16_t HOME = 1;
+    std::vector<EventBanner> banners;
+    for (const DesignRow& event : DesignTable("StoryGroup", "story_event"))
+        if (event["event_type"] == 0) {
+            const std::string top = std::to_string(event["story_event_part_id"]);
+            banners.push_back({.bannerId = std::int32_t(event["id"]),
+                               .actionType = OPEN_SCREEN,
+                               .actionInfo = "StoryTop",
+                               .actionDetail = top,
+                               .displayTarget = HOME,
+                               .displayOrder = std::int16_t(event["display_priority"]),
+                               .bannerResource = "event_" + top});
+        }
+    return banners;
+}
+
 GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     const Profile& profile = player.Get<Profile>();
-    const Missions& missions = player.Get<Missions>();
+    const Missions& missions = Missions::Of(player);
     GetHomeInfoResponse reply;
     reply.userStatus = {.playerId = PlayerId(player.Uid()),
                         .playerName = profile.name,
+                        .sparkingPoint = missions.points,
                         .zlv = missions.Level(),
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
@@ -55,6 +75,7 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     reply.notificationStatus = Badges(player);
     reply.stoneStatus = player.Get<Items>().stones;
     const RankingEventInfo event = player.Get<RankingEvent>().Info(player.Now());
+    reply.holdingEventIdList = EventBanners();
     reply.homeRankingEventInfo = {event.rankingEventGroupId, event.status};
     return reply;
 }

@@ -35,7 +35,7 @@ namespace {
 
 /// The last season of the tables is the one that runs.
 RatingTopInfoResponse GetTopInfo(Player& player, const RatingTopInfoRequest&) {
-    constexpr std::int64_t MONTH = 30LL * 86'400'000;
+    constexpr std::int64_t MONTH = 30 * DAY;
     const DesignRow season = DesignTable("RatingGroup", "rating_battle_season").back();
     const Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
