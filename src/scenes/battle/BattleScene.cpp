@@ -16,6 +16,7 @@
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "scenes/tutorial/LosingHelp.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 

@@ -1,6 +1,7 @@
 #include "scenes/startup/TutorialBattles.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
