@@ -4,10 +4,12 @@
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
 #include "battle/hud/ToggleButtonViewManager.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/client/SystemSounds.hpp"
 #include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
@@ -86,6 +88,21 @@ TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     finger.Tap(MainSkillViewManager::Instance()->chargeDesc->GetGameObject());
     game.RunSeconds(0.3);
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
+}
+
+TEST_F(PlayedBattleTest, TheGaugeIsHeardAsItTurns) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager::Instance()->judgmentGameManager->Activate();
+    game.RunSeconds(1);
+    EXPECT_FALSE(WasHeard(SystemSound::Hud_Judgment_Gauge_Up)) << "it doesn't move yet";
+    bool rises = false, falls = false;
+    for (int step = 0; step < 50; step++) {
+        game.RunSeconds(0.1);
+        rises |= WasHeard(SystemSound::Hud_Judgment_Gauge_Up);
+        falls |= WasHeard(SystemSound::Hud_Judgment_Gauge_Down);
+    }
+    EXPECT_TRUE(rises);
+    EXPECT_TRUE(falls);
 }
 
 TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {

@@ -19,7 +19,9 @@ public:
     void Update() override;
 
 private:
+    void MoveGauge(float rate);
     void ShowResult(bool isWin);
 
     bool isRunning = false, isDecided = false;
+    int gaugeDir = 0; // above 0 as it rises, below as it falls
 };
