@@ -1,4 +1,5 @@
 #include "PlayedDevice.hpp"
+#include "assets/bundles/AssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -86,6 +87,9 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
     PlayedDevice device(servers, folder.Path());
     device.Begin();
     ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
+    const InitialDownload needed = InitialDownload::Measure();
+    EXPECT_LE(needed.assetSize,
+              AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles() + needed.streamingSize);
     device.finger.Tap(device.game.TopDialog<SelectInitialLoadDialog>().buttons.back()->GetGameObject());
     ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
     device.PlayOn();
