@@ -123,6 +123,7 @@ GetResultRatingBattleResponse TakeResult(Player& player, const GetResultRatingBa
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
     const std::int32_t gain = std::max(isWon ? WON : isLost ? LOST : 0, -rating.points);
     End(rating, request.sessionInfo.sessionKey.value.Text(), request.battleResult, gain);
+    rating.wins += isWon;
 
     GetResultRatingBattleResponse reply;
     const std::int16_t rankBefore = Rating::RankOf(rating.points);
