@@ -1,3 +1,4 @@
+#include "graphics/stage/BattlePicture.hpp"
 #include "battle/BattleManager.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/Renderer.hpp"
@@ -107,6 +108,25 @@ TEST(BattlePicture, FightersStandOnTheGroundInEveryMotion) {
             EXPECT_LT(lowest, 0.2f) << motion;
         }
     }
+}
+
+/// At full quality it is drawn on the screen itself, where nothing would stay of it.
+TEST(BattlePicture, StaysWhileItIsPaused) {
+    Stage stage;
+    GameObject& scene = stage.AddObject("scene");
+    scene.Add<Canvas>();
+    auto& picture = Instantiate(Template<BattlePicture>{"BattlePicture"}, scene);
+    picture.quality = Saved::ScreenQuality::High;
+    stage.AddCharacter("chr_0001_aki").GetTransform().SetPosition({0, -1, 3.2f});
+    stage.Run(2);
+    const std::vector<std::uint8_t> seen = stage.TakePicture();
+    EXPECT_FALSE(picture.shown->Enabled());
+    picture.camera->GetGameObject().Add<FinalGauss>().iterations = 1;
+    const std::vector<std::uint8_t> blurred = stage.TakePicture();
+    picture.camera->SetEnabled(false);
+    EXPECT_EQ(stage.TakePicture(), blurred);
+    EXPECT_GT(Difference(seen, blurred), 0.1);
+    EXPECT_LT(Difference(seen, blurred), 30); // and not black
 }
 
 /// A skirt lies before the knees and behind them, a cloak behind both.
