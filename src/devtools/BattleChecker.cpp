@@ -12,8 +12,10 @@
 
 void BattleChecker::SetUpScene() {
     SceneBase::SetUpScene();
+    constexpr std::int32_t NOBODY = 9000; // holds a place in the tables, and has no model
     for (const character_spec_master_novir& row : character_spec_master_novir::data())
-        characters.push_back(row.character_id);
+        if (row.character_id != NOBODY)
+            characters.push_back(row.character_id);
     for (std::size_t member = 0; member < chosen.members.size(); member++)
         ShowMember(member);
 
