@@ -6,6 +6,7 @@
 #include "battle/ai/AIGraph.hpp"
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/HitboxManager.hpp"
+#include "battle/field/TargetPoint.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
 #include "battle/hud/ActionReadyView.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
@@ -36,6 +37,7 @@
 #include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/hud/TurnViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/replay/BattleRecorder.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/sound/BattleBgmPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -115,6 +117,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<BattleBgmPlayer>("BattleBgmPlayer");
     types.Add<BattleCueSheetManager>("BattleCueSheetManager");
     types.Add<BattleManager>("BattleManager");
+    types.Add<BattleRecorder>("BattleRecorder");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
     types.Add<CharacterSoundPlayer>("CharacterSoundPlayer");
@@ -124,6 +127,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<JudgmentGameManager>("JudgmentGameManager");
     types.Add<OrvelEngine>("OrvelEngine");
     types.Add<SequenceManager>("SequenceManager");
+    types.Add<TargetPoint>("TargetPoint");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");
     AddHud(types);

@@ -4,9 +4,12 @@
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
 #include "battle/hud/ToggleButtonViewManager.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
+#include "scenes/battle/BattleScene.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/client/SystemSounds.hpp"
 #include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
@@ -18,10 +21,18 @@ class PlayedBattleTest : public testing::Test {
 protected:
     enum MenuButton : std::size_t { RETIRE, RESUME };
 
-    void SetUp() override {
-        checker.level = 40;
-        finger.Tap(checker.startBattleButton->GetGameObject());
+    void SetUp() override { Start(); }
+
+    /// From the checker to the battle.
+    void Start() {
+        finger.Tap(Checker()->startBattleButton->GetGameObject());
+        EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
         game.RunSeconds(1);
+    }
+    /// Nothing while there is a battle.
+    static BattleChecker* Checker() {
+        const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
+        return scene && scene->IsSceneEnable() ? dynamic_cast<BattleChecker*>(scene.Get()) : nullptr;
     }
     void TapMenu(std::size_t button) {
         finger.Tap(dynamic_cast<DialogBase&>(*SceneRoot::Instance()->PiledScene()).buttons.at(button)->GetGameObject());
@@ -29,8 +40,8 @@ protected:
     }
     /// False when the battle has ended before.
     bool WaitForChoice() {
-        for (int seconds = 0; seconds < 120 && !checker.choice->Active(); seconds++) {
-            if (BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase)
+        for (int seconds = 0; seconds < 120 && !Checker(); seconds++) {
+            if (BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase)
                 return true;
             game.RunSeconds(1);
         }
@@ -42,7 +53,7 @@ protected:
 
     SmallGame game;
     Finger finger{game};
-    BattleChecker& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
+    SceneBase& first = game.GoTo(BattleChecker::TAG);
 };
 
 TEST_F(PlayedBattleTest, IsFoughtToItsEndAndBeginsAgain) {
@@ -57,10 +68,9 @@ TEST_F(PlayedBattleTest, IsFoughtToItsEndAndBeginsAgain) {
         game.RunSeconds(1);
     }
     EXPECT_GT(turns, 1);
-    EXPECT_TRUE(checker.choice->Active());
+    ASSERT_TRUE(Checker());
     EXPECT_FALSE(BattleManager::IsExist());
-    finger.Tap(checker.startBattleButton->GetGameObject());
-    game.RunSeconds(1);
+    Start();
     EXPECT_TRUE(WaitForChoice());
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
@@ -78,6 +88,21 @@ TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     finger.Tap(MainSkillViewManager::Instance()->chargeDesc->GetGameObject());
     game.RunSeconds(0.3);
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
+}
+
+TEST_F(PlayedBattleTest, TheGaugeIsHeardAsItTurns) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager::Instance()->judgmentGameManager->Activate();
+    game.RunSeconds(1);
+    EXPECT_FALSE(WasHeard(SystemSound::Hud_Judgment_Gauge_Up)) << "it doesn't move yet";
+    bool rises = false, falls = false;
+    for (int step = 0; step < 50; step++) {
+        game.RunSeconds(0.1);
+        rises |= WasHeard(SystemSound::Hud_Judgment_Gauge_Up);
+        falls |= WasHeard(SystemSound::Hud_Judgment_Gauge_Down);
+    }
+    EXPECT_TRUE(rises);
+    EXPECT_TRUE(falls);
 }
 
 TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
@@ -120,14 +145,8 @@ class LessonTest : public PlayedBattleTest {
 protected:
     void SetUp() override {}
     void Begin(std::int32_t lesson) {
-        int option = 1;
-        for (const story_master& battle : story_master::data()) {
-            if (battle.story_master_id == lesson)
-                checker.storySelect->SetValue(option);
-            option++;
-        }
-        finger.Tap(checker.startBattleButton->GetGameObject());
-        game.RunSeconds(1);
+        Checker()->OnClickStoryListItem(lesson, story_master::GetData(lesson)->enemy_story_party_id);
+        Start();
     }
     void Read() {
         finger.Press({540, 960});
@@ -192,8 +211,8 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     game.RunSeconds(1);
     TapMenu(RETIRE);
     finger.Tap(game.TopDialog().buttonRight->GetGameObject());
-    game.RunSeconds(2);
-    EXPECT_TRUE(checker.choice->Active());
+    game.RunSeconds(3);
+    EXPECT_TRUE(Checker());
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 

@@ -14,11 +14,13 @@
 #include "battle/hud/CutInManager.hpp"
 #include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/hud/SupportSkillViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/master/StoryGroup.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "graphics/character/CharacterAssets.hpp"
@@ -72,8 +74,8 @@ private:
 
     void Begin() {
         auto& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
-        checker.level = 40;
-        checker.storySelect->SetValue(1);
+        const story_master& first = *story_master::data().begin();
+        checker.OnClickStoryListItem(first.story_master_id, first.enemy_story_party_id);
         finger.Tap(checker.startBattleButton->GetGameObject());
         WaitFor(FlowRole::Ready);
         WriteAfter(0.5, "how to win");

@@ -3,7 +3,7 @@
 #include "battle/hud/ChargeSkillQuickInfo.hpp"
 #include "battle/hud/HudPopup.hpp"
 #include "battle/sequence/ReservedInfo.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 class TeamManager;

@@ -4,6 +4,7 @@
 #include "battle/hud/HudController.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 Routine ClearConditionsViewManager::PlayAnimation(std::string text) {

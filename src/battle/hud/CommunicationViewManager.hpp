@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/GameObject.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// Says whose connection fails, while two players fight.
 class CommunicationViewManager : public SingletonComponent<CommunicationViewManager> {

@@ -3,8 +3,8 @@
 #include "battle/hud/HudButton.hpp"
 #include "battle/hud/HudControlTop.hpp"
 #include "battle/rules/Condition.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 class TeamManager;

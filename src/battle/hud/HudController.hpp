@@ -2,8 +2,8 @@
 
 #include "battle/EventDispatcher.hpp"
 #include "battle/hud/HudControlTop.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/loading/Template.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 /// The hub of the battle's interface. It builds the groups, each from a file of its own, shows and hides them, and
 /// freezes them all while the battle is paused. A group that is missing counts as finished: ask whether one is playing,

@@ -3,8 +3,8 @@
 #include "assets/ItemSpriteData.hpp"
 #include "battle/rules/SkillStatus.hpp"
 #include "data/CosmoType.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/math/Vector.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 /// The pictures and colours that all parts of the battle's interface share. No picture is an empty name.
 class HudParameter : public SingletonComponent<HudParameter> {

@@ -24,12 +24,22 @@ void JudgmentGameViewManager::Update() {
         PlaySound(SystemSound::Hud_Judgment_Start);
     }
     const JudgmentGameManager::Declare &player = game.GetDeclare(true), &enemy = game.GetDeclare(false);
-    gauge->fillAmount = game.currentGauge();
+    MoveGauge(game.currentGauge());
     gauge->color = game.IsChallenge() || player.enable ? Color{1, 1, 1} : gaugeToneDownColor;
     playerScore->SetText(player.enable ? Format("{0:#,0}", {player.score}) : "");
     enemyScore->SetText(enemy.enable ? Format("{0:#,0}", {enemy.score}) : "");
     if (isRunning && player.enable && enemy.enable && player.score != enemy.score && !std::exchange(isDecided, true))
         ShowResult(game.isWin());
+}
+
+/// It is heard as it turns.
+void JudgmentGameViewManager::MoveGauge(float rate) {
+    const float before = std::exchange(gauge->fillAmount, rate);
+    if (rate == before)
+        return;
+    const int way = rate == 0 ? 0 : rate > before ? 1 : -1; // the next game begins at 0
+    if (way != std::exchange(gaugeDir, way) && way != 0)
+        PlaySound(way > 0 ? SystemSound::Hud_Judgment_Gauge_Up : SystemSound::Hud_Judgment_Gauge_Down);
 }
 
 void JudgmentGameViewManager::ShowResult(bool isWin) {

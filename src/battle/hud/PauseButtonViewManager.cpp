@@ -6,6 +6,8 @@
 #include "battle/hud/HudSound.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "scenes/battle/StoryBattlePauseDialog.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 

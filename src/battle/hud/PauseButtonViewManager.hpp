@@ -3,7 +3,7 @@
 #include "battle/EventDispatcher.hpp"
 #include "battle/hud/HudButton.hpp"
 #include "engine/core/Routines.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// Stops the battle, and lets the player give up. It also opens when the player leaves the app, so that nobody loses a
 /// battle in a pocket.

@@ -2,8 +2,8 @@
 
 #include "battle/EventDispatcher.hpp"
 #include "data/CosmoType.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 

@@ -2,7 +2,7 @@
 
 #include "battle/hud/ChargeSkillQuickInfo.hpp"
 #include "battle/hud/CommandButton.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 class CharacterBase;

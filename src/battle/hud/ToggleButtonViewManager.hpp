@@ -1,7 +1,10 @@
 #pragma once
 
+#include "battle/hud/BattleButtonExpansion.hpp"
 #include "battle/hud/HudButton.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
+#include "engine/ui/Toolkit.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// The player's own switches: the computer chooses for him, and actions run faster.
 class ToggleButtonViewManager : public SingletonComponent<ToggleButtonViewManager> {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/peer/PeerMessages.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// The link to the other player's client. Datagrams can be late, lost, doubled or out of order.
 class PeerNetworkManager : public SingletonComponent<PeerNetworkManager> {

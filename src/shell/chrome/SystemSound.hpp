@@ -20,6 +20,8 @@ enum class SystemSound {
     sys_scroll_side_arrow = 40,
     sys_scroll_side = 41,
     Hud_Judgment_Start = 56,
+    Hud_Judgment_Gauge_Up = 57,
+    Hud_Judgment_Gauge_Down = 58,
     Hud_Judgment_Tap = 59,
     Hud_Judgment_Win = 60,
     Hud_Judgment_Lose = 61,
