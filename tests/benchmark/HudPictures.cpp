@@ -50,8 +50,8 @@ public:
         ShowMenu();
         ShowWaiting();
         ShowCaptions();
-        ShowMiniGame();
         Measure();
+        ShowMiniGame();
         for (const std::string& line : game.Log())
             std::printf("%s\n", line.c_str());
     }
