@@ -105,6 +105,7 @@ void Start(Application& application, Servers& servers, const Arguments& argument
     config.serviceStatusURL = servers.data.Address() + "status.php";
     config.examinationURL = servers.data.Address() + "review";
     config.signInPage = servers.data.Address() + "sign-in";
+    config.storeURL = servers.data.Address() + "store";
     config.verificationPage = servers.data.Address() + "human-check";
     config.regionPage = servers.data.Address() + "region.json";
     config.product.apiServer = "127.0.0.1";

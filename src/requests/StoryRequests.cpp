@@ -8,6 +8,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/SaveSteps.hpp"
+#include "shell/platform/QvLocalPush.hpp"
 
 using namespace Zephyk::Api;
 using master::ItemCategory;
@@ -53,17 +54,12 @@ ICommand ApiCalls::PlayStoryBattle(const PlayStoryBattleRequest& request, bool i
         request, SaveFirst(remember, std::move(onSucceeded)), std::move(onFailure));
 }
 
-/// A battle that the server has given up is forgotten here, too.
 ICommand ApiCalls::CheckBattleSession(CheckBattleSessionRequest request,
                                       OnSucceeded<CheckBattleSessionResponse> onSucceeded,
                                       OnFailure<CheckBattleSessionResponse> onFailure) {
     request.battleType = 1; // a story battle: the server knows no other kind here
-    const auto follow = [](const CheckBattleSessionResponse& reply) {
-        if (reply.checkResult != 1)
-            ForgetBattle();
-    };
-    return ApiCall<CheckBattleSessionRequest, CheckBattleSessionResponse>()(
-        request, SaveFirst(follow, std::move(onSucceeded)), std::move(onFailure));
+    return ApiCall<CheckBattleSessionRequest, CheckBattleSessionResponse>()(request, std::move(onSucceeded),
+                                                                            std::move(onFailure));
 }
 
 namespace {
@@ -103,6 +99,7 @@ void SaveResult(UserData& player, const GetResultStoryBattleResponse& reply) {
 void SaveRecovery(UserData& player, const RecoverStaminaRequest& request, const RecoverStaminaResponse& reply) {
     player.item.UpdateStones(reply.stoneTotalCount);
     player.common.stamina.UpdateStamina(reply);
+    QvLocalPush::Instance()->RegisterFullStamina();
     if (request.useItemId < 0)
         return;
     const std::int32_t owned = player.item.GetOtherItemNum(ItemCategory::STAMINA_RECOVER, request.useItemId);
@@ -138,8 +135,9 @@ void AddStorySteps(SaveSteps& steps) {
                                       reply.afterSpecialItemCount);
         player.storyData.UpdateTrainInfo(reply.trainBattleInfo);
         UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
+        QvLocalPush::Instance()->RegisterFullStamina();
     });
-    steps.On([](UserData&, const CheckBattleSessionResponse& reply) {
+    steps.On([](UserData&, const CheckBattleSessionResponse& reply) { // the server may have given the battle up
         if (reply.checkResult != 1)
             ForgetBattle();
     });

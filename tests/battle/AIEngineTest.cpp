@@ -75,6 +75,9 @@ TEST_F(AIEngineTest, GraphsChooseWhatIsAllowed) {
     EXPECT_EQ(Choose("sums"), Type::Charge);
     EXPECT_EQ(Choose("fallback"), Type::ChargeSkill);
     EXPECT_EQ(Choose("switch"), Type::Charge);
+    EXPECT_EQ(Choose("Tutorial02"), Type::ChargeSkill) << "whom beginners meet";
+    team.status->variableTeamStatus.SetCosmo(CosmoType::A, 0);
+    EXPECT_EQ(Choose("Tutorial02"), Type::Charge);
     EXPECT_TRUE(engine.Log().empty());
     EXPECT_EQ(Choose("circle"), Type::Charge);
     EXPECT_EQ(engine.Log().size(), 1U) << "it goes round in circles";

@@ -2,7 +2,8 @@
 #include "assets/LanguageMasterData.hpp"
 #include "data/ItemCategory.hpp"
 #include "scenes/home/Home.hpp"
-#include "scenes/home/LoginBonusBoard.hpp"
+#include "scenes/home/SpecialLoginBonus.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 
 #include <algorithm>
 
@@ -50,6 +51,22 @@ TEST_F(LoginBonusTest, EachBonusHasItsBoardBeforeThePlayerComesHome) {
     ExpectBoard("LOG_0502", "12", 1);
     ExpectBoard("LOG_0001", "35", 7); // the last day of the week goes on
     ExpectBoard("LOG_0500", "5", 27);
+    EXPECT_EQ(Screen<SceneBase>().SceneTag(), Home::TAG);
+}
+
+TEST_F(LoginBonusTest, SpecialOneMarksWhatComesTomorrow) {
+    const ItemParamData stones{master::ItemCategory::STONE, 0, 5};
+    OpenDialog<SpecialLoginBonus>([stones](SpecialLoginBonus& scene) {
+        scene.Setting({.title = "Welcome", .days = {stones, stones, stones}, .today = 1}, "loginBonusBeginer");
+    });
+    const auto& scene = Screen<SpecialLoginBonus>();
+    ASSERT_TRUE(game.RunUntil([&] { return scene.tapObj->GetGameObject().Active(); }));
+    WritePicture();
+    const auto days = scene.GetGameObject().GetInChildren<LoginBonusDailyItem>();
+    ASSERT_EQ(days.size(), 3);
+    EXPECT_TRUE(days[1]->getMark->GetGameObject().Active());
+    EXPECT_EQ(scene.nextObj->Parent(), &days[2]->GetGameObject());
+    Tap(*scene.tapObj, 1);
     EXPECT_EQ(Screen<SceneBase>().SceneTag(), Home::TAG);
 }
 

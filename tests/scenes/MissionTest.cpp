@@ -2,10 +2,12 @@
 #include "battle/FoughtBattle.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/MissionGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/missions/MissionBattleCount.hpp"
 #include "scenes/missions/MissionFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
+#include "scenes/news/InformationList.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "support/client/SmallGame.hpp"
@@ -57,6 +59,15 @@ TEST_F(MissionTest, AllPagesAreReadAndSorted) {
     EXPECT_EQ(Find(203)->clearCurrent, 9);
 }
 
+TEST_F(MissionTest, LeadToTheNewsWhichCountAsRead) {
+    constexpr std::int32_t NEWS = 16;
+    MissionFunction::SceneJump(NEWS, -1);
+    EXPECT_TRUE(game.RunUntil([&] {
+        return SceneRoot::Instance()->CurrentSceneTag() == InformationList::TAG &&
+               game.world.servers.agent.Received(UpdateMissionProgressRequest::CmdId) == 1;
+    }));
+}
+
 TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
     Finish(Manager().UpdateMissionData());
     Finish(Manager().RequestSNS());
@@ -78,7 +89,7 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
     Finish(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));
     EXPECT_EQ(rewards, 1);
     EXPECT_FALSE(Find(LINK_ACCOUNT));
-    EXPECT_EQ(Manager().TotalUserExp(), 50);
+    EXPECT_EQ(UserDataRoot::Instance()->userData->common.totalUserExp, 50);
     EXPECT_EQ(game.world.Get<StandIn::Items>().StoneCount(), stones + 10);
 
     const RoutineHandle late = Manager().StartCoroutine(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));

@@ -23,9 +23,13 @@ public:
     /// The servers outlive it, as they do a game that is killed.
     PlayedDevice(const AllServers& servers, const std::filesystem::path& folder);
 
+    /// The player has an account, has come far, and was here today.
+    void SignIn(AllServers& servers, std::int64_t uid);
     void Begin();
     /// On top, and waits for the player.
     bool Reaches(const std::string& tag);
+    /// Waits for what takes longer, such as a battle.
+    bool Lasts(const std::function<bool()>& isOver);
     /// Answers whatever comes so that it leads on, until the screen is there.
     bool PlayTo(const std::string& tag);
     /// Answers what is there now.

@@ -49,12 +49,15 @@ protected:
 
     static UserData& Player() { return *UserDataRoot::Instance()->userData; }
 
-    /// Waits until the screen is on top and usable.
+    /// Waits until the screen is on top and usable. Told scenes are skipped: this player knows them.
     template <class T>
     T& Screen() {
-        EXPECT_TRUE(game.RunUntil([] {
+        EXPECT_TRUE(game.RunUntil([this] {
             const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
-            return top && dynamic_cast<T*>(top.Get()) && top->IsUsable() && top->MayClose();
+            const bool isThere = top && top->IsUsable() && top->MayClose();
+            if (isThere && !dynamic_cast<T*>(top.Get()) && top->SceneTag() == "NovirStoryDemo")
+                game.PressBackKey(0.5);
+            return isThere && top && dynamic_cast<T*>(top.Get());
         })) << typeid(T).name();
         WritePicture();
         return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());

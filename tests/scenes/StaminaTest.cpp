@@ -7,6 +7,8 @@
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/platform/QvLocalPush.hpp"
+#include "data/TimeFunction.hpp"
 #include "standin/agent/Items.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -81,6 +83,8 @@ TEST_F(StaminaTest, ComesBackFromTheTank) {
     EXPECT_EQ(timesGoneOn, 0);
     EXPECT_EQ(Stamina().GetCurrentStaminaValue(), before + 30);
     EXPECT_EQ(Stamina().tankValue, 0);
+    ASSERT_EQ(QvLocalPush::Instance()->Scheduled().size(), 1U) << "the device tells when it is full";
+    EXPECT_NEAR(TimeFunction::ToUnixTime(QvLocalPush::Instance()->Scheduled()[0].Time()), Stamina().recoveryTime, 2000);
     Press(Dialog<CommonDialog>().buttonCenter);
     EXPECT_EQ(timesGoneOn, 1);
 }

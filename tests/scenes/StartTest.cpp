@@ -1,15 +1,18 @@
 #include "PlayedDevice.hpp"
+#include "battle/BattleManager.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/RefundDialog.hpp"
-#include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/news/InformationDetail.hpp"
@@ -20,6 +23,8 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
@@ -27,19 +32,14 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 namespace {
 
 /// A fresh device, whose player has come far.
 class StartTest : public testing::Test {
 protected:
-    StartTest() {
-        auto& account = UserDataRoot::Instance()->localSaveData->userData;
-        account.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "00000000-0000-0000-0000-000000000001");
-        account.UpdateUid(UID);
-        const auto lock = servers.game.world.Lock();
-        StandIn::Grow(Player());
-        Player().Get<StandIn::Logins>().lastDay = StandIn::GameDay(Player().Now()); // he was here today
-    }
+    StartTest() { device.SignIn(servers, UID); }
 
     StandIn::Player& Player() { return servers.game.world.GetPlayer(UID); }
 
@@ -133,7 +133,6 @@ TEST_F(StartTest, ClosedGameSaysSoAndGoesOnOnceItIsServed) {
     EXPECT_TRUE(device.Reaches(Attention::TAG));
 }
 
-/// Never run yet.
 TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     servers.data.SetFile("status.php", R"({"status": 1})");
     device.Begin();
@@ -143,7 +142,7 @@ TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetRefundMessageRequest::CmdId), 1);
 }
 
-/// First those of the data, then those of the game. Not run since its fault was mended.
+/// First those of the data, then those of the game.
 TEST_F(StartTest, ServersThatAreOffAreToldOfAndWaitedFor) {
     NetworkConfig& config = *NetworkConfig::Instance();
     const auto [status, port] = std::pair(config.serviceStatusURL, config.product.apiPort);
@@ -162,29 +161,63 @@ TEST_F(StartTest, ServersThatAreOffAreToldOfAndWaitedFor) {
     EXPECT_TRUE(device.PlayTo(Home::TAG));
 }
 
-/// A battle that the player broke off, as the server and his device remember it.
-TEST_F(StartTest, BrokenOffBattleGoesOnFromHome) {
+/// Battles against others can't go on without the player. Whether that is worth telling, the server knows.
+TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    const auto hasBegun = std::make_shared<bool>(false);
-    ClientRequest::PlayStoryBattle({.storyId = 10100400,
-                                    .sallyCharacter1Id = 1,
-                                    .sallyCharacter2Id = 2,
-                                    .sallyCharacter3Id = 3,
-                                    .sallyCharacter4Id = -1,
-                                    .sallyCharacter5Id = -1,
-                                    .sallyCharacter6Id = -1,
-                                    .specialItemId = -1,
-                                    .manyTimesStamina = 1,
-                                    .nonce = 1},
-                                   false, -1, Free([hasBegun](const auto&) { *hasBegun = true; }));
-    ASSERT_TRUE(game.RunUntil([&] { return *hasBegun; }));
+    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+    record.SetSession({.sessionKey = {"forgotten"}});
     SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
     game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    game.RunSeconds(2);
+    EXPECT_TRUE(device.Reaches(Home::TAG)) << "nobody is told";
+    EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 1);
+}
+
+/// Who tried the game before it came out has its folder still.
+TEST(TrialVersion, CountsForNothing) {
+    AllServers servers;
+    const TemporaryFolder folder;
+    std::filesystem::create_directories(folder.Path() / "obt");
+    std::ofstream(folder.Path() / "anything") << "old";
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Attention::TAG));
+    EXPECT_FALSE(std::filesystem::exists(folder.Path() / "anything"));
+    EXPECT_FALSE(std::filesystem::exists(folder.Path() / "obt"));
+}
+
+/// The device goes off in the middle of a battle of the story.
+TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
+    constexpr std::int32_t BATTLE = 10100400;
+    AllServers servers;
+    const TemporaryFolder folder;
+    const auto isFighting = [] {
+        return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
+    };
+    {
+        PlayedDevice device(servers, folder.Path());
+        device.SignIn(servers, 7);
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
+        ASSERT_TRUE(device.Reaches(Select6_3::TAG));
+        const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
+        for (const std::size_t slot : {0, 1, 2})
+            device.finger.Tap(team.party[slot]->Button->GetGameObject());
+        device.finger.Tap(team.nextButton->GetGameObject());
+        ASSERT_TRUE(device.Lasts(isFighting));
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
     ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
-    EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
+    EXPECT_TRUE(device.game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
     device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
-    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == BeforeBattleLoad::TAG; }));
+    ASSERT_TRUE(device.Lasts(isFighting));
+    EXPECT_EQ(BattleManager::Instance()->battleSetting.spec.storyId, BATTLE);
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 1) << "it is paid for once";
 }
 
 TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
@@ -198,6 +231,7 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
         return *game.TopDialog<InformationList>().GetGameObject().GetInChildren<InfomationListNode>().at(row);
     };
     EXPECT_TRUE(notice(0).header->NewText->Active());
+    EXPECT_TRUE(game.RunUntil([&] { return notice(0).BannerImage->Enabled(); }));
     device.finger.Tap(notice(0).button->GetGameObject());
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
     auto& detail = game.TopDialog<InformationDetail>();

@@ -1,11 +1,16 @@
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
+#include "protocol/messages/online/MatchMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/online/FriendInvitations.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
-#include "shell/platform/TimeFunction.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -129,6 +134,27 @@ TEST_F(MenuTest, MarkOfTheButtonIsAwayWhileTheMenuLiesOverIt) {
     EXPECT_FALSE(mark.Active());
     game.PressBackKey();
     EXPECT_TRUE(mark.Active());
+}
+
+TEST_F(MenuTest, FriendsWhoInviteThePlayerAreMarked) {
+    ClientRequest::Instance()->Hello();
+    ASSERT_TRUE(game.RunUntil([] { return ClientRequest::Instance()->IsServerConnected(); }));
+    const std::vector<FriendInvitations::Invitation>& invitations = FriendInvitations::Instance()->List();
+    for (const auto& [friendId, token] : {std::pair(7, "old"), std::pair(9, "other"), std::pair(7, "new")}) {
+        Zephyk::Api::FriendMatchTokenReceivedResponse push;
+        push.from = friendId;
+        push.token.value = token;
+        game.world.servers.agent.Push(StandInWorld::UID, push);
+        EXPECT_TRUE(game.RunUntil([&] { return !invitations.empty() && invitations.back().token == token; }));
+    }
+    EXPECT_EQ(invitations.size(), 2U);
+    const GameObject& mark = *TheFooter().defaultMenuButton.FriendInvitation;
+    const GameObject& button = TheFooter().SubView().GetWay(FooterButton::Invitation).button->GetGameObject();
+    EXPECT_TRUE(mark.Active() && button.Active());
+    FriendInvitations::Instance()->Remove(7);
+    EXPECT_TRUE(mark.Active());
+    FriendInvitations::Instance()->Remove(9);
+    EXPECT_FALSE(mark.Active() || button.Active());
 }
 
 TEST_F(MenuTest, StaminaCountsDownUntilItIsFull) {

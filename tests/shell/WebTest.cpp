@@ -90,6 +90,7 @@ TEST_F(WebTest, LinksLeadFurtherButOnlyToWebPages) {
     popup.LoadURL("javascript:alert(1)", "", {}, Free([&failures] { failures++; }));
     popup.LoadURL("http://127.0.0.1:1/nothing", "", {}, Free([&failures] { failures++; }));
     EXPECT_TRUE(game.RunUntil([&failures] { return failures == 2; }));
+    EXPECT_TRUE(game.ShowsPart("can’t be read"));
 }
 
 }

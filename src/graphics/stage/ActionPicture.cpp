@@ -9,6 +9,7 @@
 #include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/Look.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
+#include "graphics/camera/PlayerCamera.hpp"
 #include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
@@ -164,8 +165,7 @@ struct ActionPicture::Call {
             const Ref<GameObject> background =
                 self.isTargetBackground ? self.picture->stage->cloneBg() : Ref<GameObject>();
             Camera().SetCameraActive(true, self.GetGameObject(), background ? background.Get() : &self.GetGameObject());
-            Camera().ChangeAnimatorPose(camera.animationClip.name, Seconds(camera.mergeFrame),
-                                        Seconds(camera.startFrame), 1);
+            Camera().ChangeAnimatorPose(self.ClipOf(camera), Seconds(camera.mergeFrame), Seconds(camera.startFrame), 1);
             self.leadsCamera = true;
         }
         Camera().offsetPosition = {camera.offsetX.Evaluate(Part()), camera.offsetY.Evaluate(Part()),
@@ -230,13 +230,16 @@ struct ActionPicture::Call {
 
     void operator()(const Orvel::Opponent& opponent) const {
         using enum Orvel::Opponent::Method;
-        auto* const shown = self.character->GetTargetChara().GetGameObject().Get<CharacterModelManager>();
-        if (!shown || (opponent.method != Hide && opponent.method != ::Orvel::Opponent::Method::Show))
+        auto* const other = self.character->GetTargetChara().GetGameObject().Get<ActionPicture>();
+        if (!other || !(IsPassed() || IsTerminated()))
             return;
-        if (IsPassed())
-            shown->SetVisible(opponent.method != Hide);
-        if (IsTerminated() && opponent.method == Hide && !opponent.booleanValue) // else it stays hidden
-            shown->SetVisible(true);
+        if (opponent.method == Pause) { // who holds the other is seen, even if that one's action hides it
+            if (other->hidesOpponent)
+                self.model->SetVisible(!IsTerminated());
+        } else if (opponent.method != SetAction && !(IsTerminated() && opponent.booleanValue)) {
+            self.hidesOpponent = opponent.method == Hide && !IsTerminated();
+            other->model->SetVisible(!self.hidesOpponent);
+        }
     }
 
     void operator()(const Orvel::Filter& filter) const {
@@ -290,6 +293,25 @@ struct ActionPicture::Call {
     /// Documents know no reversed subtraction.
     static constexpr std::array BLENDS{0, 1, 2, 3, 5, 6};
 };
+
+/// Some keys take turns between clips.
+const std::string& ActionPicture::ClipOf(const Orvel::Camera& camera) {
+    const std::array candidates{&camera.randomAnimCandidate0, &camera.randomAnimCandidate1,
+                                &camera.randomAnimCandidate2, &camera.randomAnimCandidate3,
+                                &camera.randomAnimCandidate4};
+    const std::int32_t count = std::min(camera.randomAnimSize, std::int32_t(candidates.size()));
+    if (!camera.isRandomAnim || count < 2)
+        return camera.animationClip.name;
+    std::int32_t& taken = takenClips.try_emplace(&camera, camera.randomAnimIndex).first->second;
+    taken = (taken + 1) % count;
+    const std::string& name = candidates[std::size_t(taken)]->name;
+    return name.empty() ? camera.animationClip.name : name;
+}
+
+float ActionPicture::CameraOffsetRate() const {
+    const auto* const camera = picture ? picture->camera->GetGameObject().Get<PlayerCamera>() : nullptr;
+    return camera ? camera->cameraOffsetXRate : 0;
+}
 
 void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
     if (picture && picture->orvelCamera && picture->IsActiveAndEnabled())

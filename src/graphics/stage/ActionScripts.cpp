@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/field/DistanceManager.hpp"
+#include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "graphics/character/CharacterRig.hpp"
@@ -134,6 +135,26 @@ void DisableAdjustDistance::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, s
         DistanceManager::Instance()->PauseAdjustDistance(false);
 }
 
+void HomingCut::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    const auto* const character = engine.GetGameObject().Get<CharacterBase>();
+    if (character && (handlingFlag & KeyHandlingFlag::OnEnter))
+        if (auto* const aim = character->GetTargetChara().GetGameObject().Get<TargetPoint>())
+            aim->DisableHoming(cutDuration);
+}
+
+void GenerateStageAirEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    constexpr std::int32_t ID = -2; // no key's own
+    BattlePicture* const picture = PictureOf(engine);
+    if (!picture)
+        return;
+    if (handlingFlag & KeyHandlingFlag::OnTerminate)
+        picture->particleGenerator->TerminateByCustomId(ID, engine.GetGameObject());
+    else if (const std::string effect = picture->stage->airEffect();
+             !effect.empty() && (handlingFlag & KeyHandlingFlag::OnEnter))
+        engine.GetGameObject().Get<ActionPicture>()->Generate(
+            {.model = effect, .parent = &picture->camera->GetGameObject(), .customId = ID});
+}
+
 void AddActionScripts(TypeTable& types) {
     types.AddData<AbsoluteCoordinates>("AbsoluteCoordinates");
     types.AddData<CameraAttachBackground>("CameraAttachBackground");
@@ -152,4 +173,9 @@ void AddActionScripts(TypeTable& types) {
     types.AddData<SwitchBackground>("SwitchBackground");
     types.AddData<DisableAdjustDistance>("DisableAdjustDistance");
     types.AddData<BreakCurrentActionLabel>("BreakCurrentActionLabel");
+    types.AddData<HomingCut>("HomingCut");
+    types.AddData<GenerateStageAirEffect>("GenerateStageAirEffect");
+    types.AddData<BlockTransitionPhase>("BlockTransitionPhase");
+    types.AddData<ConsumeEnergyGauge>("ConsumeEnergyGauge");
+    types.AddData<HomingCharacter>("HomingCharacter");
 }

@@ -207,6 +207,39 @@ public:
     void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
 };
 
+/// The shots of the opponent fly where the character stood.
+class HomingCut : public OrvelScriptBase {
+public:
+    float cutDuration = 0; // seconds
+    FIELDS(cutDuration)
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+/// The air of the stage also where an action leads the camera.
+class GenerateStageAirEffect : public OrvelScriptBase {
+public:
+    FIELDS()
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+// Commands that documents still name, and that do nothing any more.
+class BlockTransitionPhase : public OrvelScriptBase {
+public:
+    FIELDS()
+};
+class ConsumeEnergyGauge : public OrvelScriptBase {
+public:
+    std::int32_t value = 0;
+    FIELDS(value)
+};
+class HomingCharacter : public OrvelScriptBase {
+public:
+    float HomingRate = 1;
+    FIELDS(HomingRate)
+};
+
 /// The action goes on through the label in which it is.
 class BreakCurrentActionLabel : public OrvelScriptBase {
 public:

@@ -9,6 +9,7 @@
 
 #include <optional>
 
+class BattleManager;
 class OrvelCamera;
 
 /// What a battle looks like: both sides on a stage, seen by a camera that actions can lead. It follows the battle that
@@ -32,6 +33,8 @@ public:
 private:
     void FitCapture();
     void ShowShots();
+    void ShowAura(const BattleManager& battle);
 
     std::shared_ptr<RenderTarget> capture;
+    bool isAuraShown = false;
 };

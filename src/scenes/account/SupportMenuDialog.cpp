@@ -39,7 +39,7 @@ void SupportMenuDialog::SetSelectType(int type) {
     case SelectType::None:
         break;
     case SelectType::Infomation:
-        SceneRoot::Instance()->OpenScene(InformationList::TAG);
+        OpenDialog<InformationList>([](InformationList& list) { list.SetWithoutMission(); });
         break;
     case SelectType::CashClear:
         StartCoroutine(OnCCButtonPressed());

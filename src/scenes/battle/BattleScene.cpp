@@ -13,7 +13,10 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "scenes/tutorial/LosingHelp.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
@@ -57,6 +60,13 @@ Routine Battle::WaitBattleReady(Callback loadEvent) {
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
+/// With which a new player begins.
+bool Battle::IsFirstBattle() const {
+    const BattleSetting::Spec& spec = battle->battleSetting.spec;
+    return spec.mode == BattleSetting::Mode::Tutorial && spec.modeParam == BattleSetting::NewUserTutorial_1 &&
+           TutorialFunction::GetState() == TutorialFunction::State::None;
+}
+
 Routine Battle::BattleEndProc() {
     Answer covered;
     constexpr float GRAY_RATE = 0.7f;
@@ -71,17 +81,26 @@ Routine Battle::BattleEndProc() {
         saved->battleData.generalInfo.enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen();
         saved->battleData.SetDirty();
     }
+    if (IsFirstBattle()) {
+        Answer stored;
+        TutorialFunction::SetState(TutorialFunction::State::FinishedFirstBattle, stored.Hand());
+        co_yield stored;
+    }
+    const FoughtBattle fought = FoughtBattle::Of(*battle);
+    if (battle->battleSetting.isRankEvent())
+        RankEventFunction::SetupBattleResult(fought);
+    if (transitionOnTerminateBattle)
+        co_return std::exchange(transitionOnTerminateBattle, {})();
     if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire()) {
         // Nobody is told: the server forgets it with the next battle.
         saved->storyData.ClearResumeBattleInfo();
         saved->storyData.SetDirty();
         co_return BattleExit::Go(battle->battleSetting.spec.storyId);
     }
-    const FoughtBattle fought = FoughtBattle::Of(*battle);
-    if (battle->battleSetting.isRankEvent())
-        RankEventFunction::SetupBattleResult(fought);
     const auto pages = std::make_shared<std::int32_t>(0);
     co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
+    if (fought.result == BattleManager::Result::Lose)
+        co_yield LosingHelp::ReasonForLosing(fought);
     BattleResultStory::Input input{.result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
     if (fought.IsWon())
         input.challenges = StoryFunction::GetChallengeResult(fought);
@@ -91,8 +110,9 @@ Routine Battle::BattleEndProc() {
         co_yield NextFrame;
 }
 
+/// All at once: what shows the battle can't be without it.
 void Battle::Dispose() {
-    if (battle)
-        Application::Current().GetObjects().Destroy(battle->GetGameObject());
+    for (const std::unique_ptr<GameObject>& part : sceneObject->Children())
+        Application::Current().GetObjects().Destroy(*part);
     SceneBase::Dispose();
 }

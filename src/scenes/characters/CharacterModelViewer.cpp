@@ -7,6 +7,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "graphics/filters/Filters.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 
 #include <algorithm>
 #include <cmath>

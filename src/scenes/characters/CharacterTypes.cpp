@@ -9,6 +9,7 @@
 #include "scenes/characters/NvCharacterList.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/characters/NvCharacterTempData.hpp"
+#include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/characters/TeamingPopup.hpp"
 
@@ -23,8 +24,12 @@ void AddCharacterTypes(TypeTable& types) {
     types.Add<NvCharacterListIcon>("NvCharacterListIcon");
     types.Add<NvCharacterParty>("NvCharacterParty");
     types.Add<NvCharacterSelectPartyNode>("NvCharacterSelectPartyNode");
+    types.Add<NvCharacterTopPartyNode>("NvCharacterTopPartyNode");
+    types.Add<NvFriendBattleLobbyPartyNode>("NvFriendBattleLobbyPartyNode");
     types.Add<NvCharacterTempData>("NvCharacterTempData");
     types.Add<NvStoryDetailPartyNode>("NvStoryDetailPartyNode");
+    types.Add<ParameterBox>("ParameterBox");
+    types.Add<ScrollContent>("ScrollContent");
     types.Add<TeamSkillDetailPopup>("TeamSkillDetailPopup");
     types.Add<TeamSkillDetailPopupItemNode>("TeamSkillDetailPopupItemNode");
     types.Add<TeamingPopup>("TeamingPopup");

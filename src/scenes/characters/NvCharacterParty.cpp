@@ -8,6 +8,8 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/NvCharacterTempData.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/story/PlayerTeam.hpp"
+#include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -38,8 +40,12 @@ void NvCharacterParty::MadeUp() {
     Fixed->content = &List->GetTransform();
 }
 
-void NvCharacterParty::Setting() {
-    const int active = Parties().activePartyIndex, count = int(Parties().partyInfo.size());
+void NvCharacterParty::Setting(std::int32_t storyMasterId) {
+    const auto battle = story_master::GetData(storyMasterId);
+    mStoryMasterId = storyMasterId;
+    isLesson = battle && StoryType(battle->story_type) == StoryType::Instruction;
+    const int active = isLesson ? 0 : Parties().activePartyIndex;
+    const int count = isLesson ? 1 : int(Parties().partyInfo.size());
     if (NvCharacterTempData::IsExist())
         NvCharacterTempData::Instance()->SetPartyInfo();
     List->invalidScroll_ = bool(MoveTabEvent); // a finger that drags asks nobody
@@ -77,7 +83,7 @@ void NvCharacterParty::ShowPage(int page) {
 
 void NvCharacterParty::NotePage() {
     const int page = List->Page();
-    if (target >= 0 && page != target)
+    if (isLesson || (target >= 0 && page != target))
         return;
     target = -1;
     Parties().activePartyIndex = page;
@@ -103,6 +109,8 @@ NvCharacterPartyNodeBase::PartyInfo NvCharacterPartyNodeBase::GetPartyInfo() con
 void NvCharacterPartyNodeBase::UpdateItem(int newIndex) {
     index = newIndex;
     const Ref<NvCharacterParty> list = GetGameObject().GetInParent<NvCharacterParty>();
+    if (list->IsLesson())
+        return UpdateViewTutorial(list->StoryMasterId());
     PartyInfo party = GetPartyInfo();
     party.Initialize();
     PartyName->SetText(party.partyName);
@@ -128,8 +136,30 @@ void NvCharacterPartyNodeBase::UpdateItem(int newIndex) {
     }
 }
 
+void NvCharacterPartyNodeBase::UpdateViewTutorial(std::int32_t storyMasterId) {
+    constexpr const char* COSMOS = "6"; // of each kind
+    const TeamInfo team = LessonTeam(storyMasterId);
+    PartyName->SetText(team.name);
+    TotalPower->SetText(Utility::NumberText(team.partyPower));
+    for (const Ref<TextExpansion>& text : CosmoArray)
+        text->SetText(COSMOS);
+    const auto party = StoryFunction::GetLessonParty(storyMasterId);
+    for (std::size_t slot = 0; slot < IconArray.size(); slot++) {
+        NvCharacterPartyIcon& icon = *IconArray[slot];
+        const auto& member = party.at(slot);
+        icon.Setting(member ? member->base_character_id : -1,
+                     member ? CosmoType(member->support_skill_num) : CosmoType::None, false, false);
+        icon.AddButtonEvent({}, {}, {}, {}, Free([] {}));
+        if (!member)
+            continue;
+        icon.SetLevel(member->story_character_level);
+        icon.SetRank(member->story_character_star);
+    }
+}
+
 void NvStoryDetailPartyNode::UpdateItem(int index) {
     NvCharacterPartyNodeBase::UpdateItem(index);
+    changeButton->GetGameObject().SetActive(!GetGameObject().GetInParent<NvCharacterParty>()->IsLesson());
     LockWithout(EDIT_TAG, *changeButton);
 }
 
@@ -137,7 +167,7 @@ void NvStoryDetailPartyNode::OnCharacterSelectScene() {
     SceneRoot::Instance()->ChangeInstantScene(EDIT_TAG);
 }
 
-void NvStoryDetailPartyNode::LongClick(int slot) {
+void NvCharacterPartyNodeBase::OpenMember(int slot) {
     CharacterDetailPopup::Open(GetPartyInfo().characters.at(std::size_t(slot)).characterId);
 }
 
@@ -151,12 +181,12 @@ void NvCharacterSelectPartyNode::OnTeamDetail() {
 }
 
 /// Asks again while the server doesn't like the name.
-Routine NvCharacterSelectPartyNode::PartyNameInputProc() {
+Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
     using Zephyk::Api::UpdatePartyInfoResponse;
     constexpr std::int16_t REFUSED = 16051;
     const auto status = std::make_shared<std::int16_t>(REFUSED);
     while (*status == REFUSED) {
-        PartyInfo party = NvCharacterPartyNodeBase::GetPartyInfo();
+        PartyInfo party = Parties().partyInfo.at(std::size_t(index));
         const auto name = std::make_shared<std::string>();
         co_yield AskForName(party.partyName, name);
         if (name->empty() || *name == party.partyName)
@@ -167,7 +197,7 @@ Routine NvCharacterSelectPartyNode::PartyNameInputProc() {
             const InputHold hold;
             co_yield ClientRequest::UpdatePartyInfo(
                 {.partyInfo = NvCharacterTempData::ToMessage(party)},
-                Free([index = Index(), name](const UpdatePartyInfoResponse&) {
+                Free([index = index, name](const UpdatePartyInfoResponse&) {
                     Parties().partyInfo.at(std::size_t(index)).partyName = *name;
                     if (NvCharacterTempData::IsExist() &&
                         NvCharacterTempData::Instance()->current_party_info.id == index)
@@ -178,7 +208,7 @@ Routine NvCharacterSelectPartyNode::PartyNameInputProc() {
                     return *status != REFUSED;
                 }));
         }
-        UpdateItem(Index());
+        UpdateItem(index);
         if (*status == REFUSED)
             co_yield Question::Notice(LanguageMasterData::GetLocalizeText("PTY_0200"));
     }

@@ -23,12 +23,16 @@ public:
     std::function<Routine(std::shared_ptr<bool>)> MoveTabEvent;
 
     void MadeUp();
-    void Setting();
+    /// Before a lesson, only the party that it brings is shown.
+    void Setting(std::int32_t storyMasterId = -1);
     void UpdateList() { List->ItemSetup(false); }
 
     void OnTabChange(int index) { Move(index); }
     void OnLeftArrwo() { Move(List->Page() - 1); }
     void OnRightArrow() { Move(List->Page() + 1); }
+
+    bool IsLesson() const { return isLesson; }
+    std::int32_t StoryMasterId() const { return mStoryMasterId; }
 
 private:
     void Move(int page);
@@ -36,6 +40,8 @@ private:
     void ShowPage(int page);
     void NotePage();
 
+    std::int32_t mStoryMasterId = -1;
+    bool isLesson = false;
     int target = -1; // of a move over several pages; those on the way don't count
 };
 
@@ -55,6 +61,12 @@ public:
 
 protected:
     virtual PartyInfo GetPartyInfo() const;
+    /// The party of a lesson. Nothing of it can be tapped.
+    void UpdateViewTutorial(std::int32_t storyMasterId);
+    /// Shows who is there.
+    void OpenMember(int slot);
+    /// The name is changed at once, whatever else the player has changed.
+    Routine PartyNameInputProc();
     virtual void Click([[maybe_unused]] int slot) {}
     virtual void LongClick([[maybe_unused]] int slot) {}
     int Index() const { return index; }
@@ -76,8 +88,27 @@ public:
     void OnCharacterSelectScene();
 
 protected:
-    void Click(int slot) override { LongClick(slot); }
-    void LongClick(int slot) override;
+    void Click(int slot) override { OpenMember(slot); }
+    void LongClick(int slot) override { OpenMember(slot); }
+};
+
+/// In the menu of characters: parties are named there.
+class NvCharacterTopPartyNode : public NvCharacterPartyNodeBase {
+public:
+    FIELDS_OF(NvCharacterPartyNodeBase)
+    OPERATIONS(OnPatyName)
+
+    void OnPatyName() { StartCoroutine(PartyNameInputProc()); }
+
+protected:
+    void Click(int slot) override { OpenMember(slot); }
+    void LongClick(int slot) override { OpenMember(slot); }
+};
+
+/// Before a battle against a friend: parties are only looked at.
+class NvFriendBattleLobbyPartyNode : public NvCharacterPartyNodeBase {
+public:
+    FIELDS_OF(NvCharacterPartyNodeBase)
 };
 
 /// Where parties are edited: the active one is shown as it is being changed.
@@ -91,8 +122,4 @@ public:
 
 protected:
     PartyInfo GetPartyInfo() const override;
-
-private:
-    /// The name is changed at once, whatever else the player has changed.
-    Routine PartyNameInputProc();
 };

@@ -237,5 +237,6 @@ void RankEventFunction::ChangeSceneRankEventTop() {
     const Ref<LocalSaveData> save = UserDataRoot::Instance()->localSaveData;
     if (demoId == -1 || save->demo3d.IsFinishedRankEventDemo(demoId))
         return goOn({});
-    StoryFunction::PlayDemo(demoId, Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); }));
+    StoryFunction::PlayDemoProduction(demoId,
+                                      Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); }));
 }

@@ -5,6 +5,8 @@
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/home/LoginBonusFlow.hpp"
+#include "scenes/home/ModeSelect.hpp"
+#include "scenes/home/SpecialLoginBonus.hpp"
 
 void AddHomeTypes(TypeTable& types) {
     types.Add<EventBannerItem>("EventBannerItem");
@@ -12,4 +14,6 @@ void AddHomeTypes(TypeTable& types) {
     types.Add<LoginBonusBoard>("LoginBonusBoard");
     types.Add<LoginBonusFlow>("LoginBonusFlow");
     types.Add<LoginBonusGetDialog>("LoginBonusGetDialog");
+    types.Add<ModeSelect>("ModeSelect");
+    types.Add<SpecialLoginBonus>("SpecialLoginBonus");
 }

@@ -9,9 +9,11 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/master/RatingGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
+#include "scenes/news/InformationList.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "scenes/story/StoryRows.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -209,6 +211,14 @@ void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
                                            "SNS",
                                            "EquipCreate"};
     const std::string tag = SCENE_TAGS.at(std::size_t(type));
+    if (tag == "SNS") {
+        SceneRoot::Instance()->StartCoroutine(AccountCooperationDialog::RegistryOpen());
+        return;
+    }
+    if (tag == InformationList::TAG) {
+        SceneRoot::Instance()->OpenScene(tag);
+        return;
+    }
     if (tag == "StoryDetail") // the list in which the battle stands
         return BattleExit::Go(Expect(story_master::GetData(value), "story_master_id", value)->story_master_id);
     if (tag == "MissionListAll")

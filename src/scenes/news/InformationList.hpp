@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Rows.hpp"
+#include "engine/ui/RawImage.hpp"
 #include "scenes/news/InformationFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -23,8 +24,11 @@ class InfomationListNode : public Component {
 public:
     Ref<InformationHeader> header;
     Ref<TextExpansion> MainText;
+    Ref<RawImage> BannerImage; // beside the text, if there is one
     Ref<ButtonExpansion> button;
-    FIELDS(header, MainText, button)
+    FIELDS(header, MainText, BannerImage, button)
+
+    void Show(const InformationFunction::Notice& notice);
 };
 
 /// The news, in three tabs of some pages each. Lies over the screen that it was opened from.
@@ -41,7 +45,11 @@ public:
     FIELDS_OF(SceneBase, TabButtonContent, NodeContent, PageText, NonListLabel, LeftArrow, RightArrow, pageSize)
     OPERATIONS(OnTabChangeEvent, OnNext, OnBack)
 
+    /// To read the news can be a mission, but not when the game itself opens them, or before the player is known.
+    void SetWithoutMission() { isMission = false; }
+
     void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
     void OnTabChangeEvent(int index);
     void OnNext() { Turn(1); }
     void OnBack() { Turn(-1); }
@@ -59,4 +67,5 @@ private:
     std::vector<Notice> shown; // in the open tab
     Rows<InfomationListNode> nodes;
     int mPageIndex = 0;
+    bool isMission = true;
 };

@@ -1,8 +1,10 @@
 #include "scenes/online/OnlineTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "scenes/online/FriendInvitations.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
 
 void AddOnlineTypes(TypeTable& types) {
+    types.Add<FriendInvitations>("FriendInvitations");
     types.Add<OnlineBattleSeasonRewardDialog>("OnlineBattleSeasonRewardDialog");
 }

@@ -2,16 +2,32 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/LanguageMasterData.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/RefundDialog.hpp"
 #include "scenes/startup/LanguageSelectFlow.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Define.hpp"
+
+namespace {
+
+/// The game was tried before it came out. What was done then doesn't count: whoever has the folder begins anew.
+void ForgetTrial(const std::filesystem::path& dataFolder) {
+    if (!std::filesystem::exists(dataFolder / "obt"))
+        return;
+    for (const auto& entry : std::filesystem::directory_iterator(dataFolder))
+        std::filesystem::remove_all(entry);
+}
+
+}
 
 void InitialLoad::DoneStart() {
     SceneBase::DoneStart();
@@ -20,6 +36,7 @@ void InitialLoad::DoneStart() {
 
 Routine InitialLoad::LoadingProc() {
     const InputHold hold;
+    Guard("trial version", [] { ForgetTrial(Application::Current().GetDevice().dataFolder); });
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     co_yield saved->latestAttentionVersion.LoadProc();
     co_yield saved->userData.LoadProc();

@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/LanguageMasterData.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -12,6 +13,9 @@
 #include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void LocalizeLoad::DoneStart() {
@@ -38,6 +42,8 @@ Routine LocalizeLoad::LoadingProc() {
         co_yield catalogue;
         if (!catalogue.HasCome())
             co_return; // the player gave up: the start begins anew
+        if (UserDataRoot::Instance()->localSaveData->common.GetScreen()._charaIllustQuarity_clear_ == 1)
+            GeneralRoot::Instance()->ClearCache(); // the other quality has files of its own
         co_yield assets->LoadLanguageProc();
         tables->Initialize();
         tables->loader->LoadVersion(versions.Hand());
@@ -65,7 +71,7 @@ Routine LocalizeLoad::KnowPlayerProc() {
     if (!saved->userData.IsCreateUser()) {
         saved->common.UpdateDrawQuality(Saved::ScreenQuality::High);
         saved->common.UpdatePowerSaving(PowerSaving::Performance);
-        GeneralRoot::Instance()->ResetPowerSavingAsUserSetting();
+        GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
         co_return;
     }
     co_yield ClientRequest::Instance()->Hello({}, true);

@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/startup/Attention.hpp"
+#include "scenes/startup/BlankScene.hpp"
 #include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/LanguageSelectFlow.hpp"
@@ -12,6 +13,7 @@
 #include "scenes/startup/TitleSpriteData.hpp"
 
 void AddStartupTypes(TypeTable& types) {
+    types.Add<BlankScene>("BlankScene");
     types.Add<InitialLoad>("InitialLoad");
     types.Add<LocalizeLoad>("LocalizeLoad");
     types.Add<Attention>("Attention");

@@ -6,7 +6,10 @@
 /// they wear in that party.
 TeamInfo PlayerTeam(std::int32_t partyId, const std::vector<std::int32_t>& fighterIds);
 
-/// A battle of the story as its tables have it. A lesson brings a team of its own for the player.
+/// The one that a lesson brings for the player.
+TeamInfo LessonTeam(std::int32_t storyMasterId);
+
+/// A battle of the story as its tables have it.
 BattleSetting MakeStorySetting(const story_master& battle, TeamInfo player);
 
 /// For the dice of a side, from the clock. The other side takes one more, else both would throw alike.

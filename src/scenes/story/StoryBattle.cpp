@@ -3,6 +3,7 @@
 #include "battle/BattleSetting.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/ItemGroup.hpp"
@@ -11,9 +12,10 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "scenes/events/RankEventFunction.hpp"
+#include "scenes/story/NovirStoryDemo.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryRows.hpp"
-#include "shell/platform/TimeFunction.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 
 #include <algorithm>
 
@@ -27,22 +29,6 @@ std::int32_t SettingNumber(const std::string& key) {
     if (!setting)
         throw std::runtime_error("common_setting has no " + key);
     return ParseNumber<std::int32_t>(setting->value);
-}
-
-/// A lesson brings a party for the player, which follows that of its enemies.
-TeamInfo LessonTeam(std::int32_t storyPartyId) {
-    TeamInfo team{.name = "party1", .randomSeed = NewRandomSeed()};
-    const auto party = ExpectRow<story_party>(storyPartyId, "想定外のstory_party_id:{0}");
-    const std::array ids{party->story_party_story_character1_id, party->story_party_story_character2_id,
-                         party->story_party_story_character3_id, party->story_party_story_character4_id,
-                         party->story_party_story_character5_id, party->story_party_story_character6_id};
-    for (std::size_t i = 0; i < ids.size(); i++)
-        if (story_character_master::GetData(ids[i])) {
-            auto& members = i < 3 ? team.battleCharacters : team.backupCharacters;
-            members.push_back(CharacterMasterProxy::OfStory(ids[i]));
-            team.partyPower += members.back().unit_parameter().total_power;
-        }
-    return team;
 }
 
 TeamInfo EnemyTeam(const story_master& battle) {
@@ -76,14 +62,10 @@ SWinLossCondition WinLossCondition(const story_master& battle) {
     }
 }
 
-bool IsLesson(const story_master& battle) {
-    return StoryType(battle.story_type) == StoryType::Instruction;
-}
-
 BattleSetting SettingOf(const ResumeBattleInfo& record) {
     const auto battle = ExpectRow<story_master>(record.storyMasterId, "想定外のstory_master_id:{0}");
     BattleSetting setting = MakeStorySetting(
-        *battle, IsLesson(*battle)
+        *battle, StoryType(battle->story_type) == StoryType::Instruction
                      ? TeamInfo()
                      : PlayerTeam(record.partyId, {record.characterIds.begin(), record.characterIds.end()}));
     setting.isPlayStartStory = record.isPlayDemo;
@@ -92,6 +74,7 @@ BattleSetting SettingOf(const ResumeBattleInfo& record) {
         setting.spec.mode = BattleSetting::Mode::Tutorial;
         setting.spec.modeParam = BattleSetting::NewUserTutorial_2;
         TeamInfo& enemy = setting.enemyTeam; // which lets a beginner win the mini-game, and doesn't keep him waiting
+        enemy.aiDataAssetName = "Tutorial02";
         enemy.aiDataMarrowfallMin = enemy.aiDataMarrowfallMax = enemy.aiDataTimeRateToThink = 0;
     }
     return setting;
@@ -101,10 +84,10 @@ BattleSetting SettingOf(const ResumeBattleInfo& record) {
 
 BattleSetting MakeStorySetting(const story_master& battle, TeamInfo player) {
     const std::int32_t id = battle.story_master_id;
-    const bool isLesson = IsLesson(battle);
+    const bool isLesson = StoryType(battle.story_type) == StoryType::Instruction;
     BattleSetting setting;
     setting.rankEventStagesData = StoryRows::First(&ranking_event_stages::story_master_id, id);
-    setting.playerTeam = isLesson ? LessonTeam(battle.enemy_story_party_id + 1) : std::move(player);
+    setting.playerTeam = isLesson ? LessonTeam(id) : std::move(player);
     setting.enemyTeam = EnemyTeam(battle);
     setting.stage.id = battle.battle_stage_id;
     setting.challengeData = story_challenge_master::GetData(battle.story_challenge_master_id);
@@ -146,6 +129,18 @@ TeamInfo PlayerTeam(std::int32_t partyId, const std::vector<std::int32_t>& fight
         if (std::ranges::find(fighterIds, slot.characterId) == fighterIds.end())
             add(team.backupCharacters, slot.characterId);
     team.SetBattleMemberEquip(partyId);
+    return team;
+}
+
+TeamInfo LessonTeam(std::int32_t storyMasterId) {
+    TeamInfo team{.name = "party1", .randomSeed = NewRandomSeed()};
+    const auto party = StoryFunction::GetLessonParty(storyMasterId);
+    for (std::size_t i = 0; i < party.size(); i++)
+        if (party[i]) {
+            auto& members = i < 3 ? team.battleCharacters : team.backupCharacters;
+            members.push_back(CharacterMasterProxy::OfStory(party[i]->story_character_id));
+            team.partyPower += members.back().unit_parameter().total_power;
+        }
     return team;
 }
 
@@ -192,4 +187,10 @@ std::array<std::int32_t, 5> StoryFunction::GetStoryBoostItemAbilityIds(std::int3
     if (const auto item = GetStoryBoostItem(storyMasterId))
         return {item->ability_id01, item->ability_id02, item->ability_id03, item->ability_id04, item->ability_id05};
     return {-1, -1, -1, -1, -1};
+}
+
+void StoryFunction::PlayDemo(std::int32_t storyDemoId, Callback then) {
+    const auto begin = [storyDemoId](NovirStoryDemo& scene) { scene.SetPlayStoryDemo(storyDemoId); };
+    if (ToldScenes::LinesOf(storyDemoId).empty() || !OpenDialog<NovirStoryDemo>(begin, then))
+        then();
 }

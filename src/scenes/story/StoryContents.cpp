@@ -32,7 +32,7 @@ StoryFunction::Rows<story_character_master> Fighters(std::int32_t storyPartyId, 
 }
 
 /// What the defeat of all enemies brings.
-std::int32_t SumOfEnemies(const story_master* battle, std::int32_t story_character_master::*column) {
+std::int32_t SumOfEnemies(const story_master* battle, std::int32_t story_character_master::* column) {
     std::int32_t sum = 0;
     if (battle)
         for (const auto& enemy : Fighters(battle->enemy_story_party_id, true))
@@ -152,6 +152,20 @@ StoryFunction::Rows<story_character_master> StoryFunction::GetEnemyDatas(std::in
                                                                          bool ascendingOrder) {
     const auto battle = story_master::GetData(storyMasterId);
     return Fighters(battle ? battle->enemy_story_party_id : -1, ascendingOrder);
+}
+
+/// It follows that of its enemies.
+StoryFunction::Rows<story_character_master> StoryFunction::GetLessonParty(std::int32_t storyMasterId) {
+    const auto battle = story_master::GetData(storyMasterId);
+    if (!battle || StoryType(battle->story_type) != StoryType::Instruction)
+        return {};
+    const auto party = ExpectRow<story_party>(battle->enemy_story_party_id + 1, "想定外のstory_party_id:{0}");
+    Rows<story_character_master> members;
+    for (const std::int32_t id : {party->story_party_story_character1_id, party->story_party_story_character2_id,
+                                  party->story_party_story_character3_id, party->story_party_story_character4_id,
+                                  party->story_party_story_character5_id, party->story_party_story_character6_id})
+        members.push_back(story_character_master::GetData(id));
+    return members;
 }
 
 std::int32_t StoryFunction::GetCoin(const story_master* battle) {

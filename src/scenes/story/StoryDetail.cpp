@@ -3,7 +3,9 @@
 #include "battle/team/CharacterMasterProxy.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
@@ -11,14 +13,15 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/events/CampaignFunction.hpp"
 #include "scenes/events/RankEventFunction.hpp"
+#include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryRows.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/widgets/LockWithout.hpp"
 
@@ -60,6 +63,15 @@ std::int32_t PartyPower() {
     return power;
 }
 
+/// Something is told before, in or after it.
+bool IsTold(StoryType type, std::int32_t storyMasterId) {
+    using enum demo::RelatedIdType;
+    if (type == StoryType::Event)
+        return demo::GetDemoProductionId(StoryMaster, storyMasterId) >= 0 ||
+               demo::GetDemoProductionId(StoryMasterByAfterBattle, storyMasterId) >= 0;
+    return type == StoryType::Episode && StoryFunction::IsDemo(storyMasterId);
+}
+
 std::int64_t SkipTickets() {
     return ItemParameter::GetItemNum(ItemCategory::SKIP_TICKET, 0);
 }
@@ -89,7 +101,8 @@ void StoryDetail::Setup(StoryType type, std::int32_t storyTopId, std::int32_t st
                .storyTopId = storyTopId,
                .storyMasterId = storyMasterId,
                .from = NvTmpData::Story::From::Detail,
-               .difficulty = difficulty};
+               .difficulty = difficulty,
+               .isPlayDemo = IsTold(type, storyMasterId) && !StoryFunction::IsClear(storyMasterId)};
     sceneNameLocalizeId = StoryFunction::GetBattleName(storyMasterId);
     if (type == StoryType::RankEvent)
         Shown().modeParamStory = RankEventFunction::GetModeParamStory(
@@ -107,11 +120,11 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
     if (!battle)
         throw std::runtime_error("no battle " + std::to_string(Shown().storyMasterId));
     ShowBattle();
-    party->GetGameObject().SetActive(!IsLesson());
     party->PageChangeEvent = Bound(this, [this] { ShowPartyPower(); });
-    party->Setting();
+    party->Setting(battle->story_master_id);
     ShowPartyPower();
     exGauge->Setup(Shown().storyType);
+    campaign->Setup(Shown().storyTopId);
     tabButton->Setup(0);
     OnTabButtonPressed(0);
 
@@ -124,9 +137,28 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
 
 void StoryDetail::DoneStart() {
     SceneBase::DoneStart();
-    SetBack(Free([shown = Shown()] {
+    SetBack(Free([] { GoBack(); }));
+}
+
+void StoryDetail::Dispose() {
+    CampaignFunction::HideCampaignNames(CampaignCategory::Story);
+    SceneBase::Dispose();
+}
+
+void StoryDetail::GoBack() {
+    NvChangeSceneData back = SceneRoot::Instance()->ChangeSceneData();
+    if (back.sceneName.empty()) {
+        const NvTmpData::Story shown = Shown();
         StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
-    }));
+        return;
+    }
+    const bool isToCharacter = !back.characterDetailScene.empty();
+    if (isToCharacter)
+        back.subCharacterId = back.characterId;
+    SceneRoot::Instance()->ChangeInstantScene(isToCharacter ? back.characterDetailScene : back.sceneName, Free([back] {
+                                                  SceneRoot::Instance()->ActiveScene()->Setting(back);
+                                                  SceneRoot::Instance()->ChangeSceneData() = {};
+                                              }));
 }
 
 void StoryDetail::ShowBattle() {
@@ -169,18 +201,26 @@ void StoryDetail::ShowBattle() {
         challengeItems[i]->GetGameObject().SetActive(!infos[i].message.empty());
         challengeItems[i]->Setup(known != battles.end() && known->second.challengeFlags[i], infos[i]);
     }
+    demoButton->GetGameObject().SetActive(IsTold(Shown().storyType, id));
+    demoCheckMarkObject->SetActive(Shown().isPlayDemo);
     completeMark->SetActive(StoryFunction::IsClear(id) && StoryFunction::GetChallengeNum(id) == int(infos.size()));
     SkipTicketButton->GetGameObject().SetActive(battle->skip_ticket_use_enable != 0 && !IsLesson());
     skipTicketText->SetText(Utility::NumberText(SkipTickets()));
 }
 
 void StoryDetail::ShowPartyPower() {
-    partyPowerText->SetText(IsLesson() ? "-" : Utility::NumberText(PartyPower()));
+    partyPowerText->SetText(
+        Utility::NumberText(IsLesson() ? LessonTeam(battle->story_master_id).partyPower : PartyPower()));
 }
 
 void StoryDetail::OnTabButtonPressed(int index) {
     for (std::size_t i = 0; i < pages.size(); i++)
         pages[i]->SetActive(int(i) == index);
+}
+
+void StoryDetail::OnDemoSettingButtonPressed() {
+    Shown().isPlayDemo = !Shown().isPlayDemo;
+    demoCheckMarkObject->SetActive(Shown().isPlayDemo);
 }
 
 bool StoryDetail::IsEquipmentFull() const {
@@ -209,7 +249,7 @@ void StoryDetail::WithStamina(Callback then) {
 }
 
 Routine StoryDetail::StartProc() {
-    if (IsEquipmentFull()) {
+    if (!IsLesson() && IsEquipmentFull()) {
         co_yield AskToMakeRoom();
         co_return;
     }

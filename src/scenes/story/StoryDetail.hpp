@@ -3,6 +3,7 @@
 #include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/items/ItemIcon.hpp"
 #include "scenes/story/NvTmpData.hpp"
+#include "scenes/story/StoryCampaign.hpp"
 #include "scenes/story/StoryExGauge.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
@@ -33,20 +34,25 @@ public:
     std::array<Ref<StoryDetailChallengeItem>, 4> challengeItems;
     Ref<GameObject> completeMark, noRewards;
     Ref<StoryExGauge> exGauge;
+    Ref<StoryCampaign> campaign;
+    Ref<ButtonExpansion> demoButton; // whether the scenes that belong to the battle are told
+    Ref<GameObject> demoCheckMarkObject;
     Ref<NvCharacterParty> party;
     Ref<ButtonExpansion> SkipTicketButton, startButton;
-    FIELDS_OF(SceneBase, bgImage, difficultyText, staminaCostText, enemies, completeMark, tabButton, pages,
-              recommendTotalPowerText, partyPowerText, clearConditionText, sortieConditionText, rewardCoinText,
-              rewardPointText, rewardItem, noRewards, challengeItems, exGauge, party, SkipTicketButton, skipTicketText,
-              startButton)
-    OPERATIONS(OnTabButtonPressed, OnSkipButtonPressed, OnBattleStartButtonPressed)
+    FIELDS_OF(SceneBase, bgImage, difficultyText, staminaCostText, enemies, completeMark, demoButton,
+              demoCheckMarkObject, campaign, tabButton, pages, recommendTotalPowerText, partyPowerText,
+              clearConditionText, sortieConditionText, rewardCoinText, rewardPointText, rewardItem, noRewards,
+              challengeItems, exGauge, party, SkipTicketButton, skipTicketText, startButton)
+    OPERATIONS(OnTabButtonPressed, OnDemoSettingButtonPressed, OnSkipButtonPressed, OnBattleStartButtonPressed)
 
     /// The battle stays the one that is looked at until another one is set up.
     void Setup(StoryType type, std::int32_t storyTopId, std::int32_t storyMasterId, DifficultyType difficulty);
     void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
 
     void OnTabButtonPressed(int index);
+    void OnDemoSettingButtonPressed();
     void OnSkipButtonPressed() { StartCoroutine(SkipProc()); }
     void OnBattleStartButtonPressed() { StartCoroutine(StartProc()); }
 
@@ -56,6 +62,8 @@ protected:
 private:
     static NvTmpData::Story& Shown() { return NvTmpData::Instance()->storyData; }
 
+    /// Where the player came from: another screen that wants him back, or the list.
+    static void GoBack();
     void ShowBattle();
     void ShowPartyPower();
     /// Of a lesson, which brings its own party.

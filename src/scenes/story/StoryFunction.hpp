@@ -103,6 +103,8 @@ struct StoryFunction {
     static std::int32_t GetEXMainEnemyElementId(std::int32_t storyMasterId);
     static Rows<story_character_master> GetAllyDatas(std::int32_t storyMasterId, bool ascendingOrder);
     static Rows<story_character_master> GetEnemyDatas(std::int32_t storyMasterId, bool ascendingOrder);
+    /// The party that a lesson brings for the player, with gaps; none for other battles.
+    static Rows<story_character_master> GetLessonParty(std::int32_t storyMasterId);
 
     static std::int32_t GetCoin(const story_master* battle);
     static std::int32_t GetVzpt(const story_master* battle);
@@ -193,8 +195,10 @@ struct StoryFunction {
     static std::int32_t GetStoryBoostItemNum(std::int32_t storyMasterId);
     static std::array<std::int32_t, 5> GetStoryBoostItemAbilityIds(std::int32_t storyMasterId); // -1 for none
 
-    /// Tells a scene, then goes on. There is nothing to tell yet, so it goes on at once.
-    static void PlayDemo([[maybe_unused]] std::int32_t storyDemoId, const Callback& then) { then(); }
+    /// Tells a scene over the present screen, then goes on. One that nobody has written is left out.
+    static void PlayDemo(std::int32_t storyDemoId, Callback then);
+    /// The shows in space have no stage yet: they are told as well.
+    static void PlayDemoProduction(std::int32_t demoId, Callback then) { PlayDemo(demoId, std::move(then)); }
 
     // --- Stamina. Nothing happens when it is full.
 

@@ -1,6 +1,7 @@
 #include "scenes/story/StoryList.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -15,7 +16,6 @@
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/widgets/LockWithout.hpp"
 
@@ -103,7 +103,7 @@ void StoryList::BeforeLoad(Callback loadEvent) {
     if (!entries)
         Setup(storyType, storyTopId, From::Top, -1);
     SetPool();
-    ShowCampaigns();
+    campaign->Setup(storyTopId);
     ShowEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -111,12 +111,6 @@ void StoryList::BeforeLoad(Callback loadEvent) {
 void StoryList::Dispose() {
     CampaignFunction::HideCampaignNames(CampaignCategory::Story);
     SceneBase::Dispose();
-}
-
-void StoryList::ShowCampaigns() {
-    const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(storyTopId);
-    campaign->SetActive(!infos.empty());
-    CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, campaignNameText, campaignTimeText, infos);
 }
 
 /// What only events have, and ranking events.

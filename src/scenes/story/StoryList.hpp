@@ -2,6 +2,7 @@
 
 #include "scenes/home/EventBanner.hpp"
 #include "scenes/story/NvTmpData.hpp"
+#include "scenes/story/StoryCampaign.hpp"
 #include "scenes/story/StoryEventPoint.hpp"
 #include "scenes/story/StoryExGauge.hpp"
 #include "scenes/story/StoryRowItems.hpp"
@@ -24,10 +25,9 @@ public:
     Ref<StoryExGauge> exGauge;
     Ref<ButtonExpansion> difficultyButton, tradeButton;
     Ref<TextExpansion> difficultyText;
-    Ref<GameObject> campaign;
-    Ref<TextExpansion> campaignNameText, campaignTimeText;
+    Ref<StoryCampaign> campaign;
     FIELDS_OF(SceneBase, lists, areaView, battleView, bannerImage, areaItem, continuedItem, battleItem, eventPoint,
-              exGauge, difficultyButton, difficultyText, tradeButton, campaign, campaignNameText, campaignTimeText)
+              exGauge, difficultyButton, difficultyText, tradeButton, campaign)
     OPERATIONS(OnClickDifficulty, OnClickTrade)
 
     /// Each kind of story has a list of its own, which is kept while the player is away.
@@ -60,7 +60,6 @@ private:
 
     /// All rows anew, where they are. An area that is gone gives way to the list of areas.
     void Refresh();
-    void ShowCampaigns();
     void ShowEvent();
     void GoBack();
     Routine MoveTo(std::int32_t key);

@@ -1,10 +1,14 @@
 #include "scenes/story/StoryTop.hpp"
 
+#include "data/LatestAttentionVersion.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/events/CampaignFunction.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryRows.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -49,6 +53,35 @@ std::int32_t StageOf(const story_top& top) {
     return event ? StoryFunction::GetStageIdEventCategory(*event) : -1;
 }
 
+LocalSaveData& Save() {
+    return *UserDataRoot::Instance()->localSaveData;
+}
+
+// What is told when the player comes to a part of the story for the first time.
+
+void PlayPrologue(const story_top& top, const Callback& then) {
+    const bool isTold = top.prologue_demo < 0 || Save().storyData.IsFinishedIntroDemo(top.id);
+    if (isTold || TutorialFunction::GetState() != TutorialFunction::State::FinishedAll)
+        return then();
+    StoryFunction::PlayDemo(top.prologue_demo, Free([id = top.id, then] {
+                                Saved::Story& story = Save().storyData;
+                                story.FinishIntroDemo(id);
+                                story.SetDirty();
+                                story.Save({});
+                                then();
+                            }));
+}
+
+void PlayProduction(const story_top& top, const Callback& then) {
+    const std::int32_t id = demo::GetDemoProductionId(demo::RelatedIdType::StoryTop, top.id);
+    if (id < 0 || Save().demo3d.IsFinishedStoryEventDemo(id))
+        return then();
+    StoryFunction::PlayDemoProduction(id, Free([id, then] {
+                                          Save().demo3d.FinishStoryEventDemo(id);
+                                          then();
+                                      }));
+}
+
 }
 
 void StoryTopClearItem::Setup(const std::string& name, const StoryClearInfo& clearInfo) {
@@ -61,6 +94,8 @@ void StoryTopClearItem::Setup(const std::string& name, const StoryClearInfo& cle
 
 void StoryTop::BeforeLoad(Callback loadEvent) {
     tops = StoryFunction::GetDisplayableEpisodeOrEvent();
+    if (TutorialFunction::GetState() <= TutorialFunction::State::FinishedEditParty)
+        initStoryTopId = StoryTopId::Gold; // where the first battle is
     const auto first = std::ranges::find_if(tops, [&](const auto& top) { return top->id == initStoryTopId; });
     currentIndex = first == tops.end() ? 0 : int(first - tops.begin());
 
@@ -77,7 +112,7 @@ void StoryTop::BeforeLoad(Callback loadEvent) {
     trainAttention->SetActive(StoryFunction::IsShowTrainAttention());
     tutorialAttention->SetActive(StoryFunction::IsShowTutorialAttention());
     tradeButton->GetGameObject().SetActive(StoryFunction::ExistsDisplayableEvent());
-    tradeAttention->SetActive(false);
+    tradeAttention->SetActive(LatestAttentionVersion::IsDispTradingAttention());
     LockWithout(TRADE_TAG, *tradeButton);
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -102,9 +137,7 @@ void StoryTop::ShowPage(int index) {
     }
 
     eventPoint->Setup(top.id);
-    const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(top.id);
-    campaign->SetActive(!infos.empty());
-    CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, campaignNameText, campaignTimeText, infos);
+    campaign->Setup(top.id);
 }
 
 void StoryTop::OnClickBanner() {
@@ -149,7 +182,16 @@ Routine StoryTop::OpenProc(StoryType type, std::int32_t storyTopId) {
     if (*isClosed)
         SceneRoot::Instance()->OpenSceneMaintenanceError(kind.error);
     else
-        StoryList::Open(type, storyTopId, StoryList::From::Top);
+        Enter(type, storyTopId);
+}
+
+/// Lessons belong to no part, and nothing comes before them.
+void StoryTop::Enter(StoryType type, std::int32_t storyTopId) {
+    const Callback open = Free([=] { StoryList::Open(type, storyTopId, StoryList::From::Top); });
+    if (const auto top = story_top::GetData(storyTopId))
+        PlayPrologue(*top, Free([top, open] { PlayProduction(*top, open); }));
+    else
+        open();
 }
 
 void StoryTop::DoneStart() {
@@ -158,6 +200,8 @@ void StoryTop::DoneStart() {
 }
 
 Routine StoryTop::TellWhatIsNew() {
+    if (TutorialFunction::GetState() != TutorialFunction::State::FinishedAll)
+        co_return;
     std::string names;
     std::vector<std::int32_t> ids;
     StoryFunction::Rows<story_top> all = tops;
@@ -172,7 +216,7 @@ Routine StoryTop::TellWhatIsNew() {
     if (ids.empty())
         co_return;
     co_yield Question::Notice(Localized("STR_0001") + "\n<color=#1a6b4d>" + names + "</color>");
-    Saved::Story& save = UserDataRoot::Instance()->localSaveData->storyData;
+    Saved::Story& save = Save().storyData;
     for (const std::int32_t id : ids)
         save.SetNotNew(id);
     save.SetDirty();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/home/EventBanner.hpp"
+#include "scenes/story/StoryCampaign.hpp"
 #include "scenes/story/StoryEventPoint.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
@@ -26,13 +27,13 @@ public:
 
     Ref<ScrollBanner> pages;
     Ref<ButtonExpansion> bannerButton, trainButton, tutorialButton, tradeButton;
-    Ref<TextExpansion> titleText, campaignNameText, campaignTimeText;
-    Ref<GameObject> attention, trainAttention, tutorialAttention, tradeAttention, campaign;
+    Ref<TextExpansion> titleText;
+    Ref<GameObject> attention, trainAttention, tutorialAttention, tradeAttention;
+    Ref<StoryCampaign> campaign;
     Ref<StoryEventPoint> eventPoint;
     std::array<Ref<StoryTopClearItem>, 4> clearItems; // one for each difficulty; an event has only the first
-    FIELDS_OF(SceneBase, pages, bannerButton, titleText, attention, clearItems, eventPoint, campaign, campaignNameText,
-              campaignTimeText, trainButton, trainAttention, tutorialButton, tutorialAttention, tradeButton,
-              tradeAttention)
+    FIELDS_OF(SceneBase, pages, bannerButton, titleText, attention, clearItems, eventPoint, campaign, trainButton,
+              trainAttention, tutorialButton, tutorialAttention, tradeButton, tradeAttention)
     OPERATIONS(OnClickBanner, OnClickTrain, OnClickTutorial, OnClickTrade)
 
     /// The page to begin with.
@@ -56,6 +57,7 @@ private:
     void Open(StoryType type, std::int32_t storyTopId);
     /// Unless the server has closed this part of the story.
     Routine OpenProc(StoryType type, std::int32_t storyTopId);
+    static void Enter(StoryType type, std::int32_t storyTopId);
     /// Once for each battle.
     Routine TellWhatIsNew();
 

@@ -1,6 +1,7 @@
 #include "scenes/story/StoryTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "scenes/story/NovirStoryDemo.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
@@ -8,6 +9,7 @@
 #include "scenes/story/StoryTop.hpp"
 
 void AddStoryTypes(TypeTable& types) {
+    types.Add<NovirStoryDemo>("NovirStoryDemo");
     types.Add<RecoveryMethodCountDialog>("RecoveryMethodCountDialog");
     types.Add<RecoveryMethodSelectDialog>("RecoveryMethodSelectDialog");
     types.Add<RecoveryMethodSelectItem>("RecoveryMethodSelectItem");
@@ -15,4 +17,6 @@ void AddStoryTypes(TypeTable& types) {
     types.Add<StoryDetail>("StoryDetail");
     types.Add<StoryList>("StoryList");
     types.Add<StoryTop>("StoryTop");
+
+    types.AddData<ToldScenes>("ToldScenes");
 }

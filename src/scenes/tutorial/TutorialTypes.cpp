@@ -3,9 +3,11 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
+#include "scenes/tutorial/TutorialResultLoseDialog.hpp"
 
 void AddTutorialTypes(TypeTable& types) {
     types.Add<OpeningMovieScene>("OpeningMovieScene");
     types.Add<TutorialGuideDialog>("TutorialGuideDialog");
+    types.Add<TutorialResultLoseDialog>("TutorialResultLoseDialog");
     types.AddData<TutorialGuides>("TutorialGuides");
 }

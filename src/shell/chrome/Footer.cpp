@@ -5,8 +5,15 @@
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "scenes/events/BuffFunction.hpp"
+#include "scenes/events/RankEventFunction.hpp"
+#include "scenes/online/FriendInvitations.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
@@ -37,6 +44,7 @@ void Footer::Start() {
     for (const FooterWay& way : subView->ways)
         if (!way.sceneTag.empty())
             way.button->AddOnClickEvent(Bound(this, [this, &way] { OnPushWay(way); }));
+    FriendInvitations::Instance()->changed = Bound(this, [this] { CheckMenuBadge(); });
 }
 
 void Footer::ListenToPlayer() {
@@ -76,6 +84,11 @@ void Footer::CheckMenuBadge() {
     const bool isMarked = missions > 0 || friends > 0 || presents > 0 || IsBuffActive();
     defaultMenuButton.AttentionIcon->SetActive(isMarked && !isOpenSubView); // it would stick out behind "Close"
     homeMenuButton.AttentionIcon->SetActive(isMarked);
+
+    const bool isInvited = !FriendInvitations::Instance()->List().empty();
+    defaultMenuButton.FriendInvitation->SetActive(isInvited && !isOpenSubView);
+    homeMenuButton.FriendInvitation->SetActive(isInvited);
+    subView->GetWay(FooterButton::Invitation).button->GetGameObject().SetActive(isInvited);
 }
 
 void Footer::OnPushMenu() {
@@ -93,8 +106,7 @@ Routine Footer::OpenProc() {
     GeneralRoot::Instance()->GetFinalCamera()->SetUp(order + CanvasOrder::MENU_PICTURE);
     subView->SetCanvasOrder(order + CanvasOrder::OPEN_MENU);
     subView->SetDisplay(true); // only then buttons can show that they are locked
-    CheckMenuBadge();
-    subView->UpdateDisp();
+    UpdateMarks();
     Answer isCovered;
     GeneralRoot::Instance()->GetFinalCamera()->PlayMenuFadein(true, isCovered.Hand());
     co_yield ShowProc(true);
@@ -102,6 +114,11 @@ Routine Footer::OpenProc() {
     if (viewMaskType != ViewMaskType::None)
         PointAt(
             *subView->GetWay(viewMaskType == ViewMaskType::Gasha ? FooterButton::Gasha : FooterButton::Party).button);
+}
+
+void Footer::UpdateMarks() {
+    CheckMenuBadge();
+    subView->UpdateDisp();
 }
 
 /// The buttons come or go; the picture behind them stays.
@@ -165,9 +182,13 @@ void Footer::ForceClose() {
 }
 
 void Footer::OnPushWay(const FooterWay& way) {
-    if (!way.isOverMenu)
+    if (!way.Exists())
+        return;
+    if (&way == &subView->GetWay(FooterButton::ActiveRankEvent)) // which may have an opening
+        StartCoroutine(ChangeProc(Free(&RankEventFunction::ChangeSceneRankEventTop)));
+    else if (!way.isOverMenu)
         ChangeInstantScene(way.sceneTag);
-    else if (way.Exists() && !isMoving)
+    else if (!isMoving)
         StartCoroutine(OpenOverMenu(way.sceneTag));
 }
 
@@ -177,16 +198,18 @@ Routine Footer::OpenOverMenu(std::string overTag) {
     Answer closed;
     root->OpenScene(overTag, {}, {}, closed.Hand());
     co_yield closed;
-    if (isOpenSubView && !root->IsChange()) // else it has led on
-        co_yield ShowProc(true);
+    if (!isOpenSubView || root->IsChange())
+        co_return; // it has led on
+    UpdateMarks();
+    co_yield ShowProc(true);
 }
 
 void Footer::ChangeInstantScene(const std::string& nextTag) {
     if (Application::Current().GetScenes().HasFile(nextTag))
-        StartCoroutine(ChangeProc(nextTag));
+        StartCoroutine(ChangeProc(Free([nextTag] { SceneRoot::Instance()->ChangeInstantScene(nextTag); })));
 }
 
-Routine Footer::ChangeProc(std::string nextTag) {
+Routine Footer::ChangeProc(Callback change) {
     const InputHold hold;
     const Ref<SceneRoot> root = SceneRoot::Instance();
     if (std::exchange(viewMaskType, ViewMaskType::None) != ViewMaskType::None)
@@ -197,7 +220,7 @@ Routine Footer::ChangeProc(std::string nextTag) {
         if (top && root->PiledScene() == top)
             co_return; // the player stays there
     }
-    root->ChangeInstantScene(nextTag);
+    change();
 }
 
 void Footer::SetFooterViewEvent(Callback openEvent, Callback closeEvent) {

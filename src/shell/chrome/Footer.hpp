@@ -10,8 +10,9 @@ class SceneBase;
 /// The button that opens the menu. It has a look of its own on the home screen.
 struct FooterMenuButton {
     Ref<ButtonExpansion> button;
-    Ref<GameObject> AttentionIcon; // something waits for the player
-    FIELDS(button, AttentionIcon)
+    Ref<GameObject> AttentionIcon;    // something waits for the player
+    Ref<GameObject> FriendInvitation; // a friend does
+    FIELDS(button, AttentionIcon, FriendInvitation)
 };
 
 /// The way from every menu to all others.
@@ -36,7 +37,7 @@ public:
     void ToHome();
     void FromHome() { UseButton(defaultMenuButton, homeMenuButton); }
 
-    /// The marks: something waits, or a bonus for all players runs.
+    /// The marks: something waits, a bonus for all players runs, or a friend invites the player.
     void CheckMenuBadge();
     bool IsMarked() const { return defaultMenuButton.AttentionIcon->Active(); }
 
@@ -63,11 +64,12 @@ private:
     void UseButton(FooterMenuButton& used, FooterMenuButton& other);
     void PointAt(const ButtonExpansion& button) const;
     void OnPushWay(const FooterWay& way);
+    void UpdateMarks();
     Routine OpenProc();
     Routine ShowProc(bool isShown);
     Routine CloseProc();
     Routine OpenOverMenu(std::string sceneTag);
-    Routine ChangeProc(std::string sceneTag);
+    Routine ChangeProc(Callback change);
 
     Ref<FooterSubView> subView;
     Ref<SceneBase> screen; // below the menu

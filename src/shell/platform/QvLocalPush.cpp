@@ -1,10 +1,12 @@
 #include "shell/platform/QvLocalPush.hpp"
 
+#include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 namespace {
 
@@ -46,6 +48,17 @@ void QvLocalPush::Registration(const QvLocalPushData& data, std::int32_t id) {
     Kept().notificationJsonList_.push_back(ToJsonText(data));
     Kept().notificationIdList_.push_back(id);
     UpdateNotification();
+}
+
+void QvLocalPush::RegisterFullStamina() {
+    constexpr std::int32_t FULL_STAMINA = 1;
+    const std::int64_t seconds = UserDataRoot::Instance()->userData->common.stamina.GetMaxRecoverySec();
+    if (seconds == 0)
+        return Remove(FULL_STAMINA);
+    const DateTime full = TimeFunction::NowDateTime() + TimeSpan{seconds * TimeSpan::SECOND};
+    Registration({LanguageMasterData::GetLocalizeText("NOT_0200"), LanguageMasterData::GetLocalizeText("NOT_0201"),
+                  full, FULL_STAMINA},
+                 FULL_STAMINA);
 }
 
 void QvLocalPush::Remove(std::int32_t id) {

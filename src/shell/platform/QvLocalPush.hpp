@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/format/DateTime.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 #include <string>
 
@@ -26,6 +26,8 @@ public:
 
     /// In place of an earlier one with this id. Ignored when the player wants none.
     void Registration(const QvLocalPushData& data, std::int32_t id);
+    /// Tells the player when his stamina is back, as it changes now.
+    void RegisterFullStamina();
     void Remove(std::int32_t id);
     void RemoveALL();
     /// Forgets those whose time has passed, and schedules the others again.

@@ -1,5 +1,6 @@
 #include "shell/web/WebView.hpp"
 
+#include "assets/LanguageMasterData.hpp"
 #include "shell/platform/Browser.hpp"
 
 void WebParagraph::Show(const HtmlPage::Block& block) {
@@ -43,8 +44,7 @@ Routine WebView::LoadProc(std::string address, Callback success, Callback failed
     loadingMark->SetActive(false);
     const bool isReadable = page && page->Error().empty() && page->Body().find("error code:") == std::string::npos;
     pageAddress = address;
-    if (isReadable)
-        Show(page->Body());
+    Show(isReadable ? page->Body() : "<p>" + LanguageMasterData::GetLocalizeText("MNU_0010") + "</p>");
     (isReadable ? success : failed)();
 }
 

@@ -1,0 +1,54 @@
+#include "scenes/home/SpecialLoginBonus.hpp"
+
+#include "assets/LanguageMasterData.hpp"
+#include "scenes/rewards/ItemGetFlow.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "data/TimeFunction.hpp"
+
+void SpecialLoginBonus::Setting(const LoginBonus& newBonus, const std::string& newItemResultTag) {
+    bonus = newBonus;
+    itemResultTag = newItemResultTag;
+    titleText->SetText(bonus.title);
+    messageText->SetText(LanguageMasterData::GetLocalizeText(
+        "HOM_1504", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
+    int index = 0;
+    cards.Show(loginBonusItem, bonus.days, [&](LoginBonusDailyItem& card, const ItemParamData& item) {
+        card.Setup(index, item, index < bonus.today);
+        card.dayText->SetText(LanguageMasterData::GetLocalizeText("HOM_1503", {index + 1}));
+        index++;
+    });
+    nextObj->SetActive(false);
+    tapObj->GetGameObject().SetActive(false);
+}
+
+void SpecialLoginBonus::DoneStart() {
+    StartCoroutine(GiveProc());
+    SceneBase::DoneStart();
+}
+
+Routine SpecialLoginBonus::GiveProc() {
+    {
+        const InputHold hold;
+        if (bonus.HasToday()) {
+            const LoginBonusDailyItem& card = *cards.All()[std::size_t(bonus.today)];
+            cards.All()[std::size_t(bonus.today)]->PlayGetMarkIn();
+            while (card.getMark->AnimatorIsPlaying())
+                co_yield NextFrame;
+        }
+        const auto tomorrow = std::size_t(bonus.today + 1);
+        if (tomorrow < bonus.days.size()) {
+            nextObj->SetParent(cards.All()[tomorrow]->GetGameObject());
+            nextObj->SetActive(true);
+        }
+    }
+    co_yield ItemGetFlow::Show({.itemResultTag = itemResultTag});
+    tapObj->GetGameObject().SetActive(true);
+    SetBack(Bound(this, [this] { onTap(); }));
+}
+
+void SpecialLoginBonus::onTap() {
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_xs);
+    SceneRoot::Instance()->CloseScene(this);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "scenes/home/LoginBonusBoard.hpp"
+#include "shell/framework/SceneBase.hpp"
+
+/// A login bonus of a few days, all at once: today's card is stamped, its present handed over, and the next one marked.
+class SpecialLoginBonus : public SceneBase {
+public:
+    static constexpr const char* TAG = "SpecialLoginBonus";
+
+    Ref<TextExpansion> titleText, messageText;
+    Ref<LoginBonusDailyItem> loginBonusItem; // the other cards are copies
+    Ref<GameObject> nextObj;                 // on tomorrow's card
+    Ref<ButtonExpansion> tapObj;             // the whole screen, once all is told
+    FIELDS_OF(SceneBase, titleText, messageText, loginBonusItem, nextObj, tapObj)
+    OPERATIONS(onTap)
+
+    using SceneBase::Setting;
+    /// The present was booked under this name of its source.
+    void Setting(const LoginBonus& newBonus, const std::string& newItemResultTag);
+    void onTap();
+
+protected:
+    void DoneStart() override;
+
+private:
+    Routine GiveProc();
+
+    LoginBonus bonus;
+    std::string itemResultTag;
+    Rows<LoginBonusDailyItem> cards;
+};

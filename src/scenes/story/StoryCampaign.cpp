@@ -1,0 +1,9 @@
+#include "scenes/story/StoryCampaign.hpp"
+
+#include "scenes/events/CampaignFunction.hpp"
+
+void StoryCampaign::Setup(std::int32_t storyTopId) {
+    const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(storyTopId);
+    GetGameObject().SetActive(!infos.empty());
+    CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Story, nameText, timeText, infos);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "scenes/tutorial/LosingHelp.hpp"
+#include "shell/dialogs/DialogBase.hpp"
+
+/// Names a weakness of the player, and the screen that mends it.
+class TutorialResultLoseDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "TutorialResultLoseDialog";
+
+    struct Way {
+        const char *textId, *labelId, *sceneTag;
+    };
+    static Way WayOut(TutorialResultLoseStatus status);
+
+    Ref<ButtonExpansion> rightButton;
+    Ref<TextExpansion> rightButtonText;
+    FIELDS_OF(DialogBase, rightButton, rightButtonText)
+    OPERATIONS(OnClickRight)
+
+    void Setup(TutorialResultLoseStatus newStatus);
+    /// The advice was given, whatever the player makes of it.
+    void BeforeLoad(Callback loadEvent) override;
+    void OnClickRight() { isFollowed = true; }
+    /// He wants to go there.
+    bool IsYes() const override { return isFollowed; }
+
+private:
+    Routine ResetProc(Callback loadEvent);
+
+    TutorialResultLoseStatus status = TutorialResultLoseStatus::None;
+    bool isFollowed = false;
+};

@@ -1,0 +1,135 @@
+#include "PlayedDevice.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/device/Device.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
+#include "scenes/account/ReviewDialog.hpp"
+#include "scenes/account/SupportMenuDialog.hpp"
+#include "scenes/menu/InquiryDialog.hpp"
+#include "scenes/news/InformationDetail.hpp"
+#include "scenes/startup/DownloadScreens.hpp"
+#include "scenes/startup/Title.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/web/WebViewPopup.hpp"
+#include "support/engine/TemporaryFolder.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Zephyk::Api::SnsType;
+
+/// What the title offers to players who need help.
+class SupportTest : public testing::Test {
+protected:
+    SupportTest() {
+        device.SignIn(servers, UID);
+        device.Begin();
+        EXPECT_TRUE(device.PlayTo(Title::TAG));
+        OpenMenu();
+    }
+    ~SupportTest() override { EXPECT_EQ(game.Log(), std::vector<std::string>{}); }
+
+    void OpenMenu() {
+        game.RunSeconds(1.5);
+        dynamic_cast<Title&>(*SceneRoot::Instance()->ActiveScene()).OpenSupportMenuDialog();
+        EXPECT_TRUE(device.Reaches(SupportMenuDialog::TAG));
+    }
+
+    void Choose(SupportMenuDialog::SelectType type) {
+        device.finger.Tap(game.TopDialog<SupportMenuDialog>().choices.at(std::size_t(type) - 1)->GetGameObject());
+        game.RunSeconds(0.5);
+    }
+
+    /// Whose game is known at the outside service by this name.
+    bool IsLinked(const std::string& name) {
+        const auto lock = servers.game.world.Lock();
+        const auto found = servers.game.world.outsideAccounts.find({std::int32_t(SnsType::Hvr), name});
+        return found != servers.game.world.outsideAccounts.end() && found->second == UID;
+    }
+
+    static constexpr std::int64_t UID = 7;
+    TemporaryFolder folder;
+    AllServers servers;
+    PlayedDevice device{servers, folder.Path()};
+    TestGame& game = device.game;
+};
+
+TEST_F(SupportTest, AGameIsLinkedAndUnlinkedAgain) {
+    Choose(SupportMenuDialog::SelectType::AccountCooperation);
+    ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
+    device.PlayOn();
+    ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
+    device.FollowLink(*game.TopDialog<WebViewPopup>().view, "Juniper");
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    EXPECT_TRUE(IsLinked("Juniper"));
+    device.PlayOn();
+    ASSERT_TRUE(device.Reaches(SupportMenuDialog::TAG));
+
+    Choose(SupportMenuDialog::SelectType::AccountCooperation);
+    ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
+    device.PlayOn();
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG)) << "the player must be sure";
+    EXPECT_TRUE(IsLinked("Juniper"));
+    device.PlayOn();
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    EXPECT_FALSE(IsLinked("Juniper"));
+    device.PlayOn();
+    EXPECT_TRUE(device.Reaches(AccountCooperationDialog::TAG)) << "it may be linked anew";
+}
+
+TEST_F(SupportTest, AllDataComesOntoTheDeviceOnce) {
+    Choose(SupportMenuDialog::SelectType::Dl);
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    device.PlayOn();
+    ASSERT_TRUE(
+        device.game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == AllAssetBundleDownloader::TAG; }));
+    ASSERT_TRUE(device.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() != AllAssetBundleDownloader::TAG; }));
+    ASSERT_TRUE(device.PlayTo(Title::TAG));
+    OpenMenu();
+    Choose(SupportMenuDialog::SelectType::Dl);
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("OPT_0407"))) << "nothing is missing any more";
+}
+
+TEST_F(SupportTest, NewsLeadNobodyIntoTheGameWhoIsAtTheTitle) {
+    Choose(SupportMenuDialog::SelectType::Infomation);
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    device.finger.Tap(game.TopDialog<InformationList>()
+                          .GetGameObject()
+                          .GetInChildren<InfomationListNode>()
+                          .front()
+                          ->button->GetGameObject());
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    game.TopDialog<InformationDetail>().LinkEvent("StoryTop");
+    game.RunSeconds(1);
+    EXPECT_TRUE(device.Reaches(InformationDetail::TAG));
+}
+
+TEST_F(SupportTest, SupportLearnsWhoAsks) {
+    UserDataRoot::Instance()->localSaveData->userData.UpdateUserCode("WEATHER77", "");
+    Choose(SupportMenuDialog::SelectType::Question);
+    ASSERT_TRUE(device.Reaches(InquiryDialog::TAG));
+    const auto& inquiry = game.TopDialog<InquiryDialog>();
+    EXPECT_TRUE(game.ShowsPart("WEATHER77"));
+    device.finger.Tap(inquiry.copyButton->GetGameObject());
+    EXPECT_EQ(game.GetApplication().GetDevice().clipboard, "JPWEATHER77");
+    device.finger.Tap(inquiry.inquiryButton->GetGameObject());
+    EXPECT_FALSE(game.GetApplication().GetDevice().browserAddress.empty());
+}
+
+TEST_F(SupportTest, TheDeviceAsksOnceForAReview) {
+    game.PressBackKey(1);
+    SceneRoot::Instance()->StartCoroutine(ReviewDialog::CoJudge());
+    ASSERT_TRUE(device.Reaches(ReviewDialog::TAG));
+    device.finger.Tap(game.TopDialog<ReviewDialog>().buttons.front()->GetGameObject());
+    ASSERT_TRUE(device.Reaches(Title::TAG));
+    EXPECT_FALSE(game.GetApplication().GetDevice().browserAddress.empty());
+    SceneRoot::Instance()->StartCoroutine(ReviewDialog::CoJudge());
+    game.RunSeconds(1);
+    EXPECT_TRUE(device.Reaches(Title::TAG));
+}
+
+}

@@ -1,0 +1,32 @@
+#include "ScreenTest.hpp"
+#include "scenes/story/NovirStoryDemo.hpp"
+#include "scenes/story/StoryFunction.hpp"
+
+namespace {
+
+using ToldSceneTest = ScreenTest;
+
+TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
+    constexpr std::int32_t BEFORE_THE_FIRST_BATTLE = 10100410, UNWRITTEN = 99;
+    int timesGoneOn = 0;
+    const Callback then = Free([&timesGoneOn] { timesGoneOn++; });
+    StoryFunction::PlayDemo(UNWRITTEN, then);
+    EXPECT_EQ(timesGoneOn, 1);
+
+    StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);
+    const auto& scene = Screen<NovirStoryDemo>();
+    for (const ToldScenes::Line& line : ToldScenes::LinesOf(BEFORE_THE_FIRST_BATTLE)) {
+        EXPECT_EQ(scene.dialogText->text, LanguageMasterData::GetLocalizeText(line.text));
+        EXPECT_EQ(timesGoneOn, 1);
+        finger.Press({540, 500});
+        finger.Release();
+        game.RunSeconds(2);
+    }
+    EXPECT_EQ(timesGoneOn, 2);
+
+    StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);
+    Tap(*Screen<NovirStoryDemo>().buttons[0], 2);
+    EXPECT_EQ(timesGoneOn, 3);
+}
+
+}
