@@ -11,6 +11,7 @@
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/BeamController.hpp"
+#include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/PhotoStudio.hpp"
@@ -181,6 +182,19 @@ TEST(CharacterModelManager, ShowsOnePartOfEachGroup) {
     model.SwitchSecondaryModel(CharacterModelManager::Hair, 5);
     EXPECT_EQ(shown().size(), 3u);
     EXPECT_EQ(model.AddModel(1, {"models/chr_0002_bran/hair"}, 0, CharacterModelManager::Hair), -1);
+}
+
+TEST(CharacterModelManager, LetsSparksFlyInTheCharactersOwnTime) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
+    auto& effects = model.GetGameObject().Add<ParticleSystemGenerator>();
+    model.SetDeltaTimeDelegate([] { return 0.0f; });
+    model.AddModel(0, {"effects/bolt"}, CharacterNode::b_C_Head, CharacterModelManager::Hair);
+    const Ref<GameObject> sparks = effects.FindInstanceByInstanceId(0);
+    ASSERT_TRUE(sparks);
+    EXPECT_EQ(sparks->Parent(), CharacterRig::FindNode(model.GetGameObject(), CharacterNode::b_C_Head));
+    stage.RunSeconds(0.5);
+    EXPECT_EQ(sparks->Get<ParticleSystem>()->Time(), 0);
 }
 
 /// Another body takes over the head and the pose.
