@@ -81,11 +81,13 @@ TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
     EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[1].partyName.Text(), "Swifts");
     EXPECT_EQ(page().PartyName->text, "Swifts");
 
+    const std::int32_t unmet = Player().unit.unitInfo.back().id;
+    Player().unit.unitInfo.EraseIf([unmet](const auto& unit) { return unit.id == unmet; });
     Tap(*top.ways[1].button, 1);
     const NvCharacterListL& all = *Screen<CharacterListScene>().List;
-    EXPECT_GT(all.Characters().size(), Player().unit.unitInfo.size()) << "with those whom he hasn't met";
+    EXPECT_GT(all.Characters().size(), Player().unit.unitInfo.size());
     EXPECT_FALSE(all.BonusIcon->Active());
-    all.Click(all.Characters().back().id);
+    all.Click(unmet);
     Screen<CharacterDetailPopup>();
     game.PressBackKey();
     Screen<CharacterListScene>();
