@@ -128,6 +128,21 @@ TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
+TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
+    ASSERT_TRUE(WaitForChoice());
+    const BattleManager& battle = *BattleManager::Instance();
+    CharacterBase& enemy = battle.enemyTeam->activeChara();
+    enemy.variableStatus().SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    enemy.variableStatus().clenchHeal = 50;
+    battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Clench}}, .baseDuration = -1},
+                                               0, false, enemy.charaIndex, {});
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    ASSERT_TRUE(game.RunUntil([&] { return enemy.variableStatus().isClenched; }));
+    ASSERT_TRUE(game.RunUntil([&] { return enemy.variableStatus().Health() > 0; }));
+    EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsPhase) << "not only when all is over";
+}
+
 TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
     ASSERT_TRUE(WaitForChoice());
     const BattleManager& battle = *BattleManager::Instance();
