@@ -130,7 +130,7 @@ TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
 
 TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
     ASSERT_TRUE(WaitForChoice());
-    const BattleManager& battle = *BattleManager::Instance();
+    BattleManager& battle = *BattleManager::Instance();
     CharacterBase& enemy = battle.enemyTeam->activeChara();
     enemy.variableStatus().SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
     enemy.variableStatus().clenchHeal = 50;
