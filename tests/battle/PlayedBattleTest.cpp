@@ -138,6 +138,29 @@ TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
+TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    CharacterBase& enemy = battle.enemyTeam->activeChara();
+    enemy.variableStatus().SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    enemy.variableStatus().clenchHeal = 50;
+    battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Clench}}, .baseDuration = -1},
+                                               0, false, enemy.charaIndex, {});
+    VariableCharacterStatus& fighter = battle.playerTeam->activeChara().variableStatus();
+    fighter.maxHealth = 99'999; // the enemy may strike first
+    fighter.SetHealth(fighter.maxHealth, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    const auto isHeld = [&] { return enemy.variableStatus().isClenched; };
+    for (int blow = 0; blow < 9 && !isHeld(); blow++) { // the first may miss
+        ASSERT_TRUE(WaitForChoice());
+        battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+        finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+        game.RunUntil([&] { return isHeld() || battle.currentFlowRole() == FlowRole::TurnEnd; });
+    }
+    ASSERT_TRUE(isHeld());
+    ASSERT_TRUE(game.RunUntil([&] { return enemy.variableStatus().Health() > 0; }));
+    EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsPhase) << "not only when all is over";
+}
+
 TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
     ASSERT_TRUE(WaitForChoice());
     const BattleManager& battle = *BattleManager::Instance();
