@@ -46,7 +46,7 @@ TEST_F(LosingHelpTest, WhoLosesAgainAndAgainIsToldWhyAndWhatHelps) {
         << "one of them wasn't much stronger";
     Advise();
     Tap(*Screen<TutorialResultLoseDialog>().rightButton, 1);
-    EXPECT_TRUE(*isLeaving);
+    EXPECT_TRUE(game.RunUntil([this] { return *isLeaving; }));
     Tap(*Screen<CommonDialog>().buttonCenter); // all of the story is news
     Screen<StoryTop>();
 
