@@ -1,6 +1,6 @@
 // Shadows, light and other thin things in space, laid over what stands behind them.
 
-uniform vec4 _View[4], _Bones[3], _Sway;
+uniform vec4 _View[4], _Bones[3], _Sway, _Tint;
 
 #pass
 #blend srcAlpha _DstMode
@@ -9,7 +9,7 @@ uniform vec4 _View[4], _Bones[3], _Sway;
 out vec4 tint;
 
 void main() {
-    tint = color;
+    tint = color * _Tint;
     gl_Position = ToScreen(ToWorld(vec4(position, 1.0)));
 }
 #else

@@ -2,6 +2,9 @@
 // says which corner it is, its normal where a long shape leads, its sway half its width, and its skin what shape it has.
 
 uniform vec4 _View[4], _Bones[3], _Sway, _Tint;
+#ifdef FLOWING // a pattern flows through the shapes
+uniform float _distortionScrollSpeedU, _distortionScrollSpeedV, _distortionIntensity;
+#endif
 
 #pass
 #blend srcAlpha _DstMode
@@ -48,6 +51,10 @@ void main() {
         part = 1.0 - smoothstep(0.45, 1.0, edge);
         white = 1.0 - smoothstep(0.15, 0.6, edge);
     }
+#ifdef FLOWING
+    vec2 at = corner + vec2(_distortionScrollSpeedU, _distortionScrollSpeedV);
+    part *= clamp(1.0 + _distortionIntensity * sin(at.x * 5.0 + 2.0 * sin(at.y * 3.0)) * sin(at.y * 4.0), 0.0, 2.0);
+#endif
     result = vec4(mix(tint.rgb, vec3(1), white), tint.a * part);
 }
 #endif

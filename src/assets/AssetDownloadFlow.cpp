@@ -1,9 +1,12 @@
 #include "assets/AssetDownloadFlow.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "assets/bundles/DownloadSizeChecker.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/records/PowerSaving.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 #include "shell/dialogs/Question.hpp"
 
 #include <algorithm>
@@ -18,7 +21,7 @@ std::string AssetDownloadFlow::GetSizeFormatText(std::int64_t bytes) {
 
 Routine AssetDownloadFlow::AllAssetBundleLoadCheck(Callback onFinishNo, Callback onFinishYes, bool isTutorial) {
     constexpr int CHECK_FRAMES = 90;
-    GeneralRoot::Instance()->SetPowerSaving(PowerSaving::Save, false); // until the dialog goes
+    GeneralRoot::Instance()->Picture()->SetPowerSaving(PowerSaving::Save, false); // until the dialog goes
     const auto bundles = std::make_shared<DownloadSizeChecker>(CHECK_FRAMES);
     co_yield Question::In<LoadProgress>([bundles](LoadProgress& dialog) {
         dialog.SetCheckReturnTitle(false);

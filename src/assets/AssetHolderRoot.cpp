@@ -4,8 +4,10 @@
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/BackgroundControl.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 #include <array>
 #include <deque>
@@ -13,14 +15,17 @@
 using Tag = CommonHolder::AssetTags;
 
 std::vector<Ref<HolderBase>> AssetHolderRoot::Holders() const {
-    return {battleHolder, commonHolder, cacheHolder, characterDetailedHolder, eventBannerHolder, titleHolder};
+    return {battleHolder, commonHolder,  cacheHolder,       characterDetailedHolder, gachaHolder,
+            vipHolder,    shopHolder,    infoTextureHolder, eventBannerHolder,       loginBounsHolder,
+            titleHolder,  missionHolder, RankEventHolder,   ExchangeShopHolder};
 }
 
 Routine AssetHolderRoot::LoadLanguageProc() {
     commonHolder->SetLocalizeDataInitialize(false);
     commonHolder->DisposeHolder(Tag::LocalLangage);
     co_yield commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
-    constexpr std::array TAGS{Tag::Langage, Tag::FontData, Tag::LocalizeSpriteData};
+    constexpr std::array TAGS{Tag::Langage, Tag::FontData, Tag::LocalizeSpriteData, Tag::LocalizeBattleSpriteData,
+                              Tag::Loading};
     std::array<Answer, TAGS.size() + 1> loaded;
     for (std::size_t i = 0; i < TAGS.size(); i++) {
         commonHolder->DisposeHolder(TAGS[i]);
@@ -56,6 +61,8 @@ Routine AssetHolderRoot::ChangeLanguageProc(Language language) {
     co_yield LoadLanguageProc();
     for (TextExpansion* const text : Application::Current().FindAll<TextExpansion>(true))
         text->UpdateFont();
+    for (WordImage* const image : Application::Current().FindAll<WordImage>(true))
+        image->UpdateLanguage();
 }
 
 void AssetHolderRoot::DisposeAllHolder() {

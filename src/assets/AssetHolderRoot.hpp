@@ -6,7 +6,9 @@
 #include "assets/holders/CharacterDetailedHolder.hpp"
 #include "assets/holders/CommonHolder.hpp"
 #include "assets/holders/EventBannerHolder.hpp"
+#include "assets/holders/PictureHolder.hpp"
 #include "assets/holders/TitleHolder.hpp"
+#include "assets/holders/WWWTextureHolder.hpp"
 
 /// Holds what screens have loaded, until they let go of it.
 class AssetHolderRoot : public SingletonComponent<AssetHolderRoot> {
@@ -18,7 +20,14 @@ public:
     Ref<CharacterDetailedHolder> characterDetailedHolder;
     Ref<TitleHolder> titleHolder;
     Ref<EventBannerHolder> eventBannerHolder;
-    FIELDS(loader, battleHolder, commonHolder, cacheHolder, characterDetailedHolder, titleHolder, eventBannerHolder)
+    Ref<GachaHolder> gachaHolder;
+    Ref<LoginBonusHolder> loginBounsHolder;
+    Ref<MissionHolder> missionHolder;
+    Ref<PictureHolder> shopHolder, vipHolder, ExchangeShopHolder, RankEventHolder;
+    Ref<WWWTextureHolder> infoTextureHolder; // of the news
+    FIELDS(loader, battleHolder, commonHolder, cacheHolder, characterDetailedHolder, titleHolder, eventBannerHolder,
+           gachaHolder, loginBounsHolder, missionHolder, shopHolder, vipHolder, ExchangeShopHolder, RankEventHolder,
+           infoTextureHolder)
 
     /// Texts, fonts and pictures with words, in the language of the options. Other ones are dropped.
     Routine LoadLanguageProc();

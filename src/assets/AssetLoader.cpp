@@ -3,13 +3,19 @@
 #include "assets/NvAssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
+#include "engine/device/Device.hpp"
 #include "shell/chrome/LoadingView.hpp"
 
 namespace {
 
 Saved::StreamingPath& Records() {
     return UserDataRoot::Instance()->localSaveData->streamingPath;
+}
+
+/// Whether bundles may stay in memory that nobody holds.
+bool IsMemoryLarge() {
+    constexpr int MEGABYTES = 2000;
+    return Application::Current().GetDevice().memoryMegabytes > MEGABYTES;
 }
 
 }
@@ -52,7 +58,7 @@ Routine AssetLoader::DownloadAssetBundle(std::string filePath, Callback onFinish
 
 Routine AssetLoader::UnloadAsset() {
     unloadCount++;
-    if (!GeneralRoot::Instance()->isPowerfullMemory())
+    if (!IsMemoryLarge())
         AssetBundleManager::Instance()->CleanOnMemoryCache();
     Application::Current().GetAssets()->Sweep();
     co_yield NextFrame;

@@ -30,3 +30,18 @@ private:
     Common commonSprite;
     Home homeSprite;
 };
+
+/// The large words of battles, likewise.
+class LocalizeBattleSpriteData : public DataAsset {
+public:
+    struct Announce {
+        std::string fight, ko, finish, timeUp, win, lose, draw;
+        FIELDS(fight, ko, finish, timeUp, win, lose, draw)
+    };
+    FIELDS(announceData)
+
+    const Announce& AnnounceData() const { return announceData; }
+
+private:
+    Announce announceData;
+};

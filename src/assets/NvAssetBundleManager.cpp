@@ -7,6 +7,7 @@
 #include "requests/HttpCode.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/Claim.hpp"
 #include "shell/util/Define.hpp"

@@ -8,7 +8,7 @@
 #include "battle/rules/AttributeCorrelation.hpp"
 #include "battle/rules/ConditionManager.hpp"
 #include "battle/tutorial/Tutorial.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 #include <optional>
 

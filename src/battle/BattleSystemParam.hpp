@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/math/Vector.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 /// The tuning values of the battle.
 class BattleSystemParam : public SingletonComponent<BattleSystemParam> {

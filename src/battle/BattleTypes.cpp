@@ -6,13 +6,16 @@
 #include "battle/ai/AIGraph.hpp"
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/HitboxManager.hpp"
+#include "battle/field/TargetPoint.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
 #include "battle/hud/ActionReadyView.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "battle/hud/CaptionViewManager.hpp"
 #include "battle/hud/ChargeSkillQuickInfo.hpp"
 #include "battle/hud/ClearConditionsViewManager.hpp"
 #include "battle/hud/CommandButton.hpp"
+#include "battle/hud/CommunicationViewManager.hpp"
 #include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/CounterViewManager.hpp"
 #include "battle/hud/CutInManager.hpp"
@@ -21,6 +24,7 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/hud/HudPopup.hpp"
+#include "battle/hud/HudScripts.hpp"
 #include "battle/hud/JudgmentGameViewManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
@@ -33,6 +37,7 @@
 #include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/hud/TurnViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/replay/BattleRecorder.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/sound/BattleBgmPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -61,9 +66,11 @@ void AddHud(TypeTable& types) {
     types.Add<ActionReadyView>("ActionReadyView");
     types.Add<AnnounceViewManager>("AnnounceViewManager");
     types.Add<BattleButtonExpansion>("BattleButtonExpansion");
+    types.Add<CharacterNameViewManager>("CharacterNameViewManager");
     types.Add<ChargeSkillQuickInfo>("ChargeSkillQuickInfo");
     types.Add<ClearConditionsViewManager>("ClearConditionsViewManager");
     types.Add<CommandButton>("CommandButton");
+    types.Add<CommunicationViewManager>("CommunicationViewManager");
     types.Add<ConditionStatusView>("ConditionStatusView");
     types.Add<ConditionStatusViewManager>("ConditionStatusViewManager");
     types.Add<CounterView>("CounterView");
@@ -73,9 +80,11 @@ void AddHud(TypeTable& types) {
     types.Add<DodgeViewManager>("DodgeViewManager");
     types.Add<ActionAnnounceView>("ActionAnnounceView");
     types.Add<GuideViewManager>("GuideViewManager");
+    types.Add<HealthChangeValueManager>("HealthChangeValueManager");
     types.Add<HitDamageView>("HitDamageView");
     types.Add<HitDamageViewManager>("HitDamageViewManager");
     types.Add<HudControlTop>("HudControlTop");
+    types.Add<HudButton>("HudButton");
     types.Add<HudController>("HudController");
     types.Add<HudParameter>("HudParameter");
     types.Add<HudPopup>("HudPopup");
@@ -90,6 +99,8 @@ void AddHud(TypeTable& types) {
     types.Add<SkillDescriptionViewManager>("SkillDescriptionViewManager");
     types.Add<TeamSlot>("TeamSlot");
     types.Add<TeamView>("TeamView");
+    types.Add<TeamViewManager>("TeamViewManager");
+    types.Add<TechniqueNameViewManager>("TechniqueNameViewManager");
     types.Add<TimerViewManager>("TimerViewManager");
     types.Add<ToggleButtonViewManager>("ToggleButtonViewManager");
     types.Add<TurnViewManager>("TurnViewManager");
@@ -106,6 +117,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<BattleBgmPlayer>("BattleBgmPlayer");
     types.Add<BattleCueSheetManager>("BattleCueSheetManager");
     types.Add<BattleManager>("BattleManager");
+    types.Add<BattleRecorder>("BattleRecorder");
     types.Add<BattleSystemParam>("BattleSystemParam");
     types.Add<CharacterBase>("CharacterBase");
     types.Add<CharacterSoundPlayer>("CharacterSoundPlayer");
@@ -115,9 +127,11 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<JudgmentGameManager>("JudgmentGameManager");
     types.Add<OrvelEngine>("OrvelEngine");
     types.Add<SequenceManager>("SequenceManager");
+    types.Add<TargetPoint>("TargetPoint");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");
     AddHud(types);
+    AddHudScripts(types);
     AddAbilityAssets(types);
     types.AddData<GuidedBattles>("GuidedBattles");
     types.AddData<AIConfig>("AIConfig");

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/MasterDataManager.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// Holds the game's design tables for the whole run.
 class DataBaseRoot : public SingletonComponent<DataBaseRoot> {

@@ -3,13 +3,12 @@
 #include "assets/LanguageMasterData.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 #include <limits>
@@ -76,9 +75,8 @@ constexpr Place STONES{.owned = [](auto...) { return std::int64_t(Owned().Stones
                        .update = [](auto, auto, std::int32_t count) { Owned().UpdateStones(count); }};
 constexpr Place MONEY{.owned = [](auto...) { return Owned().Zeny(); }};
 constexpr Place POINTS{.owned = [](auto...) { return Owned().Vzpt(); }};
-constexpr Place MISSION_POINTS{
-    .owned = [](auto...) { return GeneralRoot::Instance()->GetMissionManager()->TotalUserExp(); },
-    .counted = NOT_COUNTED};
+constexpr Place MISSION_POINTS{.owned = [](auto...) { return UserDataRoot::Instance()->userData->common.totalUserExp; },
+                               .counted = NOT_COUNTED};
 constexpr Place SHARDS{
     .owned = [](auto, std::int32_t id) { return std::int64_t(Owned().ShardCount(id)); },
     .update = [](auto, std::int32_t id, std::int32_t count) { Owned().UpdateCharacterShard(id, count); },
@@ -184,7 +182,7 @@ std::string ItemParameter::GetItemInfo(std::int32_t type, std::int32_t id) {
 std::string ItemParameter::GetItemSprite(std::int32_t type, std::int32_t id, bool isSmall) {
     if (type == ItemCategory::SHARD)
         return "";
-    const std::shared_ptr<const GeneralData> icons = GeneralRoot::Instance()->GetUIParameter()->generalData.Get();
+    const std::shared_ptr<const GeneralData> icons = UserDataRoot::Instance()->itemParameter->generalData.Get();
     if (!icons)
         return "";
     const std::int32_t number = type == ItemCategory::EQUIPMENT ? 0 : id; // all equipment has the same

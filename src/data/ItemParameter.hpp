@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assets/ItemSpriteData.hpp"
 #include "data/ItemGains.hpp"
 #include "engine/core/Component.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
@@ -14,6 +15,9 @@ class ItemParameter : public Component {
 public:
     static constexpr std::int32_t MAX_EUIP_ITEM_ID = 1; // GENERAL: each one is room for a piece of equipment
     static constexpr std::int32_t MEDAL_ID = 1;         // EXCHANGE: what the exchange shop takes
+
+    Asset<GeneralData> generalData; // icons
+    FIELDS(generalData)
 
     static std::string GetItemName(std::int32_t type, std::int32_t id);
     static std::string GetItemInfo(std::int32_t type, std::int32_t id);

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "data/master/CharacterGroup.hpp"
-#include "data/master/MasterDataLoader.hpp"
 #include "data/master/OriginalMasterData.hpp"
 
 #include <string>
 #include <vector>
+
+class MasterDataLoader;
 
 /// The game's design tables, for the whole run.
 class MasterDataManager : public Component {
@@ -22,9 +23,6 @@ public:
 
     /// The lists of characters are made anew when they are asked for next.
     void Initialize();
-
-    /// Forgets the downloaded files. The tables in memory stay.
-    void Delete() { loader->Delete(); }
 
     /// The characters that have a model, and of these the released ones.
     const Characters& DebugCharacterProperyList();

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/SingletonComponent.hpp"
 #include "protocol/api/Users.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 #include <array>
 #include <string>

@@ -1,98 +1,373 @@
 #include "devtools/BattleChecker.hpp"
 
-#include "battle/BattleManager.hpp"
-#include "data/CharacterParameterGenerator.hpp"
+#include "battle/FoughtBattle.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "devtools/AssetLoadProfile.hpp"
 #include "devtools/BattleDummyForOutgame.hpp"
-#include "engine/Application.hpp"
+#include "devtools/DebugBattleRecord.hpp"
+#include "devtools/DebugCharacterSelectViewer.hpp"
+#include "devtools/DebugEquipSelectorScene.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "engine/core/Objects.hpp"
+#include "engine/format/ParseNumber.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/menu/OptionScene.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+
+#include <algorithm>
+
+using BattleCheck::CheckedBattle;
+using BattleCheck::CheckedTeam;
+using BattleCheck::EquipSettings;
+
+namespace {
+
+constexpr const char* EquipSettingsKey = "BattleChecker.EquipSettings";
+constexpr int DEFAULT_LIMIT = 1; // the option after "none"; then come the numbers from 1 on
+
+/// "無限" is stored as -1, "既定" as 0.
+void FillLimits(Dropdown& list, const std::string& name, int most, std::int32_t value) {
+    list.options = {name + "無限", name + "既定"};
+    for (int number = 1; number <= most; number++)
+        list.options.push_back(name + std::to_string(number));
+    list.SetValue(value + 1);
+}
+
+int OptionOf(const std::vector<std::int32_t>& ids, std::int32_t id) {
+    const auto found = std::ranges::find(ids, id);
+    return found == ids.end() ? 0 : int(found - ids.begin());
+}
+
+/// The computers that the tables know.
+std::vector<std::string> Computers() {
+    std::set<std::string> names;
+    for (const story_party& party : story_party::data())
+        names.insert(party.story_party_ai_asset_name);
+    for (const character_spec_master_novir& character : character_spec_master_novir::data())
+        names.insert(character.auto_ai_asset_name);
+    std::erase_if(names, [](const std::string& name) { return name.empty() || name == "null" || name == "-1"; });
+    return {names.begin(), names.end()};
+}
+
+Routine ReturnProc(bool isContinuous) {
+    while (!ChangeTo<BattleChecker>(Free([isContinuous](BattleChecker& checker) {
+                                        if (isContinuous)
+                                            checker.SetContinuousPlay();
+                                    }),
+                                    BattleChecker::TAG, SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
+}
 
 void BattleChecker::SetUpScene() {
     SceneBase::SetUpScene();
-    for (const character_spec_master_novir& row : character_spec_master_novir::data())
-        characters.push_back(row.character_id);
-    for (std::size_t member = 0; member < chosen.members.size(); member++)
-        ShowMember(member);
+    GeneralRoot::Instance()->StopBgm();
+    RestoreBattleSetting();
+    ListStories();
+    FillLists();
+    ShowTeams();
+    battleStatsRecord->GetGameObject().SetActive(!DeveloperState::Instance().PlayerBattleResultData().empty());
+}
 
-    stories = {-1};
-    storySelect->options = {"-"};
-    for (const story_master& battle : story_master::data()) {
-        stories.push_back(battle.story_master_id);
-        storySelect->options.push_back(StoryFunction::GetBattleName(battle.story_master_id));
-    }
-    storySelect->SetValue(chosen.story);
-    backgrounds.clear();
+void BattleChecker::DoneStart() {
+    SceneBase::DoneStart();
+    if (continuousPlay->IsOn())
+        BattleStart();
+}
+
+void BattleChecker::RestoreBattleSetting() {
+    const DeveloperState& state = DeveloperState::Instance();
+    battleSetting = state.Restore<CheckedBattle>(CheckedBattle::KEY).value_or(CheckedBattle::AnyTwoTeams());
+    equipSettings = state.Restore<EquipSettings>(EquipSettingsKey).value_or(EquipSettings());
+    if (!equipSettings.IsWhole())
+        equipSettings = {};
+}
+
+void BattleChecker::StoreBattleSetting() const {
+    DeveloperState::Instance().Store(CheckedBattle::KEY, battleSetting);
+    DeveloperState::Instance().Store(EquipSettingsKey, equipSettings);
+}
+
+void BattleChecker::DeleteBattleSetting() {
+    DeveloperState::Instance().Store(CheckedBattle::KEY, CheckedBattle());
+    DeveloperState::Instance().Delete(EquipSettingsKey);
+}
+
+void BattleChecker::ListStories() {
+    storyIdList = {{-1, 0}};
+    std::set<std::int32_t> allies;
+    std::map<std::int32_t, std::int32_t> battlesWith;
+    for (const story_master& battle : story_master::data())
+        allies.insert(battle.ally_story_party_id);
+    for (const story_party& party : story_party::data())
+        if (!allies.contains(party.story_party_id))
+            storyIdList.push_back({party.story_party_id, 0});
+    for (const story_master& battle : story_master::data())
+        if (const std::int32_t earlier = battlesWith[battle.enemy_story_party_id]++; earlier > 0)
+            storyIdList.push_back({battle.enemy_story_party_id, earlier});
+    storyList->IconSetting(int(storyIdList.size()));
+    storyList->ItemSetup();
+}
+
+void BattleChecker::FillLists() {
+    const CheckedBattle::Spec& spec = battleSetting.spec;
+    stages.clear();
     backgroundSelect->options.clear();
     for (const stage_master& stage : stage_master::data()) {
-        backgrounds.push_back(stage.battle_stage_id);
+        stages.push_back(stage.battle_stage_id);
         backgroundSelect->options.push_back(stage.battle_stage_asset_name);
     }
-    backgroundSelect->SetValue(chosen.background);
+    backgroundSelect->SetValue(OptionOf(stages, battleSetting.stage.id));
+    winLoseSelect->options = {"クリア条件:通常", "クリア条件:敵全滅", "クリア条件:生き残り", "クリア条件:敵体力%"};
+    sharpenRate->options.clear();
+    for (int percent = 0; percent <= 100; percent += 10)
+        sharpenRate->options.push_back(std::to_string(percent) + "%");
+    targets.clear();
+    sharpenCharaID->options.clear();
+    for (const auto& row : DataBaseRoot::Instance()->MasterData->DebugCharacterProperyList()) {
+        targets.push_back(row->character_id);
+        sharpenCharaID->options.push_back(row->character_asset_name);
+    }
+    survivalTime->options.clear();
+    for (int turn = 1; turn <= 99; turn++)
+        survivalTime->options.push_back(std::to_string(turn) + "ターンまで生き残る");
+    FillLimits(*lastTurnField, "最終ターン:", 99, spec.lastTurn);
+    FillLimits(*timeLimitField, "入力時間:", 59, spec.timeLimit);
+    tutorialMode->options = {"チュートリアル:-----", "NOVIR 強制１", "NOVIR 強制２", "バトル指南"};
+    tutorialMode->SetValue(spec.mode == BattleSetting::Mode::Tutorial ? spec.modeParam : 0);
+    AIField->options = {"AI:既定"};
+    for (const std::string& name : Computers())
+        AIField->options.push_back("AI:" + name);
+    for (Dropdown* const list :
+         {winLoseSelect.Get(), sharpenRate.Get(), sharpenCharaID.Get(), survivalTime.Get(), AIField.Get()})
+        list->SetValue(0);
+    introActionToggle->SetIsOn(spec.hasIntroAction);
+    introBossToggle->SetIsOn(spec.hasIntroBoss);
+    storyIdField->SetText(std::to_string(spec.storyId));
+    ShowRowsOfChoices();
 }
 
-void BattleChecker::ShowMember(std::size_t member) const {
-    const Team& team = member < playerTeam.size() ? playerTeam : enemyTeam;
-    const std::int32_t id = characters.at(chosen.members[member] % characters.size());
-    team[member % team.size()]->GetButtonImage()->sprite =
-        "characters/" + CharacterParameterGenerator::Property(id)->character_asset_name;
+void BattleChecker::ShowRowsOfChoices() {
+    using Conditions = SWinLossCondition::Conditions;
+    const auto condition = Conditions(winLoseSelect->Value());
+    sharpenRate->GetGameObject().SetActive(condition == Conditions::Sharpen);
+    sharpenCharaID->GetGameObject().SetActive(condition == Conditions::Sharpen);
+    survivalTime->GetGameObject().SetActive(condition == Conditions::Survival);
+    for (const Ref<InputField>& parameter : AIParams)
+        parameter->GetGameObject().SetActive(AIField->Value() > 0);
 }
 
-void BattleChecker::OnMember(int member) {
-    chosen.members.at(std::size_t(member))++;
-    ShowMember(std::size_t(member));
+/// The least must not lie above the most: the other one follows.
+void BattleChecker::OnAIParamChanged(int changed) {
+    static constexpr std::array<std::pair<std::int32_t, std::int32_t>, 3> LIMITS{{{50, 1000}, {50, 1000}, {0, 100}}};
+    const auto read = [this](std::size_t index) {
+        const auto [least, most] = LIMITS[index];
+        return std::clamp(TryParseNumber<std::int32_t>(AIParams[index]->GetText()).value_or(0), least, most);
+    };
+    const auto index = std::size_t(changed);
+    const std::int32_t value = read(index);
+    AIParams[index]->SetText(std::to_string(value));
+    if (changed == 0)
+        AIParams[1]->SetText(std::to_string(std::max(value, read(1))));
+    else if (changed == 1)
+        AIParams[0]->SetText(std::to_string(std::min(value, read(0))));
 }
 
-TeamInfo BattleChecker::MakeTeam(std::size_t firstMember) const {
-    TeamInfo team{.randomSeed = std::int32_t(Clock().Frame() + firstMember), .aiDataAssetName = "ai_story"};
-    for (std::size_t member = firstMember; member < firstMember + playerTeam.size(); member++)
-        team.battleCharacters.emplace_back(characters[chosen.members[member] % characters.size()], -1,
-                                           CharacterMasterProxy::Growth{.level = level}, true);
-    return team;
+void BattleChecker::ShowTeams() const {
+    playerPartyMainList->SetText(CheckedTeam::Describe(battleSetting.playerTeam.battleCharacters));
+    playerPartySubList->SetText(CheckedTeam::Describe(battleSetting.playerTeam.backupCharacters));
+    enemyPartyMainList->SetText(CheckedTeam::Describe(battleSetting.enemyTeam.battleCharacters));
+    enemyPartySubList->SetText(CheckedTeam::Describe(battleSetting.enemyTeam.backupCharacters));
 }
 
-BattleSetting BattleChecker::MakeSetting() {
-    chosen.story = storySelect->Value();
-    chosen.background = backgroundSelect->Value();
-    BattleSetting setting{.playerTeam = MakeTeam(0),
-                          .enemyTeam = MakeTeam(playerTeam.size()),
-                          .spec = {.mode = BattleSetting::Mode::Test, .timeLimit = 30, .supplyCosmo = 4}};
-    if (const auto story = story_master::GetData(stories.at(std::size_t(chosen.story))))
-        setting = MakeStorySetting(*story, std::move(setting.playerTeam));
-    if (chosen.story == 0)
-        setting.stage.id = backgrounds.at(std::size_t(chosen.background));
-    return setting;
+void BattleChecker::OnClickSelectCharacter(bool forPlayerTeam) {
+    SceneRoot::Instance()->OpenScene(
+        DebugCharacterSelectViewer::TAG, {}, Bound(this, [this, forPlayerTeam] {
+            const auto& viewer = dynamic_cast<DebugCharacterSelectViewer&>(*SceneRoot::Instance()->PiledScene());
+            CheckedTeam& team = forPlayerTeam ? battleSetting.playerTeam : battleSetting.enemyTeam;
+            if (!viewer.list().empty())
+                team.Take(viewer.list());
+            ShowTeams();
+        }));
+}
+
+void BattleChecker::OnClickPlayerEquip(bool forPlayerTeam) {
+    OpenDialog<DebugEquipSelectorScene>(Bound(this, [this, forPlayerTeam](DebugEquipSelectorScene& scene) {
+        scene.InitializeEquipSettings(forPlayerTeam ? equipSettings.playerEquips : equipSettings.enemyEquips);
+    }));
+}
+
+void BattleChecker::OnClickStoryListItem(std::int32_t storyMasterId, std::int32_t storyPartyId) {
+    storyIdField->SetText(std::to_string(storyMasterId));
+    if (const auto party = storyPartyId < 0 ? nullptr : story_party::GetData(storyPartyId))
+        battleSetting.enemyTeam = CheckedTeam::OfParty(*party);
+    const auto battle = story_master::GetData(storyMasterId);
+    if (battle)
+        battleSetting.TakeTeams(*battle);
+    const bool isLesson = battle && StoryType(battle->story_type) == StoryType::Instruction;
+    tutorialMode->SetValue(int(isLesson ? TutorialOption::Lesson : TutorialOption::None));
+    ShowTeams();
+}
+
+void BattleChecker::OpenOption() {
+    SceneRoot::Instance()->OpenScene(OptionScene::TAG);
+}
+
+void BattleChecker::OnClickBattleStats() {
+    SceneRoot::Instance()->OpenScene(DebugBattleRecord::TAG);
+}
+
+std::shared_ptr<const story_master> BattleChecker::ChosenStory() const {
+    return story_master::GetData(TryParseNumber<std::int32_t>(storyIdField->GetText()).value_or(-1));
+}
+
+std::string BattleChecker::FindFault() const {
+    if (battleSetting.playerTeam.battleCharacters.empty())
+        return "自分のパーティに闘士がいません。\n[自分：闘士選択]から闘士を1名以上を選んでください。";
+    if (battleSetting.enemyTeam.battleCharacters.empty())
+        return "相手のパーティに闘士がいません。\n[相手：闘士選択]から闘士を1名以上を選んでください。";
+    const auto story = ChosenStory();
+    const bool isLesson = story && StoryType(story->story_type) == StoryType::Instruction;
+    if (TutorialOption(tutorialMode->Value()) == TutorialOption::Lesson && !isLesson)
+        return "バトル指南のストーリIDが正しくありません。\n適切なストーリIDを設定してください。";
+    return {};
+}
+
+void BattleChecker::ReadChoices() {
+    const int tutorial = tutorialMode->Value();
+    const auto story = ChosenStory();
+    battleSetting.stage.id = stages.at(std::size_t(backgroundSelect->Value()));
+    battleSetting.spec = {.mode = tutorial > 0 ? BattleSetting::Mode::Tutorial : BattleSetting::Mode::Test,
+                          .modeParam = tutorial,
+                          .storyId = story ? story->story_master_id : -1,
+                          .lastTurn = lastTurnField->Value() - 1,
+                          .timeLimit = timeLimitField->Value() - 1,
+                          .hasIntroAction = introActionToggle->IsOn(),
+                          .hasIntroBoss = introBossToggle->IsOn()};
+    if (AIField->Value() > 0) {
+        CheckedTeam& enemy = battleSetting.enemyTeam;
+        const auto number = [this](std::size_t index) {
+            return TryParseNumber<std::int32_t>(AIParams[index]->GetText()).value_or(0);
+        };
+        const std::string& option = AIField->options[std::size_t(AIField->Value())];
+        enemy.aiDataAssetName = option.substr(option.find(':') + 1);
+        enemy.aiDataMarrowfallMin = number(0);
+        enemy.aiDataMarrowfallMax = number(1);
+        enemy.aiDataTimeRateToThink = number(2);
+    }
 }
 
 void BattleChecker::BattleStart() {
-    if (battle)
+    if (starting && starting->KeepWaiting())
         return;
-    choice->SetActive(false);
-    battle = &Instantiate(battleTemplate, *sceneObject);
-    battle->SetBattleSetting(MakeSetting());
-    battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(EndProc()); }));
-    StartCoroutine(BeginProc());
+    if (const std::string fault = FindFault(); !fault.empty()) {
+        OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault, {}); });
+        return;
+    }
+    ReadChoices();
+    StoreBattleSetting();
+    starting = StartCoroutine(StartProc());
 }
 
-/// What shows the battle needs the assets that it loads.
-Routine BattleChecker::BeginProc() {
-    co_yield battle->Initialize();
-    picture = &Instantiate(pictureTemplate, *sceneObject);
-    hud = &Instantiate(hudTemplate, *sceneObject);
-    battle->StartBattleFlow();
+SWinLossCondition BattleChecker::ChosenCondition() const {
+    using Conditions = SWinLossCondition::Conditions;
+    const auto condition = Conditions(winLoseSelect->Value());
+    constexpr std::int32_t PERMYRIAD_OF_OPTION = 1000;
+    if (condition == Conditions::Sharpen)
+        return {.conditions = condition,
+                .sharpenEnemyId = targets.at(std::size_t(sharpenCharaID->Value())),
+                .sharpenHealthRatePermyriad = sharpenRate->Value() * PERMYRIAD_OF_OPTION};
+    return {.conditions = condition, .survivalTime = condition == Conditions::Survival ? survivalTime->Value() + 1 : 0};
 }
 
-Routine BattleChecker::EndProc() {
-    co_yield NextFrame;
-    for (const Ref<Component>& part : {Ref<Component>(hud), Ref<Component>(picture), Ref<Component>(battle)})
-        Application::Current().GetObjects().Destroy(part->GetGameObject());
-    co_yield NextFrame;
-    choice->SetActive(true);
+/// A battle of the story brings its rules. Its sides are those that were chosen.
+BattleSetting BattleChecker::MakeSetting(std::int32_t boostItemId) const {
+    constexpr std::int32_t LAST_KNOWN_CONDITION = 4;
+    const auto frame = std::int32_t(Clock().Frame());
+    const CheckedBattle::Spec& spec = battleSetting.spec;
+    const auto story = ChosenStory();
+    BattleSetting setting = story ? MakeStorySetting(*story, {}) : BattleSetting{.spec = {.supplyCosmo = 0}};
+    setting.playerTeam = battleSetting.playerTeam.ToTeamInfo(equipSettings.playerEquips, frame);
+    setting.enemyTeam = battleSetting.enemyTeam.ToTeamInfo(equipSettings.enemyEquips, frame + 10);
+    setting.stage.id = battleSetting.stage.id;
+    setting.isPlayStartStory = startStoryToggle->IsOn();
+    setting.spec.eventSpecialItemId = boostItemId;
+    if (!story || story->story_clear1_id < 0 || story->story_clear1_id > LAST_KNOWN_CONDITION)
+        setting.winLossCondition = ChosenCondition();
+    if (!story || spec.mode == BattleSetting::Mode::Tutorial) {
+        setting.spec.mode = spec.mode;
+        setting.spec.modeParam = spec.modeParam;
+    }
+    if (!story || lastTurnField->Value() != DEFAULT_LIMIT)
+        setting.spec.lastTurn = spec.lastTurn;
+    if (!story || timeLimitField->Value() != DEFAULT_LIMIT)
+        setting.spec.timeLimit = spec.timeLimit;
+    setting.spec.hasIntroAction |= spec.hasIntroAction;
+    setting.spec.hasIntroBoss |= spec.hasIntroBoss;
+    return setting;
+}
+
+Routine BattleChecker::AskForBoostItem(std::shared_ptr<std::int32_t> boostItemId) const {
+    const auto item = StoryFunction::GetStoryBoostItem(battleSetting.spec.storyId);
+    if (!item)
+        co_return;
+    const Question use =
+        Question::YesNo(ItemParameter::GetItemName(master::ItemCategory::EVENT_SPECIAL_ITEM, item->item_id) +
+                        "\nアイテムの使用をしますか？");
+    co_yield use;
+    if (use.IsYes())
+        *boostItemId = item->item_id;
+}
+
+Routine BattleChecker::StartProc() {
+    const auto boostItemId = std::make_shared<std::int32_t>(-1);
+    co_yield AskForBoostItem(boostItemId);
+    const BattleSetting setting = MakeSetting(*boostItemId);
+    const Callback afterwards = Free([isContinuous = continuousPlay->IsOn()] {
+        DeveloperState::Instance().AddBattleRecordLogData(FoughtBattle::Of(*BattleManager::Instance()));
+        SceneRoot::Instance()->StartCoroutine(ReturnProc(isContinuous));
+    });
+    while (!ChangeTo<BeforeBattleLoad>(
+        Free([setting, afterwards](BeforeBattleLoad& scene) { scene.Setup(setting, afterwards); }),
+        BeforeBattleLoad::TAG, SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
+void BattleCheckerStoryItem::UpdateItem(int index) {
+    const auto [partyId, occurrence] = GetGameObject().GetInParent<BattleChecker>()->StoryRowAt(index);
+    storyPartyId = partyId;
+    storyMasterId = -1;
+    std::string difficulty;
+    BattleCheck::StoryBattleTitle title;
+    std::int32_t earlier = 0;
+    for (const story_master& battle : story_master::data())
+        if (partyId >= 0 && battle.enemy_story_party_id == partyId && earlier++ == occurrence) {
+            storyMasterId = battle.story_master_id;
+            difficulty = StoryFunction::GetDifficultyName(DifficultyType(battle.difficulty_type));
+            title = BattleCheck::StoryBattleTitle::Of(battle);
+        }
+    storyNumberText->SetText(partyId < 0 ? "None"
+                                         : Format("敵パーティ{0:00000000}  {1}\n{2} {3}",
+                                                  {partyId, difficulty, title.title, title.subtitle}));
+}
+
+void BattleCheckerStoryItem::OnClick() {
+    GetGameObject().GetInParent<BattleChecker>()->OnClickStoryListItem(storyMasterId, storyPartyId);
 }
 
 void AddDeveloperTypes(TypeTable& types) {
     types.Add<BattleChecker>("BattleChecker");
+    types.Add<BattleCheckerStoryItem>("BattleCheckerStoryItem");
     types.Add<BattleDummyForOutgame>("BattleDummyForOutgame");
+    types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
+    types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");
+    types.Add<DebugCharacterIcon>("DebugCharacterIcon");
+    types.Add<DebugBattleRecord>("DebugBattleRecord");
+    types.Add<AssetLoadProfile>("AssetLoadProfile");
 }

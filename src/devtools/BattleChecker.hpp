@@ -1,58 +1,94 @@
 #pragma once
 
-#include "battle/hud/HudController.hpp"
-#include "graphics/stage/BattlePicture.hpp"
+#include "devtools/CheckedBattle.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/IconScrollList.hpp"
+#include "shell/widgets/TextExpansion.hpp"
 
-class BattleManager;
-struct BattleSetting;
-struct TeamInfo;
-
-/// What was chosen last, for the whole run.
-struct BattleCheckerChoice {
-    std::array<std::size_t, 6> members{0, 1, 2, 3, 4, 5}; // places in the list of characters
-    int story = 0, background = 0;
-};
-
-/// Any two teams fight, again and again: the quickest way to see a battle. A tap on a face puts the next character in
-/// its place. Instead of the enemies a battle of the story can be chosen, with its rules; a lesson brings both sides.
+/// Any two teams fight, again and again: the quickest way to see a battle. Also with the enemies and rules of a battle
+/// of the story, with any equipment, or as a guided battle. The next visit begins with what was chosen last.
 class BattleChecker : public SceneBase {
 public:
     static constexpr const char* TAG = "BattleCheck";
-    using Team = std::array<Ref<ButtonExpansion>, 3>;
 
-    Ref<GameObject> choice; // all that is there between two battles
-    Team playerTeam, enemyTeam;
-    Ref<Dropdown> storySelect, backgroundSelect; // the first story is none; else it has its own stage
-    Ref<ButtonExpansion> startBattleButton;
-    Template<BattleManager> battleTemplate{"Battle"};
-    Template<BattlePicture> pictureTemplate{"BattlePicture"};
-    Template<HudController> hudTemplate{"BattleHud"};
-    std::int32_t level = 20;
-    FIELDS_OF(SceneBase, choice, playerTeam, enemyTeam, storySelect, backgroundSelect, startBattleButton,
-              battleTemplate, pictureTemplate, hudTemplate, level)
-    OPERATIONS(OnMember, BattleStart)
+    /// A party of the story's enemies. Where several battles have the same one, each is a row of its own.
+    struct StoryRow {
+        std::int32_t partyId, occurrence;
+    };
+
+    Ref<TextExpansion> playerPartyMainList, playerPartySubList, enemyPartyMainList, enemyPartySubList;
+    Ref<IconScrollList> storyList;
+    Ref<InputField> storyIdField;
+    Ref<Dropdown> backgroundSelect, winLoseSelect, sharpenRate, sharpenCharaID, survivalTime, lastTurnField,
+        timeLimitField, tutorialMode, AIField;
+    std::array<Ref<InputField>, 3> AIParams; // the least and the most of the mini-game, and the time to think
+    Ref<Toggle> introActionToggle, introBossToggle, startStoryToggle, continuousPlay;
+    Ref<ButtonExpansion> startBattleButton, battleStatsRecord;
+    FIELDS_OF(SceneBase, playerPartyMainList, playerPartySubList, enemyPartyMainList, enemyPartySubList, storyList,
+              storyIdField, backgroundSelect, winLoseSelect, sharpenRate, sharpenCharaID, survivalTime, lastTurnField,
+              timeLimitField, tutorialMode, AIField, AIParams, introActionToggle, introBossToggle, startStoryToggle,
+              continuousPlay, startBattleButton, battleStatsRecord)
+    OPERATIONS(OnClickSelectCharacter, OnClickPlayerEquip, ShowRowsOfChoices, OnAIParamChanged, OpenOption,
+               OnClickBattleStats, BattleStart)
 
     void SetUpScene() override;
+    void DoneStart() override;
+    /// The next battle begins by itself, until somebody switches that off.
+    void SetContinuousPlay() { continuousPlay->SetIsOn(true); }
 
-    /// The player's are 0 to 2, the enemy's 3 to 5.
-    void OnMember(int member);
+    // Of the player, or else of the enemy
+    void OnClickSelectCharacter(bool forPlayerTeam);
+    void OnClickPlayerEquip(bool forPlayerTeam);
+    void OnClickStoryListItem(std::int32_t storyMasterId, std::int32_t storyPartyId);
+    /// Some choices need others.
+    void ShowRowsOfChoices();
+    void OnAIParamChanged(int changed);
+    void OpenOption();
+    void OnClickBattleStats();
     void BattleStart();
 
-private:
-    void ShowMember(std::size_t member) const;
-    TeamInfo MakeTeam(std::size_t firstMember) const;
-    BattleSetting MakeSetting();
-    Routine BeginProc();
-    Routine EndProc();
+    const StoryRow& StoryRowAt(int index) const { return storyIdList.at(std::size_t(index)); }
+    /// As if nobody had ever been here, but without any characters.
+    static void DeleteBattleSetting();
 
-    std::vector<std::int32_t> characters;           // whom the tables know
-    std::vector<std::int32_t> stories, backgrounds; // by option
-    static inline BattleCheckerChoice chosen;
-    Ref<BattleManager> battle;
-    Ref<BattlePicture> picture;
-    Ref<HudController> hud;
+private:
+    enum class TutorialOption { None, NewUser1, NewUser2, Lesson };
+
+    void RestoreBattleSetting();
+    void StoreBattleSetting() const;
+    void ListStories();
+    void FillLists();
+    void ShowTeams() const;
+    void ReadChoices();
+    std::shared_ptr<const story_master> ChosenStory() const;
+    /// Why the battle can't begin, for the developer; empty when it can.
+    std::string FindFault() const;
+    BattleSetting MakeSetting(std::int32_t boostItemId) const;
+    SWinLossCondition ChosenCondition() const;
+    Routine StartProc();
+    Routine AskForBoostItem(std::shared_ptr<std::int32_t> boostItemId) const;
+
+    BattleCheck::CheckedBattle battleSetting;
+    BattleCheck::EquipSettings equipSettings;
+    std::vector<StoryRow> storyIdList;
+    std::vector<std::int32_t> stages, targets; // by option
+    RoutineHandle starting;
+};
+
+/// A row of the list of stories.
+class BattleCheckerStoryItem : public IconBase {
+public:
+    Ref<TextExpansion> storyNumberText;
+    Ref<ButtonExpansion> button;
+    FIELDS_OF(IconBase, storyNumberText, button)
+    OPERATIONS(OnClick)
+
+    void UpdateItem(int index) override;
+    void OnClick();
+
+private:
+    std::int32_t storyMasterId = -1, storyPartyId = -1;
 };
 
 void AddDeveloperTypes(TypeTable& types);

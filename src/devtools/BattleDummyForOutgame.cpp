@@ -17,14 +17,19 @@ void BattleDummyForOutgame::SetUpScene() {
 void BattleDummyForOutgame::OnClick(int index) {
     if (index < RESULTS)
         outcome.result = ORDER.at(std::size_t(index));
-    else
+    else if (index < RESULTS + CHALLENGES)
         outcome.challenges.at(std::size_t(index - RESULTS)) ^= true;
+    else
+        outcome.challenges.fill(!IsAllAchieved());
     UpdateCheckmarks();
 }
 
 void BattleDummyForOutgame::UpdateCheckmarks() const {
-    for (std::size_t i = 0; i < checkmarks.size(); i++)
-        checkmarks[i]->SetEnabled(i < ORDER.size() ? ORDER[i] == outcome.result : outcome.challenges[i - ORDER.size()]);
+    for (std::size_t i = 0; i < RESULTS; i++)
+        checkmarks[i]->SetEnabled(ORDER[i] == outcome.result);
+    for (std::size_t i = 0; i < CHALLENGES; i++)
+        checkmarks[RESULTS + i]->SetEnabled(outcome.challenges[i]);
+    checkmarks.back()->SetEnabled(IsAllAchieved());
 }
 
 void BattleDummyForOutgame::OnClickNext() {

@@ -7,10 +7,11 @@
 class BattleDummyForOutgame : public SceneBase {
 public:
     static constexpr const char* TAG = "BattleDummyForOutgame";
-    static constexpr int RESULTS = 4, CHALLENGES = 3; // win, draw, lose, a broken link; then what was achieved
+    static constexpr int RESULTS = 4, CHALLENGES = 3;        // win, draw, lose, a broken link; then what was achieved
+    static constexpr int CHOICES = RESULTS + CHALLENGES + 1; // the last one stands for all challenges
 
-    std::array<Ref<ButtonExpansion>, RESULTS + CHALLENGES> choices;
-    std::array<Ref<Image>, RESULTS + CHALLENGES> checkmarks;
+    std::array<Ref<ButtonExpansion>, CHOICES> choices;
+    std::array<Ref<Image>, CHOICES> checkmarks;
     Ref<ButtonExpansion> nextButton;
     FIELDS_OF(SceneBase, choices, checkmarks, nextButton)
     OPERATIONS(OnClick, OnClickNext)
@@ -21,6 +22,7 @@ public:
     void OnClickNext();
 
 private:
+    bool IsAllAchieved() const { return std::ranges::count(outcome.challenges, true) == CHALLENGES; }
     void UpdateCheckmarks() const;
 
     BattleResultStory::Input outcome;

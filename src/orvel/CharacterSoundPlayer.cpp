@@ -26,3 +26,8 @@ int CharacterSoundPlayer::PlayCue(CueSheetType type, int cueId, std::uint32_t cu
     const auto sheet = cueSheets.find(type);
     return sheet == cueSheets.end() ? -1 : PlaySound(sheet->second, cueId, isVoice, customId);
 }
+
+void CharacterSoundPlayer::StopUniqueSound() {
+    if (const auto sheet = cueSheets.find(CueSheetType::UniqueSound); sheet != cueSheets.end())
+        StopSoundByCueSheetName(sheet->second, false);
+}

@@ -23,6 +23,8 @@ public:
     void SetVolumeAisac(float value) { SetControl("volume_battle", value); }
 
     int PlayCue(CueSheetType type, int cueId, std::uint32_t customId);
+    /// What only this character is heard with, but for its voice.
+    void StopUniqueSound();
 
 private:
     void SetControl(const char* name, float value);

@@ -206,8 +206,7 @@ void OrvelEngine::HandleKey(const TimelineKey& key, float frame, std::uint32_t h
                             std::int32_t& temporaryValue) {
     if (chara && !BattleManager::IsExist())
         return; // the battle is being taken down
-    Guard("key of action " + GetActionName(),
-          [&] { std::visit(KeyCall{*this, key, frame, handlingFlag, temporaryValue}, *key.payload); });
+    Guard(GetActionName(), [&] { std::visit(KeyCall{*this, key, frame, handlingFlag, temporaryValue}, *key.payload); });
 }
 
 bool OrvelEngine::HandleEvaluation(const TimelineKey& key) const {
@@ -230,6 +229,10 @@ bool OrvelEngine::IsMet(const Orvel::Evaluator& evaluator) const {
         return chara && chara->IsDeadCause() == evaluator.isActive;
     case ActiveChara:
         return chara && &chara->teamManager->activeChara() == chara.Get();
+    case CameraSide: { // 0: it leans to the left
+        const auto* const picture = GetGameObject().Get<KeyPicture>();
+        return picture && (evaluator.intValue == 0) == (picture->CameraOffsetRate() < 0);
+    }
     case Delegate:
         return onEvaluateDelegate && onEvaluateDelegate(*this, evaluator);
     case Event:

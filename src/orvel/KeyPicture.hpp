@@ -11,4 +11,6 @@ public:
 
     /// The flags are those of KeyHandlingFlag.
     virtual void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) = 0;
+    /// To which side the camera leans, from -1 to 1.
+    virtual float CameraOffsetRate() const { return 0; }
 };

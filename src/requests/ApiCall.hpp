@@ -38,6 +38,7 @@ struct RequestFlags {
     bool DisplayLoadingIcon = true;    // from the call to the end, but for error dialogs
     bool RescanVersion = false;        // afterwards
     Closable part = Closable::Nothing; // whose maintenance a refusal may tell of
+    std::int16_t successStatus = 0;    // also tells of success
 };
 
 /// A request and what its reply leads to, whatever the command.

@@ -26,6 +26,8 @@ private:
     static constexpr RequestFlags UNSEEN{.DisplayLoadingIcon = false};
     static constexpr RequestFlags SHOP{.part = Closable::Shop}, TRADING{.part = Closable::Trading},
         GASHA{.part = Closable::Gasha}, STORY{.part = Closable::Story}, RATING{.part = Closable::RatingBattle};
+    /// Sold, although the player can't hold all of the money.
+    static constexpr RequestFlags SALE{.successStatus = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_DROP};
 
 public:
     // The account. The user id of the new one is saved on the device.
@@ -113,7 +115,7 @@ public:
     static constexpr ApiCall<struct CreateEquipmentRequest, struct CreateEquipmentResponse> CreateEquipment{};
     static constexpr ApiCall<struct SetEquipmentLockFlagRequest, struct SetEquipmentLockFlagResponse>
         SetEquipmentLockFlag{};
-    static constexpr ApiCall<struct SellEquipmentRequest, struct SellEquipmentResponse> SellEquipment{};
+    static constexpr ApiCall<struct SellEquipmentRequest, struct SellEquipmentResponse, SALE> SellEquipment{};
     static constexpr ApiCall<struct DisassembleEquipmentRequest, struct DisassembleEquipmentResponse>
         DisassembleEquipment{};
     static constexpr ApiCall<struct UnlockBoostPanelRequest, struct UnlockBoostPanelResponse> UnlockBoostPanel{};

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/core/SingletonComponent.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/Pushes.hpp"
 #include "shell/chrome/ConnectingView.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 #include <deque>
 

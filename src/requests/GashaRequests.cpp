@@ -1,12 +1,12 @@
 #include "assets/LanguageMasterData.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/player/UserData.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/SaveSteps.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 using namespace Zephyk::Api;
 using master::ItemCategory;

@@ -58,8 +58,8 @@ ICommand ApiCalls::SellItem(const SellItemRequest& request, OnSucceeded<SellItem
     const auto save = [request, left](const SellItemResponse&) {
         ItemParameter::UpdateItem(request.itemType, request.itemId, left);
     };
-    return ApiCall<SellItemRequest, SellItemResponse>()(request, SaveFirst(save, std::move(onSucceeded)),
-                                                        std::move(onFailure));
+    return ApiCall<SellItemRequest, SellItemResponse, SALE>()(request, SaveFirst(save, std::move(onSucceeded)),
+                                                              std::move(onFailure));
 }
 
 void AddPossessionSteps(SaveSteps& steps) {

@@ -5,6 +5,7 @@
 #include "engine/math/CappedSum.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/SaveSteps.hpp"
+#include "scenes/missions/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 using namespace Zephyk::Api;

@@ -4,6 +4,7 @@
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/missions/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Define.hpp"

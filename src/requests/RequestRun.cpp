@@ -3,8 +3,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "protocol/api/API.hpp"
-#include "protocol/messages/account/SettingMessages.hpp"
-#include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/Exchange.hpp"
 #include "requests/LoginRoad.hpp"
@@ -13,17 +11,6 @@
 #include "shell/framework/SceneRoot.hpp"
 
 using namespace Zephyk::Api;
-
-namespace {
-
-/// Sold, although the player can't hold all of the money.
-bool IsCappedSale(const Quillet::Runtime::AnyMessage& reply) {
-    constexpr std::int16_t CAPPED = 11007;
-    return reply.ResultStatus() == CAPPED &&
-           (reply.CmdId() == SellItemRequest::CmdId || reply.CmdId() == SellEquipmentRequest::CmdId);
-}
-
-}
 
 RequestRun::RequestRun(ClientRequest& client, RequestPlan plan) : client(client), plan(std::move(plan)) {}
 
@@ -92,7 +79,7 @@ Routine RequestRun::Attempt() {
 }
 
 void RequestRun::Take(const AnyMessage& reply) {
-    if (reply.ResultStatus() != 0 && !IsCappedSale(reply))
+    if (reply.ResultStatus() != 0 && reply.ResultStatus() != plan.flags.successStatus)
         return Refuse(reply);
     UserData& player = *UserDataRoot::Instance()->userData;
     if (const std::int64_t serverTime = plan.serverTime(reply); serverTime > 0) {

@@ -54,17 +54,12 @@ ICommand ApiCalls::PlayStoryBattle(const PlayStoryBattleRequest& request, bool i
         request, SaveFirst(remember, std::move(onSucceeded)), std::move(onFailure));
 }
 
-/// A battle that the server has given up is forgotten here, too.
 ICommand ApiCalls::CheckBattleSession(CheckBattleSessionRequest request,
                                       OnSucceeded<CheckBattleSessionResponse> onSucceeded,
                                       OnFailure<CheckBattleSessionResponse> onFailure) {
     request.battleType = 1; // a story battle: the server knows no other kind here
-    const auto follow = [](const CheckBattleSessionResponse& reply) {
-        if (reply.checkResult != 1)
-            ForgetBattle();
-    };
-    return ApiCall<CheckBattleSessionRequest, CheckBattleSessionResponse>()(
-        request, SaveFirst(follow, std::move(onSucceeded)), std::move(onFailure));
+    return ApiCall<CheckBattleSessionRequest, CheckBattleSessionResponse>()(request, std::move(onSucceeded),
+                                                                            std::move(onFailure));
 }
 
 namespace {
@@ -142,7 +137,7 @@ void AddStorySteps(SaveSteps& steps) {
         UserDataRoot::Instance()->sessionInfo = reply.sessionInfo;
         QvLocalPush::Instance()->RegisterFullStamina();
     });
-    steps.On([](UserData&, const CheckBattleSessionResponse& reply) {
+    steps.On([](UserData&, const CheckBattleSessionResponse& reply) { // the server may have given the battle up
         if (reply.checkResult != 1)
             ForgetBattle();
     });

@@ -1,18 +1,36 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/ItemSpriteData.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "assets/NvAssetBundleManager.hpp"
 #include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/sound/SoundPlayer.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "engine/drawing/Camera.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "engine/ui/Image.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/missions/MissionManager.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
 #include "scenes/story/NvTmpData.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
+#include "shell/chrome/BackgroundControl.hpp"
+#include "shell/chrome/BgmPlayer.hpp"
 #include "shell/chrome/CanvasLayerSetting.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/RuleFade.hpp"
+#include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UIDialogFade.hpp"
+#include "shell/chrome/UIFade.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -20,6 +38,7 @@
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/DialogParts.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
+#include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/dialogs/LoadProgress.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
@@ -29,7 +48,10 @@
 #include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 #include "shell/platform/QvLogManager.hpp"
+#include "shell/touch/ExtraTouchInputModule.hpp"
+#include "shell/touch/TapEffect.hpp"
 #include "shell/util/NotifyTutorialAnimationTiming.hpp"
+#include "shell/util/UIParameter.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
@@ -47,6 +69,9 @@
 #include "shell/widgets/SurroundDrawOutline.hpp"
 #include "shell/widgets/TextCountUp.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/UIFont.hpp"
+#include "shell/widgets/UIMaterial.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 void AddShellTypes(TypeTable& types) {
     types.Add<AnimationContller>("AnimationContller");
@@ -69,10 +94,17 @@ void AddShellTypes(TypeTable& types) {
     types.Add<CommonTextDialog>("CommonTextDialog");
     types.Add<CommonTextScrollDialog>("CommonTextScrollDialog");
     types.Add<CountUpPlayer>("CountUpPlayer");
+    types.Add<DataBaseRoot>("DataBaseRoot");
     types.Add<EmptyScene>("EmptyScene");
     types.Add<ErrorDialog>("ErrorDialog");
     types.Add<EventBannerHolder>("EventBannerHolder");
     types.Add<FillingShadow>("FillingShadow");
+    types.Add<GachaHolder>("GachaHolder");
+    types.Add<LoginBonusHolder>("LoginBonusHolder");
+    types.Add<MissionHolder>("MissionHolder");
+    types.Add<PictureHolder>("PictureHolder");
+    types.Add<WWWTextureHolder>("WWWTextureHolder");
+    types.Add<WordImage>("WordImage");
     types.Add<FilterPopup>("FilterPopup");
     types.Add<Footer>("Footer");
     types.Add<FooterSubView>("FooterSubView");
@@ -85,6 +117,8 @@ void AddShellTypes(TypeTable& types) {
     types.Add<ItemConfirmationDialog>("ItemConfirmationDialog");
     types.Add<ItemController>("ItemController");
     types.Add<LoadProgress>("LoadProgress");
+    types.Add<MasterDataLoader>("MasterDataLoader");
+    types.Add<MasterDataManager>("MasterDataManager");
     types.Add<NameInputDialog>("NameInputDialog");
     types.Add<NetworkConfig>("NetworkConfig");
     types.Add<NoticeMessageDialog>("NoticeMessageDialog");
@@ -118,6 +152,7 @@ void AddShellTypes(TypeTable& types) {
     types.AddData<LanguageData>("LanguageData");
     types.AddData<LocalizeFontData>("LocalizeFontData");
     types.AddData<SDKSettings>("SDKSettings");
+    types.AddData<LocalizeBattleSpriteData>("LocalizeBattleSpriteData");
     types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
     types.AddData<SpriteData>("SpriteData");
 

@@ -11,10 +11,15 @@
 
 namespace StandIn {
 
-/// The day of a time in Unix milliseconds. The game's days begin at 6:00 UTC.
+/// In milliseconds, as all times are here.
+inline constexpr std::int64_t HOUR = 3'600'000, DAY = 24 * HOUR;
+
+/// The game's days begin at 6:00 UTC.
 constexpr std::int64_t GameDay(std::int64_t time) {
-    constexpr std::int64_t HOUR = 3'600'000;
-    return (time - 6 * HOUR) / (24 * HOUR);
+    return (time - 6 * HOUR) / DAY;
+}
+constexpr std::int64_t BeginOfDay(std::int64_t gameDay) {
+    return gameDay * DAY + 6 * HOUR;
 }
 
 /// What the servers know of one player. Each family of commands keeps a state type of its own here, whose default is

@@ -30,6 +30,8 @@ std::optional<ByteString> Replies::Answer(Session& session, const ByteString& re
         if (!session.player)
             throw Refusal{StatusCode::ERROR_API_ACCESS_DENIED};
         return command.empty(stamp, 0);
+    } catch (const Later&) {
+        return std::nullopt;
     } catch (const Refusal& refusal) {
         return (command.failure ? command.failure : command.empty)(stamp, refusal.status);
     }

@@ -15,6 +15,9 @@ struct Session {
     Player* player = nullptr; // once it is known who asks
 };
 
+/// Thrown by a handler whose reply comes later: the player gets it as a push.
+struct Later {};
+
 /// A server's answer to each command. Commands of which only the messages are listed get an empty reply; a handler
 /// gives one its real answer:
 ///

@@ -25,9 +25,10 @@ TEST_F(BattleTest, PassesAllPhasesAndEndsWithTheLastEnemy) {
     EXPECT_EQ(battle.playerTeam->status->variableTeamStatus.CosmoByType(CosmoType::A), 0);
     using enum FlowRole;
     const std::vector<FlowRole> expected{
-        Preload,      Init,         Start,        Restore,    Fadein,           None,         None,       Ready,
-        Fight,        StandbyBegin, StandbyPhase, StandbyEnd, CommandBegin,     CommandPhase, CommandEnd, ActionsBegin,
-        ActionsPhase, ActionsEnd,   TurnEnd,      Finish,     FlowRole::Result, Terminate};
+        Preload,      Init,         Start,      Restore,          Fadein,       None,
+        None,         Ready,        Fight,      StandbyBegin,     StandbyPhase, StandbyEnd,
+        CommandBegin, CommandPhase, CommandEnd, ActionsBegin,     ActionsPhase, ActionsEnd,
+        TurnEnd,      Finish,       None,       FlowRole::Result, Terminate};
     EXPECT_EQ(roles, expected) << "what the enemy would have done falls with it";
     EXPECT_TRUE(engine.Log().empty());
 }

@@ -1,11 +1,15 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/CommunicationViewManager.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/peer/PeerNetworkManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/CharacterGroup.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/loading/SceneFiller.hpp"
 #include "scenes/GameTypes.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -17,8 +21,22 @@ namespace {
 
 using enum HudControlTop::PlayType;
 
+class SilentLink : public PeerNetworkManager {
+public:
+    FIELDS()
+
+    bool IsConnected() const override { return true; }
+    void SendToPeer(const PeerMessage&) override {}
+    void ForceDisconnect(ErrorType) override {}
+};
+
 class HudControllerTest : public testing::Test {
 protected:
+    static TypeTable Types() {
+        TypeTable types = GameTypes();
+        types.Add<SilentLink>("SilentLink");
+        return types;
+    }
     static Content WithGroups() {
         Content content(CONTENT_FOLDER);
         content.Add("templates/Hub.json", R"({"component": "HudController", "groups": ["Timer", "Missing", "Turn"]})");
@@ -31,7 +49,7 @@ protected:
         engine.Run(2);
     }
 
-    TestEngine engine{GameTypes(), WithGroups()};
+    TestEngine engine{Types(), WithGroups()};
     BattleManager& battle = engine.AddObject("battle").Add<BattleManager>();
     HudController& hub = Instantiate(Template<HudController>{"Hub"}, engine.AddObject("hud"));
 };
@@ -83,6 +101,23 @@ TEST_F(HudControllerTest, GroupsComeGoAndFreeze) {
     hub.PlayHud(HudType::Turn, Out, count());
     EXPECT_FALSE(hub.IsPlayingAll()) << "groups begin hidden";
     EXPECT_EQ(engine.Log().size(), 1U);
+}
+
+TEST_F(HudControllerTest, ABadConnectionIsLaidToWhoeverHasIt) {
+    PeerNetworkManager& link = engine.AddObject("link").Add<SilentLink>();
+    const auto& view = Instantiate(Template<CommunicationViewManager>{"hud/Communication"}, engine.AddObject("view"));
+    const auto shown = [&] {
+        engine.Run(2);
+        return std::pair(view.playerTeam->Active(), view.enemyTeam->Active());
+    };
+    EXPECT_EQ(shown(), std::pair(false, false));
+    link.connectionWarning = true;
+    EXPECT_EQ(shown(), std::pair(false, true));
+    link.connectionWarning = false;
+    EXPECT_EQ(shown(), std::pair(false, false));
+    engine.GetApplication().GetDevice().isNetworkReachable = false;
+    link.connectionWarning = true;
+    EXPECT_EQ(shown(), std::pair(true, false));
 }
 
 }

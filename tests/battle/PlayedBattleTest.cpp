@@ -1,9 +1,15 @@
 #include "battle/BattleManager.hpp"
+#include "battle/hud/GuideViewManager.hpp"
+#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
+#include "battle/hud/ToggleButtonViewManager.hpp"
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
+#include "scenes/battle/BattleScene.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/client/SystemSounds.hpp"
 #include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
@@ -15,10 +21,18 @@ class PlayedBattleTest : public testing::Test {
 protected:
     enum MenuButton : std::size_t { RETIRE, RESUME };
 
-    void SetUp() override {
-        checker.level = 40;
-        finger.Tap(checker.startBattleButton->GetGameObject());
+    void SetUp() override { Start(); }
+
+    /// From the checker to the battle.
+    void Start() {
+        finger.Tap(Checker()->startBattleButton->GetGameObject());
+        EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
         game.RunSeconds(1);
+    }
+    /// Nothing while there is a battle.
+    static BattleChecker* Checker() {
+        const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
+        return scene && scene->IsSceneEnable() ? dynamic_cast<BattleChecker*>(scene.Get()) : nullptr;
     }
     void TapMenu(std::size_t button) {
         finger.Tap(dynamic_cast<DialogBase&>(*SceneRoot::Instance()->PiledScene()).buttons.at(button)->GetGameObject());
@@ -26,8 +40,8 @@ protected:
     }
     /// False when the battle has ended before.
     bool WaitForChoice() {
-        for (int seconds = 0; seconds < 120 && !checker.choice->Active(); seconds++) {
-            if (BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase)
+        for (int seconds = 0; seconds < 120 && !Checker(); seconds++) {
+            if (BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase)
                 return true;
             game.RunSeconds(1);
         }
@@ -39,7 +53,7 @@ protected:
 
     SmallGame game;
     Finger finger{game};
-    BattleChecker& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
+    SceneBase& first = game.GoTo(BattleChecker::TAG);
 };
 
 TEST_F(PlayedBattleTest, IsFoughtToItsEndAndBeginsAgain) {
@@ -54,10 +68,9 @@ TEST_F(PlayedBattleTest, IsFoughtToItsEndAndBeginsAgain) {
         game.RunSeconds(1);
     }
     EXPECT_GT(turns, 1);
-    EXPECT_TRUE(checker.choice->Active());
+    ASSERT_TRUE(Checker());
     EXPECT_FALSE(BattleManager::IsExist());
-    finger.Tap(checker.startBattleButton->GetGameObject());
-    game.RunSeconds(1);
+    Start();
     EXPECT_TRUE(WaitForChoice());
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
@@ -70,32 +83,96 @@ TEST_F(PlayedBattleTest, OnlyWhatCanBeDoneIsChosenAndOnlyOnce) {
     game.RunSeconds(0.3);
     EXPECT_FALSE(battle.playerTeam->command->HasReservedCommand());
 
-    const TeamView& view =
-        *game.Find("BattleCheck/sceneObject/BattleHud(Clone)/hudCanvasGroup/Team(Clone)/player").Get<TeamView>();
+    const TeamView& view = *TeamViewManager::Instance()->playerTeam;
     finger.Tap(view.slots[2]->changeButton->GetGameObject());
     finger.Tap(MainSkillViewManager::Instance()->chargeDesc->GetGameObject());
     game.RunSeconds(0.3);
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
 }
 
+TEST_F(PlayedBattleTest, TheGaugeIsHeardAsItTurns) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager::Instance()->judgmentGameManager->Activate();
+    game.RunSeconds(1);
+    EXPECT_FALSE(WasHeard(SystemSound::Hud_Judgment_Gauge_Up)) << "it doesn't move yet";
+    bool rises = false, falls = false;
+    for (int step = 0; step < 50; step++) {
+        game.RunSeconds(0.1);
+        rises |= WasHeard(SystemSound::Hud_Judgment_Gauge_Up);
+        falls |= WasHeard(SystemSound::Hud_Judgment_Gauge_Down);
+    }
+    EXPECT_TRUE(rises);
+    EXPECT_TRUE(falls);
+}
+
+TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    battle.enemyTeam->activeChara().variableStatus().SetHealth(
+        1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+    const std::string skill = battle.playerTeam->activeChara().charaMaster().GetChargeSkillString(CosmoType::A, true);
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    const std::string ko = LanguageMasterData::GetLocalizeText("BTL_0911");
+    std::set<std::string> seen;
+    std::int32_t damage = 0;
+    for (int frame = 0; frame < 2400 && battle.currentTurn < 2; frame++) {
+        game.Run(1);
+        for (const std::string& word : {ko, skill})
+            if (game.Shows(word))
+                seen.insert(word);
+        damage = std::max(damage, HitDamageViewManager::Instance()->opponent->number->Value());
+    }
+    EXPECT_EQ(seen, (std::set<std::string>{ko, skill}));
+    EXPECT_GT(damage, 1) << "not only what was left to take";
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
+    ASSERT_TRUE(WaitForChoice());
+    const BattleManager& battle = *BattleManager::Instance();
+    const GameObject& button = ToggleButtonViewManager::Instance()->fastForward.button->GetGameObject();
+    finger.Tap(button);
+    EXPECT_FALSE(battle.isFastForward) << "it has to spring back";
+    finger.Tap(button); // cuts that short
+    EXPECT_TRUE(battle.isFastForward);
+    game.RunSeconds(0.5);
+    EXPECT_FALSE(battle.isFastForward);
+}
+
 /// A lesson is a battle that goes as its guide says.
 class LessonTest : public PlayedBattleTest {
 protected:
-    static constexpr std::int32_t LESSON = 1040;
-
-    void SetUp() override {
-        int option = 1;
-        for (const story_master& battle : story_master::data()) {
-            if (battle.story_master_id == LESSON)
-                checker.storySelect->SetValue(option);
-            option++;
-        }
-        finger.Tap(checker.startBattleButton->GetGameObject());
+    void SetUp() override {}
+    void Begin(std::int32_t lesson) {
+        Checker()->OnClickStoryListItem(lesson, story_master::GetData(lesson)->enemy_story_party_id);
+        Start();
+    }
+    void Read() {
+        finger.Press({540, 960});
+        finger.Release();
         game.RunSeconds(1);
     }
 };
 
+TEST_F(LessonTest, StopsAtWhatItExplains) {
+    Begin(1010);
+    ASSERT_TRUE(WaitForChoice());
+    game.RunSeconds(1);
+    Read();
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    EXPECT_TRUE(game.RunUntil([] { return GuideViewManager::Instance()->IsTelling(); }));
+    EXPECT_EQ(BattleManager::Instance()->currentFlowRole(), FlowRole::ActionsPhase);
+    game.RunSeconds(3);
+    EXPECT_TRUE(HitDamageViewManager::Instance()->opponent->IsPlaying()) << "the number that it is about";
+    Read();
+    game.RunSeconds(1);
+    EXPECT_FALSE(HitDamageViewManager::Instance()->opponent->IsPlaying());
+    EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
 TEST_F(LessonTest, ExplainsItselfAndLeavesNothingToChance) {
+    Begin(1040);
     ASSERT_TRUE(WaitForChoice());
     game.RunSeconds(1);
     const BattleManager& battle = *BattleManager::Instance();
@@ -103,9 +180,7 @@ TEST_F(LessonTest, ExplainsItselfAndLeavesNothingToChance) {
     EXPECT_EQ(Player().CosmoByType(CosmoType::A), 3) << "as written";
     game.RunSeconds(3);
     EXPECT_EQ(battle.battleTimer(), timer) << "he may read in peace";
-    finger.Press({540, 960});
-    finger.Release();
-    game.RunSeconds(1);
+    Read();
     finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
     for (int seconds = 0; seconds < 40 && battle.currentTurn < 2; seconds++)
         game.RunSeconds(1);
@@ -119,6 +194,7 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     ASSERT_TRUE(WaitForChoice());
     const BattleManager& battle = *BattleManager::Instance();
     game.PressBackKey();
+    EXPECT_EQ(HudController::Instance()->GetCanvasGroupAlpha(), 0);
     const std::int32_t timer = battle.battleTimer();
     game.RunSeconds(5);
     EXPECT_EQ(battle.battleTimer(), timer);
@@ -128,14 +204,15 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     TapMenu(RESUME);
     game.RunSeconds(2);
     EXPECT_LT(battle.battleTimer(), timer);
+    EXPECT_EQ(HudController::Instance()->GetCanvasGroupAlpha(), 1);
 
     game.GetApplication().Pause(true);
     game.GetApplication().Pause(false);
     game.RunSeconds(1);
     TapMenu(RETIRE);
     finger.Tap(game.TopDialog().buttonRight->GetGameObject());
-    game.RunSeconds(2);
-    EXPECT_TRUE(checker.choice->Active());
+    game.RunSeconds(3);
+    EXPECT_TRUE(Checker());
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 

@@ -70,9 +70,10 @@ std::string Describe(const TeamManager& team) {
     return character.charaMaster().character_asset_name() + " " + character.orvelEngine->GetActionName();
 }
 
-double Median(std::vector<double> times) {
+/// The median, or what so large a part of them stays below.
+double Median(std::vector<double> times, double part = 0.5) {
     std::ranges::sort(times);
-    return times.empty() ? 0 : times[times.size() / 2];
+    return times.empty() ? 0 : times[std::size_t(double(times.size()) * part)];
 }
 
 }
@@ -140,8 +141,9 @@ int main(int count, char** arguments) {
         std::printf("%s %s | %s\n", name.data() + 1, Describe(*battle.playerTeam).c_str(),
                     Describe(*battle.enemyTeam).c_str());
     }
-    std::printf("frame %.2f ms, drawing %.2f ms (%.2f ms of processor time), %zu calls, result %d\n", Median(steps),
-                Median(drawings), Median(work), renderer.DrawCalls(), int(battle.battleResult));
+    std::printf("frame %.2f ms, drawing %.2f ms (%.2f ms of processor time, %.2f at best), %zu calls, result %d\n",
+                Median(steps), Median(drawings), Median(work), Median(work, 0.1), renderer.DrawCalls(),
+                int(battle.battleResult));
     for (const std::string& line : engine.Log())
         std::printf("%s\n", line.c_str());
     return 0;

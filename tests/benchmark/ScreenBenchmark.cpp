@@ -1,6 +1,9 @@
 // The longest frame, drawn, while a screen opens and while a dialog opens over it: what a player feels as a stutter.
-// Aim: below 33 ms on a processor that has to paint the pixels itself.
+// Aim: below 33 ms on a processor that has to paint the pixels itself. And how long it takes from the start button to
+// the first turn of a battle; aim: below 3 s.
 
+#include "battle/BattleManager.hpp"
+#include "devtools/BattleChecker.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -48,6 +51,32 @@ void Open(benchmark::State& state, const char* tag) {
         state.counters["dialog ms"] = LongestFrame(game);
     }
 }
+
+/// As a player has it: no frame is shorter than a sixtieth of a second.
+void BeginBattle(benchmark::State& state) {
+    SmallGame game;
+    auto& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
+    const auto hasReached = [](FlowRole role) {
+        return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() >= role;
+    };
+    const auto start = std::chrono::steady_clock::now();
+    const auto reach = [&](FlowRole role) {
+        while (!hasReached(role)) {
+            const auto frame = std::chrono::steady_clock::now();
+            game.GetApplication().Step(FRAME_SECONDS);
+            game.GetApplication().GetRenderer().Draw();
+            game.GetApplication().GetRenderer().Finish();
+            std::this_thread::sleep_until(frame + std::chrono::duration<double>(FRAME_SECONDS));
+        }
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    };
+    for ([[maybe_unused]] auto _ : state) {
+        checker.BattleStart();
+        state.counters["fighters seen after s"] = reach(FlowRole::Fadein);
+        state.counters["first turn after s"] = reach(FlowRole::CommandPhase);
+    }
+}
+BENCHMARK(BeginBattle)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }
 

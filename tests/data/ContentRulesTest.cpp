@@ -1,5 +1,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
+#include "engine/format/Format.hpp"
+#include "engine/format/ParseNumber.hpp"
 #include "scenes/missions/MissionFunction.hpp"
 #include "scenes/story/NovirStoryDemo.hpp"
 #include "scenes/story/StoryDefinitions.hpp"
@@ -166,6 +168,23 @@ TEST_F(ContentRules, EveryAssetThatATableNamesIsThere) {
         for (const char* const width : {"", "-wide"})
             expect("sprites/places/" + row.battle_stage_asset_name + width + ".json");
     }
+    const auto expectPicture = [&](const std::string& name) { expect("pictures/ui/texture/" + name + ".png"); };
+    for (const gasha_series& row : gasha_series::data())
+        expectPicture(Format("creative/gasha_top_{0:D5}", {row.gasha_series_id}));
+    for (const shop_package& row : shop_package::data())
+        expectPicture("creative/" + row.icon);
+    for (const vip_master& row : vip_master::data())
+        expectPicture("creative/" + row.icon_asset_name);
+    for (const trading_group& row : trading_group::data())
+        expectPicture("creative/" + row.banner_name);
+    for (const login_bonus_event_master& row : login_bonus_event_master::data())
+        expectPicture(Format("creative/login_{0}", {row.login_bonus_event_id}));
+    for (const story_event& row : story_event::data())
+        expect(Format("localized/ja/banners/event_{0}/sprites/ui/texture/creative/event_{0}.json",
+                      {row.story_event_part_id}));
+    for (const mission_set_master& row : mission_set_master::data())
+        for (const char* const size : {"hba", "wba"})
+            expectPicture(Format("localize/mission/{0}_missiontype{1:D4}", {size, row.mission_type}));
     for (const ability_effect_master& row : ability_effect_master::data())
         expect("data/ability/" + row.function_asset_name + ".json");
     for (const story_party& row : story_party::data()) {

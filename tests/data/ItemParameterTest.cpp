@@ -1,11 +1,12 @@
+#include "data/ItemParameter.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
-#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "scenes/missions/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
 #include "support/client/SmallGame.hpp"
@@ -75,7 +76,8 @@ TEST_F(ItemParameterTest, EveryItemHasANameAndADescriptionInEveryLanguage) {
                                     Language::Portuguese, Language::Spanish}) {
         game.Speak(language);
         for (const auto& [type, id] : all) {
-            EXPECT_FALSE(std::regex_match(items.GetItemName(type, id), unfinished)) << int(language) << type << " " << id;
+            EXPECT_FALSE(std::regex_match(items.GetItemName(type, id), unfinished))
+                << int(language) << type << " " << id;
             if (type != GENERAL) // is never described
                 EXPECT_FALSE(std::regex_match(items.GetItemInfo(type, id), unfinished))
                     << int(language) << type << " " << id;

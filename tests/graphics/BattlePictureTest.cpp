@@ -6,11 +6,13 @@
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/character/CharacterAssets.hpp"
+#include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/BeamController.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/stage/GeneralStage.hpp"
+#include "graphics/stage/PhotoStudio.hpp"
 #include "scenes/GameTypes.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
@@ -72,17 +74,21 @@ TEST(BattlePicture, HasWhatActionsAskFor) {
     auto& camera = stage.AddObject("simulator").Add<Animator>();
     animator.controllerName = "fighter";
     camera.controllerName = "battle-camera";
-    const auto document = Asset<DataAsset>::Load("action/common").As<Orvel::DocumentHolder>()->Unpack();
     const Content& content = stage.GetApplication().GetScenes().GetContent();
-    for (const Orvel::Action& action : document->actions)
-        for (const Orvel::TimelineKey& key : action.keys) {
-            if (const auto* const state = key.As<Orvel::State>())
-                EXPECT_TRUE(animator.HasState(state->stateName)) << action.name << " " << state->stateName;
-            if (const auto* const move = key.As<Orvel::Camera>())
-                EXPECT_TRUE(camera.HasState(move->animationClip.name)) << action.name;
-            if (const auto* const effect = key.As<Orvel::Effect>())
-                EXPECT_TRUE(content.Has("templates/" + effect->prefab.name + ".json")) << effect->prefab.name;
-        }
+    for (const char* const name : {"action/common", "action/conditions", "action/fan", "action/staff"}) {
+        const auto document = Asset<DataAsset>::Load(name).As<Orvel::DocumentHolder>()->Unpack();
+        for (const Orvel::Action& action : document->actions)
+            for (const Orvel::TimelineKey& key : action.keys) {
+                if (const auto* const state = key.As<Orvel::State>())
+                    EXPECT_TRUE(animator.HasState(state->stateName)) << action.name << " " << state->stateName;
+                if (const auto* const move = key.As<Orvel::Camera>())
+                    EXPECT_TRUE(camera.HasState(move->animationClip.name)) << action.name;
+                if (const auto* const effect = key.As<Orvel::Effect>())
+                    EXPECT_TRUE(content.Has("templates/" + effect->prefab.name + ".json")) << effect->prefab.name;
+                if (const auto* const script = key.As<Orvel::Script>())
+                    EXPECT_TRUE(script->scriptObject) << action.name;
+            }
+    }
 }
 
 TEST(BattlePicture, FightersStandOnTheGroundInEveryMotion) {
@@ -99,6 +105,33 @@ TEST(BattlePicture, FightersStandOnTheGroundInEveryMotion) {
             const float lowest = std::min(heightOf(CharacterNode::b_L_Toe), heightOf(CharacterNode::b_R_Toe));
             EXPECT_GT(lowest, -0.08f) << motion;
             EXPECT_LT(lowest, 0.2f) << motion;
+        }
+    }
+}
+
+/// A skirt lies before the knees and behind them, a cloak behind both.
+TEST(BattlePicture, LegsStayWithinWhatHangsAroundThem) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0011_kaz"); // who has a coat and a cape
+    auto& animator = *model.GetGameObject().Get<Animator>();
+    GameObject& waist = *CharacterRig::FindNode(model.GetGameObject(), CharacterNode::b_C_Pelvis);
+    GameObject& chest = *CharacterRig::FindNode(model.GetGameObject(), CharacterNode::b_C_Chest);
+    for (const char* motion : {"idle", "stance", "slash", "smash", "rush", "weak"}) {
+        animator.Play(motion);
+        for (int i = 0; i < 8; i++) {
+            stage.RunSeconds(0.05);
+            for (const std::string side : {"L", "R"}) {
+                const Vector3 knee = waist.Find(side + "Leg1/" + side + "Leg2")->GetTransform().Position();
+                const auto depthIn = [&](GameObject& hinge) {
+                    return hinge.GetTransform().LocalToWorld().Inverse().Point(knee);
+                };
+                const Vector3 front = depthIn(*waist.Find(side + "SkirtFront")),
+                              back = depthIn(*waist.Find(side + "SkirtBack")), cloak = depthIn(*chest.Find("Cloak"));
+                constexpr float FLARE = 0.31f, CLOAK_FLARE = 0.18f; // as they hang at rest, by depth
+                EXPECT_LT(front.z, -front.y * FLARE) << motion;
+                EXPECT_GT(back.z, back.y * FLARE) << motion;
+                EXPECT_GT(cloak.z, cloak.y * CLOAK_FLARE) << motion;
+            }
         }
     }
 }
@@ -182,7 +215,7 @@ TEST(OrvelCamera, HasFiltersThatCanBeToldApart) {
     OrvelCamera& camera = stage.AddCamera();
     stage.Run(3);
     OrvelCamera::FilterEntry plain;
-    plain.glareParam.enable = false;
+    plain.glareParam.isEnable = false;
     std::vector<std::pair<std::string, OrvelCamera::FilterEntry>> entries(6, {"none", plain});
     entries[1].first = "radial";
     entries[1].second.radialParam = {true, 80, 0.5f, 0.5f};
@@ -190,11 +223,11 @@ TEST(OrvelCamera, HasFiltersThatCanBeToldApart) {
     entries[2].second.gradientParam.isEnable = true;
     entries[2].second.gradientParam.gradient = {{{0, {1, 0, 0, 0}}, {1, {0, 0, 0.4f, 1}}}};
     entries[3].first = "colour";
-    entries[3].second.colorParam = {.enable = true, .saturation = 0};
+    entries[3].second.colorParam = {.isEnable = true, .saturation = 0};
     entries[4].first = "aura";
-    entries[4].second.auraParam.enable = true;
+    entries[4].second.auraParam.isEnable = true;
     entries[5].first = "bright";
-    entries[5].second.colorParam = {.enable = true, .brightness = {0.3f, 0.3f, 0.3f, 1}};
+    entries[5].second.colorParam = {.isEnable = true, .brightness = {0.3f, 0.3f, 0.3f, 1}};
     std::vector<std::vector<std::uint8_t>> pictures;
     for (const auto& [name, entry] : entries) {
         camera.CurrentEntry() = entry;
@@ -242,7 +275,7 @@ TEST(BattlePicture, LooksAsItDid) {
     auto& place = stage.AddObject("stage").Add<GeneralStage>();
     place.CreateBgByDemo3D("st_arena", false, {});
     OrvelCamera& camera = stage.AddCamera();
-    camera.CurrentEntry().glareParam.enable = true;
+    camera.CurrentEntry().glareParam.isEnable = true;
     camera.GetGameObject().Add<StandingCamera>();
     stage.AddCharacter("chr_0001_aki");
     CharacterModelManager& far = stage.AddCharacter("chr_0009_ivo");
@@ -258,6 +291,38 @@ TEST(BattlePicture, LooksAsItDid) {
     beam.Get<BeamController>()->Aim({0, 1.2f, 8});
     stage.Run(1);
     ExpectPicture(stage, "beam");
+}
+
+/// Several characters act outside of any battle, side by side.
+TEST(PhotoStudio, StagesCharactersWhoAct) {
+    Stage stage;
+    GameObject& object = stage.AddObject("studio");
+    object.SetActive(false);
+    auto& studio = object.Add<PhotoStudio>();
+    for (const char* const asset : {"chr_0001_aki", "chr_0002_bran"})
+        studio.charaData.push_back(
+            {Asset<DataAsset>::Load(std::string("Character/Data/ModelOrder/") + asset).As<ModelOrderData>(),
+             {Asset<DataAsset>::Load("action/conditions").As<Orvel::DocumentHolder>()}});
+    object.SetActive(true);
+    ASSERT_TRUE(stage.RunUntil([&] { return studio.Models().size() == 2 && studio.Models()[1]->isInitialized(); }));
+    CharacterModel& model = *studio.Models()[0];
+    EXPECT_EQ(model.GetActionName(), "Idle");
+    EXPECT_FALSE(model.isActionInProgress());
+    EXPECT_NEAR(model.characterSize(), 1.4f, 0.1f);
+
+    const auto tint = [&] {
+        const auto& renderers = model.GetGameObject().Get<CharacterModelManager>()->ActiveRenderers();
+        return renderers.front()->Materials().front()->values.at("_AmbColor")[2];
+    };
+    model.PlayAction("StateFreeze");
+    stage.RunSeconds(0.1);
+    EXPECT_GT(tint(), 1);
+    model.PlayAction("Buff"); // it is frozen
+    EXPECT_EQ(model.GetActionName(), "StateFreeze");
+    model.PlayDefaultAction();
+    stage.RunSeconds(0.1);
+    EXPECT_EQ(tint(), 1);
+    EXPECT_EQ(stage.Log(), std::vector<std::string>());
 }
 
 }

@@ -5,12 +5,17 @@
 #include "graphics/effects/ParticleField.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
+#include "graphics/effects/TrailRenderer.hpp"
+#include "graphics/effects/TrailSupport.hpp"
+#include "graphics/filters/ColorMaps.hpp"
+#include "orvel/document/CurveText.hpp"
 #include "scenes/GameTypes.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -102,6 +107,70 @@ TEST(IntensiveLine, DrawsTheSameLinesFromTheSameSeed) {
     EXPECT_LE(make(1).size(), 3600u);
     lines._data = {._lineNum = 0, ._isSpeedLine = true};
     EXPECT_TRUE(make(1).empty());
+}
+
+/// It gets shorter at the end of its life, and then it is gone, or begins anew.
+TEST(TrailSupport, LetsATrailEnd) {
+    Effects effects;
+    GameObject& object = effects.AddObject("trail");
+    object.SetActive(false);
+    auto& trail = object.Add<TrailRenderer>();
+    trail.time = 0.4f;
+    auto& support = object.Add<TrailSupport>();
+    support.life_time = 2;
+    support.life_fade_time = 0.5f;
+    object.SetActive(true);
+    effects.RunSeconds(1.4);
+    EXPECT_FLOAT_EQ(trail.time, 0.4f);
+    effects.RunSeconds(0.35);
+    EXPECT_NEAR(trail.time, 0.2f, 0.03f);
+    support.SetPause(true);
+    effects.RunSeconds(1);
+    EXPECT_TRUE(support.IsAlive());
+    support.SetPause(false);
+    effects.RunSeconds(0.3);
+    EXPECT_FALSE(support.IsAlive());
+    EXPECT_FALSE(object.Active());
+
+    support.life_loop = true;
+    object.SetActive(true);
+    effects.RunSeconds(2.1);
+    EXPECT_FLOAT_EQ(trail.time, 0.4f);
+}
+
+TEST(CustomGradient, BendsItsColours) {
+    CustomGradient gradient;
+    EXPECT_EQ(gradient.Evaluate(0.3f), Color());
+    gradient.colorKeys = {{{0, 0, 1, 1}, 0.75f}, {{1, 0, 0, 1}, 0.25f}};
+    EXPECT_EQ(gradient.Evaluate(0.1f), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(gradient.Evaluate(5), (Color{0, 0, 1, 1}));
+    EXPECT_NEAR(gradient.Evaluate(0.5f).r, 0.5f, 0.01f);
+    gradient._hChannel = AnimationCurve::Linear(1, 0.5f, 1.5f); // half way round
+    const Color opposite = gradient.Evaluate(0);
+    EXPECT_NEAR(opposite.r, 0, 0.01f);
+    EXPECT_NEAR(opposite.g, 1, 0.01f);
+    EXPECT_NEAR(opposite.b, 1, 0.01f);
+    gradient.colorKeys.clear();
+    EXPECT_EQ(gradient.Evaluate(0), Color());
+    EXPECT_FLOAT_EQ(RenderingGradationMap::hardLight(1, 0.25f), 0.5f);
+    EXPECT_FLOAT_EQ(RenderingGradationMap::hardLight(0.25f, 1), 1);
+}
+
+TEST(CurveText, KeepsCurvesAndGradients) {
+    const AnimationCurve curve({{0, 1, 0, 2}, {1, 3, -1, 0}});
+    const std::string text = CurveSerializer::Serialize(curve);
+    EXPECT_EQ(std::ranges::count(text, '|'), 2);
+    EXPECT_EQ(CurveSerializer::Deserialize(text).Evaluate(0.4f), curve.Evaluate(0.4f));
+    EXPECT_EQ(CurveSerializer::Deserialize(text.substr(0, text.size() - 1)).Duration(), 0); // its last key is cut
+    EXPECT_EQ(CurveSerializer::Deserialize("").Duration(), 0);
+
+    const std::string written =
+        R"({"c":{"r":1,"g":0,"b":0,"a":1},"t":0}|{"c":{"r":0,"g":0,"b":1,"a":1},"t":1}|={"a":0.5,"t":0}|)";
+    const Gradient gradient = GradientSerializer::Deserialize(written);
+    EXPECT_EQ(gradient.Evaluate(1), (Color{0, 0, 1, 0.5f}));
+    const Gradient again = GradientSerializer::Deserialize(GradientSerializer::Serialize(gradient));
+    EXPECT_EQ(again.Evaluate(0.3f), gradient.Evaluate(0.3f));
+    EXPECT_TRUE(GradientSerializer::Deserialize("").keys.empty());
 }
 
 }

@@ -1,14 +1,19 @@
-// Battles under quick fingers: they tap and hold anything, open the menu, give up, and leave the app in the middle. Each
-// battle comes to an end, and leads back to where it began:
+// Battles under quick fingers: they tap and hold anything, open the menu, give up, and leave the app in the middle.
+// Each battle comes to an end, and leads back to where it began:
 //
 //     random-fights <first seed> <count>
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/BattleButtonExpansion.hpp"
 #include "devtools/BattleChecker.hpp"
+#include "devtools/DeveloperState.hpp"
+#include "engine/device/Device.hpp"
+#include "scenes/story/StoryRows.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <cstdio>
 #include <cstdlib>
@@ -18,17 +23,17 @@ namespace {
 
 class RandomFights {
 public:
-    explicit RandomFights(int seed) : random(static_cast<unsigned>(seed)) {}
+    explicit RandomFights(int seed) : random(static_cast<unsigned>(seed)) {
+        game.GetApplication().GetDevice().dataFolder = folder.Path();
+    }
 
     /// What is wrong; empty when nothing is.
     std::string Fight() {
-        checker.storySelect->SetValue(Below(3) == 0 ? Below(int(checker.storySelect->options.size())) : 0);
-        for (int member = 0; member < 6; member++)
-            for (int taps = Below(9); taps > 0; taps--)
-                checker.OnMember(member);
-        finger.Tap(checker.startBattleButton->GetGameObject());
-        game.RunSeconds(0.5);
-        for (int step = 0; step < MOST_STEPS && !checker.choice->Active(); step++)
+        ChooseSides();
+        finger.Tap(Checker()->startBattleButton->GetGameObject());
+        if (!game.RunUntil([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }))
+            return "it doesn't begin";
+        for (int step = 0; step < MOST_STEPS && !Checker(); step++)
             Play();
         finger.Release();
         if (!ComeToItsEnd())
@@ -42,6 +47,28 @@ private:
     static constexpr int MOST_STEPS = 60;
 
     int Below(int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); }
+
+    /// Nothing while there is a battle.
+    static BattleChecker* Checker() {
+        const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
+        return scene && scene->IsSceneEnable() ? dynamic_cast<BattleChecker*>(scene.Get()) : nullptr;
+    }
+
+    /// Any six characters for each, or those of a story.
+    void ChooseSides() {
+        std::vector<BattleCheck::DebugCharacter> characters = BattleCheck::DebugCharacter::All();
+        BattleCheck::CheckedBattle battle;
+        for (BattleCheck::CheckedTeam* const team : {&battle.playerTeam, &battle.enemyTeam}) {
+            std::ranges::shuffle(characters, random);
+            team->Take(characters);
+        }
+        DeveloperState::Instance().Store(BattleCheck::CheckedBattle::KEY, battle);
+        auto& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
+        const BattleChecker::StoryRow& row = checker.StoryRowAt(Below(checker.storyList->iconMax));
+        const auto story = StoryRows::First(&story_master::enemy_story_party_id, row.partyId);
+        if (story && Below(3) == 0)
+            checker.OnClickStoryListItem(story->story_master_id, row.partyId);
+    }
 
     void Play() {
         const std::vector<BattleButtonExpansion*> buttons = game.GetApplication().FindAll<BattleButtonExpansion>();
@@ -65,7 +92,7 @@ private:
     /// computer choose.
     bool ComeToItsEnd() {
         constexpr int MOST_SECONDS = 900;
-        for (int second = 0; second < MOST_SECONDS && !checker.choice->Active(); second++) {
+        for (int second = 0; second < MOST_SECONDS && !Checker(); second++) {
             if (SceneRoot::Instance()->PiledScene())
                 game.PressBackKey();
             else if (BattleManager::IsExist())
@@ -76,13 +103,13 @@ private:
             game.RunSeconds(0.9);
         }
         game.RunSeconds(1);
-        return checker.choice->Active() && !BattleManager::IsExist();
+        return Checker() && !BattleManager::IsExist();
     }
 
     std::mt19937 random;
+    TemporaryFolder folder;
     SmallGame game;
     Finger finger{game};
-    BattleChecker& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
 };
 
 }

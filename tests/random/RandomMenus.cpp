@@ -16,6 +16,8 @@
 #include "scenes/menu/ProfileChoice.hpp"
 #include "scenes/presents/PresentBoxScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Items.hpp"

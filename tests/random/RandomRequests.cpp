@@ -3,6 +3,7 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
@@ -30,8 +31,9 @@
 #include "random/BadConnection.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Define.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
@@ -122,6 +124,7 @@ RandomRequests::RandomRequests(int seed) : random(static_cast<unsigned>(seed)) {
     const auto lock = game.world.servers.world.Lock();
     auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
     items.counts[{StandIn::ItemCategory::Exp, 1}] = 1'000'000;
+    items.counts[{StandIn::ItemCategory::Exchange, 1}] = 500;
     items.stones.freeStone = 100'000;
     StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
     AddNeighbours(game.world.servers.world, player);
@@ -192,9 +195,11 @@ void RandomRequests::AskForSomething() {
 }
 
 void RandomRequests::Spend() {
-    switch (Below(5)) {
+    switch (Below(6)) {
     case 3:
         return SellSome();
+    case 4:
+        return Ask(Client().TradeMedalItem, {.medalShopItemId = 1 + Below(3), .tradeCount = 1});
     case 0:
         return Ask(Client().PurchasePackageProduct, {.shopPackageId = 1 + Below(3), .purchaseCount = 1});
     case 1:

@@ -6,7 +6,9 @@
 #include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/LoadingView.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/LoadProgress.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/data/Bundles.hpp"
 
 #include <random>

@@ -1,5 +1,6 @@
 #include "ScreenTest.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"

@@ -9,13 +9,16 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 
 namespace {
 
-/// What the game is about, in one go and by touch alone: home, story, battle, and back for the next one.
+/// What the game is about, in one go and by touch alone: home, story, battle, and back for the next one. `ROUNDS=20`
+/// plays that many.
 class MainLoopTest : public ScreenTest {
 protected:
     MainLoopTest() : ScreenTest(SmallGame::Screens::Real) {
@@ -80,17 +83,33 @@ protected:
         return false;
     }
 
-    static std::ptrdiff_t CountShown(const StoryList& list) {
-        return std::ranges::count_if(list.BattleItems(), [](const auto& row) { return row->GetGameObject().Active(); });
+    static std::size_t Rounds() {
+        const char* const wanted = std::getenv("ROUNDS");
+        return wanted ? std::size_t(std::atoi(wanted)) : BATTLES;
+    }
+    /// Nobody waits for stamina here.
+    void Rest() {
+        Change([](StandIn::Player& player) { player.Get<StandIn::Stamina>() = {}; });
+        Download();
+    }
+
+    static constexpr std::size_t BATTLES = 3; // of the first area, which has more
+
+    static std::size_t CountShown(const StoryList& list) {
+        return std::size_t(
+            std::ranges::count_if(list.BattleItems(), [](const auto& row) { return row->GetGameObject().Active(); }));
     }
 };
 
 TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
     StoryList& list = GoToFirstArea();
-    for (std::size_t battle = 0; battle < 3; battle++) {
+    for (std::size_t round = 0; round < Rounds(); round++) {
+        const std::size_t battle = round % BATTLES;
+        if (round >= BATTLES)
+            Rest();
         const std::int64_t stamina = Player().common.stamina.GetCurrentStaminaValue();
         const std::int64_t coins = game.world.Get<StandIn::Items>().zeny;
-        ASSERT_EQ(CountShown(list), battle + 1) << "one victory opens the next battle";
+        ASSERT_EQ(CountShown(list), std::min(round, BATTLES) + 1) << "one victory opens the next battle";
         Tap(*list.BattleItems()[battle]->button);
         StoryDetail& detail = Screen<StoryDetail>();
         const std::int32_t id = NvTmpData::Instance()->storyData.storyMasterId;
@@ -112,6 +131,8 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         EXPECT_EQ(Player().item.Zeny(), game.world.Get<StandIn::Items>().zeny);
         EXPECT_EQ(Player().common.stamina.GetCurrentStaminaValue(),
                   stamina - story_master::GetData(id)->consumption_stamina);
+        EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
+        ASSERT_EQ(game.Log(), std::vector<std::string>{}) << "round " << round;
     }
 }
 

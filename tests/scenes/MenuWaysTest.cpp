@@ -1,6 +1,10 @@
 #include "ScreenTest.hpp"
+#include "scenes/menu/HelpList.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/web/WebViewPopup.hpp"
 
 namespace {
 
@@ -45,6 +49,19 @@ TEST_F(MenuWaysTest, EachLeadsSomewhereAndThePlayerComesBack) {
         ASSERT_FALSE(footer.IsOpenSubView()) << way.sceneTag;
         ASSERT_TRUE(Reaches("Home")) << "from " << way.sceneTag << " to " << Shown();
     }
+}
+
+TEST_F(MenuWaysTest, HelpHasPagesForItsChapters) {
+    const auto first = [](const HelpList& list) -> const Component& {
+        return *list.GetGameObject().GetInChildren<HelpListNode>().front()->button;
+    };
+    Tap(first(Open<HelpListFirst>()), 1);
+    Tap(first(Screen<HelpListSecond>()), 1);
+    EXPECT_FALSE(Screen<WebViewPopup>().GetGameObject().GetInChildren<WebParagraph>().empty());
+    game.PressBackKey();
+    Screen<HelpListSecond>();
+    game.PressBackKey();
+    Screen<HelpListFirst>();
 }
 
 }

@@ -2,6 +2,7 @@
 #include "battle/FoughtBattle.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/MissionGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/missions/MissionBattleCount.hpp"
 #include "scenes/missions/MissionFunction.hpp"
@@ -88,7 +89,7 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
     Finish(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));
     EXPECT_EQ(rewards, 1);
     EXPECT_FALSE(Find(LINK_ACCOUNT));
-    EXPECT_EQ(Manager().TotalUserExp(), 50);
+    EXPECT_EQ(UserDataRoot::Instance()->userData->common.totalUserExp, 50);
     EXPECT_EQ(game.world.Get<StandIn::Items>().StoneCount(), stones + 10);
 
     const RoutineHandle late = Manager().StartCoroutine(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));

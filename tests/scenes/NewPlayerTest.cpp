@@ -1,4 +1,5 @@
 #include "PlayedDevice.hpp"
+#include "assets/bundles/AssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -42,7 +43,8 @@ protected:
 TEST_F(NewPlayerTest, FindsTheWayHome) {
     PlayedDevice device(servers, folder.Path());
     device.Begin();
-    ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG));
+    ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG))
+        << testing::PrintToString(device.game.Log()) << SceneRoot::Instance()->CurrentSceneTag();
     const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, name);
@@ -78,6 +80,22 @@ TEST_F(NewPlayerTest, KilledAtAnyMomentGoesOnWithTheSameAccount) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(Account().Guid(), guid);
     EXPECT_EQ(Accounts(), 1);
+}
+
+/// Whoever wants everything also gets what others get, and a picture to look at meanwhile.
+TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
+    const InitialDownload needed = InitialDownload::Measure();
+    EXPECT_LE(needed.assetSize,
+              AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles() + needed.streamingSize);
+    device.finger.Tap(device.game.TopDialog<SelectInitialLoadDialog>().buttons.back()->GetGameObject());
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    device.PlayOn();
+    ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG));
+    EXPECT_EQ(InitialDownload::Measure().Size(), 0);
+    EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
 }
 
 TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {

@@ -17,8 +17,10 @@
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Settings.hpp"
+#include "standin/agent/Story.hpp"
 
 namespace {
 
@@ -77,7 +79,13 @@ TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
 
 TEST_F(OptionTest, ProfileTakesANameThatTheServerLikes) {
     Download();
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Logins>().total = 1234;
+        player.Get<StandIn::Story>().battles[10100400].clearCountTotal = 2;
+    });
     auto& info = Open<PlayerInfo>();
+    EXPECT_EQ(info.LoginText->text, "1,234");
+    EXPECT_EQ(info.EpisodeClearText->text, "1");
     game.world.servers.agent.SetOrder(Zephyk::Api::UpdateUserNameRequest::CmdId, {.status = 7002});
     Tap(*info.nameButton, 1);
     for (const std::string name : {"Badword", "Nadia2"}) {

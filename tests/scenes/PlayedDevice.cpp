@@ -1,14 +1,19 @@
 #include "PlayedDevice.hpp"
-
 #include "assets/AssetHolderRoot.hpp"
+#include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/CapyDialog.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/startup/InitialLoad.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/data/WebPages.hpp"
@@ -107,6 +112,23 @@ void PlayedDevice::PlayOn() {
     const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
     if (const auto* const check = dynamic_cast<const CapyDialog*>(&top)) {
         FollowLink(*check->view, "🪁");
+    } else if (const auto* const select = dynamic_cast<const Select6_3*>(&top)) {
+        for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++) {
+            finger.Tap(select->party[slot]->Button->GetGameObject());
+            game.RunSeconds(0.5);
+        }
+        finger.Tap(select->nextButton->GetGameObject());
+    } else if (BattleManager::IsExist()) {
+        BattleManager& battle = *BattleManager::Instance();
+        battle.isAutoPlay = battle.isFastForward = true;
+        if (battle.isBattleStart)
+            battle.enemyTeam->activeChara().variableStatus().SetHealth(
+                1, VariableCharacterStatus::HealthUpdateReason::Healed); // one blow is enough
+        Touch(); // somebody explains something
+        game.RunSeconds(3);
+    } else if (const auto* const result = dynamic_cast<const BattleResultStory*>(&top);
+               result && result->nextButton->GetGameObject().ActiveInHierarchy()) {
+        finger.Tap(result->nextButton->GetGameObject());
     } else if (top.sceneType == SceneType::BackButtonOnly) {
         game.PressBackKey();
     } else if (!dialog || dialog->buttons.empty()) {

@@ -2,6 +2,7 @@
 #include "data/CharacterDefinitions.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -22,7 +23,6 @@
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 

@@ -8,7 +8,7 @@
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/platform/QvLocalPush.hpp"
-#include "shell/platform/TimeFunction.hpp"
+#include "data/TimeFunction.hpp"
 #include "standin/agent/Items.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"

@@ -1,5 +1,6 @@
 #include "PlayedDevice.hpp"
 #include "battle/BattleManager.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -23,6 +24,8 @@
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
 #include "support/engine/TemporaryFolder.hpp"
@@ -228,6 +231,7 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
         return *game.TopDialog<InformationList>().GetGameObject().GetInChildren<InfomationListNode>().at(row);
     };
     EXPECT_TRUE(notice(0).header->NewText->Active());
+    EXPECT_TRUE(game.RunUntil([&] { return notice(0).BannerImage->Enabled(); }));
     device.finger.Tap(notice(0).button->GetGameObject());
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
     auto& detail = game.TopDialog<InformationDetail>();

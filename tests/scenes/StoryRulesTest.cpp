@@ -1,9 +1,9 @@
 #include "battle/FoughtBattle.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "scenes/story/StoryFunction.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 

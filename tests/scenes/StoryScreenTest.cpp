@@ -1,4 +1,5 @@
 #include "ScreenTest.hpp"
+#include "data/TimeFunction.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
@@ -7,7 +8,6 @@
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 
@@ -147,11 +147,15 @@ TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {
     Tap(*GoToTop(StoryTopId::Event).tutorialButton);
     const StoryList& lessons = Screen<StoryList>();
     EXPECT_EQ(lessons.BattleItems().size(), 7U);
-    Tap(*lessons.BattleItems()[0]->button);
+    lessons.battleView->SetNormalizedPosition(Axis::Vertical, 0);
+    game.Run(1);
+    Tap(*lessons.BattleItems()[6]->button);
     const auto& party =
         dynamic_cast<const NvStoryDetailPartyNode&>(Screen<StoryDetail>().party->List->GetCurrentItem());
     EXPECT_FALSE(party.changeButton->GetGameObject().Active()) << "a lesson brings its own";
     EXPECT_NE(party.TotalPower->text, "0");
+    game.PressBackKey();
+    EXPECT_EQ(Screen<StoryList>().battleView->NormalizedPosition(Axis::Vertical), 0) << "it is where it was";
 }
 
 TEST_F(StoryScreenTest, AMissionLeadsToItsBattle) {

@@ -8,6 +8,7 @@
 #include "scenes/account/ReviewDialog.hpp"
 #include "scenes/account/SupportMenuDialog.hpp"
 #include "scenes/menu/InquiryDialog.hpp"
+#include "scenes/news/InformationDetail.hpp"
 #include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/Title.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -91,6 +92,20 @@ TEST_F(SupportTest, AllDataComesOntoTheDeviceOnce) {
     Choose(SupportMenuDialog::SelectType::Dl);
     ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
     EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("OPT_0407"))) << "nothing is missing any more";
+}
+
+TEST_F(SupportTest, NewsLeadNobodyIntoTheGameWhoIsAtTheTitle) {
+    Choose(SupportMenuDialog::SelectType::Infomation);
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    device.finger.Tap(game.TopDialog<InformationList>()
+                          .GetGameObject()
+                          .GetInChildren<InfomationListNode>()
+                          .front()
+                          ->button->GetGameObject());
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    game.TopDialog<InformationDetail>().LinkEvent("StoryTop");
+    game.RunSeconds(1);
+    EXPECT_TRUE(device.Reaches(InformationDetail::TAG));
 }
 
 TEST_F(SupportTest, SupportLearnsWhoAsks) {

@@ -1,7 +1,9 @@
 #include "engine/core/Objects.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/UIParameter.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
 #include "shell/widgets/AnimatorLayerWeightChanger.hpp"
 #include "shell/widgets/AnimatorWaiter.hpp"
@@ -205,7 +207,7 @@ TEST_F(AnimationTest, LayersTakeTheirWeight) {
 }
 
 TEST_F(AnimationTest, ScreensComeInByTheAnimatorOfTheirFile) {
-    GeneralRoot::Instance()->SetForcePowerSetting(true); // at full speed, whatever the settings say
+    GeneralRoot::Instance()->Picture()->SetForcePowerSetting(true); // at full speed, whatever the settings say
     SceneRoot& root = *SceneRoot::Instance();
     root.ChangeInstantScene("Rising");
     const auto comesIn = [&root] {

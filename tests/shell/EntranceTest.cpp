@@ -5,6 +5,8 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIFade.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 

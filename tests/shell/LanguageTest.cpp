@@ -18,6 +18,8 @@ TEST(LanguageMasterData, TheAppBringsOnlyWhatTheStartSays) {
     EXPECT_TRUE(LanguageMasterData::IsLocalizeText("CMN_0103"));
     EXPECT_EQ(AssetHolderRoot::Instance()->commonHolder->GetLocalizeSpriteData()->BattleResultSprite().win,
               "words/pt/win");
+    EXPECT_EQ(AssetHolderRoot::Instance()->commonHolder->GetLocalizeBattleSpriteData()->AnnounceData().win,
+              "battle-words/pt/win");
     AssetHolderRoot::Instance()->commonHolder->SetLocalizeDataInitialize(false);
     EXPECT_EQ(text("GEN_1001", {}), "Tentar de novo");
     EXPECT_EQ(text("CMN_0103", {}), "");

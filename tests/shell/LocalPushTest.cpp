@@ -1,7 +1,7 @@
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/platform/QvLocalPush.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "support/client/TestGame.hpp"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
-#include "engine/core/Objects.hpp"
 #include "shell/framework/ManagedCoroutine.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "support/engine/TestEngine.hpp"
 
 #include <gtest/gtest.h>

@@ -1,9 +1,14 @@
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
+#include "shell/chrome/BackgroundControl.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/UIFade.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "support/client/TestGame.hpp"
 
 #include <gtest/gtest.h>
@@ -158,7 +163,7 @@ TEST_F(PanelTest, PictureIsNeverLargerThanTheScreen) {
     Application& application = engine.GetApplication();
     for (const Case& one : cases) {
         application.GetDevice().screen.size = one.screen;
-        general().SetGraphicMode(one.mode, true);
+        general().Picture()->SetGraphicMode(one.mode, true);
         EXPECT_EQ(application.GetRenderer().resolution, one.picture) << one.screen.x;
         const std::vector<Camera*> cameras = application.FindAll<Camera>();
         const bool hasMargins = std::ranges::any_of(
@@ -169,14 +174,14 @@ TEST_F(PanelTest, PictureIsNeverLargerThanTheScreen) {
 
 TEST_F(PanelTest, PowerSavingWaitsForTheLock) {
     const int& frameRate = engine.GetApplication().GetDevice().targetFrameRate;
-    general().SetForcePowerSetting(true);
-    general().SetPowerSaving(PowerSaving::Save, false);
+    general().Picture()->SetForcePowerSetting(true);
+    general().Picture()->SetPowerSaving(PowerSaving::Save, false);
     EXPECT_EQ(frameRate, 60);
-    general().SetPowerSaving(PowerSaving::Save, true);
+    general().Picture()->SetPowerSaving(PowerSaving::Save, true);
     EXPECT_EQ(frameRate, 30);
-    general().SetForcePowerSetting(false);
+    general().Picture()->SetForcePowerSetting(false);
     UserDataRoot::Instance()->localSaveData->common.UpdatePowerSaving(PowerSaving::Performance);
-    general().ResetPowerSavingAsUserSetting();
+    general().Picture()->ResetPowerSavingAsUserSetting();
     EXPECT_EQ(frameRate, 60);
 }
 

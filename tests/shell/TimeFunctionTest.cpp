@@ -1,6 +1,6 @@
+#include "data/TimeFunction.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/platform/GeneralFunction.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"

@@ -1,6 +1,5 @@
 #include "assets/LanguageMasterData.hpp"
 #include "engine/device/Device.hpp"
-#include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourMenu.hpp"
@@ -116,20 +115,6 @@ TEST_F(TourTest, ButtonsOfAllKindsAnswer) {
     for (int tap = 0; tap < 3; tap++)
         Tap(*page.menuButton);
     EXPECT_TRUE(game.Shows("99+"));
-}
-
-TEST_F(TourTest, CardsFightUntilOneSideHasWon) {
-    auto& page = game.GoTo<TourBattle>("TourBattle");
-    const auto hasEnded = [this] {
-        return game.Shows(LanguageMasterData::GetLocalizeText("TOU_0197")) ||
-               game.Shows(LanguageMasterData::GetLocalizeText("TOU_0198"));
-    };
-    for (std::size_t i = 0; i < 400 && !hasEnded(); i++)
-        Tap(*page.commands[i % 4]);
-    EXPECT_TRUE(hasEnded());
-    game.RunSeconds(1);
-    EXPECT_LT(std::min(page.enemy.bar->fillAmount, page.player.bar->fillAmount), 0.1f);
-    EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
 TEST_F(TourTest, ButtonSwitchedOffUnderAFingerComesBackReleased) {

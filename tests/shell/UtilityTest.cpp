@@ -4,6 +4,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/device/Device.hpp"
 #include "scenes/GameTypes.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/CollectionExtension.hpp"

@@ -68,8 +68,12 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           ApproveFriendRequestRequest::CmdId,
                                           RejectFriendRequestRequest::CmdId,
                                           DissolveFriendRequest::CmdId,
+                                          RequestFriendMatchRequest::CmdId,
+                                          AcceptFriendMatchRequest::CmdId,
+                                          DenyFriendMatchRequest::CmdId,
                                           GetRankingEventTotalScoreRewardRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId};
+    const std::uint16_t waitsForOpponent = RequestRankMatchRequest::CmdId;
     StandInServers servers;
     BlockingClient client = Enter(servers);
     {
@@ -81,7 +85,7 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
     }
     ProtocolDecoder decoder(AgentMessages());
     for (const auto& [id, command] : AgentMessages().Commands()) {
-        if (!command.readRequest || !command.readResponse || id == HelloRequest::CmdId)
+        if (!command.readRequest || !command.readResponse || id == HelloRequest::CmdId || id == waitsForOpponent)
             continue;
         SCOPED_TRACE(id);
         client.Send(SampleOf(id));

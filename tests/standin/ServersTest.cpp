@@ -7,15 +7,19 @@
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/online/HistoryMessages.hpp"
+#include "protocol/messages/online/MatchMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "standin/agent/Equipment.hpp"
+#include "standin/agent/Missions.hpp"
 #include "support/standin/BlockingClient.hpp"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
 
 using namespace StandIn;
 using namespace std::chrono_literals;
@@ -290,6 +294,69 @@ TEST(Players, BecomeFriendsWhenBothWantIt) {
     end.otherUserId = 2;
     first.Ask<DissolveFriendResponse>(end);
     EXPECT_TRUE(second.Ask<GetFriendListResponse>(GetFriendListRequest()).friendList.empty());
+}
+
+TEST(Players, MeetForABattle) {
+    StandInServers servers;
+    BlockingClient first = Enter(servers), second = Enter(servers, 2);
+    first.Send(ToByteString(RequestRankMatchRequest{{7}, 3}));
+    EXPECT_EQ(first.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0) << "only the match waits";
+    EXPECT_EQ(second.Ask<RequestRankMatchResponse>(RequestRankMatchRequest{{}, 3}).uid, 1);
+    const auto found = first.Expect<RequestRankMatchResponse>();
+    EXPECT_EQ(found.timestamp, 7);
+    EXPECT_EQ(found.uid, 2);
+    EXPECT_EQ(found.controlling, 1);
+    EXPECT_EQ(second.Ask<SendPeerInfoResponse>(SendPeerInfoRequest{{}, 1, {}}).resultStatus, 0);
+    EXPECT_EQ(first.Expect<RecvPeerInfoResponse>().from, 2);
+
+    const auto token = first.Ask<CreateFriendMatchTokenResponse>(CreateFriendMatchTokenRequest()).token;
+    for (const bool isWelcome : {false, true}) {
+        second.Send(ToByteString(RequestFriendMatchRequest{{8}, token}));
+        const std::int64_t guest = first.Expect<FriendMatchRequestResponse>().uid;
+        if (isWelcome) {
+            EXPECT_EQ(first.Ask<AcceptFriendMatchResponse>(AcceptFriendMatchRequest{{}, guest}).uid, 2);
+            EXPECT_EQ(second.Expect<RequestFriendMatchResponse>().uid, 1);
+        } else {
+            first.Ask<DenyFriendMatchResponse>(DenyFriendMatchRequest{{}, guest});
+            EXPECT_EQ(second.Expect<RequestFriendMatchErrorResponse>().resultStatus, 9);
+        }
+    }
+    first.Ask<InvalidateFriendMatchTokenResponse>(InvalidateFriendMatchTokenRequest());
+    EXPECT_EQ(second.Ask<RequestFriendMatchErrorResponse>(RequestFriendMatchRequest{{}, token}).resultStatus, 1003);
+}
+
+TEST(Players, GetDailyMissionsAnewEachDay) {
+    constexpr std::int32_t DAILY_SET = 4, DAILY = 401, LASTING = 101;
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    auto isCompleted = [&client, nonce = std::int64_t(0)](std::int32_t id) mutable {
+        GetCompletedMissionRequest request;
+        request.nonce = ++nonce;
+        const auto all = client.Ask<GetCompletedMissionResponse>(request).completedMissionIdList;
+        return std::ranges::count(all, id) == 1;
+    };
+    const auto winBattles = [&servers](std::chrono::hours later) {
+        const auto lock = servers.world.Lock();
+        servers.world.clockAhead += later;
+        Player& player = servers.world.GetPlayer(1);
+        player.SetNow(servers.world.Now());
+        Missions::Of(player).Count(MissionCondition::BattlesWon, 3, -1);
+    };
+    winBattles(std::chrono::hours(0));
+    EXPECT_TRUE(isCompleted(DAILY));
+    GetMissionRewardRequest reward;
+    reward.missionIdList = {LASTING, DAILY};
+    reward.nonce = 1;
+    EXPECT_EQ(client.Ask<GetMissionRewardResponse>(reward).resultStatus, 0);
+    winBattles(std::chrono::hours(24));
+    EXPECT_TRUE(isCompleted(DAILY));
+    reward.nonce = 2;
+    EXPECT_NE(client.Ask<GetMissionRewardResponse>(reward).resultStatus, 0) << "one of them lasts";
+    GetMissionTypeRequest sets;
+    sets.page = 1;
+    for (const MissionTypeInfo& set : client.Ask<GetMissionTypeResponse>(sets).missionTypeInfoList)
+        if (set.missionSetId == DAILY_SET)
+            EXPECT_EQ(set.missionEndDate % DAY, 6 * HOUR);
 }
 
 TEST(Players, HaveNoPersonalMessages) {

@@ -1,5 +1,6 @@
 #include "assets/bundles/AssetBundleManager.hpp"
 
+#include "assets/OnWorker.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/assets/AssetBundleCrypto.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -19,16 +20,6 @@ namespace {
 constexpr std::size_t PARALLEL_DOWNLOADS = 2;
 constexpr std::size_t WAITING_DOWNLOADS = 1; // that have come before it is their turn to open
 constexpr const char* CATALOGUE = "android";
-
-/// Runs on a worker, after all earlier work on the file. An exception is logged.
-Routine OnWorker(std::filesystem::path file, std::function<void()> work) {
-    Answer done;
-    Application::Current().GetFiles().Do(file, [file, work, hand = done.Hand()]() -> FileQueue::Then {
-        Guard("work on " + file.filename().string(), work);
-        return [hand] { hand(); };
-    });
-    co_yield done;
-}
 
 /// The folders of an address name the version of all below them; the server may have another name next time.
 std::string VersionOf(const std::string& url) {

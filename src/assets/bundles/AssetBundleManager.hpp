@@ -3,8 +3,8 @@
 #include "assets/bundles/AssetBundleCache.hpp"
 #include "assets/bundles/AssetBundlePlayer.hpp"
 #include "assets/bundles/BundleCache.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/http/HttpClient.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 #include <deque>
 

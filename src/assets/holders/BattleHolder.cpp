@@ -7,6 +7,13 @@
 
 #include <deque>
 
+namespace {
+
+/// The overlay comes only for a download: battles are loaded behind a screen that shows how far it is.
+constexpr bool IS_LOADING = false;
+
+}
+
 Routine BattleHolder::LoadProc(BattleSetting setting) {
     std::deque<Answer> loaded;
     for (const char* const shared :
@@ -25,14 +32,14 @@ void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {
     if (const auto character = character_property_master::GetData(id))
         Load(int(AssetTags::BattleCharaData), id,
              SourceOf<BattleCharacterData>("character/data/battle/" + character->character_asset_name),
-             std::move(onFinish));
+             std::move(onFinish), IS_LOADING);
     else
         onFinish();
 }
 
 void BattleHolder::AddStageAsset(const std::string& assetName, Callback onFinish) {
     Load(int(AssetTags::Stage), GeneralStage::GetIdFromAssetName(assetName),
-         SourceOf<StageData>("stage/data/" + assetName), std::move(onFinish));
+         SourceOf<StageData>("stage/data/" + assetName), std::move(onFinish), IS_LOADING);
 }
 
 std::shared_ptr<const BattleCharacterData> BattleHolder::GetBattleCharacter(std::int32_t id) const {

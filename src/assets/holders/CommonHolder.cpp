@@ -29,19 +29,12 @@ constexpr const char* ABILITY = "character/data/ability";
 }
 
 const std::vector<std::string>& CommonHolder::NeedInitialPaths() {
-    static const std::vector<std::string> PATHS{"ui/icon/menuchara",
-                                                "general/data/localizespritedata",
-                                                ABILITY,
-                                                "ui/icon/item/shard",
-                                                "ui/icon/item/equipment",
-                                                "general/data/bgsettingdata",
-                                                "ui/icon/item/equipstone",
-                                                "ui/icon/item/experience",
-                                                "ui/icon/item/staminarecover",
-                                                "ui/icon/item/generic",
-                                                "ui/icon/item/eventpoint",
-                                                "ui/icon/item/gashaticket",
-                                                "ui/icon/item/exchange"};
+    static const std::vector<std::string> PATHS{
+        "ui/icon/menuchara",       "general/data/localizespritedata", ABILITY,
+        "ui/icon/item/shard",      "ui/icon/item/equipment",          "general/data/bgsettingdata",
+        "ui/icon/item/equipstone", "ui/icon/item/experience",         "ui/icon/item/staminarecover",
+        "ui/icon/item/generic",    "ui/icon/item/eventpoint",         "ui/icon/item/gashaticket",
+        "ui/icon/item/exchange"};
     return PATHS;
 }
 
@@ -51,6 +44,7 @@ void CommonHolder::AddAsset(AssetTags tag, Callback onFinish) {
         {Tag::MenuIcon, SourceOf<SpriteData>("ui/icon/menuchara")},
         {Tag::FontData, SourceOf<LocalizeFontData>("font/fontdata")},
         {Tag::LocalizeSpriteData, SourceOf<LocalizeSpriteData>("general/data/localizespritedata")},
+        {Tag::LocalizeBattleSpriteData, SourceOf<LocalizeBattleSpriteData>("battle/data/localizebattlespritedata")},
         {Tag::ShardIcon, SourceOf<SpriteData>("ui/icon/item/shard")},
         {Tag::EquipIcon, SourceOf<SpriteData>("ui/icon/item/equipment")},
         {Tag::Loading, SourceOf<SpriteData>("general/data/loading")},
@@ -115,6 +109,10 @@ std::shared_ptr<const LocalizeFontData> CommonHolder::GetFontData() const {
 
 std::shared_ptr<const LocalizeSpriteData> CommonHolder::GetLocalizeSpriteData() const {
     return Get<LocalizeSpriteData>(int(Tag::LocalizeSpriteData), 0).Get();
+}
+
+std::shared_ptr<const LocalizeBattleSpriteData> CommonHolder::GetLocalizeBattleSpriteData() const {
+    return Get<LocalizeBattleSpriteData>(int(Tag::LocalizeBattleSpriteData), 0).Get();
 }
 
 std::shared_ptr<const BgSettingData> CommonHolder::GetBgSetting() const {

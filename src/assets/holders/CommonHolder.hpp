@@ -19,6 +19,7 @@ public:
         LocalLangage,
         FontData,
         LocalizeSpriteData,
+        LocalizeBattleSpriteData,
         AbilityData,
         ShardIcon,
         EquipIcon,
@@ -58,6 +59,7 @@ public:
     /// Absent until it is loaded.
     std::shared_ptr<const LocalizeFontData> GetFontData() const;
     std::shared_ptr<const LocalizeSpriteData> GetLocalizeSpriteData() const;
+    std::shared_ptr<const LocalizeBattleSpriteData> GetLocalizeBattleSpriteData() const;
 
     std::shared_ptr<const BgSettingData> GetBgSetting() const;
 

@@ -62,8 +62,9 @@ Routine HolderBase::LoadProc(int tag, std::int32_t id, Source source, Callback o
     onFinish();
 }
 
+/// Only loading screens do that, which show how far they are.
 Routine HolderBase::OpenOnlyProc(std::string path, Callback onFinish) {
-    co_yield OpenProc(path, true);
+    co_yield OpenProc(path, false);
     if (const auto bundle = bundles.find(path); bundle != bundles.end())
         pictures[path] = bundle->second->UnpackPictures();
     onFinish();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/EventDispatcher.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// Keeps the two characters on the field in their places, face to face, unless an action moves them.
 class DistanceManager : public SingletonComponent<DistanceManager>, public IEventListener {

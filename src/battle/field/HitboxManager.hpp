@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/team/CharacterBase.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// A part of an action that strikes, once or several times. Whether it hits was decided before.
 struct HitContext {

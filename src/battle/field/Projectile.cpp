@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/BattleSystemParam.hpp"
+#include "battle/field/TargetPoint.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 
@@ -13,7 +14,8 @@ void Projectile::Launch(HitContext newHit, const Orvel::Projectile& newShot, flo
     shot = newShot;
     lifeTime = newLifeTime;
     from = hit.owner->GetTransform().Position();
-    const Vector3 way = hit.target->GetTransform().LocalToWorld().Point(shot.targetPositionOffset) - from;
+    const Vector3 way =
+        TargetPosition() + hit.target->GetTransform().Rotation().Rotate(shot.targetPositionOffset) - from;
     direction = way.Length() > 0 ? way * (1 / way.Length()) : Vector3(0, 0, 1);
     GetTransform().SetPosition(from);
 }
@@ -51,10 +53,16 @@ void Projectile::FlyBack() {
     HitboxManager::Instance()->Launch(std::move(hit), shot, lifeTime);
 }
 
+/// As its owner sees it.
+Vector3 Projectile::TargetPosition() const {
+    const auto* const aim = hit.owner->GetGameObject().Get<TargetPoint>();
+    return aim ? aim->Position() : hit.target->GetTransform().Position();
+}
+
 Vector3 Projectile::MovementAt(float seconds) const {
     constexpr float SPEED = 32, BEAM_SPEED = 120; // a second
     if (shot.movementSourceType == MovementSource::PositionCurve) {
-        const float part = seconds / lifeTime;
+        const float part = seconds / lifeTime / lifeTime; // as its curves are drawn
         return {shot.positionX.Evaluate(part), shot.positionY.Evaluate(part), shot.positionZ.Evaluate(part)};
     }
     const float way = seconds * (shot.beamPrefab.name.empty() ? SPEED : BEAM_SPEED);
@@ -65,6 +73,5 @@ Vector3 Projectile::MovementAt(float seconds) const {
 /// Or it is past the target, or out of time: a shot that was to hit always does.
 bool Projectile::HasArrived() const {
     constexpr float REACH = 1;
-    return Dot(hit.target->GetTransform().Position() - GetTransform().Position(), direction) < REACH ||
-           time >= lifeTime;
+    return Dot(TargetPosition() - GetTransform().Position(), direction) < REACH || time >= lifeTime;
 }

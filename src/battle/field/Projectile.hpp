@@ -23,6 +23,7 @@ public:
 
 private:
     Vector3 MovementAt(float time) const;
+    Vector3 TargetPosition() const;
     bool HasArrived() const;
     void Arrive();
     void FlyBack();

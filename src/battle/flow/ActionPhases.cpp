@@ -1,6 +1,5 @@
 #include "battle/flow/ActionPhases.hpp"
 
-#include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -28,9 +27,6 @@ void Flow_ActionsEnd::OnStart(BattleManager& mgr) {
     sides = {MakeSide(*mgr.playerTeam, isPlayer), MakeSide(*mgr.enemyTeam, !isPlayer)};
     isAllKill =
         std::ranges::any_of(sides, [](const Side& side) { return side.team->status->GetAliveCharacterNum() == 0; });
-    if (AnnounceViewManager::IsExist() && std::ranges::any_of(sides, &Side::HasFallen))
-        AnnounceViewManager::Instance()->PlayAnimation(isAllKill ? AnnounceViewManager::AnnounceType::Finish
-                                                                 : AnnounceViewManager::AnnounceType::KO);
     const bool hasAction = sequence.HasPlayerAction() || sequence.HasEnemyAction();
     if (!hasAction)
         sequence.CancelDecideCommandCounterInfo();

@@ -6,6 +6,7 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/replay/BattleRecorder.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "orvel/CharacterSoundPlayer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -120,6 +121,11 @@ Routine Flow_Result::WaitForPlayer(Ref<BattleManager> mgr, Ref<CharacterBase> wi
     for (float time = 0; !IsTouched() && (time < SHORTEST || (sounds && sounds->IsPlayingAnything()));
          time += mgr->battleSystemDeltaTime())
         co_yield NextFrame;
+}
+
+void Flow_Terminate::OnStart(BattleManager& mgr) {
+    if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
+        recorder->End(std::int32_t(mgr.battleResult));
 }
 
 Routine Flow_Terminate::OnUpdate(Ref<BattleManager>) {

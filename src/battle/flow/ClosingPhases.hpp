@@ -38,6 +38,7 @@ private:
 class Flow_Terminate : public FlowOf<FlowRole::Terminate> {
 public:
     Flow_Terminate() : FlowOf(FlowManager::Invalid) {}
+    void OnStart(BattleManager& mgr) override;
     Routine OnUpdate(Ref<BattleManager> mgr) override;
 };
 

@@ -12,7 +12,7 @@ std::shared_ptr<FlowBase> Make(auto... arguments) {
     return std::make_shared<Flow>(arguments...);
 }
 
-FlowTable NormalMode() {
+FlowTable NormalMode(const BattleSetting::Spec& spec) {
     using F = FlowManager;
     return {
         {F::Preload, Make<Flow_Preload>(F::Init)},
@@ -21,7 +21,7 @@ FlowTable NormalMode() {
         {F::Restore, Make<Flow_Restore>(F::Fadein)},
         {F::Fadein, Make<Flow_Fadein>(F::IntroDemo)},
         {F::IntroDemo, Make<Flow_IntroDemo>(F::IntroStory)},
-        {F::IntroStory, Make<Flow_IntroStory>(F::Ready)},
+        {F::IntroStory, Make<Flow_IntroStory>(F::Ready, spec.introDemoId)},
         {F::Ready, Make<Flow_Ready>(F::Fight)},
         {F::Fight, Make<Flow_Fight>(F::StandbyBegin)},
         {F::StandbyBegin, Make<Flow_StandbyBegin>()},
@@ -34,10 +34,20 @@ FlowTable NormalMode() {
         {F::ActionsPhase, Make<Flow_ActionsPhase>()},
         {F::ActionsEnd, Make<Flow_ActionsEnd>()},
         {F::TurnEnd, Make<Flow_TrunEnd>()},
-        {F::Finish, Make<Flow_Finish>(F::Result)},
+        {F::Finish, Make<Flow_Finish>(F::OutroStory)},
+        {F::OutroStory, Make<Flow_StoryDemo>(F::Result, spec.outroDemoId)},
         {F::Result, Make<Flow_Result>(F::Terminate)},
         {F::Terminate, Make<Flow_Terminate>()},
         {F::Reset, Make<Flow_Reset>(F::Fight)},
+    };
+}
+
+FlowTable PreviewMode() {
+    enum { Preload = 100, Init, Start, Fadein, Preview, Terminate };
+    return {
+        {Preload, Make<Flow_Preload>(Init)},      {Init, Make<Flow_Init>(Start)},
+        {Start, Make<Flow_Start>(Fadein)},        {Fadein, Make<Flow_Fadein>(Preview)},
+        {Preview, Make<Flow_Preview>(Terminate)}, {Terminate, Make<Flow_Terminate>()},
     };
 }
 
@@ -50,7 +60,9 @@ FlowTable MakeFlowTable(const BattleSetting& setting) {
     case Online:
     case Test:
     case Tutorial:
-        return NormalMode();
+        return NormalMode(setting.spec);
+    case Preview:
+        return PreviewMode();
     default:
         Log("battle", "there are no phases for mode " + std::to_string(int(setting.spec.mode)));
         return {};

@@ -58,11 +58,6 @@ Routine Flow_IntroDemo::OnUpdate(Ref<BattleManager> mgr) {
         co_yield NextFrame;
 }
 
-Routine Flow_IntroStory::OnUpdate(Ref<BattleManager> mgr) {
-    co_yield NextFrame;
-    co_yield mgr->Explain(GuideMoment::Entry);
-}
-
 /// Until the action has ended, or the player taps. Online nobody may go ahead of the other.
 Routine Flow_IntroDemo::WaitUntilSkipped(Ref<BattleManager> mgr, Ref<CharacterBase> chara) {
     const bool canSkip = !mgr->isOnline() && (!mgr->isTutorial() || mgr->isTutorialGuide());

@@ -4,8 +4,25 @@
 #include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/ClearConditionsViewManager.hpp"
 #include "battle/hud/HudController.hpp"
+#include "battle/replay/BattleRecorder.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "scenes/story/StoryFunction.hpp"
+
+void Flow_Preload::OnStart(BattleManager& mgr) {
+    if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
+        recorder->Begin(mgr.battleSetting);
+}
+
+Routine Flow_Init::OnUpdate(Ref<BattleManager>) {
+    do
+        co_yield NextFrame;
+    while (HudController::IsExist() && HudController::Instance()->IsPlayingAll());
+}
+
+void Flow_Fadein::OnStart(BattleManager& mgr) {
+    if (mgr.battleSetting.replayInfo.mode == ReplayInfo::ReplayMode::Restore)
+        nextFlow = FlowManager::Ready;
+}
 
 void Flow_Start::OnEnd(BattleManager& mgr) {
     mgr.isBattleStart = true;
@@ -14,6 +31,25 @@ void Flow_Start::OnEnd(BattleManager& mgr) {
 void Flow_IntroDemo::OnEnd(BattleManager& mgr) {
     mgr.playerTeam->SetInitialActiveChara(0);
     mgr.enemyTeam->SetInitialActiveChara(0);
+}
+
+Routine Flow_StoryDemo::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield NextFrame;
+    if (storyDemoId < 0)
+        co_return;
+    mgr->SetPause(true, PauseAll);
+    const Finally resume([mgr] {
+        if (mgr)
+            mgr->SetPause(false, PauseAll);
+    });
+    Answer told;
+    StoryFunction::PlayDemo(storyDemoId, told.Hand());
+    co_yield told;
+}
+
+Routine Flow_IntroStory::OnUpdate(Ref<BattleManager> mgr) {
+    co_yield Flow_StoryDemo::OnUpdate(mgr);
+    co_yield mgr->Explain(GuideMoment::Entry);
 }
 
 Routine Flow_Ready::OnUpdate(Ref<BattleManager> mgr) {

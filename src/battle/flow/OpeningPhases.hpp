@@ -6,10 +6,28 @@ class CharacterBase;
 
 // From the first frame to the first turn.
 
-using Flow_Preload = FlowOf<FlowRole::Preload>;
-using Flow_Init = FlowOf<FlowRole::Init>;
+/// Here the record of a battle begins.
+class Flow_Preload : public FlowOf<FlowRole::Preload> {
+public:
+    using FlowOf::FlowOf;
+    void OnStart(BattleManager& mgr) override;
+};
+
+/// The interface hides all that is in it.
+class Flow_Init : public FlowOf<FlowRole::Init> {
+public:
+    using FlowOf::FlowOf;
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
+};
+
 using Flow_Restore = FlowOf<FlowRole::Restore>;
-using Flow_Fadein = FlowOf<FlowRole::Fadein>;
+
+/// A battle that is taken up again has no entry.
+class Flow_Fadein : public FlowOf<FlowRole::Fadein> {
+public:
+    using FlowOf::FlowOf;
+    void OnStart(BattleManager& mgr) override;
+};
 
 /// Both players' clients have loaded, and see who fights.
 class Flow_Ready : public FlowOf<FlowRole::Ready> {
@@ -49,9 +67,29 @@ private:
     bool isSkipped = false;
 };
 
-/// What is told before the battle. In others than guided ones that is nothing.
-class Flow_IntroStory : public FlowBase {
+/// A scene that is told before the battle or after it, while the battle stands still.
+class Flow_StoryDemo : public FlowBase {
+public:
+    Flow_StoryDemo(int nextFlow, std::int32_t storyDemoId) : FlowBase(nextFlow), storyDemoId(storyDemoId) {}
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
+
+private:
+    const std::int32_t storyDemoId; // below 0: none
+};
+
+/// Before it, a guided battle says what it is about.
+class Flow_IntroStory : public Flow_StoryDemo {
+public:
+    using Flow_StoryDemo::Flow_StoryDemo;
+    Routine OnUpdate(Ref<BattleManager> mgr) override;
+};
+
+/// In place of a battle: the player's character shows one of its skills. A tap ends it.
+class Flow_Preview : public FlowBase {
 public:
     using FlowBase::FlowBase;
     Routine OnUpdate(Ref<BattleManager> mgr) override;
+
+private:
+    static Routine PlaySkill(Ref<BattleManager> mgr);
 };

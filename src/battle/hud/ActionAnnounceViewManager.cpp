@@ -3,38 +3,52 @@
 #include "assets/LanguageMasterData.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "engine/format/Format.hpp"
 
 namespace {
 
-const char* NameOf(CommandType command) {
-    switch (command) {
+std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& command) {
+    const auto type = CosmoType(command.commandArg1);
+    switch (command.commandType) {
+    case CommandType::ChargeSkill:
+    case CommandType::SupportSkill:
+        return Format("{0} Lv.{1}", {chara.GetChargeSkillString(type, false), chara.GetChargeSkillLevel(type)});
+    case CommandType::CounterChargeSkill: // which one it will be is a surprise
+        return LanguageMasterData::GetLocalizeText("CSN_70010");
     case CommandType::Charge:
-        return "CSN_70000";
+        return LanguageMasterData::GetLocalizeText("CSN_70000");
     case CommandType::Change:
-        return "BTL_0931";
+        return LanguageMasterData::GetLocalizeText("BTL_0931");
     default:
-        return "BTL_0932";
+        return LanguageMasterData::GetLocalizeText("BTL_0932");
     }
 }
 
+std::string OrderOf(const TeamManager& team) {
+    return LanguageMasterData::GetLocalizeText(team.status->variableTeamStatus.isFirstAttack ? "BTL_0933" : "BTL_0934");
 }
 
-void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command) const {
+}
+
+void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command,
+                                              bool isCounter) const {
     ActionAnnounceView& view = team.isLocalTeam ? *player : *opponent;
     const bool isSupport = command.commandType == CommandType::SupportSkill;
     const CharacterBase& actor = isSupport ? team.GetCharacter(command.commandArg2) : team.activeChara();
     const CharacterMasterProxy& chara = actor.charaMaster();
     const auto type = CosmoType(command.commandArg1);
-    const bool isSkill = IsInvolvedCosmoType(command.commandType);
     view.face->sprite = "faces/" + chara.character_asset_name();
     view.charaName->SetText(chara.character_name());
-    view.actionName->SetText(isSkill ? chara.GetChargeSkillString(type, false)
-                                     : LanguageMasterData::GetLocalizeText(NameOf(command.commandType)));
-    view.cosmo->SetEnabled(isSkill && HudParameter::IsExist());
-    view.quickInfo->GetGameObject().SetActive(isSkill);
-    if (isSkill && HudParameter::IsExist()) {
-        view.cosmo->sprite = HudParameter::Instance()->GetCosmoIcon(type);
-        view.quickInfo->UpdateChargeSkillInfoView(actor, command.commandType, type);
+    view.order->SetText(isCounter || command.commandType == CommandType::CounterChargeSkill ? "" : OrderOf(team));
+    view.actionName->SetText(NameOf(chara, command));
+    const std::int32_t spent = command.commandType == CommandType::ChargeSkill ? command.commandArg2 : 0;
+    for (std::size_t i = 0; i < view.cosmos.size(); i++) {
+        view.cosmos[i]->SetEnabled(std::int32_t(i) < spent);
+        if (HudParameter::IsExist())
+            view.cosmos[i]->sprite = HudParameter::Instance()->GetCosmoIcon(type);
     }
+    view.quickInfo->GetGameObject().SetActive(IsCounterTarget(command.commandType));
+    if (IsCounterTarget(command.commandType))
+        view.quickInfo->UpdateChargeSkillInfoView(actor, command.commandType, type);
     view.Show();
 }

@@ -3,25 +3,29 @@
 #include "battle/hud/ChargeSkillQuickInfo.hpp"
 #include "battle/hud/HudPopup.hpp"
 #include "battle/sequence/ReservedInfo.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 class TeamManager;
 
 class ActionAnnounceView : public HudPopup {
 public:
-    Ref<Image> face, cosmo;
-    Ref<TextExpansion> charaName, actionName;
+    Ref<Image> face;
+    std::array<Ref<Image>, 7> cosmos; // that the skill spends
+    Ref<TextExpansion> charaName, order, actionName;
     Ref<ChargeSkillQuickInfo> quickInfo;
-    FIELDS_OF(HudPopup, face, cosmo, charaName, actionName, quickInfo)
+    FIELDS_OF(HudPopup, face, cosmos, charaName, order, actionName, quickInfo)
 };
 
-/// Says what a side does now, before it does it.
+/// Says what a side does now, before it does it, and whether it comes before the other.
 class ActionAnnounceViewManager : public SingletonComponent<ActionAnnounceViewManager> {
 public:
     Ref<ActionAnnounceView> player, opponent;
     FIELDS(player, opponent)
 
-    void PlayAnimation(const TeamManager& team, const ReservedInfo& command) const;
+    /// A counter comes when it is set off, neither first nor second.
+    void PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isCounter = false) const;
+    /// What it says doesn't come: the other side has countered.
+    void RequestCloseAnimation(bool isPlayer) const { (isPlayer ? player : opponent)->Leave(); }
     bool IsPlayingAnimation(bool isPlayer) const { return (isPlayer ? player : opponent)->IsPlaying(); }
 };

@@ -13,7 +13,7 @@ void ActionReadyView::Update() {
         return;
     const bool isHeld = team.isSelectedCommandInactivity;
     text->SetText(LanguageMasterData::GetLocalizeText(isHeld ? "BTL_0951" : "BTL_0950"));
-    PlaySound(isHeld ? HudSound::ActionIncapacitated : HudSound::ActionReady);
+    PlaySound(isHeld ? SystemSound::Hud_Action_Incapacitated : SystemSound::Hud_Action_Ready);
     Show("B_Hud_Popup_In");
 }
 

@@ -1,30 +1,33 @@
 #include "battle/hud/AnnounceViewManager.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "battle/hud/HudSound.hpp"
 
 #include <optional>
 
 void AnnounceViewManager::PlayAnimation(AnnounceType type) {
+    using Words = LocalizeBattleSpriteData::Announce;
     struct Announce {
-        const char* text;
+        std::string Words::* word;
         const char* inState;
-        std::optional<HudSound> sound;
+        std::optional<SystemSound> sound;
         bool isStaying = false;
     };
     constexpr const char *STAMP = "B_Hud_Announce_Top_FinishKo_In", *RISE = "B_Hud_Announce_Top_FightWin_In",
                          *USUAL = "B_Hud_Top_In";
-    static constexpr std::array<Announce, 9> ANNOUNCES{{{"BTL_0910", RISE, HudSound::Fight},
-                                                        {"BTL_0911", STAMP, {}},
-                                                        {"BTL_0912", STAMP, {}},
-                                                        {"BTL_0913", USUAL, HudSound::TimeUp},
-                                                        {"BTL_0914", RISE, HudSound::Win, true},
-                                                        {"BTL_0915", USUAL, HudSound::Lose, true},
-                                                        {"BTL_0916", USUAL, {}, true},
-                                                        {"BTL_0911", STAMP, {}},
-                                                        {"BTL_0912", STAMP, {}}}};
+    static constexpr std::array<Announce, 9> ANNOUNCES{{{&Words::fight, RISE, SystemSound::Hud_Battle_Intro_Fight},
+                                                        {&Words::ko, STAMP, {}},
+                                                        {&Words::finish, STAMP, {}},
+                                                        {&Words::timeUp, USUAL, SystemSound::Hud_Result_TimeUp},
+                                                        {&Words::win, RISE, SystemSound::Hud_Result_Win, true},
+                                                        {&Words::lose, USUAL, SystemSound::Hud_Result_Lose, true},
+                                                        {&Words::draw, USUAL, {}, true},
+                                                        {&Words::ko, STAMP, {}},
+                                                        {&Words::finish, STAMP, {}}}};
     const Announce& announce = ANNOUNCES.at(std::size_t(type));
-    announceText->SetText(LanguageMasterData::GetLocalizeText(announce.text));
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    if (const auto pictures = assets ? assets->commonHolder->GetLocalizeBattleSpriteData() : nullptr)
+        announceImage->sprite = pictures->AnnounceData().*announce.word;
     popup->Show(announce.inState, announce.isStaying);
     if (announce.sound)
         PlaySound(*announce.sound);

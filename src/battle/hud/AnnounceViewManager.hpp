@@ -2,7 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HudPopup.hpp"
-#include "shell/widgets/TextExpansion.hpp"
+#include "engine/ui/Image.hpp"
 
 /// The large words of a battle: how it begins and ends.
 class AnnounceViewManager : public SingletonComponent<AnnounceViewManager> {
@@ -10,8 +10,8 @@ public:
     enum class AnnounceType { Fight, KO, Finish, TimeUp, Win, Lose, Draw, DoubleKO, DoubleFinish };
 
     Ref<HudPopup> popup;
-    Ref<TextExpansion> announceText;
-    FIELDS(popup, announceText)
+    Ref<Image> announceImage; // in the player's language
+    FIELDS(popup, announceImage)
 
     /// The last one that is asked for is shown: nothing may swallow a result.
     void PlayAnimation(AnnounceType type);

@@ -1,5 +1,6 @@
 #include "battle/hud/ChargeSkillQuickInfo.hpp"
 
+#include "battle/BattleManager.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/team/TeamManager.hpp"
 
@@ -11,6 +12,9 @@ void ChargeSkillQuickInfo::UpdateChargeSkillInfoView(const CharacterBase& chara,
     const TeamStatus& status = *chara.teamManager->status;
     attackTypeSprite->sprite = hud.GetAttackTypeIcon(skill.attackType);
     attributeFrame->sprite = hud.GetCharacterAttributeData(skill.skillAttribute).attributeIcon;
+    const bool isReversed = BattleManager::IsExist() && BattleManager::Instance()->conditionManager->AnyCondition(
+                                                            Btl::Condition::SpeedChargeSkillReverse);
+    speedNumberSprite->SetColor(isReversed ? hud.speedReverseColor : Color{1, 1, 1});
     speedNumberSprite->SetValue(command == CommandType::ChargeSkill
                                     ? status.GetChargeSkillSpeed(chara.charaIndex, type)
                                     : status.GetChargeSkillSpeedValue(chara.charaIndex, type));

@@ -7,7 +7,8 @@
 
 class CharacterBase;
 
-/// What counts of a skill when you choose: how it attacks, its speed and its attribute.
+/// What counts of a skill when you choose: how it attacks, its speed and its attribute. The speed has another colour
+/// while the slower skill goes first.
 class ChargeSkillQuickInfo : public Component {
 public:
     Ref<Image> attackTypeSprite, attributeFrame;

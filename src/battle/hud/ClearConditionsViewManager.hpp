@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/hud/HudPopup.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// Says before the fight how it is won. A touch sends it away.

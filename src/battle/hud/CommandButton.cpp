@@ -40,23 +40,9 @@ bool IsEnabled(const CommandLauncher& launcher, CommandType command, std::int32_
 
 }
 
-void CommandButton::MadeUp() {
-    GameObject& object = GetGameObject();
-    if (!button)
-        button = &object.Add<BattleButtonExpansion>();
-    if (animator)
-        return;
-    Animator& states = object.Add<Animator>();
-    states.controllerName = "HudButton";
-    animator = &object.Add<AnimationContller>();
-    animator->animator = &states;
-}
-
 void CommandButton::Awake() {
-    button->onPress.Add(Bound(this, [this] { OnPress(); }));
-    button->onClick.Add(Bound(this, [this] { OnClick(); }));
+    HudButton::Awake();
     button->onLongPress.Add(Bound(this, [this] { OnLongPress(); }));
-    button->onLeave.Add(Bound(this, [this] { ShowState("B_Hud_Button_Leave"); }));
 }
 
 void CommandButton::Start() {
@@ -69,8 +55,8 @@ CommandLauncher& CommandButton::Launcher() {
     return *BattleManager::Instance()->playerTeam->command;
 }
 
-bool CommandButton::CanChoose() const {
-    return isOpen && !isPaused && IsEnabled(Launcher(), command, argument);
+bool CommandButton::CanPress() const {
+    return isOpen && HudButton::CanPress() && IsEnabled(Launcher(), command, argument);
 }
 
 void CommandButton::Update() {
@@ -80,8 +66,7 @@ void CommandButton::Update() {
 
 void CommandButton::OnReceiveEvent(const EventParam& param) {
     if (param.type == EventParam::Pause) {
-        isPaused = param.afterPauseFlag & PauseHud;
-        animator->SetSpeed(isPaused ? 0 : 1);
+        HudButton::OnReceiveEvent(param);
     } else if (param.type == EventParam::Flow) {
         isOpen = param.flow == FlowRole::CommandPhase;
         if (param.flow == FlowRole::StandbyBegin)
@@ -96,22 +81,9 @@ void CommandButton::OnReceiveEvent(const EventParam& param) {
     }
 }
 
-void CommandButton::ShowState(const char* state) {
-    if (CanChoose())
-        animator->Play(state);
-}
-
-void CommandButton::OnPress() {
-    ShowState("B_Hud_Button_Press");
-    BattleManager::Instance()->BroadcastEvent({EventParam::PushButton});
-}
-
-void CommandButton::OnClick() {
-    if (!CanChoose())
-        return;
+void CommandButton::OnChosen() {
     BattleManager::Instance()->BroadcastEvent(
         {.type = EventParam::CommandSelected, .commandType = command, .commandParam = argument});
-    StartCoroutine(Choose());
 }
 
 /// Also of what can't be done now.
@@ -128,11 +100,9 @@ void CommandButton::OnLongPress() {
     }
 }
 
-Routine CommandButton::Choose() {
-    animator->Play("B_Hud_Button_Click");
-    while (animator->AnimatorIsPlaying())
-        co_yield NextFrame;
-    PlaySound(HudSound::CommandPanelTap);
+/// What is refused after all can be chosen anew.
+void CommandButton::Act() {
+    PlaySound(SystemSound::Hud_CommandPanel_Tap);
     BattleManager& battle = *BattleManager::Instance();
     if (!Reserve(Launcher(), command, argument) && battle.currentFlowRole() == FlowRole::CommandPhase)
         battle.BroadcastEvent({.type = EventParam::CommandSelected});

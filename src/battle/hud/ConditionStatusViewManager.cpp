@@ -32,9 +32,13 @@ void ConditionStatusView::Update() {
 
 void ConditionStatusViewManager::Start() {
     conditionStatusButton->onClick.Add(Bound(this, [this] {
-        PlaySound(HudSound::ToggleButton);
+        if (panel->IsPlaying())
+            return;
+        PlaySound(SystemSound::Hud_Ingame_Toggle_Buttom);
         OpenConditionStatusView(!isOpen);
     }));
+    if (BattleManager::IsExist()) // a lesson shows nothing that it doesn't explain
+        conditionStatusButton->GetGameObject().SetActive(!BattleManager::Instance()->isTutorial());
     OpenConditionStatusView(isOpen);
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "battle/hud/BattleButtonExpansion.hpp"
+#include "battle/hud/HudButton.hpp"
 #include "battle/hud/HudControlTop.hpp"
 #include "battle/rules/Condition.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 class TeamManager;
@@ -35,7 +35,7 @@ public:
 /// A panel for each side that the player opens and closes. Whether it is open stays between battles.
 class ConditionStatusViewManager : public SingletonComponent<ConditionStatusViewManager> {
 public:
-    Ref<BattleButtonExpansion> conditionStatusButton;
+    Ref<HudButton> conditionStatusButton;
     Ref<Image> lamp; // lit while it is open
     Ref<HudControlTop> panel;
     FIELDS(conditionStatusButton, lamp, panel)

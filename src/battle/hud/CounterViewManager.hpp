@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/hud/HudPopup.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/NumberSprite.hpp"
 
 class CounterView : public HudPopup {

@@ -21,7 +21,7 @@ Routine CutInManager::PlayCutIn() {
         const TeamInfo& team = BattleManager::Instance()->GetTeam(isLocal).teamInfo;
         view.characterIcon->sprite = "cut-ins/" + team.GetCharacterMasterAt(std::size_t(index)).character_asset_name();
         (isLocal ? playerCutInView : enemyCutInView)->Show();
-        PlaySound(HudSound::CutIn);
+        PlaySound(SystemSound::Cutin_Battle_Team_Effect);
         co_yield NextFrame;
         if (SkillAnnounceManager::IsExist())
             SkillAnnounceManager::Instance()->Flush(

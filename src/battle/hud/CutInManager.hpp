@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/hud/HudPopup.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 #include <vector>
 

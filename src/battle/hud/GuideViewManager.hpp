@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/hud/BattleButtonExpansion.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// Who explains the first battles. All else waits until the player has tapped.
@@ -15,7 +15,8 @@ public:
         touch->onClick.Add(Bound(this, [this] { isRead = true; }));
     }
     Routine Tell(std::string textId);
+    bool IsTelling() const { return isTelling; }
 
 private:
-    bool isRead = false;
+    bool isRead = false, isTelling = false;
 };

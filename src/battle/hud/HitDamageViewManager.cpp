@@ -1,23 +1,44 @@
 #include "battle/hud/HitDamageViewManager.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "battle/team/TeamManager.hpp"
 
-namespace {
-
-std::string CaptionOf(ConditionFlag flags) {
-    return flags.Has(ConditionFlag::Critical)       ? "BTL_0901"
-           : flags.Has(ConditionFlag::Advantage)    ? "BTL_0902"
-           : flags.Has(ConditionFlag::Disadvantage) ? "BTL_0903"
-                                                    : "";
+void HitDamageViewManager::Setup(const TeamManager& attacker, std::int32_t damage) {
+    const bool isMissed = attacker.OpponentTeam->status->currentConditionFlag.Has(ConditionFlag::Dodge);
+    if (!isMissed && IsDamageSkill(attacker.status->GetAttackChargeSkillStatus(attacker.activeCharaIndex).attackType))
+        blows[attacker.isLocalTeam] = Blow{damage, attacker.status->currentConditionFlag};
 }
 
-}
-
-void HitDamageViewManager::Show(bool isPlayer, std::int32_t healthDiff, ConditionFlag flags) const {
+void HitDamageViewManager::PlayAnimation(bool isPlayer) {
+    std::optional<Blow>& blow = blows[!isPlayer];
+    if (!blow || std::exchange(blow->isShown, true))
+        return;
+    struct Style {
+        const char* caption;
+        Color color;
+        const char* inState = "B_Hud_Top_In";
+    };
+    const Style style = blow->flags.Has(ConditionFlag::Critical)    ? Style{"BTL_0901", colorCritical, "B_Hud_Popup_In"}
+                        : blow->flags.Has(ConditionFlag::Advantage) ? Style{"BTL_0902", colorWeak}
+                        : blow->flags.Has(ConditionFlag::Disadvantage) ? Style{"BTL_0903", colorResist}
+                                                                       : Style{"", colorNormal};
     HitDamageView& view = isPlayer ? *player : *opponent;
-    const std::string caption = CaptionOf(flags);
-    view.caption->SetText(caption.empty() ? "" : LanguageMasterData::GetLocalizeText(caption));
+    view.caption->SetText(*style.caption ? LanguageMasterData::GetLocalizeText(style.caption) : "");
+    view.number->SetColor(style.color);
+    view.number->SetValue(blow->damage);
+    view.Show(style.inState);
+}
+
+std::optional<std::int32_t> HitDamageViewManager::Settle(bool isPlayer) {
+    PlayAnimation(isPlayer);
+    const std::optional<Blow> blow = std::exchange(blows[!isPlayer], std::nullopt);
+    return blow ? std::optional(blow->damage) : std::nullopt;
+}
+
+void HealthChangeValueManager::Play(bool isPlayer, std::int32_t healthDiff) const {
+    HitDamageView& view = isPlayer ? *player : *opponent;
+    view.caption->SetText("");
     view.number->SetColor(healthDiff > 0 ? colorOnHealed : colorOnDamaged);
     view.number->SetValue(healthDiff);
-    view.Show(flags.Has(ConditionFlag::Critical) ? "B_Hud_Popup_In" : "B_Hud_Top_In");
+    view.Show();
 }

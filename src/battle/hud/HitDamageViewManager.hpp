@@ -2,9 +2,13 @@
 
 #include "battle/hud/HudPopup.hpp"
 #include "battle/rules/ConditionFlag.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/NumberSprite.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+
+#include <optional>
+
+class TeamManager;
 
 class HitDamageView : public HudPopup {
 public:
@@ -13,13 +17,36 @@ public:
     FIELDS_OF(HudPopup, caption, number)
 };
 
-/// The numbers that say what a blow, a poison or a cure did to a side.
+/// The number that says what a blow did to a side: all that it dealt, even if less was left to take. The rules know it
+/// before the blow is seen to land.
 class HitDamageViewManager : public SingletonComponent<HitDamageViewManager> {
+public:
+    Ref<HitDamageView> player, opponent;
+    Color colorNormal, colorCritical, colorWeak, colorResist;
+    FIELDS(player, opponent, colorNormal, colorCritical, colorWeak, colorResist)
+
+    /// Of the attack that begins.
+    void Setup(const TeamManager& attacker, std::int32_t damage);
+    /// The blow lands on this side. Nothing when none is on its way, or when it was shown before.
+    void PlayAnimation(bool isPlayer);
+    /// It has landed, and is shown by now. What it dealt, if there was one.
+    std::optional<std::int32_t> Settle(bool isPlayer);
+
+private:
+    struct Blow {
+        std::int32_t damage;
+        ConditionFlag flags;
+        bool isShown = false;
+    };
+    std::array<std::optional<Blow>, 2> blows; // against the player's side, and against the other
+};
+
+/// What a poison, a cure or the like did to the health of a side.
+class HealthChangeValueManager : public SingletonComponent<HealthChangeValueManager> {
 public:
     Ref<HitDamageView> player, opponent;
     Color colorOnDamaged, colorOnHealed;
     FIELDS(player, opponent, colorOnDamaged, colorOnHealed)
 
-    /// Of the side that the change befell. The flags are those of the blow; none otherwise.
-    void Show(bool isPlayer, std::int32_t healthDiff, ConditionFlag flags) const;
+    void Play(bool isPlayer, std::int32_t healthDiff) const;
 };

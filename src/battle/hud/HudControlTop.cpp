@@ -6,12 +6,8 @@ void HudControlTop::MadeUp() {
     GameObject& object = GetGameObject();
     if (!canvasGroup)
         canvasGroup = &object.Add<CanvasGroup>();
-    if (animationController)
-        return;
-    Animator& animator = object.Add<Animator>();
-    animator.controllerName = "HudView";
-    animationController = &object.Add<AnimationContller>();
-    animationController->animator = &animator;
+    if (!animationController)
+        animationController = &AddStates(object, "HudView");
 }
 
 void HudControlTop::Play(PlayType play, const std::string& stateName, Callback onFinish) {

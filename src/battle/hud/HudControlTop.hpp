@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/ui/Toolkit.hpp"
-#include "shell/widgets/AnimationContller.hpp"
+#include "battle/hud/HudStates.hpp"
 
 /// The groups of the battle's interface, each shown and hidden as one.
 enum class HudType {

@@ -1,15 +1,17 @@
 #include "battle/hud/HudController.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
 
 namespace {
 
 /// Groups that are always there: what they hold comes and goes by itself.
-constexpr std::array POPUPS{HudType::HitDamage, HudType::TurnAnnounce,  HudType::ActionAnnounce,
-                            HudType::Announce,  HudType::SkillAnnounce, HudType::Cutin,
-                            HudType::Dodge,     HudType::Counter,       HudType::ActionReady};
+constexpr std::array POPUPS{HudType::HitDamage,     HudType::TurnAnnounce,     HudType::ActionAnnounce,
+                            HudType::Announce,      HudType::SkillAnnounce,    HudType::Cutin,
+                            HudType::Dodge,         HudType::Counter,          HudType::ActionReady,
+                            HudType::Communication, HudType::HealthChangeValue};
 
 }
 
@@ -75,6 +77,13 @@ void HudController::PlayAllHud(PlayType play, const Callback& onFinish) {
 HudControlTop* HudController::Find(HudType type) const {
     const auto index = std::size_t(type);
     return index < hudCategoryControl.size() && hudCategoryControl[index] ? hudCategoryControl[index].Get() : nullptr;
+}
+
+bool HudController::IsDecided() {
+    const BattleManager& battle = *BattleManager::Instance();
+    return battle.battleResult != BattleManager::Result::Undecided ||
+           std::ranges::any_of(battle.TeamsInOrder(),
+                               [](const Ref<TeamManager>& team) { return team->status->GetAliveCharacterNum() == 0; });
 }
 
 bool HudController::isPlayingHud(HudType type) const {

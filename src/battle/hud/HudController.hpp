@@ -2,8 +2,8 @@
 
 #include "battle/EventDispatcher.hpp"
 #include "battle/hud/HudControlTop.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/loading/Template.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 /// The hub of the battle's interface. It builds the groups, each from a file of its own, shows and hides them, and
 /// freezes them all while the battle is paused. A group that is missing counts as finished: ask whether one is playing,
@@ -36,6 +36,9 @@ public:
     static Routine PlayGroups(std::vector<HudType> types, PlayType play);
     /// Calls back once for each group that comes or goes.
     void PlayAllHud(PlayType play, const Callback& onFinish = {});
+
+    /// A side has nobody left, or the battle has ended otherwise. From then on the player has nothing to decide.
+    static bool IsDecided();
 
     bool isPlayingHud(HudType type) const;
     bool IsPlayingAll() const;

@@ -3,8 +3,8 @@
 #include "assets/ItemSpriteData.hpp"
 #include "battle/rules/SkillStatus.hpp"
 #include "data/CosmoType.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/math/Vector.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 /// The pictures and colours that all parts of the battle's interface share. No picture is an empty name.
 class HudParameter : public SingletonComponent<HudParameter> {
@@ -24,7 +24,8 @@ public:
     std::vector<std::string> cosmoIcon; // by cosmo type
     ChargeSkillAttackTypeIconData attackTypeIconData;
     Asset<SpriteData> statusIconData; // by the icon that a condition names
-    FIELDS(attributeData, cosmoIcon, attackTypeIconData, statusIconData)
+    Color speedReverseColor;          // of speeds, while the slower skill goes first
+    FIELDS(attributeData, cosmoIcon, attackTypeIconData, statusIconData, speedReverseColor)
 
     /// Empty for an attribute that isn't known.
     CharacterAttributeData GetCharacterAttributeData(std::int32_t attribute) const;

@@ -7,12 +7,8 @@ void HudPopup::MadeUp() {
     if (!canvasGroup)
         canvasGroup = &object.Add<CanvasGroup>();
     canvasGroup->blocksRaycasts = false;
-    if (animator)
-        return;
-    Animator& states = object.Add<Animator>();
-    states.controllerName = "HudView";
-    animator = &object.Add<AnimationContller>();
-    animator->animator = &states;
+    if (!animator)
+        animator = &AddStates(object, "HudView");
 }
 
 void HudPopup::Start() {
@@ -23,6 +19,7 @@ void HudPopup::Start() {
 void HudPopup::Show(const std::string& inState, bool isStaying) {
     StopAllCoroutines();
     isPlaying = true;
+    restTime = viewTime;
     StartCoroutine(ShowProc(inState, isStaying));
 }
 
@@ -31,9 +28,14 @@ Routine HudPopup::ShowProc(std::string inState, bool isStaying) {
     animator->Play(inState, true);
     while (animator->AnimatorIsPlaying())
         co_yield NextFrame;
+    if (BattleManager::IsExist()) {
+        // Who explains it must end, even when another word takes this place.
+        BattleManager& battle = *BattleManager::Instance();
+        co_yield battle.StartCoroutine(battle.Explain(moment));
+    }
     if (isStaying)
         co_return;
-    for (float time = 0; time < viewTime && BattleManager::IsExist(); time += BattleManager::Instance()->hudDeltaTime())
+    for (; restTime > 0 && BattleManager::IsExist(); restTime -= BattleManager::Instance()->hudDeltaTime())
         co_yield NextFrame;
     animator->Play("B_Hud_Top_Out", true);
     while (animator->AnimatorIsPlaying())

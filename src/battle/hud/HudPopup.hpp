@@ -1,17 +1,18 @@
 #pragma once
 
 #include "battle/EventDispatcher.hpp"
-#include "engine/ui/Toolkit.hpp"
-#include "shell/widgets/AnimationContller.hpp"
+#include "battle/hud/HudStates.hpp"
+#include "battle/tutorial/GuidedBattles.hpp"
 
 /// Comes, stays for a moment, and goes: a damage number, a word over the whole field. Its time stands still while the
 /// interface does.
 class HudPopup : public Component, public IEventListener {
 public:
     float viewTime = 0.6f;
+    Named<GuideMoment> moment; // what can be explained while it is there
     Maybe<AnimationContller> animator;
     Maybe<CanvasGroup> canvasGroup;
-    FIELDS(viewTime, animator, canvasGroup)
+    FIELDS(viewTime, moment, animator, canvasGroup)
 
     void MadeUp();
     void Awake() override { canvasGroup->alpha = 0; }
@@ -22,10 +23,13 @@ public:
 
     /// In place of what it still shows. One that stays is there until the next.
     void Show(const std::string& inState = "B_Hud_Top_In", bool isStaying = false);
+    /// Before its time.
+    void Leave() { restTime = 0; }
     bool IsPlaying() const { return isPlaying; }
 
 private:
     Routine ShowProc(std::string inState, bool isStaying);
 
     bool isPlaying = false;
+    float restTime = 0;
 };

@@ -10,7 +10,7 @@ void JudgmentGameViewManager::Start() {
         if (!BattleManager::IsExist() || !BattleManager::Instance()->judgmentGameManager->IsChallenge())
             return;
         BattleManager::Instance()->judgmentGameManager->StopGauge();
-        PlaySound(HudSound::JudgmentTap);
+        PlaySound(SystemSound::Hud_Judgment_Tap);
     }));
 }
 
@@ -21,10 +21,10 @@ void JudgmentGameViewManager::Update() {
     if (!std::exchange(isRunning, game.isActive()) && isRunning) {
         isDecided = false;
         description->UpdateLocalize("BTL_0942");
-        PlaySound(HudSound::JudgmentStart);
+        PlaySound(SystemSound::Hud_Judgment_Start);
     }
     const JudgmentGameManager::Declare &player = game.GetDeclare(true), &enemy = game.GetDeclare(false);
-    gauge->fillAmount = game.currentGauge();
+    MoveGauge(game.currentGauge());
     gauge->color = game.IsChallenge() || player.enable ? Color{1, 1, 1} : gaugeToneDownColor;
     playerScore->SetText(player.enable ? Format("{0:#,0}", {player.score}) : "");
     enemyScore->SetText(enemy.enable ? Format("{0:#,0}", {enemy.score}) : "");
@@ -32,9 +32,19 @@ void JudgmentGameViewManager::Update() {
         ShowResult(game.isWin());
 }
 
+/// It is heard as it turns.
+void JudgmentGameViewManager::MoveGauge(float rate) {
+    const float before = std::exchange(gauge->fillAmount, rate);
+    if (rate == before)
+        return;
+    const int way = rate == 0 ? 0 : rate > before ? 1 : -1; // the next game begins at 0
+    if (way != std::exchange(gaugeDir, way) && way != 0)
+        PlaySound(way > 0 ? SystemSound::Hud_Judgment_Gauge_Up : SystemSound::Hud_Judgment_Gauge_Down);
+}
+
 void JudgmentGameViewManager::ShowResult(bool isWin) {
     description->UpdateLocalize(isWin ? "BTL_0943" : "BTL_0944");
     playerScore->color = isWin ? winColor : loseColor;
     enemyScore->color = isWin ? loseColor : winColor;
-    PlaySound(isWin ? HudSound::JudgmentWin : HudSound::JudgmentLose);
+    PlaySound(isWin ? SystemSound::Hud_Judgment_Win : SystemSound::Hud_Judgment_Lose);
 }

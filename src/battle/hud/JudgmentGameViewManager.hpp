@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// The gauge of the mini-game, which swings until it is tapped, and what each side has reached.
@@ -19,7 +19,9 @@ public:
     void Update() override;
 
 private:
+    void MoveGauge(float rate);
     void ShowResult(bool isWin);
 
     bool isRunning = false, isDecided = false;
+    int gaugeDir = 0; // above 0 as it rises, below as it falls
 };

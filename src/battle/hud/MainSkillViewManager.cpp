@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HudParameter.hpp"
+#include "battle/hud/HudSound.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
@@ -31,6 +32,20 @@ void MainSkillViewManager::Update() {
         button.Show(chara, type, cosmo > 0);
         button.icon->sprite = hud.GetCosmoIcon(type);
         button.gauge->color = hud.GetCharacterAttributeData(skill.skillAttribute).attributeColor;
-        button.gauge->fillAmount += std::clamp(ToFillAmount(cosmo) - button.gauge->fillAmount, -step, step);
+        ShowCosmo(i, cosmo, step);
     }
+}
+
+void MainSkillViewManager::ShowCosmo(std::size_t skill, std::int32_t cosmo, float step) {
+    const SkillButton& button = *chargeSkillDesc[skill];
+    if (std::exchange(shownCosmo[skill], cosmo) < cosmo) {
+        button.animator->Play("B_Hud_ChargeSkill_Cosmo_Ef", true);
+        PlaySound(SystemSound::Hud_Cosmo_is_Converted);
+    }
+    const float target = ToFillAmount(cosmo);
+    button.gauge->fillAmount += std::clamp(target - button.gauge->fillAmount, -step, step);
+    const bool isFull = cosmo == VariableTeamStatus::cosmoMax && button.gauge->fillAmount == target;
+    if (isFull && !button.full->Enabled())
+        PlaySound(SystemSound::Hud_Cosmo_Fill_Up);
+    button.full->SetEnabled(isFull);
 }

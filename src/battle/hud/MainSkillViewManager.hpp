@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/hud/SkillButton.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// The three skills of the character on the field, each in a ring that fills with its cosmos, and the charge.
 class MainSkillViewManager : public SingletonComponent<MainSkillViewManager> {
@@ -12,4 +12,9 @@ public:
     FIELDS(cosmoGaugeSpeed, chargeSkillDesc, chargeDesc)
 
     void Update() override;
+
+private:
+    void ShowCosmo(std::size_t skill, std::int32_t cosmo, float step);
+
+    std::array<std::int32_t, 3> shownCosmo{};
 };

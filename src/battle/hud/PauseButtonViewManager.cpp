@@ -2,9 +2,12 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "scenes/battle/StoryBattlePauseDialog.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -12,7 +15,8 @@ void PauseButtonViewManager::Start() {
     button->onClick.Add(Bound(this, [this] { Open(); }));
     button->GetGameObject().SetActive(MayPause());
     if (BattleManager::IsExist())
-        BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow, EventPriority::Middle);
+        BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow | EventParam::CharacterDied,
+                                                         EventPriority::Middle);
 }
 
 void PauseButtonViewManager::OnDestroy() {
@@ -22,6 +26,8 @@ void PauseButtonViewManager::OnDestroy() {
 
 /// By then the battle's scene is on top.
 void PauseButtonViewManager::OnReceiveEvent(const EventParam& param) {
+    if (param.type == EventParam::CharacterDied && HudController::IsDecided())
+        button->GetGameObject().SetActive(false);
     if (param.flow != FlowRole::Fight || !GeneralRoot::IsExist())
         return;
     sceneTag = SceneRoot::Instance()->CurrentSceneTag();
@@ -32,11 +38,16 @@ void PauseButtonViewManager::OnBackKey() {
     if (SkillDescriptionViewManager::IsExist() && SkillDescriptionViewManager::Instance()->IsOpen())
         SkillDescriptionViewManager::Instance()->OnClose();
     else
-        Open();
+        AutoOpen();
 }
 
 void PauseButtonViewManager::OnApplicationPause(bool isPaused) {
     if (isPaused)
+        AutoOpen();
+}
+
+void PauseButtonViewManager::AutoOpen() {
+    if (BattleManager::IsExist() && !BattleManager::Instance()->isTutorialGuide())
         Open();
 }
 
@@ -51,40 +62,58 @@ bool PauseButtonViewManager::MayPause() {
 void PauseButtonViewManager::Open() {
     if (isBusy || isRetire || !MayPause())
         return;
-    const BattleManager& battle = *BattleManager::Instance();
-    if (battle.isBattleStart && battle.battleResult == BattleManager::Result::Undecided)
+    if (BattleManager::Instance()->isBattleStart && !HudController::IsDecided())
         StartCoroutine(PauseProc());
 }
 
 namespace {
 
+void ShowHud(bool isShown) {
+    if (HudController::IsExist())
+        HudController::Instance()->SetCanvasGroup(isShown ? 1 : 0);
+}
+
 /// What the player would lose.
 Question AskToRetire(const BattleManager& battle) {
-    return Question::YesNo(LanguageMasterData::GetLocalizeText(battle.isTutorialGuide()             ? "INS_0017"
-                                                               : battle.battleSetting.isRankEvent() ? "RKE_1100"
-                                                                                                    : "INS_0007"));
+    const char* const loss = battle.isTutorialGuide()             ? "INS_0017"
+                             : battle.battleSetting.isRankEvent() ? "RKE_1100"
+                                                                  : "INS_0007";
+    return Question::In([loss](CommonDialog& dialog) {
+        dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("INS_0006"), LanguageMasterData::GetLocalizeText(loss),
+                          {}, {});
+    });
 }
 
 }
 
+/// The interface stays away after all when the player gives up.
 Routine PauseButtonViewManager::PauseProc() {
     const Ref<BattleManager> battle = BattleManager::Instance();
+    const Ref<FinalCamera> camera = GeneralRoot::Instance()->GetFinalCamera();
+    bool isBlurred = true;
     isBusy = true;
     battle->SetPause(true, PauseAll);
-    GeneralRoot::Instance()->GetFinalCamera()->Pause(true, {});
-    PlaySound(HudSound::OpenBattleMenu);
-    const Finally resume([this, battle] {
+    ShowHud(false);
+    camera->Pause(true, {});
+    PlaySound(SystemSound::Hud_Open_BattleMenu_Tap);
+    const Finally resume([this, battle, camera, &isBlurred] {
         isBusy = false;
-        if (GeneralRoot::IsExist())
-            GeneralRoot::Instance()->GetFinalCamera()->Pause(false, {});
-        if (battle)
+        if (camera && isBlurred)
+            camera->Pause(false, {});
+        if (battle && !isRetire)
             battle->SetPause(false, PauseAll);
+        ShowHud(!isRetire);
     });
     while (!isRetire) {
         const Question menu = Question::In<StoryBattlePauseDialog>(Free([](StoryBattlePauseDialog&) {}));
         co_yield menu;
-        if (!menu.IsYes() || !battle)
+        if (!menu.IsYes() || !battle) {
+            Answer clear;
+            isBlurred = false;
+            camera->Pause(false, clear.Hand());
+            co_yield clear;
             co_return;
+        }
         const Question sure = AskToRetire(*battle);
         co_yield sure;
         isRetire = sure.IsYes();

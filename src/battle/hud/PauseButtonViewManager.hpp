@@ -1,15 +1,15 @@
 #pragma once
 
 #include "battle/EventDispatcher.hpp"
-#include "battle/hud/BattleButtonExpansion.hpp"
+#include "battle/hud/HudButton.hpp"
 #include "engine/core/Routines.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// Stops the battle, and lets the player give up. It also opens when the player leaves the app, so that nobody loses a
 /// battle in a pocket.
 class PauseButtonViewManager : public SingletonComponent<PauseButtonViewManager>, public IEventListener {
 public:
-    Ref<BattleButtonExpansion> button;
+    Ref<HudButton> button;
     FIELDS(button)
 
     void Start() override;
@@ -26,6 +26,8 @@ public:
 private:
     static bool MayPause();
     void OnBackKey();
+    /// Not asked for by the button. A lesson isn't left by chance.
+    void AutoOpen();
     Routine PauseProc();
 
     std::string sceneTag; // in which the back key pauses

@@ -2,7 +2,7 @@
 
 #include "battle/hud/HudPopup.hpp"
 #include "battle/rules/AbilityEffect.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 #include <deque>

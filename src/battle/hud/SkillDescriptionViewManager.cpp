@@ -53,7 +53,7 @@ void SkillDescriptionViewManager::ShowSkill(const CharacterBase& chara, CommandT
     speedText->SetText(LanguageMasterData::GetLocalizeText("PRM_0712") +
                        std::to_string(isSupport ? team.GetChargeSkillSpeedValue(chara.charaIndex, type)
                                                 : team.GetChargeSkillSpeed(chara.charaIndex, type)));
-    speedText->color = isReversed ? speedReverseColor : typeText->color;
+    speedText->color = isReversed ? HudParameter::Instance()->speedReverseColor : typeText->color;
     ctText->SetText(LanguageMasterData::GetLocalizeText("PRM_0711", {master.GetChargeSkillCoolTimeBySkillLevel(type)}));
     detailText->SetText(CharacterFunction::GetSkillDetail("CSD", *spec, level, cosmo));
 }

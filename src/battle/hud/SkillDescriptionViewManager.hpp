@@ -2,8 +2,8 @@
 
 #include "battle/EventDispatcher.hpp"
 #include "data/CosmoType.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
@@ -15,8 +15,7 @@ public:
     Ref<Image> iconImage;
     Ref<TextExpansion> nameText, powerText, typeText, speedText, ctText, detailText;
     Ref<ButtonExpansion> closeButton;
-    Color speedReverseColor;
-    FIELDS(iconImage, nameText, powerText, typeText, speedText, ctText, detailText, closeButton, speedReverseColor)
+    FIELDS(iconImage, nameText, powerText, typeText, speedText, ctText, detailText, closeButton)
 
     void Start() override;
     void OnReceiveEvent(const EventParam& param) override;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/hud/SkillButton.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// The skills with which those who wait can stand in. One that isn't ready shows the turns that it still takes.
 class SupportSkillViewManager : public SingletonComponent<SupportSkillViewManager> {

@@ -7,6 +7,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/Format.hpp"
+#include "scenes/characters/CharacterFunction.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -27,24 +28,46 @@ std::vector<std::int32_t> GetAffectingIcons(const ConditionManager& all, const C
 
 }
 
-void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float seconds) const {
-    constexpr float LOSS_PER_SECOND = 0.6f, DANGER_RATE = 0.25f;
+void TeamSlot::MadeUp() {
+    if (!animator)
+        animator = &AddStates(GetGameObject(), "HudSlot");
+}
+
+void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float seconds) {
     const HudParameter& hud = *HudParameter::Instance();
     const VariableCharacterStatus& status = chara.variableStatus();
-    const float rate = status.maxHealth > 0 ? float(shownHealth) / float(status.maxHealth) : 0;
+    if (const int before = std::exchange(charaIndex, chara.charaIndex); before != charaIndex) {
+        movingHealth = float(shownHealth);
+        damageGauge->fillAmount = 0;
+        if (level)
+            level->SetText(Format("Lv.{0} {1}", {status.level, CharacterFunction::GetBattleStyleName(
+                                                                   chara.charaMaster().character_battlestyle())}));
+        if (before >= 0)
+            animator->Play("B_Hud_Change", true);
+    }
     faceIcon->sprite = "faces/" + chara.charaMaster().character_asset_name();
     faceIcon->color = shownHealth > 0 ? Color{1, 1, 1} : Color{0.45f, 0.42f, 0.5f};
     attributeIcon->sprite = hud.GetCharacterAttributeData(status.attribute).attributeIcon;
-    healthGauge->sprite = rate <= DANGER_RATE ? "gauge-fill-red" : "gauge-fill-green";
-    healthGauge->fillAmount = rate;
-    damageGauge->fillAmount = std::max(rate, damageGauge->fillAmount - LOSS_PER_SECOND * seconds);
-    if (health)
-        health->SetText(Format("{0:#,0}", {shownHealth}));
-    if (level)
-        level->SetText(Format("Lv.{0}", {status.level}));
+    MoveGauge(float(shownHealth), std::max(status.maxHealth, 1), seconds);
     for (std::size_t i = 0; i < skills.size(); i++)
         skills[i]->UpdateChargeSkillInfoView(chara, CommandType::ChargeSkill, CosmoType(i));
     ShowStatusIcons(GetAffectingIcons(*BattleManager::Instance()->conditionManager, chara));
+}
+
+/// What is lost stays to be seen for a moment; what comes back is shown ahead.
+void TeamSlot::MoveGauge(float target, std::int32_t maxHealth, float seconds) {
+    constexpr float CHANGE_PER_SECOND = 1.8f, LOSS_PER_SECOND = 0.6f, DANGER_RATE = 0.25f;
+    const float step = CHANGE_PER_SECOND * seconds * float(maxHealth);
+    const bool isHealing = target > movingHealth;
+    movingHealth += std::clamp(target - movingHealth, -step, step);
+    const float rate = movingHealth / float(maxHealth), targetRate = target / float(maxHealth);
+    healthGauge->sprite = targetRate <= DANGER_RATE ? "gauge-fill-red" : "gauge-fill-green";
+    healthGauge->fillAmount = rate;
+    damageGauge->sprite = isHealing ? "gauge-fill-blue" : "gauge-fill-sun";
+    damageGauge->fillAmount =
+        isHealing ? targetRate : std::max(rate, damageGauge->fillAmount - LOSS_PER_SECOND * seconds);
+    if (health)
+        health->SetText(Format("{0:#,0}", {std::int32_t(movingHealth)}));
 }
 
 void TeamSlot::ShowStatusIcons(const std::vector<std::int32_t>& icons) const {
@@ -71,7 +94,8 @@ void TeamView::Update() {
         return;
     const BattleManager& battle = *BattleManager::Instance();
     const TeamManager& team = battle.GetTeam(isPlayer);
-    if (!battle.sequenceManager->IsHitComing())
+    isReleased = isReleased && battle.sequenceManager->IsHitComing();
+    if (isReleased || !battle.sequenceManager->IsHitComing())
         TakeHealth(team);
     for (std::size_t position = 0; position < slots.size(); position++) {
         const CharacterBase* const chara = team.GetCharacterInQueue(int(position));
@@ -81,19 +105,28 @@ void TeamView::Update() {
     }
 }
 
-/// The numbers appear for who is on the field.
 void TeamView::TakeHealth(const TeamManager& team) {
     const std::vector<VariableCharacterStatus>& characters = team.status->variableCharaStatus;
     const bool isFirst = shownHealth.size() != characters.size();
     shownHealth.resize(characters.size());
     for (std::size_t i = 0; i < characters.size(); i++) {
-        const std::int32_t now = characters[i].Health();
-        const std::int32_t difference = now - std::exchange(shownHealth[i], now);
-        if (difference == 0 || isFirst || int(i) != team.activeCharaIndex || !HitDamageViewManager::IsExist())
-            continue;
-        const bool isByBlow =
-            characters[i].LastHealthUpdateReason() == VariableCharacterStatus::HealthUpdateReason::Attacked;
-        HitDamageViewManager::Instance()->Show(
-            isPlayer, difference, isByBlow ? team.OpponentTeam->status->currentConditionFlag : ConditionFlag());
+        const std::int32_t now = characters[i].Health(), before = std::exchange(shownHealth[i], now);
+        if (!isFirst && int(i) == team.activeCharaIndex)
+            Tell(team, before, now);
     }
+}
+
+/// Numbers appear for who is on the field: of the blow, and of whatever else changed its health.
+void TeamView::Tell(const TeamManager& team, std::int32_t before, std::int32_t now) const {
+    if (!HitDamageViewManager::IsExist() || !HealthChangeValueManager::IsExist())
+        return;
+    const std::optional<std::int32_t> blow = HitDamageViewManager::Instance()->Settle(isPlayer);
+    const ConditionFlag attack = team.OpponentTeam->status->currentConditionFlag;
+    if (blow)
+        slots.front()->Shake(attack.Has(ConditionFlag::Advantage) || attack.Has(ConditionFlag::Critical));
+    const auto reason = team.activeChara().variableStatus().LastHealthUpdateReason();
+    const bool isOnlyBlow = blow && reason == VariableCharacterStatus::HealthUpdateReason::Attacked;
+    const std::int32_t rest = now - (blow ? std::max(before - *blow, 0) : before);
+    if (rest != 0 && !isOnlyBlow)
+        HealthChangeValueManager::Instance()->Play(isPlayer, rest);
 }

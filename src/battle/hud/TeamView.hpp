@@ -2,6 +2,7 @@
 
 #include "battle/hud/ChargeSkillQuickInfo.hpp"
 #include "battle/hud/CommandButton.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 class CharacterBase;
@@ -11,19 +12,28 @@ class TeamManager;
 class TeamSlot : public Component {
 public:
     Ref<Image> faceIcon, attributeIcon;
-    Ref<Image> damageGauge, healthGauge; // the first shows what was lost just now
+    Ref<Image> damageGauge, healthGauge; // the first shows what was lost just now, or what comes back
     Maybe<TextExpansion> health, level;
     std::vector<Ref<Image>> statusIcons;
     std::vector<Ref<ChargeSkillQuickInfo>> skills; // of who is on the field
     Maybe<CommandButton> changeButton;
-    FIELDS(faceIcon, attributeIcon, damageGauge, healthGauge, health, level, statusIcons, skills, changeButton)
+    Maybe<AnimationContller> animator;
+    FIELDS(faceIcon, attributeIcon, damageGauge, healthGauge, health, level, statusIcons, skills, changeButton,
+           animator)
 
-    /// With the health as it is to be seen now.
-    void Show(const CharacterBase& chara, std::int32_t shownHealth, float seconds) const;
+    void MadeUp();
+
+    /// With the health as it is to be seen now, to which bar and number move.
+    void Show(const CharacterBase& chara, std::int32_t shownHealth, float seconds);
+    void Shake(bool isHard) { animator->Play(isHard ? "B_Hud_DamageShakeAdvantage" : "B_Hud_DamageShakeNormal", true); }
 
 private:
+    void MoveGauge(float health, std::int32_t maxHealth, float seconds);
     /// Where there are more than places, they take turns: those of all characters at the same moment.
     void ShowStatusIcons(const std::vector<std::int32_t>& icons) const;
+
+    int charaIndex = -1;
+    float movingHealth = 0;
 };
 
 /// A side of the battle: who is on the field, who waits, and how they are. A bar drops when the blow is seen to land,
@@ -36,8 +46,19 @@ public:
 
     void Update() override;
 
+    /// The blow lands now, although the action has more to come.
+    void StartLifeGaugeAnimation() { isReleased = true; }
+
 private:
     void TakeHealth(const TeamManager& team);
+    void Tell(const TeamManager& team, std::int32_t before, std::int32_t now) const;
 
     std::vector<std::int32_t> shownHealth; // by the character's index
+    bool isReleased = false;
+};
+
+class TeamViewManager : public SingletonComponent<TeamViewManager> {
+public:
+    Ref<TeamView> playerTeam, opponentTeam;
+    FIELDS(playerTeam, opponentTeam)
 };

@@ -17,9 +17,10 @@ void TimerViewManager::Update() {
     const std::int32_t seconds =
         std::max(isGame ? std::int32_t(game.timeSettings.limitTime - gameTime) : battle.battleTimer(), 0);
     numberText->SetText(std::to_string(seconds));
-    const bool isAlarm = !isGame && seconds <= alarmTime;
-    alarmEffect->SetEnabled(isAlarm);
-    if (std::exchange(shownSeconds, seconds) != seconds && isAlarm &&
-        battle.currentFlowRole() == FlowRole::CommandPhase)
-        PlaySound(HudSound::TimeCount);
+    alarmEffect->SetEnabled(!isGame && seconds <= alarmTime);
+    // What it begins with isn't a second that has passed.
+    const bool isCounting = isGame ? gameTime > 0 : battle.currentFlowRole() == FlowRole::CommandPhase;
+    const bool hasPassed = std::exchange(shownSeconds, seconds) > seconds;
+    if (std::exchange(wasCounting, isCounting) && isCounting && hasPassed)
+        PlaySound(SystemSound::Hud_TimeCount);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// The seconds that are left to choose, or to stop the gauge of the mini-game.
@@ -16,5 +16,6 @@ public:
 
 private:
     std::int32_t shownSeconds = 0;
+    bool wasCounting = false;
     float gameTime = 0; // since the timer of the mini-game came
 };

@@ -1,19 +1,22 @@
 #include "battle/hud/ToggleButtonViewManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/hud/HudSound.hpp"
 
 void ToggleButtonViewManager::Start() {
-    // Who learns to fight does it himself.
-    if (BattleManager::IsExist() && BattleManager::Instance()->battleSetting.spec.mode == BattleSetting::Mode::Tutorial)
-        for (const Toggle& toggle : {autoPlay, fastForward})
-            toggle.button->GetGameObject().SetActive(false);
+    if (BattleManager::IsExist()) {
+        // Who learns to fight does it himself, and another player can't be hurried.
+        const BattleManager& battle = *BattleManager::Instance();
+        autoPlay.button->GetGameObject().SetActive(!battle.isTutorial());
+        fastForward.button->GetGameObject().SetActive(!battle.isTutorial() && !battle.battleSetting.spec.isNetwork);
+    }
     const auto bind = [this](const Toggle& toggle, bool BattleManager::* value) {
         toggle.button->onClick.Add(Bound(this, [value] {
-            if (!BattleManager::IsExist())
+            if (!BattleManager::IsExist() || HudController::IsDecided())
                 return;
             (*BattleManager::Instance()).*value ^= true;
-            PlaySound(HudSound::ToggleButton);
+            PlaySound(SystemSound::Hud_Ingame_Toggle_Buttom);
         }));
     };
     bind(autoPlay, &BattleManager::isAutoPlay);

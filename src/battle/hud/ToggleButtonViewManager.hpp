@@ -1,14 +1,16 @@
 #pragma once
 
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "battle/hud/HudButton.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// The player's own switches: the computer chooses for him, and actions run faster.
 class ToggleButtonViewManager : public SingletonComponent<ToggleButtonViewManager> {
 public:
     struct Toggle {
-        Ref<BattleButtonExpansion> button;
+        Ref<HudButton> button;
         Ref<Image> lamp; // lit while it is on
         FIELDS(button, lamp)
     };

@@ -15,12 +15,14 @@ void TurnAnnounceViewManager::PlayAnimation(std::int32_t turn, bool isLast, cons
     for (const std::int32_t index : side.cosmoLibraryHoldIndices)
         if (index >= 0 && std::size_t(index) < side.cosmoLibrary.size())
             drawn.push_back(side.cosmoLibrary[std::size_t(index)]);
-    std::ranges::sort(drawn);
+    std::ranges::sort(drawn, std::greater());
     for (std::size_t i = 0; i < cosmoIcon.size(); i++) {
         cosmoIcon[i]->GetGameObject().SetActive(i < drawn.size());
         if (i < drawn.size() && HudParameter::IsExist())
             cosmoIcon[i]->sprite = HudParameter::Instance()->GetCosmoIcon(drawn[i]);
     }
+    for (std::size_t i = 0; i < partyCosmo.size(); i++)
+        partyCosmo[i]->SetText(std::to_string(std::ranges::count(side.cosmoLibrary, CosmoType(i))));
     popup->Show();
-    PlaySound(HudSound::CosmoAppear);
+    PlaySound(SystemSound::Hud_Cosmo_Appear);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/hud/HudPopup.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 class TeamManager;
@@ -12,7 +12,8 @@ public:
     Ref<HudPopup> popup;
     Ref<TextExpansion> turnText;
     std::vector<Ref<Image>> cosmoIcon;
-    FIELDS(popup, turnText, cosmoIcon)
+    std::array<Ref<TextExpansion>, 3> partyCosmo; // how many of each kind the party brings along
+    FIELDS(popup, turnText, cosmoIcon, partyCosmo)
 
     void PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team);
     bool IsPlayingAnimation() const { return popup->IsPlaying(); }

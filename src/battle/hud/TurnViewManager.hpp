@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// The number of the turn, in a corner.

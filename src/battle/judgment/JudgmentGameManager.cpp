@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HudController.hpp"
+#include "battle/replay/BattleRecorder.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -55,6 +56,7 @@ void JudgmentGameManager::Activate() {
         return;
     BattleManager& battle = *BattleManager::Instance();
     isRunning = true;
+    gameCount++;
     currentTurn = battle.currentTurn;
     declares = {};
     gauge = currentGaugeTimer = 0;
@@ -86,6 +88,8 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     PlayTimer(HudController::PlayType::In);
 
     isChallenge = true;
+    if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Play))
+        DeclareRecorded(*recorder);
     const float stopTime = timeSettings.limitTime * (battle->isAutoPlay ? autoPlayStopTimeRate : 1);
     for (timer = 0; !declares[PLAYER].enable; timer += Delta()) {
         if (timer >= stopTime)
@@ -101,6 +105,8 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
         co_yield NextFrame;
 
     DecideResult();
+    if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
+        recorder->AddScores(declares[PLAYER].score, declares[ENEMY].score);
     battle->playerTeam->activeChara().PlayAction(isWin() ? "MarrowfallWin" : "MarrowfallLose", 0, true);
     co_yield Wait(timeSettings.resultTime);
     RewardWinner(*battle);
@@ -176,6 +182,11 @@ void JudgmentGameManager::DecideResult() {
         declares[isPlayerFirst ? ENEMY : PLAYER].score--;
     else
         first.score++;
+}
+
+void JudgmentGameManager::DeclareRecorded(const BattleRecorder& recorder) {
+    for (const bool isPlayer : {false, true}) // the player's would set the computer off
+        DeclareScore(recorder.FindScore(gameCount, isPlayer), timeSettings.limitTime, isPlayer);
 }
 
 void JudgmentGameManager::RewardWinner(BattleManager& battle) const {

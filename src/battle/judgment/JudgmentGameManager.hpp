@@ -4,6 +4,7 @@
 #include "engine/animation/AnimationCurve.hpp"
 
 class BattleManager;
+class BattleRecorder;
 class TeamManager;
 
 /// Decides who acts first when two skills are equally fast: each player stops a gauge that swings, and the higher score
@@ -64,6 +65,8 @@ private:
     void BeginDeclareEnemy();
     void UpdateGauge();
     void DecideResult();
+    /// As this game was played when the battle was recorded.
+    void DeclareRecorded(const BattleRecorder& recorder);
     void RewardWinner(BattleManager& battle) const;
 
     bool IsSync() const override { return declares[PLAYER].enable; }
@@ -72,6 +75,7 @@ private:
 
     std::array<Declare, 2> declares;
     std::int32_t currentTurn = 0; // of the game
+    std::size_t gameCount = 0;    // in this battle
     bool isRunning = false, isGaugeMoving = false, isChallenge = false;
     float timer = 0; // of the challenge
     float gauge = 0, currentGaugeTimer = 0, speedRate = 1;

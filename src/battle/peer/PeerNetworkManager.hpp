@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/peer/PeerMessages.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// The link to the other player's client. Datagrams can be late, lost, doubled or out of order.
 class PeerNetworkManager : public SingletonComponent<PeerNetworkManager> {
@@ -13,6 +13,8 @@ public:
     virtual void SendToPeer(const PeerMessage& message) = 0;
     /// The battle can't go on. Whoever began it is told, and ends it.
     virtual void ForceDisconnect(ErrorType error) = 0;
+
+    bool connectionWarning = false; // the other client is silent for longer than it should be
 
     void AddReceiver(Handler handler) {
         std::erase_if(receivers, [](const Handler& old) { return old.IsOrphaned(); });

@@ -39,8 +39,10 @@ void SequenceManager::TakeOver(ControlInfo& counter) {
     currentInfo->team->status->variableTeamStatus.decideCommandType = CommandType::ChargeSkill;
     if (CounterViewManager::IsExist())
         CounterViewManager::Instance()->PlayAnimation(currentInfo == &playerInfo, counterTargetSpeed);
-    if (ActionAnnounceViewManager::IsExist())
-        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command);
+    if (ActionAnnounceViewManager::IsExist()) {
+        ActionAnnounceViewManager::Instance()->RequestCloseAnimation(currentInfo != &playerInfo);
+        ActionAnnounceViewManager::Instance()->PlayAnimation(*currentInfo->team, currentInfo->input.command, true);
+    }
     currentInfo->team->activeChara().PlayAction("CounterStart", 0, true);
     GoTo(&SequenceManager::UpdateActionsCounter);
 }

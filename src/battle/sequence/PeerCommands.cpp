@@ -5,6 +5,14 @@
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
+namespace {
+
+ReservedInfo ToCommand(const CommandReserveMessage& told) {
+    return {CommandType(told.type), told.arg1, told.arg2, told.arg3, told.arg4};
+}
+
+}
+
 PeerMessage SequenceManager::CreateSyncMessage() const {
     const ReservedInfo& command = toldInput.command;
     return MakeMessage(CommandMessage{.turn = toldInput.decidedTurn,
@@ -23,7 +31,7 @@ void SequenceManager::ReceivedSyncMessage(const PeerMessage& received) {
         return;
     if (!enemyInfo.input.IsDecideInput(enemyInfo.inputTurn)) {
         if (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase ||
-            !TakePeerCommand(message->command))
+            !TakeCommand(*enemyInfo.team, ToCommand(message->command)))
             return;
         ConvertInputCommand(enemyInfo);
     }
@@ -31,38 +39,38 @@ void SequenceManager::ReceivedSyncMessage(const PeerMessage& received) {
     enemyInfo.input.judgmentGame = message->judgmentGame;
 }
 
-/// Reserves it as if it were given here, so that its numbers are this client's own.
-bool SequenceManager::TakePeerCommand(const CommandReserveMessage& command) const {
-    const TeamManager& team = *enemyInfo.team;
+/// A command from outside, reserved as if it were given here, so that its numbers are this client's own.
+bool SequenceManager::TakeCommand(const TeamManager& team, const ReservedInfo& command) {
     CommandLauncher& launcher = *team.command;
     bool isTaken = false;
-    switch (CommandType(command.type)) {
+    switch (command.commandType) {
     case CommandType::None:
         return false; // it hasn't decided yet
     case CommandType::Through:
-        isTaken = command.arg1 >= 0 && command.arg1 <= std::int32_t(CommandThroughCause::InactivityAilment);
+        isTaken =
+            command.commandArg1 >= 0 && command.commandArg1 <= std::int32_t(CommandThroughCause::InactivityAilment);
         if (isTaken)
-            launcher.ReserveCommand_Through(CommandThroughCause(command.arg1));
+            launcher.ReserveCommand_Through(CommandThroughCause(command.commandArg1));
         break;
     case CommandType::Charge:
         isTaken = launcher.ReserveCommand_Charge();
         break;
     case CommandType::ChargeSkill:
     case CommandType::CounterChargeSkill:
-        isTaken = launcher.ReserveCommand_ChargeSkill(CosmoType(command.arg1));
+        isTaken = launcher.ReserveCommand_ChargeSkill(CosmoType(command.commandArg1));
         break;
     case CommandType::SupportSkill:
-        isTaken = launcher.ReserveCommand_SupportSkill(team.CharacterIndexToPositionIndex(command.arg2));
+        isTaken = launcher.ReserveCommand_SupportSkill(team.CharacterIndexToPositionIndex(command.commandArg2));
         break;
     case CommandType::Change:
-        isTaken = launcher.ReserveCommand_Change(team.CharacterIndexToPositionIndex(command.arg1));
+        isTaken = launcher.ReserveCommand_Change(team.CharacterIndexToPositionIndex(command.commandArg1));
         break;
     default:
         break;
     }
     if (!isTaken)
-        Log("battle", "the other player gave an impossible command: " + std::to_string(command.type) + " " +
-                          std::to_string(command.arg1) + " " + std::to_string(command.arg2));
+        Log("battle", "an impossible command came from outside: " + std::to_string(std::int32_t(command.commandType)) +
+                          " " + std::to_string(command.commandArg1) + " " + std::to_string(command.commandArg2));
     return isTaken;
 }
 

@@ -3,6 +3,7 @@
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/replay/BattleRecorder.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/math/FreeRandom.hpp"
@@ -116,6 +117,11 @@ void SequenceManager::UpdateCommandSync() {
 void SequenceManager::ApplyInputs() {
     const bool isTimeUp = !Battle().isTimeStop() && Battle().battleTimer() < 1;
     const std::array both{&playerInfo, &enemyInfo};
+    if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Play)) {
+        for (ControlInfo* const info : both)
+            ApplyReplay(*info, *recorder);
+        return;
+    }
     const std::span infos(both.data(), Battle().battleSetting.spec.isNetwork ? 1 : 2);
     for (ControlInfo* const info : infos)
         ApplyIncapacitated(*info);
@@ -128,6 +134,14 @@ void SequenceManager::ApplyInputs() {
     for (ControlInfo* const info : infos)
         ApplyInputManual(*info);
     toldInput = playerInfo.input;
+}
+
+void SequenceManager::ApplyReplay(ControlInfo& info, const BattleRecorder& recorder) const {
+    if (info.input.IsDecideInput(info.inputTurn))
+        return;
+    if (!TakeCommand(*info.team, recorder.FindCommand(info.inputTurn, info.team->isLocalTeam)))
+        info.team->command->ReserveCommand_Through(CommandThroughCause::Skip);
+    ConvertInputCommand(info);
 }
 
 void SequenceManager::ApplyIncapacitated(ControlInfo& info) {
@@ -298,6 +312,9 @@ void SequenceManager::UpdatePriorityOrderPhase() {
     playerInfo.team->status->variableTeamStatus.SetDecideInput(playerInfo.input.command, player > enemy);
     enemyInfo.team->status->variableTeamStatus.SetDecideInput(enemyInfo.input.command, enemy > player);
     isOrderDecided = true;
+    if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
+        for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
+            recorder->AddInput(info->input, info->inputTurn, info == &playerInfo);
     step = nullptr;
     Battle().BroadcastEvent({EventParam::ActionsDecided});
 }

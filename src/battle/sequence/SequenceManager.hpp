@@ -5,6 +5,8 @@
 #include "battle/sequence/SequencePlayer.hpp"
 #include "engine/core/Component.hpp"
 
+class BattleRecorder;
+
 /// The turn: takes the command of each side, decides who goes first, then steps one action after the other. The phases
 /// of the battle start its steps and wait for what it broadcasts. Two clients tell each other their players' commands,
 /// and compute everything else alike.
@@ -81,6 +83,7 @@ private:
     void ApplyTimeUp(ControlInfo& info);
     void ApplyAI(ControlInfo& info);
     void ApplyInputManual(ControlInfo& info);
+    void ApplyReplay(ControlInfo& info, const BattleRecorder& recorder) const;
     static void ConvertInputCommand(ControlInfo& info);
     static std::int32_t GetCommandPriority(const TeamManager& team, const ReservedInfo& command);
     static void FixCommandByCancellation(ControlInfo& info);
@@ -114,7 +117,7 @@ private:
     bool IsSync() const override { return isSync; }
     PeerMessage CreateSyncMessage() const override;
     void ReceivedSyncMessage(const PeerMessage& message) override;
-    bool TakePeerCommand(const CommandReserveMessage& command) const;
+    static bool TakeCommand(const TeamManager& team, const ReservedInfo& command);
     void Watch(float deltaTime);
     bool IsWaitingForPeer() const;
 

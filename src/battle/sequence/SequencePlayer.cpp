@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/field/HitboxManager.hpp"
+#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/AbilityGroup.hpp"
@@ -37,7 +38,9 @@ void SequencePlayer::Start(const Sequence::Result& result) {
     attackerTeam->status->MarkConditionFlag();
     if (attackerTeam->status->currentConditionFlag.Has(ConditionFlag::AttackHit)) {
         const SkillAnnounceManager::At timing(SkillAnnounceManager::FlushTiming::PostAttack);
-        attackerTeam->AttackProcess();
+        const std::int32_t damage = attackerTeam->AttackProcess();
+        if (HitDamageViewManager::IsExist())
+            HitDamageViewManager::Instance()->Setup(*attackerTeam, damage);
     }
     CollectFollowUps();
 

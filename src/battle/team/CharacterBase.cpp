@@ -52,6 +52,9 @@ void CharacterBase::OnSendHit(const DamageReaction& reaction, CharacterBase& oth
     other.ApplyDamageReaction(*this, reaction, isSSA);
     if (orvelEngine)
         orvelEngine->SetHitStopTime(reaction.attackHitStop);
+    if (auto* const sounds = GetGameObject().Get<CharacterSoundPlayer>();
+        sounds && BattleManager::Instance()->fastForwardTimeMultiplier > 1)
+        sounds->StopUniqueSound(); // it would go on into the next action
     const VariableCharacterStatus& struck = other.variableStatus();
     if (struck.IsDead() && other.teamManager->IsClench(other.charaIndex))
         other.teamManager->DeadCharaClench(isSSA);

@@ -10,6 +10,7 @@
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/character/BattleCharacterData.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
 
 #include <algorithm>
 
@@ -24,7 +25,7 @@ void AddCosmo(const CharacterMasterProxy& info, std::vector<CosmoType>& library)
             library.push_back(CosmoType(std::clamp<int>(cosmo->cosmo_category, 0, 2)));
 }
 
-/// What the character does differently from the others.
+/// What the character does differently from the others, and how it sounds.
 void AddOwnActions(OrvelEngine& engine, const std::string& assetName) {
     AssetSource& assets = *Application::Current().GetAssets();
     const std::string name = BattleCharacterData::NameOf(assetName);
@@ -32,6 +33,10 @@ void AddOwnActions(OrvelEngine& engine, const std::string& assetName) {
         return;
     const auto data = assets.Load<DataAsset>(name).As<BattleCharacterData>();
     engine.orvelDocuments.insert(engine.orvelDocuments.end(), data->orvelDocuments.begin(), data->orvelDocuments.end());
+    engine.customConditionFlag = 1U << (std::uint32_t(data->form) & 31);
+    auto* const sounds = engine.GetGameObject().Get<CharacterSoundPlayer>();
+    if (sounds && !data->uniqueSoundCueSheet.empty())
+        sounds->SetCueSheet(CharacterSoundPlayer::CueSheetType::UniqueSound, data->uniqueSoundCueSheet);
 }
 
 }

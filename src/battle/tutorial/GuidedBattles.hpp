@@ -14,6 +14,7 @@ enum class GuideMoment {
     // As the battle goes
     Entry,
     Command,
+    HitDamage,
     KO,
     TurnEnd,
     BeforeResult

@@ -81,11 +81,16 @@ Routine Tutorial::Explain(GuideMoment moment) {
     if (due == script.explanations.end() || !GuideViewManager::IsExist())
         co_return;
     told.insert(due->id);
+    const std::string text = "LES_" + std::to_string(due->id);
     const Ref<BattleManager> paused = &battle;
+    while (GuideViewManager::IsExist() && GuideViewManager::Instance()->IsTelling())
+        co_yield NextFrame;
+    if (!paused || !GuideViewManager::IsExist())
+        co_return;
     paused->SetPause(true, PauseBattle);
     const Finally resume([paused] {
         if (paused)
             paused->SetPause(false, PauseBattle);
     });
-    co_yield GuideViewManager::Instance()->Tell("LES_" + std::to_string(due->id));
+    co_yield GuideViewManager::Instance()->Tell(text);
 }

@@ -1,6 +1,6 @@
 #include "data/master/RankEventGroup.hpp"
 
-#include "shell/platform/TimeFunction.hpp"
+#include "data/TimeFunction.hpp"
 
 std::string ranking_event::GetPlayPeriodString() const {
     return TimeFunction::GetString(event_play_begin_date, true) + " ～ " +

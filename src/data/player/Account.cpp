@@ -1,11 +1,12 @@
 #include "data/player/Account.hpp"
 
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/records/Records.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 #include <functional>

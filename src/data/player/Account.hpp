@@ -34,6 +34,8 @@ struct Common {
     std::string name;
     std::int32_t playerLevel = 0, assistPhraseId = 0, honorId = 0;
     Language language = Language::None;
+    std::int64_t totalUserExp = 0; // all points that missions ever brought
+    std::int32_t userLevel = 0;    // which follows from them; 0 until it is known
     std::int32_t ratingRank = 0, ratingPoint = 0, playerBestRank = 0, ratingBestPoint = 0;
     Stamina stamina;
     Stamina staminaTmp; // came with the reward of a mission, and counts once the rewards are shown

@@ -1,6 +1,6 @@
 #include "data/player/Online.hpp"
 
-#include "shell/platform/TimeFunction.hpp"
+#include "data/TimeFunction.hpp"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "data/player/Story.hpp"
 
+#include "data/TimeFunction.hpp"
 #include "data/master/StoryGroup.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 namespace Mirror {
 

@@ -1,6 +1,6 @@
 #include "data/player/UserData.hpp"
 
-#include "shell/platform/TimeFunction.hpp"
+#include "data/TimeFunction.hpp"
 
 bool UserData::isUpdateRequestTime(std::int32_t cmdId) const {
     const auto found = apiRequestList.find(cmdId);

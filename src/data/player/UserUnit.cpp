@@ -2,13 +2,13 @@
 
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/Log.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/math/CappedSum.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 namespace Mirror {
 

@@ -36,6 +36,7 @@ struct Device {
     std::string browserAddress; // what the browser was told to open last
     int targetFrameRate = 60;   // 30 while the app saves energy
     int memoryMegabytes = 4096;
+    bool isNetworkReachable = true;
     int iconBadge = 0;        // the number on the app's icon
     int wakeHolds = 0;        // the screen stays on while there are any
     bool wantsToQuit = false; // the app asks to be closed

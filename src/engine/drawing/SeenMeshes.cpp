@@ -70,7 +70,8 @@ SeenMeshes::SeenMeshes(const Camera& camera, const std::vector<MeshRenderer*>& a
                 sortingOrders.insert(seen.sortingOrder);
             meshes.push_back(std::move(seen));
         });
-    std::ranges::stable_sort(meshes, {}, &Seen::distance);
+    // Front to back, so that what is hidden costs little; a sky says by its order that it comes last.
+    std::ranges::stable_sort(meshes, {}, [](const Seen& seen) { return std::pair(seen.sortingOrder, seen.distance); });
 }
 
 std::size_t SeenMeshes::DrawOpaque(const ShaderValues& values, const Texture& white) const {

@@ -47,7 +47,6 @@ void OrvelCamera::Awake() {
     add(static_cast<MotionBlurFilter*>(nullptr));
     add(static_cast<RenderColorFilter*>(nullptr));
     add(static_cast<ColorFadeGradationFilter*>(nullptr));
-    object.Get<ColorFadeGradationFilter>()->_colorMode = ColorFadeGradationFilter::ColorMode::GRADATION;
     ApplyCameraFilterParam(normalCameraEntry);
 }
 
@@ -136,7 +135,7 @@ void OrvelCamera::LateUpdate() {
     } else {
         positionBlendRate = rotationBlendRate = scaleBlendRate = 0;
         motionCameraEntry = {};
-        motionCameraEntry.glareParam.enable = false;
+        motionCameraEntry.glareParam.isEnable = false;
         ApplyCameraFilterParam(normalCameraEntry);
     }
     Shake(pose);
@@ -148,54 +147,17 @@ void OrvelCamera::LateUpdate() {
 }
 
 void OrvelCamera::ApplyCameraFilterParam(const FilterEntry& entry) {
-    const GameObject& object = GetGameObject();
-    const auto set = [&]<class Filter>(Filter*, bool isEnabled, const auto& apply) {
-        Filter* const filter = object.Get<Filter>();
-        if (!filter)
-            return;
-        filter->SetEnabled(isEnabled);
-        if (isEnabled)
-            apply(*filter);
+    const auto apply = [this]<class Filter, class Param>(Filter*, const Param& param) {
+        Filter* const filter = GetGameObject().Get<Filter>();
+        if (filter && param.isEnable)
+            static_cast<Param&>(*filter) = param;
+        if (filter)
+            filter->SetEnabled(param.isEnable);
     };
-    const auto& [radial, gradient, glare, aura, color, motionBlur] = entry;
-    set(static_cast<RadialFilter*>(nullptr), radial.isEnable, [&radial = radial](RadialFilter& filter) {
-        filter._blurPower = radial.blurPower;
-        filter._blurCenter = {radial.blurCenterX, radial.blurCenterY};
-    });
-    set(static_cast<ColorFadeGradationFilter*>(nullptr), gradient.isEnable,
-        [&gradient = gradient](ColorFadeGradationFilter& filter) {
-            filter._mode = gradient.blendMode;
-            filter._calcMode = gradient.calcMode;
-            filter._start = gradient.start;
-            filter._end = gradient.end;
-            filter._center = {gradient.centerX, gradient.centerY};
-            filter._fade = gradient.fade;
-            filter._rotate = gradient.rotation;
-            filter._gradient = gradient.gradient;
-        });
-    set(static_cast<MRTRenderGlare*>(nullptr), glare.enable, [&glare = glare](MRTRenderGlare& filter) {
-        filter.Intensity = glare.intensity;
-        filter.Radius = glare.radius;
-        filter.Threshold = glare.threshold;
-    });
-    set(static_cast<MRTRenderAura*>(nullptr), aura.enable, [&aura = aura](MRTRenderAura& filter) {
-        filter.Radius = aura.radius;
-        filter.Luminance = aura.luminance;
-        filter.Intensity = aura.intensity;
-        filter.Scale = aura.scale;
-        filter.Offset = aura.offset;
-        filter.Blur = aura.blur;
-        filter.TimeScale = aura.timeScale;
-    });
-    set(static_cast<RenderColorFilter*>(nullptr), color.enable, [&color = color](RenderColorFilter& filter) {
-        filter.ContrastColor = color.contrast;
-        filter.GradientColor = color.gradient;
-        filter.BrightnessColor = color.brightness;
-        filter.Saturation = color.saturation;
-    });
-    set(static_cast<MotionBlurFilter*>(nullptr), motionBlur.enable,
-        [&motionBlur = motionBlur](MotionBlurFilter& filter) {
-            filter.BlurAmount = motionBlur.blur;
-            filter.DelayCount = motionBlur.delay;
-        });
+    apply(static_cast<RadialFilter*>(nullptr), entry.radialParam);
+    apply(static_cast<ColorFadeGradationFilter*>(nullptr), entry.gradientParam);
+    apply(static_cast<MRTRenderGlare*>(nullptr), entry.glareParam);
+    apply(static_cast<MRTRenderAura*>(nullptr), entry.auraParam);
+    apply(static_cast<RenderColorFilter*>(nullptr), entry.colorParam);
+    apply(static_cast<MotionBlurFilter*>(nullptr), entry.motionBlurParam);
 }

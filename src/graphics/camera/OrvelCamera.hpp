@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/math/Gradient.hpp"
 #include "graphics/camera/CameraParam.hpp"
 #include "graphics/filters/Filters.hpp"
 
@@ -11,41 +10,10 @@ class Animator;
 /// stands for near, far and field of view.
 class OrvelCamera : public Component {
 public:
-    struct SRadialFilterParam {
-        bool isEnable = false;
-        float blurPower = 0, blurCenterX = 0.5f, blurCenterY = 0.5f;
-    };
-    struct SGradientFilterParam {
-        bool isEnable = false;
-        Gradient gradient;
-        BlendMode blendMode = BlendMode::NORMAL;
-        ColorFadeGradationFilter::CalcMode calcMode = ColorFadeGradationFilter::CalcMode::CIRCLE;
-        float start = 0, end = 1, centerX = 0.5f, centerY = 0.5f, fade = 1, rotation = 0;
-    };
-    struct SGlareFilterParam {
-        bool enable = true;
-        float intensity = 15, radius = 2, threshold = 0.2f;
-    };
-    struct SAuraFilterParam {
-        bool enable = false;
-        float radius = 8, luminance = 0.333f, intensity = 1;
-        Vector2 scale{8, 2}, offset{0.25f, 0};
-        float blur = 8, timeScale = 0.5f;
-    };
-    struct SColorFilterParam {
-        bool enable = false;
-        Color contrast{0, 0, 0, 1}, gradient, brightness{0, 0, 0, 1};
-        float saturation = 1;
-    };
-    struct SMotionBlurFilterParam {
-        bool enable = false;
-        float blur = 0.2f;
-        std::int32_t delay = 1;
-    };
     struct FilterEntry {
         SRadialFilterParam radialParam;
         SGradientFilterParam gradientParam;
-        SGlareFilterParam glareParam;
+        SGlareFilterParam glareParam{.isEnable = true, .intensity = 15, .radius = 2, .threshold = 0.2f};
         SAuraFilterParam auraParam;
         SColorFilterParam colorParam;
         SMotionBlurFilterParam motionBlurParam;
@@ -68,7 +36,7 @@ public:
     void StartShaking(float duration, Vector2 rangeRadian, float frequency, float frequencyDeflection);
     void SetShakingRange(Vector2 range) { shakingRangeRadian = range; }
     void SetupNormalCameraPreviewMode() { isPreviewMode = true; }
-    void SetAuraFilterNormalCamera(bool isEnable) { normalCameraEntry.auraParam.enable = isEnable; }
+    void SetAuraFilterNormalCamera(bool isEnable) { normalCameraEntry.auraParam.isEnable = isEnable; }
 
     /// What the keys of actions write: the filters of whichever camera leads.
     FilterEntry& CurrentEntry() { return isMotionCameraEnabled() ? motionCameraEntry : normalCameraEntry; }

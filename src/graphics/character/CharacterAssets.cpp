@@ -10,15 +10,22 @@
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
 #include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/character/Garment.hpp"
+#include "graphics/character/PoseController.hpp"
 #include "graphics/character/UICharacterModel.hpp"
 #include "graphics/effects/BeamController.hpp"
+#include "graphics/effects/DistortionParticleController.hpp"
+#include "graphics/effects/EffectMovers.hpp"
 #include "graphics/effects/IntensiveLine.hpp"
 #include "graphics/effects/ParticleField.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
+#include "graphics/effects/TrailSupport.hpp"
+#include "graphics/filters/ColorMaps.hpp"
 #include "graphics/filters/Filters.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 #include "graphics/model/ModelMaker.hpp"
@@ -29,6 +36,7 @@
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/BattleSoundField.hpp"
 #include "graphics/stage/GeneralStage.hpp"
+#include "graphics/stage/PhotoStudio.hpp"
 
 namespace {
 
@@ -47,20 +55,21 @@ public:
                 R"(hair"}]})");
         // Who fights from afar has attacks of his own.
         const std::string own = "action/" + Look::Read(content, asset).weapon;
-        const std::string actions = content.Has("data/" + own + ".json") ? '"' + own + '"' : "";
+        const std::string actions = content.Has("data/" + own + ".json") ? '"' + own + "\", " : "";
         Add("data/" + BattleCharacterData::NameOf(asset) + ".json",
             R"({"class": "BattleCharacterData", "uniqueVoiceCueSheet": ")" + VoiceSheetOf(asset) +
-                R"(", "orvelDocuments": [)" + actions + R"(], "modelOrder": ")" + order + R"("})");
+                R"(", "orvelDocuments": [)" + actions + R"("action/conditions"], "modelOrder": ")" + order + R"("})");
     }
 
     void AddStage(const std::string& name) {
         Add("templates/stages/" + name + ".json",
             R"({"component": "MeshRenderer", "mesh": "stages/)" + name +
                 R"(", "materials": ["stage"], "objects": {"distance": {"position": [0, 0], "add": {"Background": {}, )" +
-                R"("MeshRenderer": {"mesh": "stages/)" + name + R"(/distance", "materials": ["stage"]}}}}})");
+                R"("MeshRenderer": {"mesh": "stages/)" + name +
+                R"(/distance", "materials": ["stage"], "sortingOrder": 1}}}}})");
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
-                R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": "bgm_battle"})");
+                R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": "bgm_battle", "bloomFilterParam": {"threshold": 0.5, "gain": 2}})");
     }
 
     void Add(const std::string& path, std::string text) {
@@ -87,20 +96,33 @@ private:
 }
 
 void AddModelTypes(TypeTable& types) {
+    types.Add<ApplyCharaRootRotation>("ApplyCharaRootRotation");
+    types.Add<Aura>("Aura");
     types.Add<Background>("Background");
     types.Add<BattlePicture>("BattlePicture");
     types.Add<BattleSoundField>("BattleSoundField");
     types.Add<BeamController>("BeamController");
+    types.Add<CharacterModel>("CharacterModel");
     types.Add<CharacterModelManager>("CharacterModelManager");
     types.Add<CharacterRig>("CharacterRig");
+    types.Add<DistortionParticleController>("DistortionParticleController");
+    types.Add<Garment>("Garment");
     types.Add<GeneralStage>("GeneralStage");
+    types.Add<IgnoreParentRotate>("IgnoreParentRotate");
     types.Add<IntensiveLine>("IntensiveLine");
+    types.Add<ObjectExpander>("ObjectExpander");
     types.Add<OrvelCamera>("OrvelCamera");
     types.Add<ParticleField>("ParticleField");
     types.Add<ParticleSystem>("ParticleSystem");
     types.Add<ParticleSystemGenerator>("ParticleSystemGenerator");
+    types.Add<PhotoStudio>("PhotoStudio");
     types.Add<PlayerCamera>("PlayerCamera");
+    types.Add<PoseController>("PoseController");
+    types.Add<RenderingColorMap>("RenderingColorMap");
+    types.Add<RenderingGradationMap>("RenderingGradationMap");
+    types.Add<Rotate>("Rotate");
     types.Add<TrailRenderer>("TrailRenderer");
+    types.Add<TrailSupport>("TrailSupport");
     types.Add<UICharacterModel>("UICharacterModel");
     types.AddData<BattleCharacterData>("BattleCharacterData");
     types.AddData<ModelListData>("ModelListData");

@@ -6,6 +6,7 @@
 #include "engine/core/Objects.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/character/Garment.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -233,7 +234,7 @@ std::vector<MeshRenderer*> CharacterModelManager::ActiveRenderers() const {
 // Moving
 
 void CharacterModelManager::SetSwayAnimation(bool enable, Group group) {
-    if (Part* const part = ActivePart(group))
+    if (Part* const part = ActivePart(group); part && part->sway.isOn != enable)
         part->sway = {.lastPlace = {}, .offset = {}, .speed = {}, .isOn = enable};
 }
 
@@ -245,6 +246,8 @@ void CharacterModelManager::LateUpdate() {
             continue;
         // A body moves within its object.
         const GameObject* const moving = group == Body ? part->instance->Find("Base/Waist") : part->instance.Get();
+        if (auto* const garment = part->instance->Get<Garment>())
+            garment->Hang(seconds);
         part->sway.Follow((moving ? moving : part->instance.Get())->GetTransform().Position(), wind, seconds);
         for (const Ref<MeshRenderer>& renderer : part->renderers)
             if (renderer)

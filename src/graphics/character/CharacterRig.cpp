@@ -5,6 +5,7 @@
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/Look.hpp"
+#include "graphics/character/Garment.hpp"
 #include "graphics/model/CharacterNode.hpp"
 #include "graphics/model/Rig.hpp"
 
@@ -12,6 +13,9 @@ void CharacterRig::MadeUp() {
     const Look look = Look::Read(Application::Current().GetScenes().GetContent(), character);
     const Rig rig(look);
     rig.Build(GetGameObject());
+    auto& garment = GetGameObject().Add<Garment>();
+    garment.shin = look.outfit == "robe" ? 0.9f : look.outfit == "coat" ? 0.45f : 0;
+    garment.length = (look.outfit == "robe" ? 0.63f : look.outfit == "coat" ? 0.46f : 0.3f) * MODEL_SCALE;
     const auto addWeapon = [&](const char* mesh, const char* node) {
         auto& weapon = GetGameObject().Find(rig.PathOf(node))->AddChild(mesh).Add<MeshRenderer>();
         weapon.mesh = character + "/" + mesh;

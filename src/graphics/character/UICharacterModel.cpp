@@ -4,7 +4,7 @@
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/core/Objects.hpp"
-#include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/character/CharacterCircleShadow.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 
 namespace {
@@ -32,12 +32,7 @@ void UICharacterModel::Create(GameObject& modelParent) {
     model.Initialize(*modelData);
     characterSize = model.GetRoughBodySize();
     object.Add<Animator>().controllerName = modelData->animatorController;
-    GameObject& shadow = object.AddChild("shadow");
-    auto& renderer = shadow.Add<MeshRenderer>();
-    renderer.mesh = "shadow";
-    renderer.materials = {"shadow"};
-    shadow.GetTransform().SetLocalPosition({0, 0.02f, 0});
-    shadow.GetTransform().localScale = {0.62f, 1, 0.62f};
+    CharacterCircleShadow::Create(object);
     Play();
 }
 

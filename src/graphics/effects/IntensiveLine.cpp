@@ -88,14 +88,17 @@ void IntensiveLine::LateUpdate() {
     age += Clock().DeltaTime();
     if (_data._rebuildTime > 0 && age >= _data._rebuildTime)
         Start();
-    if (_oldData != _data)
-        CreateMesh(*camera);
+    const float length = FarthestCorner(*camera);
+    if (_oldData != _data || oldColor != _color || oldLength != length)
+        CreateMesh(length);
 }
 
-void IntensiveLine::CreateMesh(const Camera& camera) {
+void IntensiveLine::CreateMesh(float length) {
     _oldData = _data;
+    oldColor = _color;
+    oldLength = length;
     SparkMesh mesh;
-    for (const Line& line : MakeLines(FarthestCorner(camera)))
+    for (const Line& line : MakeLines(length))
         mesh.AddTriangle(line.base, line.left, line.right, _color);
     if (auto* const renderer = GetGameObject().Get<MeshRenderer>())
         renderer->SetMesh(mesh.Finish());

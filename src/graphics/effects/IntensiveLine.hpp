@@ -49,9 +49,11 @@ private:
     std::vector<Line> MakeRadialLines(float length);
     std::vector<Line> MakeSpeedLines(float length);
     float FarthestCorner(const Camera& camera) const;
-    void CreateMesh(const Camera& camera);
+    void CreateMesh(float length);
 
     std::optional<Data> _oldData; // of the last mesh
+    Color oldColor;
+    float oldLength = 0;
     std::uint64_t _intSeed = 0, _seed = 0;
     float age = 0; // seconds since the last seed
 };

@@ -5,13 +5,13 @@
 #include "engine/core/Log.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
+#include "graphics/effects/TrailRenderer.hpp"
 
 #include <algorithm>
 
 ParticleSystemGenerator::Instance* ParticleSystemGenerator::FindSpare(const Order& order) {
-    std::erase_if(instances, [](const Instance& instance) { return !instance.object; }); // gone with their parent
     const auto found = std::ranges::find_if(instances, [&](const Instance& instance) {
-        return !instance.object->Active() && instance.order.model == order.model;
+        return instance.object && !instance.object->Active() && instance.order.model == order.model;
     });
     return found == instances.end() ? nullptr : &*found;
 }
@@ -25,7 +25,9 @@ GameObject* ParticleSystemGenerator::GenerateParticleSystem(Order order) {
         if (!made)
             return nullptr;
         made->SetActive(false);
-        instance = &instances.emplace_back(Instance{.object = made});
+        const auto gone = std::ranges::find_if(instances, [](const Instance& other) { return !other.object; });
+        instance = gone == instances.end() ? &instances.emplace_back() : &*gone;
+        *instance = {.object = made};
         for (ParticleSystem* const system : made->GetInChildren<ParticleSystem>(true))
             instance->systems.push_back(system);
         for (Animator* const animator : made->GetInChildren<Animator>(true))
@@ -42,6 +44,8 @@ GameObject* ParticleSystemGenerator::GenerateParticleSystem(Order order) {
     instance->isEnding = false;
     SetVisible(*instance, true);
     Tint(*instance);
+    for (TrailRenderer* const trail : object.GetInChildren<TrailRenderer>(true))
+        trail->Clear(); // or a streak would lead from its last place
     object.SetActive(true);
     if (instance->order.startingTime > 0)
         for (const Ref<ParticleSystem>& system : instance->systems)
@@ -88,10 +92,21 @@ void ParticleSystemGenerator::End(Instance& instance) {
             system->Stop();
 }
 
+int ParticleSystemGenerator::GetInstanceId(const GameObject& effect) const {
+    const auto found =
+        std::ranges::find(instances, &effect, [](const Instance& instance) { return instance.object.Get(); });
+    return found == instances.end() ? -1 : int(found - instances.begin());
+}
+
+Ref<GameObject> ParticleSystemGenerator::FindInstanceByInstanceId(int instanceId) const {
+    const bool exists = instanceId >= 0 && instanceId < int(instances.size());
+    const Ref<GameObject> found = exists ? instances[std::size_t(instanceId)].object : Ref<GameObject>();
+    return found && found->Active() ? found : Ref<GameObject>();
+}
+
 void ParticleSystemGenerator::Terminate(const GameObject& effect) {
-    for (Instance& instance : instances)
-        if (instance.object.Get() == &effect)
-            End(instance);
+    if (const int id = GetInstanceId(effect); id >= 0)
+        End(instances[std::size_t(id)]);
 }
 
 void ParticleSystemGenerator::TerminateByAll() {
@@ -113,7 +128,7 @@ void ParticleSystemGenerator::TerminateByCustomId(std::int32_t customId, const G
 void ParticleSystemGenerator::Tint(const Instance& instance) {
     const Color tint = instance.order.tint;
     for (MeshRenderer* const renderer : instance.object->GetInChildren<MeshRenderer>(true))
-        if (renderer->materials == std::vector<std::string>{"magic"})
+        if (!renderer->materials.empty() && renderer->materials.front().starts_with("magic"))
             renderer->OwnMaterials().front()->values["_Tint"] = {tint.r, tint.g, tint.b, tint.a};
 }
 
@@ -132,4 +147,15 @@ void ParticleSystemGenerator::SetVisibilityByOwner(const GameObject& owner, bool
     for (const Instance& instance : instances)
         if (instance.order.owner.Get() == &owner)
             SetVisible(instance, isVisible);
+}
+
+void ParticleSystemGenerator::SetVisibilityByCustomId(std::int32_t customId, const GameObject& owner, bool isVisible) {
+    for (const Instance& instance : instances)
+        if (instance.order.owner.Get() == &owner && instance.order.customId == customId)
+            SetVisible(instance, isVisible);
+}
+
+void ParticleSystemGenerator::SetVisible(const GameObject& effect, bool isVisible) {
+    if (const int id = GetInstanceId(effect); id >= 0)
+        SetVisible(instances[std::size_t(id)], isVisible);
 }

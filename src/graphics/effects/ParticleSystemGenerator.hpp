@@ -30,17 +30,24 @@ public:
         float startingTime = 0;
         bool stopImmediately = false;
         std::int32_t customId = -1;
-        Color tint{1, 1, 1, 1}; // of what is drawn with the material "magic"
+        Color tint{1, 1, 1, 1}; // of what is drawn with materials of magic
         Callback onFinish{};
     };
     /// Nothing when there is no such template; that is logged.
     GameObject* GenerateParticleSystem(Order order);
 
+    /// Where the effect stands in the list of all; it stays there while it is shown. -1 when it isn't from here.
+    int GetInstanceId(const GameObject& effect) const;
+    /// Absent when none is shown under this id.
+    Ref<GameObject> FindInstanceByInstanceId(int instanceId) const;
+
     void Terminate(const GameObject& effect);
     void TerminateByAll();
     void TerminateByOwner(const GameObject& owner);
     void TerminateByCustomId(std::int32_t customId, const GameObject& owner);
+    void SetVisible(const GameObject& effect, bool isVisible);
     void SetVisibilityByAll(bool isVisible);
+    void SetVisibilityByCustomId(std::int32_t customId, const GameObject& owner, bool isVisible);
     void SetVisibilityByOwner(const GameObject& owner, bool isVisible);
 
     void Update() override;
@@ -60,5 +67,5 @@ private:
     static void Tint(const Instance& instance);
     void SetVisible(const Instance& instance, bool isVisible) const;
 
-    std::vector<Instance> instances; // those that are switched off wait for their next use
+    std::vector<Instance> instances; // those that are switched off, or went with their parent, wait for their next use
 };

@@ -38,35 +38,35 @@ Material& ShaderFilter::Shaded(Renderer& renderer, const char* shader) {
 void RadialFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
     Material& shaded = Shaded(renderer, "Radial");
     shaded.keywords = _quality == Quality::HALF ? std::set<std::string>{"SAMPLING_HALF"} : std::set<std::string>();
-    shaded.values["_blurPower"] = {_blurPower};
-    shaded.values["_blurCenter"] = {_blurCenter.x, _blurCenter.y};
+    shaded.values["_blurPower"] = {blurPower};
+    shaded.values["_blurCenter"] = {blurCenterX, blurCenterY};
     renderer.Copy(*picture, target, shaded);
 }
 
 void FinalGauss::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
     Material& shaded = Shaded(renderer, "Copy");
     shaded.keywords = {"SCALED"};
-    renderer.Copy(iterations > 0 ? *Blur(renderer, *picture, iterations)->Picture() : *picture, target, shaded);
+    renderer.Copy(iterations > 0 ? *Blur(renderer, *picture, iterations, grayRate)->Picture() : *picture, target, shaded);
 }
 
 void RenderColorFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
-    renderer.globalValues["_ContrastColor"] = ToValue(ContrastColor);
-    renderer.globalValues["_GradientColor"] = ToValue(GradientColor);
-    renderer.globalValues["_BrightnessColor"] = ToValue(BrightnessColor);
-    renderer.globalValues["_Saturation"] = {Saturation};
+    renderer.globalValues["_ContrastColor"] = ToValue(contrast);
+    renderer.globalValues["_GradientColor"] = ToValue(gradient);
+    renderer.globalValues["_BrightnessColor"] = ToValue(brightness);
+    renderer.globalValues["_Saturation"] = {saturation};
     renderer.Copy(*picture, target, Shaded(renderer, "Color"));
 }
 
 // Overlays
 
-void ColorFilter::DrawOver(Renderer& renderer, Material& shaded, const RenderTarget& target) const {
+void OverlayFilter::DrawOver(Renderer& renderer, Material& shaded, BlendMode blendMode, const RenderTarget& target) {
     struct Factors {
         float source, destination, operation;
     };
     // As Blending counts them
     constexpr std::array<Factors, 7> FACTORS{
         {{5, 10, 0}, {5, 1, 0}, {2, 0, 0}, {5, 1, 1}, {5, 1, 2}, {2, 1, 0}, {4, 1, 0}}};
-    const auto mode = static_cast<std::size_t>(_mode);
+    const auto mode = static_cast<std::size_t>(blendMode);
     const Factors& factors = FACTORS[mode < FACTORS.size() ? mode : 0];
     shaded.values["_SrcMode"] = {factors.source};
     shaded.values["_DstMode"] = {factors.destination};
@@ -78,37 +78,30 @@ void ColorFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& t
     Material& shaded = Shaded(renderer, "Overlay");
     shaded.values["_color"] = ToValue(_color);
     shaded.values["_fade"] = {1};
-    DrawOver(renderer, shaded, target);
+    DrawOver(renderer, shaded, _mode, target);
 }
 
 void ColorFadeGradationFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
     constexpr int STEPS = 256;
-    Material& shaded = Shaded(renderer, "Overlay");
-    shaded.keywords.clear();
-    if (_colorMode == ColorMode::GRADATION) {
-        std::vector<std::uint8_t> pixels;
-        for (int i = STEPS - 1; i >= 0; i--) {
-            const Color color = _gradient.Evaluate(float(i) / (STEPS - 1));
-            for (const float part : {color.r, color.g, color.b, color.a})
-                pixels.push_back(std::uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)));
-        }
-        if (!gradientTexture)
-            gradientTexture = std::make_shared<Texture>(STEPS, 1);
-        gradientTexture->Change(0, 0, STEPS, 1, pixels.data());
-        shaded.textures["_colorTex"].texture = gradientTexture;
-        shaded.keywords = {"COLOR_TEX", _calcMode == CalcMode::CIRCLE ? "CIRCLE" : "LINEAR"};
+    std::vector<std::uint8_t> pixels;
+    for (int i = STEPS - 1; i >= 0; i--) {
+        const Color color = gradient.Evaluate(float(i) / (STEPS - 1));
+        for (const float part : {color.r, color.g, color.b, color.a})
+            pixels.push_back(std::uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)));
     }
-    const float angle = _rotate * std::numbers::pi_v<float> / 180;
-    const float length = std::max(_dir.Length(), 1e-6f);
-    const Vector2 way = _dir / length;
-    shaded.values["_color"] = ToValue(_color);
-    shaded.values["_center"] = {_center.x, _center.y};
-    shaded.values["_dir"] = {way.x * std::cos(angle) - way.y * std::sin(angle),
-                             way.x * std::sin(angle) + way.y * std::cos(angle)};
-    shaded.values["_start"] = {_start};
-    shaded.values["_end"] = {_end};
-    shaded.values["_fade"] = {_fade};
-    DrawOver(renderer, shaded, target);
+    if (!gradientTexture)
+        gradientTexture = std::make_shared<Texture>(STEPS, 1);
+    gradientTexture->Change(0, 0, STEPS, 1, pixels.data());
+    Material& shaded = Shaded(renderer, "Overlay");
+    shaded.textures["_colorTex"].texture = gradientTexture;
+    shaded.keywords = {"COLOR_TEX", calcMode == CalcMode::CIRCLE ? "CIRCLE" : "LINEAR"};
+    const float angle = rotation * std::numbers::pi_v<float> / 180;
+    shaded.values["_center"] = {centerX, centerY};
+    shaded.values["_dir"] = {-std::sin(angle), std::cos(angle)}; // upwards without a turn
+    shaded.values["_start"] = {start};
+    shaded.values["_end"] = {end};
+    shaded.values["_fade"] = {fade};
+    DrawOver(renderer, shaded, blendMode, target);
 }
 
 // What shines
@@ -163,18 +156,18 @@ void DiffusionFilter::Draw(Renderer& renderer, const Texture*, const RenderTarge
 void MRTRenderGlare::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
     constexpr float USUAL_INTENSITY = 15; // what cameras have without an action
     _startDiv = 4;
-    _gaussNum = Radius > 4 ? 2 : 1;
-    Spread(renderer, {.source = "GLARE", .threshold = Threshold, .gain = Intensity / USUAL_INTENSITY}, target);
+    _gaussNum = radius > 4 ? 2 : 1;
+    Spread(renderer, {.source = "GLARE", .threshold = threshold, .gain = intensity / USUAL_INTENSITY}, target);
 }
 
 void MRTRenderAura::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
     _startDiv = 4;
-    _gaussNum = Radius > 4 ? 2 : 1;
+    _gaussNum = radius > 4 ? 2 : 1;
     Material& shaded = Shaded(renderer, "Glow");
     shaded.values["_auraColor"] = ToValue(color);
-    shaded.values["_TimeScale"] = {TimeScale};
+    shaded.values["_TimeScale"] = {timeScale};
     shaded.values["_Time"] = {float(std::fmod(Clock().Time(), 100.0))};
-    Spread(renderer, {.source = "AURA", .gain = Intensity * (0.6f + Luminance), .isBehindBodies = true}, target);
+    Spread(renderer, {.source = "AURA", .gain = intensity * (0.6f + luminance), .isBehindBodies = true}, target);
 }
 
 // What was seen before
@@ -186,7 +179,7 @@ void MotionBlurFilter::Forget() {
 
 void MotionBlurFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
     const Material copy{.shader = renderer.GetShader("Filters/Copy")};
-    const std::int32_t last = std::clamp(DelayCount, 1, std::int32_t(accumulated.size())) - 1;
+    const std::int32_t last = std::clamp(delay, 1, std::int32_t(accumulated.size())) - 1;
     if (accumulated[0] &&
         (accumulated[0]->Width() != picture->Width() || accumulated[0]->Height() != picture->Height()))
         Forget();
@@ -196,8 +189,8 @@ void MotionBlurFilter::Draw(Renderer& renderer, const Texture* picture, const Re
             renderer.Copy(*picture, *kept, copy);
         }
     Material& shaded = Shaded(renderer, "MotionBlur");
-    BlurAmount = std::clamp(BlurAmount, 0.0f, 0.95f);
-    shaded.values["_BlurAmount"] = {BlurAmount};
+    blur = std::clamp(blur, 0.0f, 0.95f);
+    shaded.values["_BlurAmount"] = {blur};
     step = std::min(step, last);
     const Texture* input = picture;
     for (std::int32_t i = 0; i <= step; i++) {

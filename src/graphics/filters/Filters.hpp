@@ -23,15 +23,58 @@ private:
     Material material;
 };
 
+/// Is laid over the picture, which it doesn't read.
+class OverlayFilter : public ShaderFilter {
+public:
+    bool IsOverlay() const override { return true; }
+
+protected:
+    static void DrawOver(Renderer& renderer, Material& shaded, BlendMode mode, const RenderTarget& target);
+};
+
+// What a camera that switches its filters tells each of them. Whether a filter is on counts only there.
+
+struct SRadialFilterParam {
+    bool isEnable = false;
+    float blurPower = 40, blurCenterX = 0.5f, blurCenterY = 0.5f;
+};
+struct SGradientFilterParam {
+    enum class CalcMode { CIRCLE, LINEAR };
+
+    bool isEnable = false;
+    Gradient gradient;
+    BlendMode blendMode = BlendMode::NORMAL;
+    CalcMode calcMode = CalcMode::CIRCLE;
+    float start = 0, end = 1, centerX = 0.5f, centerY = 0.5f, fade = 1, rotation = 0; // the last one in degrees
+};
+struct SGlareFilterParam {
+    bool isEnable = false;
+    float intensity = 1, radius = 8, threshold = 0;
+};
+struct SAuraFilterParam {
+    bool isEnable = false;
+    float radius = 8, luminance = 0.333f, intensity = 1;
+    Vector2 scale{8, 2}, offset{0.25f, 0};
+    float blur = 8, timeScale = 0.5f;
+};
+struct SColorFilterParam {
+    bool isEnable = false;
+    Color contrast{0, 0, 0, 1}, gradient, brightness{0, 0, 0, 1};
+    float saturation = 1;
+};
+struct SMotionBlurFilterParam {
+    bool isEnable = false;
+    float blur = 0.2f;
+    std::int32_t delay = 3; // 1 to 3 frames
+};
+
 /// Blurs away from a point.
-class RadialFilter : public ShaderFilter {
+class RadialFilter : public ShaderFilter, public SRadialFilterParam {
 public:
     enum class Quality { FULL, HALF };
 
-    float _blurPower = 40;
-    Vector2 _blurCenter{0.5f, 0.5f};
     Quality _quality = Quality::HALF;
-    FIELDS(_blurPower, _blurCenter, _quality)
+    FIELDS(blurPower, blurCenterX, blurCenterY, _quality)
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 };
@@ -40,49 +83,34 @@ public:
 class FinalGauss : public ShaderFilter {
 public:
     std::int32_t iterations = 4;
-    FIELDS(iterations)
+    float grayRate = 0; // the part of the colours that is gone
+    FIELDS(iterations, grayRate)
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 };
 
 /// Contrast, tint, brightness and saturation. All shaders can read the values.
-class RenderColorFilter : public ShaderFilter {
+class RenderColorFilter : public ShaderFilter, public SColorFilterParam {
 public:
-    Color ContrastColor{0, 0, 0, 1}, GradientColor, BrightnessColor{0, 0, 0, 1};
-    float Saturation = 1;
-    FIELDS(ContrastColor, GradientColor, BrightnessColor, Saturation)
+    FIELDS(contrast, gradient, brightness, saturation)
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 };
 
 /// A colour over the whole picture.
-class ColorFilter : public ShaderFilter {
+class ColorFilter : public OverlayFilter {
 public:
     BlendMode _mode = BlendMode::NORMAL;
     Color _color{1, 1, 1, 0.5f};
     FIELDS(_mode, _color)
 
-    bool IsOverlay() const override { return true; }
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
-
-protected:
-    void DrawOver(Renderer& renderer, Material& shaded, const RenderTarget& target) const;
 };
 
 /// Colours that run into each other, round a point or along a line.
-class ColorFadeGradationFilter : public ColorFilter {
+class ColorFadeGradationFilter : public OverlayFilter, public SGradientFilterParam {
 public:
-    enum class CalcMode { CIRCLE, LINEAR };
-    enum class ColorMode { NORMAL, GRADATION };
-
-    CalcMode _calcMode = CalcMode::CIRCLE;
-    ColorMode _colorMode = ColorMode::NORMAL;
-    Gradient _gradient;
-    Vector2 _center{0.5f, 0.5f}, _dir{0, 1};
-    float _start = 0, _end = 1;
-    float _rotate = 0; // in degrees
-    float _fade = 1;
-    FIELDS_OF(ColorFilter, _calcMode, _colorMode, _gradient, _center, _dir, _start, _end, _rotate, _fade)
+    FIELDS(gradient, blendMode, calcMode, start, end, centerX, centerY, fade, rotation)
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 
@@ -91,14 +119,13 @@ private:
 };
 
 /// Light that spreads from what glows, or from all that is brighter than its threshold.
-class BloomFilter : public ShaderFilter {
+class BloomFilter : public OverlayFilter {
 public:
     float _threshold = 0.8f, _gain = 1;
     std::int32_t _startDiv = 2; // the first blur has the picture's size divided by this; each further one half of that
     std::int32_t _gaussNum = 3; // 1 to 3 blurs
     FIELDS(_threshold, _gain, _startDiv, _gaussNum)
 
-    bool IsOverlay() const override { return true; }
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 
 protected:
@@ -119,22 +146,18 @@ private:
 };
 
 /// Blades, lights and magic shine, white clothes don't.
-class MRTRenderGlare : public BloomFilter {
+class MRTRenderGlare : public BloomFilter, public SGlareFilterParam {
 public:
-    float Intensity = 1, Radius = 8, Threshold = 0;
-    FIELDS(Intensity, Radius, Threshold)
+    FIELDS(intensity, radius, threshold)
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 };
 
 /// A flickering light behind the characters whose material asks for it.
-class MRTRenderAura : public BloomFilter {
+class MRTRenderAura : public BloomFilter, public SAuraFilterParam {
 public:
-    float Radius = 8, Luminance = 0.333f, Intensity = 1;
-    Vector2 Scale{8, 2}, Offset{0.25f, 0};
-    float Blur = 8, TimeScale = 0.5f;
     Color color{1, 0.82f, 0.35f, 1};
-    FIELDS(Radius, Luminance, Intensity, Scale, Offset, Blur, TimeScale, color)
+    FIELDS(radius, luminance, intensity, scale, offset, blur, timeScale, color)
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 };
@@ -145,15 +168,18 @@ public:
     float _blendRate = 0.55f;
     FIELDS_OF(BloomFilter, _blendRate)
 
+    DiffusionFilter() {
+        _startDiv = 8; // nobody sees its edges
+        _gaussNum = 1;
+    }
+
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 };
 
 /// What moves leaves a trace. It can come some frames late.
-class MotionBlurFilter : public ShaderFilter {
+class MotionBlurFilter : public ShaderFilter, public SMotionBlurFilterParam {
 public:
-    float BlurAmount = 0.2f;
-    std::int32_t DelayCount = 3; // 1 to 3
-    FIELDS(BlurAmount, DelayCount)
+    FIELDS(blur, delay)
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
     void OnDisable() override { Forget(); }

@@ -6,6 +6,7 @@
 #include "engine/records/Records.hpp"
 #include "engine/ui/Image.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 
 #include <array>
 
@@ -102,10 +103,10 @@ void CharDetailsAnimation::Reset() {
 
 void CharDetailsAnimation::UpdateIphoneXScale() {
     const GeneralRoot& general = *GeneralRoot::Instance();
-    if (!general.IsIphoneX() || !bgTransform)
+    if (!general.Picture()->IsIphoneX() || !bgTransform)
         return;
     constexpr float USUAL = 0.5625f, OVER = 1.01f;
-    const float scale = USUAL / (general.BaseScreenSize().x / general.BaseScreenSize().y) * OVER;
+    const float scale = USUAL / (general.Picture()->BaseScreenSize().x / general.Picture()->BaseScreenSize().y) * OVER;
     bgTransform->GetTransform().localScale = {scale, scale, 1};
 }
 

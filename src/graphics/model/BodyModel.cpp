@@ -92,7 +92,18 @@ void ModelMaker::AddTrunk(MeshBuilder& mesh) {
                   .sway = {}});
 }
 
-/// It follows the legs.
+/// Four hinges carry it, each for a quarter.
+Joint ModelMaker::SkirtJoint(Vector3 place) {
+    const std::string side = place.x < 0 ? "L" : "R", other = place.x < 0 ? "R" : "L";
+    const float angle = std::abs(std::atan2(place.x, place.z)) / PI; // from the front, 0, to the back
+    if (angle > 0.3f && angle < 0.7f)
+        return rig.Between(side + "SkirtFront", side + "SkirtBack", (angle - 0.3f) / 0.4f);
+    const std::string end = angle < 0.5f ? "SkirtFront" : "SkirtBack";
+    const float middle = std::min(angle, 1 - angle);
+    return rig.Between(side + end, other + end, std::max(0.5f - middle / 0.3f, 0.0f));
+}
+
+/// It goes round the legs.
 void ModelMaker::AddSkirt(MeshBuilder& mesh) {
     constexpr int COLUMNS = 24;
     const bool isRobe = look.outfit == "robe", isCoat = look.outfit == "coat", isArmour = look.outfit == "armour";
@@ -128,10 +139,8 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
         addBand(0.88f, 1.01f, isArmour ? look.metal : look.second, 0.003f, gap);
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
-        const float down = std::clamp((waist - 0.02f - vertex.position.y) / 0.22f, 0.0f, 1.0f);
-        const float aside = std::min(1.0f, std::abs(vertex.position.x) / 0.06f);
-        const Joint leg = rig.Between("Waist", vertex.position.x < 0 ? "LLeg1" : "RLeg1", 0.62f * down * aside);
-        vertex.skin = {leg.first, leg.second, static_cast<std::uint8_t>(leg.share * 255), vertex.skin[3]};
+        const Joint joint = SkirtJoint(vertex.position);
+        vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
     }
     if (isCoat || isArmour)
         return;
@@ -143,7 +152,7 @@ void ModelMaker::AddSkirt(MeshBuilder& mesh) {
                          0.040f + 0.022f * part,
                          0.006f,
                          look.second,
-                         rig.On("Waist"),
+                         rig.Between("LSkirtFront", "RSkirtFront", 0.5f),
                          {0, -1, 0.1f}});
     }
     mesh.Loft(front, 8);
@@ -241,8 +250,7 @@ void ModelMaker::AddCloak(MeshBuilder& mesh) {
               .sway = [=](int, float down) { return down * down * length * 0.5f; }});
     for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
         SpaceVertex& vertex = mesh.Vertices()[i];
-        const Joint joint =
-            rig.Between("Chest", "Waist", std::clamp((neck - vertex.position.y) / 0.5f, 0.0f, 1.0f) * 0.7f);
+        const Joint joint = rig.Between("Chest", "Cloak", std::clamp((neck - vertex.position.y) / 0.12f, 0.0f, 1.0f));
         vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
     }
 }

@@ -8,6 +8,8 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
     const std::size_t slash = name.rfind('/');
     if (name == "shadow")
         return MakeShadow();
+    if (name == "magic-circle")
+        return MakeMagicCircle();
     if (slash == name.npos)
         return nullptr;
     const std::string owner = name.substr(0, slash), part = name.substr(slash + 1);

@@ -28,6 +28,7 @@ private:
     void AddHeadwear(MeshBuilder& mesh) const;
     void AddTrunk(MeshBuilder& mesh);
     void AddSkirt(MeshBuilder& mesh);
+    Joint SkirtJoint(Vector3 place);
     void AddArm(MeshBuilder& mesh, float side);
     void AddLeg(MeshBuilder& mesh, float side);
     void AddCloak(MeshBuilder& mesh);
@@ -36,6 +37,6 @@ private:
     Rig rig;
 };
 
-/// By its name: "<asset name>/body", "/face", "/hair", "/weapon" or "/left-weapon"; "stages/<name>". Nothing for
-/// others.
+/// By its name: "<asset name>/body", "/face", "/hair", "/weapon" or "/left-weapon"; "stages/<name>"; "shadow" and
+/// "magic-circle". Nothing for others.
 std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::string& name);

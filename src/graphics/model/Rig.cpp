@@ -18,6 +18,7 @@ Rig::Rig(const Look& look) {
     middle("Neck", "Chest", 1.02f);
     middle("Head", "Neck", 1.07f);
     middle("g_C_Head", "Head", 1.07f);
+    Add("Cloak", "Chest", {0, 1.0f * look.tall, -0.085f});
     for (const float x : {-1.0f, 1.0f}) {
         const std::string side = x < 0 ? "L" : "R";
         const Vector3 shoulder{x * 0.145f * look.wide, 0.985f * look.tall, 0}, down{x * 0.56f, -0.83f, 0.02f};
@@ -48,6 +49,10 @@ Rig::Rig(const Look& look) {
         leg(side + "Foot", side + "Leg2", {0.09f, 0.07f, -0.01f});
         leg("g_" + side + "_Foot", side + "Foot", {0.09f, 0, 0});
         leg(side + "Toe", side + "Foot", {0.09f, 0.02f, 0.09f});
+        // The hinges of what hangs around them
+        const float waist = 0.705f * look.tall;
+        leg(side + "SkirtFront", "Waist", {0.06f, waist, 0.09f});
+        leg(side + "SkirtBack", "Waist", {0.06f, waist, -0.09f});
     }
 }
 

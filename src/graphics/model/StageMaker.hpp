@@ -21,3 +21,5 @@ std::shared_ptr<const SpaceMesh> MakeStage(const StageLook& look);
 std::shared_ptr<const SpaceMesh> MakeDistance(const StageLook& look);
 /// The round shadow that lies under somebody: dark in the middle, clear at the edge, with a radius of 1.
 std::shared_ptr<const SpaceMesh> MakeShadow();
+/// Rings and a star of light on the ground, with a radius of 1.
+std::shared_ptr<const SpaceMesh> MakeMagicCircle();

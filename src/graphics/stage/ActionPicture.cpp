@@ -9,7 +9,9 @@
 #include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/Look.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
+#include "graphics/camera/PlayerCamera.hpp"
 #include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
@@ -32,19 +34,15 @@ void ActionPicture::Show(BattlePicture& battlePicture) {
                              ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
                              .As<BattleCharacterData>();
     data = BattleCharacterDataReference(*written.Get());
-    model = &object.Add<CharacterModelManager>();
-    model->SetDeltaTimeDelegate([this] { return ownTime; }); // both go with the object
-    model->Initialize(*written->modelOrder.Get());
-    animator = &object.Add<Animator>();
-    animator->controllerName = written->modelOrder->animatorController;
-    for (const Asset<CharacterInitializer>& initializer : written->initializers)
-        if (initializer)
-            initializer->OnInvoke(object);
-    model->SetMaterialShaderAuraMask({0, 0, 0, 1}, true); // until an action lights it
-    object.Add<WindEffector>().AddListener(*model);
+    model = &CharacterModel::Build(object, *written.Get(), [this] { return ownTime; }); // both go with the object
+    animator = object.Get<Animator>();
     pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
-    AddShadow();
     AddTrail();
+    if (character->orvelEngine)
+        character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
+            if (action == OrvelEngine::IDLE)
+                SetDefaultMaterial();
+        }));
 }
 
 std::optional<FormCondition> ActionPicture::ConditionOfForm(std::int32_t formIndex) const {
@@ -52,11 +50,10 @@ std::optional<FormCondition> ActionPicture::ConditionOfForm(std::int32_t formInd
     return index < data.formModelOrder.size() ? std::optional(data.formModelOrder[index]) : std::nullopt;
 }
 
-void ActionPicture::AddShadow() {
-    shadow = &GetGameObject().AddChild("shadow");
-    auto& renderer = shadow->Add<MeshRenderer>();
-    renderer.mesh = "shadow";
-    renderer.materials = {"shadow"};
+/// What an action has done to its colours, its hair and its clothes is over.
+void ActionPicture::SetDefaultMaterial() {
+    model->SetMaterialShaderAmbientColor({}, false);
+    model->SetSwayAnimation(true, CharacterModelManager::Body);
 }
 
 /// Along the part of the weapon that strikes.
@@ -70,7 +67,8 @@ void ActionPicture::AddTrail() {
     const Look look =
         Look::Read(Application::Current().GetAssets()->Files(), character->charaMaster().character_asset_name());
     const float strongest = std::max({look.eyes.r, look.eyes.g, look.eyes.b, 0.1f});
-    light = Mix(Color{look.eyes.r / strongest, look.eyes.g / strongest, look.eyes.b / strongest, 1}, Color{1, 1, 1, 1}, 0.15f);
+    light = Mix(Color{look.eyes.r / strongest, look.eyes.g / strongest, look.eyes.b / strongest, 1}, Color{1, 1, 1, 1},
+                0.15f);
     GameObject* const hand = CharacterRig::FindNode(GetGameObject(), CharacterNode::g_R_Weapon);
     const auto* const blade = std::ranges::find(BLADES, look.weapon, &Blade::weapon);
     if (!hand || blade == std::end(BLADES))
@@ -95,7 +93,7 @@ float ActionPicture::OwnTime() {
 }
 
 void ActionPicture::LateUpdate() {
-    if (!character || !BattleManager::IsExist())
+    if (!character || !animator || !BattleManager::IsExist()) // nobody has drawn some of them
         return;
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
@@ -103,13 +101,13 @@ void ActionPicture::LateUpdate() {
     if (leadsCamera && picture)
         picture->orvelCamera->SetSpeed(speed);
 
-    constexpr float GROUND = 0.02f, RADIUS = 0.62f, HIGHEST = 3;
-    const Vector3 body = pelvis->GetTransform().Position();
-    shadow->GetTransform().SetPosition({body.x, GROUND, body.z});
-    const float size = RADIUS * std::clamp(1.25f - body.y / HIGHEST, 0.0f, 1.0f);
-    shadow->GetTransform().localScale = {size, 1, size};
+    // Blades and armour shine only while an action leads the camera.
+    const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
+    if (!model->IsEnableNormalCameraGlare() && std::exchange(isShining, shines) != shines)
+        model->SetMaterialShaderGlare_Cloth(shines);
 
     if (trail) {
+        const Vector3 body = pelvis->GetTransform().Position();
         constexpr float FAST = 9; // what moves slower than that isn't a strike
         const Vector3 tip = trail->GetTransform().LocalToWorld().Point(trail->to) - body;
         trail->emitting = ownTime > 0 && (tip - std::exchange(lastTip, tip)).Length() / ownTime > FAST;
@@ -164,9 +162,10 @@ struct ActionPicture::Call {
             return;
         }
         if (IsPassed()) {
-            Camera().SetCameraActive(true, self.GetGameObject(), &self.GetGameObject());
-            Camera().ChangeAnimatorPose(camera.animationClip.name, Seconds(camera.mergeFrame),
-                                        Seconds(camera.startFrame), 1);
+            const Ref<GameObject> background =
+                self.isTargetBackground ? self.picture->stage->cloneBg() : Ref<GameObject>();
+            Camera().SetCameraActive(true, self.GetGameObject(), background ? background.Get() : &self.GetGameObject());
+            Camera().ChangeAnimatorPose(self.ClipOf(camera), Seconds(camera.mergeFrame), Seconds(camera.startFrame), 1);
             self.leadsCamera = true;
         }
         Camera().offsetPosition = {camera.offsetX.Evaluate(Part()), camera.offsetY.Evaluate(Part()),
@@ -182,7 +181,7 @@ struct ActionPicture::Call {
         ParticleSystemGenerator& generator = *self.picture->particleGenerator;
         if (IsTerminated())
             return generator.TerminateByCustomId(id, self.GetGameObject());
-        if (!IsPassed() || effect.prefabType != Orvel::Effect::PrefabType::ParticleSystem)
+        if (!IsPassed())
             return;
         const Ref<ActionPicture> bearer =
             effect.forOpponent ? self.character->GetTargetChara().GetGameObject().Get<ActionPicture>() : &self;
@@ -231,13 +230,16 @@ struct ActionPicture::Call {
 
     void operator()(const Orvel::Opponent& opponent) const {
         using enum Orvel::Opponent::Method;
-        auto* const shown = self.character->GetTargetChara().GetGameObject().Get<CharacterModelManager>();
-        if (!shown || (opponent.method != Hide && opponent.method != ::Orvel::Opponent::Method::Show))
+        auto* const other = self.character->GetTargetChara().GetGameObject().Get<ActionPicture>();
+        if (!other || !(IsPassed() || IsTerminated()))
             return;
-        if (IsPassed())
-            shown->SetVisible(opponent.method != Hide);
-        if (IsTerminated() && opponent.method == Hide && !opponent.booleanValue) // else it stays hidden
-            shown->SetVisible(true);
+        if (opponent.method == Pause) { // who holds the other is seen, even if that one's action hides it
+            if (other->hidesOpponent)
+                self.model->SetVisible(!IsTerminated());
+        } else if (opponent.method != SetAction && !(IsTerminated() && opponent.booleanValue)) {
+            self.hidesOpponent = opponent.method == Hide && !IsTerminated();
+            other->model->SetVisible(!self.hidesOpponent);
+        }
     }
 
     void operator()(const Orvel::Filter& filter) const {
@@ -291,6 +293,25 @@ struct ActionPicture::Call {
     /// Documents know no reversed subtraction.
     static constexpr std::array BLENDS{0, 1, 2, 3, 5, 6};
 };
+
+/// Some keys take turns between clips.
+const std::string& ActionPicture::ClipOf(const Orvel::Camera& camera) {
+    const std::array candidates{&camera.randomAnimCandidate0, &camera.randomAnimCandidate1,
+                                &camera.randomAnimCandidate2, &camera.randomAnimCandidate3,
+                                &camera.randomAnimCandidate4};
+    const std::int32_t count = std::min(camera.randomAnimSize, std::int32_t(candidates.size()));
+    if (!camera.isRandomAnim || count < 2)
+        return camera.animationClip.name;
+    std::int32_t& taken = takenClips.try_emplace(&camera, camera.randomAnimIndex).first->second;
+    taken = (taken + 1) % count;
+    const std::string& name = candidates[std::size_t(taken)]->name;
+    return name.empty() ? camera.animationClip.name : name;
+}
+
+float ActionPicture::CameraOffsetRate() const {
+    const auto* const camera = picture ? picture->camera->GetGameObject().Get<PlayerCamera>() : nullptr;
+    return camera ? camera->cameraOffsetXRate : 0;
+}
 
 void ActionPicture::HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) {
     if (picture && picture->orvelCamera && picture->IsActiveAndEnabled())

@@ -11,7 +11,7 @@ class CharacterBase;
 class CharacterModelManager;
 class TrailRenderer;
 
-/// Shows one character of a battle: its model in the time of its side, the shadow under it, the trail of its weapon,
+/// Shows one character of a battle: its model in the time of its side, the shadows under it, the trail of its weapon,
 /// and whatever the keys of its actions ask of effects and of the camera. The battle knows nothing of it.
 class ActionPicture : public KeyPicture {
 public:
@@ -26,23 +26,28 @@ public:
     GameObject* Generate(ParticleSystemGenerator::Order order);
     void End(GameObject& effect);
 
+    bool isTargetBackground = false; // the keys of cameras count from the stage, not from the character
+
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
+    float CameraOffsetRate() const override;
     void LateUpdate() override;
     void OnDisable() override;
 
 private:
     struct Call;
 
+    const std::string& ClipOf(const Orvel::Camera& camera);
+
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
     float OwnTime();
-    void AddShadow();
+    void SetDefaultMaterial();
     void AddTrail();
 
     Ref<BattlePicture> picture;
     Ref<CharacterBase> character;
     Ref<CharacterModelManager> model;
     Ref<Animator> animator;
-    Ref<GameObject> pelvis, shadow;
+    Ref<GameObject> pelvis;
     Ref<TrailRenderer> trail;
     BattleCharacterDataReference data;
     Color light;          // of its magic and its blade
@@ -50,4 +55,7 @@ private:
     float lastFrame = -1; // of the action
     float ownTime = 0;    // of this frame
     bool leadsCamera = false;
+    bool hidesOpponent = false;                              // as long as a key of its action lasts
+    std::map<const Orvel::Camera*, std::int32_t> takenClips; // of keys that have several
+    bool isShining = true;                                   // as its materials are made
 };

@@ -1,11 +1,16 @@
 #include "graphics/stage/ActionScripts.hpp"
 
+#include "battle/BattleManager.hpp"
 #include "battle/field/DistanceManager.hpp"
+#include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
-#include "graphics/character/BattleCharacterData.hpp"
+#include "graphics/character/CharacterRig.hpp"
+#include "graphics/character/NodePoseSetter.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/BattlePicture.hpp"
+
+#include <algorithm>
 
 namespace {
 
@@ -40,6 +45,68 @@ void HideCharacter::SetVisible(const OrvelEngine& engine, CharacterModelManager&
     (ofOpponent ? *ofOpponent : models).SetVisible(isVisible);
 }
 
+namespace {
+
+GameObject* FindNode(GameObject& character, const std::string& name) {
+    const int id = CharacterNode::GetNodeIdFromPath(name);
+    return id == CharacterNode::Null ? nullptr : CharacterRig::FindNode(character, id);
+}
+
+}
+
+void SetNodeInitialPose::OnInvoke(GameObject& character) const {
+    if (GameObject* const node = FindNode(character, targetNode)) {
+        node->GetTransform().SetLocalPosition(localPosition);
+        node->GetTransform().localRotation = Quaternion::Euler(localRotation);
+        node->GetTransform().localScale = localScale;
+    }
+}
+
+void SetNodePose::Begin(OrvelEngine& engine, CharacterModelManager&) const {
+    GameObject* const node = FindNode(engine.GetGameObject(), targetNode);
+    if (!node)
+        return;
+    auto* const known = node->Get<NodePoseSetter>();
+    NodePoseSetter& setter = known ? *known : node->Add<NodePoseSetter>();
+    setter.Initialize({localPosition, Quaternion::Euler(localRotation), localScale});
+    setter.SetEnabled(true);
+}
+
+void SetNodePose::End(OrvelEngine& engine, CharacterModelManager&) const {
+    GameObject* const node = FindNode(engine.GetGameObject(), targetNode);
+    if (auto* const setter = node ? node->Get<NodePoseSetter>() : nullptr; setter && setter->Enabled()) {
+        setter->Terminate();
+        setter->SetEnabled(false);
+    }
+}
+
+void AbsoluteCoordinates::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    if (!(handlingFlag & KeyHandlingFlag::OnEnter))
+        return;
+    const auto* const character = engine.GetGameObject().Get<CharacterBase>();
+    Transform& moved =
+        (isOpponent && character ? character->GetTargetChara().GetGameObject() : engine.GetGameObject()).GetTransform();
+    moved.SetPosition(position);
+    moved.SetRotation(Quaternion::Euler(rotation));
+}
+
+void CameraAttachBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    if (auto* const shown = engine.GetGameObject().Get<ActionPicture>())
+        shown->isTargetBackground = (shown->isTargetBackground || (handlingFlag & KeyHandlingFlag::Passed)) &&
+                                    !(handlingFlag & KeyHandlingFlag::OnTerminate);
+}
+
+void ChangePlaybackSpeed::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t&) const {
+    constexpr float SLOWEST = 0.05f; // the action itself would never end
+    constexpr std::uint32_t LASTS = KeyHandlingFlag::OnEnter | KeyHandlingFlag::OnBody;
+    const bool isOver = handlingFlag & KeyHandlingFlag::OnTerminate;
+    if (!BattleManager::IsExist() || (!isOver && !(handlingFlag & LASTS)))
+        return;
+    BattleManager& battle = *BattleManager::Instance();
+    battle.playerDeltaTimeMultiplier = battle.opponentDeltaTimeMultiplier =
+        isOver ? 1 : std::max(speedMultiplier, SLOWEST);
+}
+
 void ClearParticleEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
     const bool isDue = type == Handling::OnEnter
                            ? (handlingFlag & KeyHandlingFlag::Passed) != 0
@@ -68,7 +135,33 @@ void DisableAdjustDistance::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, s
         DistanceManager::Instance()->PauseAdjustDistance(false);
 }
 
+void HomingCut::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    const auto* const character = engine.GetGameObject().Get<CharacterBase>();
+    if (character && (handlingFlag & KeyHandlingFlag::OnEnter))
+        if (auto* const aim = character->GetTargetChara().GetGameObject().Get<TargetPoint>())
+            aim->DisableHoming(cutDuration);
+}
+
+void GenerateStageAirEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
+    constexpr std::int32_t ID = -2; // no key's own
+    BattlePicture* const picture = PictureOf(engine);
+    if (!picture)
+        return;
+    if (handlingFlag & KeyHandlingFlag::OnTerminate)
+        picture->particleGenerator->TerminateByCustomId(ID, engine.GetGameObject());
+    else if (const std::string effect = picture->stage->airEffect();
+             !effect.empty() && (handlingFlag & KeyHandlingFlag::OnEnter))
+        engine.GetGameObject().Get<ActionPicture>()->Generate(
+            {.model = effect, .parent = &picture->camera->GetGameObject(), .customId = ID});
+}
+
 void AddActionScripts(TypeTable& types) {
+    types.AddData<AbsoluteCoordinates>("AbsoluteCoordinates");
+    types.AddData<CameraAttachBackground>("CameraAttachBackground");
+    types.AddData<ChangePlaybackSpeed>("ChangePlaybackSpeed");
+    types.AddData<SetMaterialAmbientColor>("SetMaterialAmbientColor");
+    types.AddData<SetNodeInitialPose>("SetNodeInitialPose");
+    types.AddData<SetNodePose>("SetNodePose");
     types.AddData<SwitchSecondaryModelByIndex>("SwitchSecondaryModelByIndex");
     types.AddData<SwitchSecondaryModel>("SwitchSecondaryModel");
     types.AddData<SwitchAccesoryModelByIndex>("SwitchAccesoryModelByIndex");
@@ -80,4 +173,9 @@ void AddActionScripts(TypeTable& types) {
     types.AddData<SwitchBackground>("SwitchBackground");
     types.AddData<DisableAdjustDistance>("DisableAdjustDistance");
     types.AddData<BreakCurrentActionLabel>("BreakCurrentActionLabel");
+    types.AddData<HomingCut>("HomingCut");
+    types.AddData<GenerateStageAirEffect>("GenerateStageAirEffect");
+    types.AddData<BlockTransitionPhase>("BlockTransitionPhase");
+    types.AddData<ConsumeEnergyGauge>("ConsumeEnergyGauge");
+    types.AddData<HomingCharacter>("HomingCharacter");
 }

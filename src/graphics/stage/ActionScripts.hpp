@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/records/EnumNames.hpp"
+#include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "orvel/OrvelEngine.hpp"
 
@@ -9,6 +10,17 @@ class TypeTable;
 // Commands that actions give to the models, the effects and the stage. Where nothing is shown they do nothing.
 
 void AddActionScripts(TypeTable& types);
+
+/// Gives a node of a new character another pose at rest.
+class SetNodeInitialPose : public CharacterInitializer {
+public:
+    std::string targetNode;
+    Vector3 localPosition, localRotation; // the turn in degrees
+    Vector3 localScale{1, 1, 1};
+    FIELDS(targetNode, localPosition, localRotation, localScale)
+
+    void OnInvoke(GameObject& character) const override;
+};
 
 /// Changes the model for as long as its key lasts.
 class ModelScript : public OrvelScriptBase {
@@ -114,6 +126,59 @@ private:
     void SetVisible(const OrvelEngine& engine, CharacterModelManager& models, bool isVisible) const;
 };
 
+/// Tints the character. That lasts until it stands idle again.
+class SetMaterialAmbientColor : public ModelScript {
+public:
+    Color ambientColor;
+    FIELDS(ambientColor)
+
+private:
+    bool BeginsWhenSkipped() const override { return true; }
+    void Begin(OrvelEngine&, CharacterModelManager& models) const override {
+        models.SetMaterialShaderAmbientColor(ambientColor, true);
+    }
+};
+
+/// Holds a node of the body in a pose.
+class SetNodePose : public ModelScript {
+public:
+    std::string targetNode;
+    Vector3 localPosition, localRotation; // the turn in degrees
+    Vector3 localScale{1, 1, 1};
+    FIELDS(targetNode, localPosition, localRotation, localScale)
+
+private:
+    void Begin(OrvelEngine& engine, CharacterModelManager& models) const override;
+    void End(OrvelEngine& engine, CharacterModelManager& models) const override;
+};
+
+/// Puts the character or its opponent at a place of the world.
+class AbsoluteCoordinates : public OrvelScriptBase {
+public:
+    bool isOpponent = false;
+    Vector3 position, rotation;
+    FIELDS(isOpponent, position, rotation)
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+/// The action's cameras stand on the stage, wherever the character is.
+class CameraAttachBackground : public OrvelScriptBase {
+public:
+    FIELDS()
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+/// Slows both sides down, or speeds them up.
+class ChangePlaybackSpeed : public OrvelScriptBase {
+public:
+    float speedMultiplier = 1;
+    FIELDS(speedMultiplier)
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
 /// Hides all effects of the battle.
 class ClearParticleEffect : public OrvelScriptBase {
 public:
@@ -140,6 +205,39 @@ public:
     FIELDS()
 
     void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+/// The shots of the opponent fly where the character stood.
+class HomingCut : public OrvelScriptBase {
+public:
+    float cutDuration = 0; // seconds
+    FIELDS(cutDuration)
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+/// The air of the stage also where an action leads the camera.
+class GenerateStageAirEffect : public OrvelScriptBase {
+public:
+    FIELDS()
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+// Commands that documents still name, and that do nothing any more.
+class BlockTransitionPhase : public OrvelScriptBase {
+public:
+    FIELDS()
+};
+class ConsumeEnergyGauge : public OrvelScriptBase {
+public:
+    std::int32_t value = 0;
+    FIELDS(value)
+};
+class HomingCharacter : public OrvelScriptBase {
+public:
+    float HomingRate = 1;
+    FIELDS(HomingRate)
 };
 
 /// The action goes on through the label in which it is.

@@ -9,15 +9,20 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/ui/RawImage.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/ShotPicture.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 
 #include <cmath>
 
 void BattlePicture::Start() {
     orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
+    if (BattleManager::IsExist() && BattleManager::Instance()->battleSetting.spec.mode == BattleSetting::Mode::Preview)
+        orvelCamera->SetupNormalCameraPreviewMode();
     FitCapture();
     if (GeneralRoot::IsExist())
         GeneralRoot::Instance()->GetFinalCamera()->SetUp(*camera);
@@ -30,7 +35,19 @@ void BattlePicture::FitCapture() {
     Saved::ScreenQuality drawn = quality.value_or(Highest);
     if (!quality && UserDataRoot::IsExist())
         drawn = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
+    if (auto* const diffusion = camera->GetGameObject().Get<DiffusionFilter>()) {
+        diffusion->SetEnabled(drawn == Highest);
+        stage->ApplyBloomFilterParam(*diffusion);
+    }
     const float height = drawn == Low ? 640 : drawn == Middle ? std::min(screen.y, 960.0f) : screen.y;
+    // A pause needs a picture that stays; otherwise one as large as the screen is drawn there at once.
+    const auto* const pause = camera->GetGameObject().Get<FinalGauss>();
+    const bool isHeld = !camera->Enabled() || (pause && pause->Enabled());
+    shown->SetEnabled(isHeld || height != screen.y);
+    if (!shown->Enabled()) {
+        camera->target = capture = nullptr;
+        return;
+    }
     const int width = int(screen.x * std::min(height / screen.y, 1.0f));
     if (capture && capture->Width() == width && capture->Height() == int(height))
         return;
@@ -44,10 +61,10 @@ void BattlePicture::FitCapture() {
 }
 
 void BattlePicture::Update() {
+    FitCapture();
     const Ref<BattleManager> battle = BattleManager::Instance();
     if (!battle)
         return;
-    FitCapture();
     if (!stage->cloneBg() && battle->battleSetting.stage.id != 0)
         stage->CreateBg(battle->battleSetting.stage, {});
     for (const bool isPlayer : {true, false})
@@ -55,6 +72,23 @@ void BattlePicture::Update() {
             if (!character->GetGameObject().Get<ActionPicture>())
                 character->GetGameObject().Add<ActionPicture>().Show(*this);
     ShowShots();
+    ShowAura(*battle);
+}
+
+/// Whose side has all cosmos of a kind glows while the players choose.
+void BattlePicture::ShowAura(const BattleManager& battle) {
+    const bool isChoosing =
+        battle.currentFlowRole() == FlowRole::CommandBegin || battle.currentFlowRole() == FlowRole::CommandPhase;
+    if (std::exchange(isAuraShown, isChoosing) == isChoosing)
+        return;
+    bool doesAnyGlow = false;
+    for (const Ref<TeamManager>& team : {battle.playerTeam, battle.enemyTeam}) {
+        const bool glows = isChoosing && team->status->variableTeamStatus.IsCosmoMax();
+        doesAnyGlow |= glows;
+        if (auto* const model = team->activeChara().GetGameObject().Get<CharacterModelManager>())
+            model->SetMaterialShaderAuraMask(glows ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1}, true);
+    }
+    orvelCamera->SetAuraFilterNormalCamera(doesAnyGlow);
 }
 
 void BattlePicture::ShowShots() {

@@ -9,6 +9,7 @@
 
 #include <optional>
 
+class BattleManager;
 class OrvelCamera;
 
 /// What a battle looks like: both sides on a stage, seen by a camera that actions can lead. It follows the battle that
@@ -17,7 +18,7 @@ class OrvelCamera;
 ///     Instantiate(Template<BattlePicture>{"BattlePicture"}, GetGameObject());
 class BattlePicture : public Component {
 public:
-    Ref<RawImage> shown; // fills the screen, behind all else in its canvas
+    Ref<RawImage> shown; // fills the screen, behind all else in its canvas; off while the camera draws there itself
     Ref<GeneralStage> stage;
     Ref<Camera> camera;
     Ref<ParticleSystemGenerator> particleGenerator;
@@ -32,6 +33,8 @@ public:
 private:
     void FitCapture();
     void ShowShots();
+    void ShowAura(const BattleManager& battle);
 
     std::shared_ptr<RenderTarget> capture;
+    bool isAuraShown = false;
 };

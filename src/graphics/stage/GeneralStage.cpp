@@ -69,7 +69,7 @@ void GeneralStage::InstantiateStage(std::shared_ptr<const StageData> data) {
     if (stage.isReverse)
         clone->GetTransform().localRotation = Quaternion{0, 1, 0, 0};
     if (!stageData->airEffectPrefab.empty())
-        airEffect = &Instantiate(Template<GameObject>{stageData->airEffectPrefab}, GetGameObject());
+        air = &Instantiate(Template<GameObject>{stageData->airEffectPrefab}, GetGameObject());
     for (const StageData::OptionSwitch& option : stageData->optionSwitch)
         if (GameObject* const target = option.targetObjectName.empty() ? nullptr : clone->Find(option.targetObjectName))
             target->SetActive(option.isActive);
@@ -81,10 +81,10 @@ void GeneralStage::LateUpdate() {
 }
 
 void GeneralStage::Dispose() {
-    for (const Ref<GameObject>& made : {clone, airEffect})
+    for (const Ref<GameObject>& made : {clone, air})
         if (made)
             Application::Current().GetObjects().DestroyImmediate(*made);
-    clone = airEffect = {};
+    clone = air = {};
     stageData = nullptr;
 }
 

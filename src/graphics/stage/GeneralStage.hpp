@@ -54,6 +54,8 @@ public:
     const Ref<GameObject>& cloneBg() const { return clone; } // absent without a stage
     bool isReverse() const { return stage.isReverse; }
     std::string stageName() const { return stageData ? stageData->stageName : ""; }
+    /// What flies in its air; empty for none.
+    std::string airEffect() const { return stageData ? stageData->airEffectPrefab : ""; }
     std::string stageBgmCue() const { return stageData ? stageData->ambientSoundCueSheet : ""; }
 
     void ApplyBloomFilterParam(BloomFilter& bloomFilter) const;
@@ -70,5 +72,5 @@ private:
 
     StageSetting stage;
     std::shared_ptr<const StageData> stageData;
-    Ref<GameObject> clone, airEffect;
+    Ref<GameObject> clone, air;
 };

@@ -9,10 +9,54 @@
 #include <openssl/ssl.h>
 
 #include <algorithm>
+#include <any>
+#include <condition_variable>
 #include <deque>
 #include <utility>
 
 namespace Quillet::Runtime::ServerCommon {
+
+/// What has come and waits for the next `Polling`. While there is too much of it, the socket's thread waits, and so the
+/// server.
+class ServerConnection::PolledMessages {
+public:
+    void Add(std::any message) {
+        std::unique_lock lock(mutex);
+        hasRoom.wait(lock, [this] { return isEnding || messages.size() < MOST; });
+        messages.push_back(std::move(message));
+    }
+
+    std::size_t Count() const {
+        const std::lock_guard lock(mutex);
+        return messages.size();
+    }
+
+    /// Empty when there is none.
+    std::any Take() {
+        const std::lock_guard lock(mutex);
+        if (messages.empty())
+            return {};
+        std::any oldest = std::move(messages.front());
+        messages.pop_front();
+        hasRoom.notify_one();
+        return oldest;
+    }
+
+    /// The thread has to end, whether anybody polls or not.
+    void LetAllIn() {
+        const std::lock_guard lock(mutex);
+        isEnding = true;
+        hasRoom.notify_all();
+    }
+
+private:
+    static constexpr std::size_t MOST = 256;
+
+    mutable std::mutex mutex;
+    std::condition_variable hasRoom;
+    std::deque<std::any> messages;
+    bool isEnding = false;
+};
 
 /// One connection, from socket to callbacks.
 struct ServerConnection::Line {
@@ -24,11 +68,17 @@ struct ServerConnection::Line {
     };
 
     std::shared_ptr<MessageHandler> handler;
-    std::shared_ptr<Actors::ContextActorRef> polled; // what waits for the next `Polling`, where that is used
+    std::shared_ptr<PolledMessages> polled; // where `Polling` is used
     std::shared_ptr<IO::Tcp> socket;
     Notice onConnected, onDisconnected;
     std::map<std::uint16_t, std::deque<Waiting>> waiting; // by the command that the reply comes as, in their order
     std::optional<Pending> beginning{std::in_place}, end;
+
+    void Stop() {
+        if (polled)
+            polled->LetAllIn();
+        socket->Stop();
+    }
 
     /// Those that the reply leaves without a further one, the answered one last. None for a push.
     std::deque<Waiting> TakeAsked(const AnyMessage& reply);
@@ -47,7 +97,7 @@ ServerConnection::~ServerConnection() {
         last = line;
     }
     if (last)
-        last->socket->Stop();
+        last->Stop();
 }
 
 ServerConnection::Settings ServerConnection::GetSettings() const {
@@ -77,10 +127,10 @@ void ServerConnection::Connect(const std::string& host, int port, Notice onConne
         if (state != SocketState::Disconnected || isClosing)
             return;
         if (settings.UsePolling)
-            next->polled = std::make_shared<Actors::ContextActorRef>();
+            next->polled = std::make_shared<PolledMessages>();
         next->handler = std::make_shared<MessageHandler>(messages, [this, polled = next->polled](std::any message) {
             if (polled)
-                polled->Tell(nullptr, std::move(message));
+                polled->Add(std::move(message));
             else
                 Dispatch(message);
         });
@@ -113,7 +163,7 @@ void ServerConnection::Disconnect() {
         line->end.emplace();
         ending = line;
     }
-    ending->socket->Stop();
+    ending->Stop();
 }
 
 void ServerConnection::Polling() {
@@ -122,8 +172,11 @@ void ServerConnection::Polling() {
         const std::lock_guard lock(mutex);
         polled = line;
     }
-    while (const auto next = polled && polled->polled ? polled->polled->Peek() : std::nullopt)
-        Dispatch(next->Message);
+    if (!polled || !polled->polled)
+        return;
+    for (std::size_t left = polled->polled->Count(); left > 0; left--) // no more than that: a flood has no end
+        if (const std::any next = polled->polled->Take(); next.has_value())
+            Dispatch(next);
 }
 
 bool ServerConnection::Send(const AnyMessage& request, ReplyHandler onReply, std::uint16_t replyId) {

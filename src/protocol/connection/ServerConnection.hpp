@@ -97,6 +97,7 @@ public:
     }
 
 private:
+    class PolledMessages;
     struct Line;
 
     template <class Request, class... Replies, std::size_t... FIELD, std::size_t... REPLY, class Arguments>

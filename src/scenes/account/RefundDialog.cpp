@@ -3,6 +3,7 @@
 #include "assets/LanguageExtension.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"

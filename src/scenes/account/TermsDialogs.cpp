@@ -6,6 +6,7 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/Browser.hpp"

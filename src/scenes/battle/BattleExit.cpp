@@ -1,10 +1,14 @@
 #include "scenes/battle/BattleExit.hpp"
 
+#include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 void BattleExit::Go(std::int32_t storyMasterId) {
+    using State = TutorialFunction::State;
+    if (TutorialFunction::GetState() == State::FinishedSelectBattle)
+        return TutorialFunction::SetState(State::FinishedSecondBattle, Free([] { TutorialFunction::GoNext(); }));
     const std::int32_t top = StoryFunction::GetStoryTopId(storyMasterId);
     const StoryType type = StoryFunction::GetStoryType(top);
     const bool isAlwaysListed = type == StoryType::RankEvent || type == StoryType::Instruction;

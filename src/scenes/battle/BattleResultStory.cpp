@@ -1,6 +1,8 @@
 #include "scenes/battle/BattleResultStory.hpp"
 
+#include "battle/BattleSetting.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -11,12 +13,14 @@
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/story/PlayerTeam.hpp"
+#include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryRows.hpp"
 #include "scenes/tutorial/LosingHelp.hpp"
+#include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 
@@ -55,6 +59,9 @@ void BattleResultStory::BeforeLoad(Callback loadEvent) {
     for (const Ref<AnimationContller>& block :
          {header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock})
         block->GetGameObject().SetActive(false);
+    for (const Ref<ButtonExpansion>& button : {returnButton, retryButton})
+        button->GetGameObject().SetActive(false);
+    exGauge->GetGameObject().SetActive(false);
     StartCoroutine(LoadProc(std::move(loadEvent)));
 }
 
@@ -80,13 +87,37 @@ Routine BattleResultStory::LoadProc(Callback loadEvent) {
                                              .totalPower =
                                                  parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power};
         co_yield ClientRequest::GetResultStoryBattle(request, Bound(this, [this](const Reply& told) { reply = told; }));
-        battleName->SetText(StoryFunction::GetBattleName(battle.storyMasterId));
+        if (rankEventStage)
+            TakeRankEvent();
+        ShowNames();
         ShowGains();
         ShowRewards();
         ShowChallenges();
         ShowScores();
     }
     SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+/// Only a victory leads on to the event's hardest stage.
+void BattleResultStory::TakeRankEvent() {
+    Mirror::RankEvent& standing = UserDataRoot::Instance()->userData->rankEventData;
+    const std::int32_t status = standing.status;
+    exPointBefore = standing.exPoint;
+    RankEventFunction::SetUserRankEventData(reply.rankingEventInfo);
+    if (input.result == BattleResultForZephykApi::Win)
+        return;
+    standing.exPoint = exPointBefore;
+    standing.status = status;
+}
+
+void BattleResultStory::ShowNames() {
+    const StoryType type = StoryFunction::GetStoryType(StoryFunction::GetStoryTopId(battle.storyMasterId));
+    battleName->SetText(rankEventStage ? RankEventFunction::GetRankEventName()
+                                       : StoryFunction::GetBattleName(battle.storyMasterId));
+    difficultyName->SetText(rankEventStage               ? RankEventFunction::GetModeName(rankEventStage.get())
+                            : type == StoryType::Episode ? StoryFunction::GetDifficultyName(
+                                                               StoryFunction::GetDifficultyType(battle.storyMasterId))
+                                                         : "");
 }
 
 void BattleResultStory::ShowGains() {
@@ -98,8 +129,19 @@ void BattleResultStory::ShowGains() {
             std::ranges::find(reply.friendshipPoint, experience.id, &FriendshipPointStatus::characterId);
         row.Setup(experience, friendship == reply.friendshipPoint.end() ? nullptr : &*friendship);
     });
+    const auto story = story_master::GetData(battle.storyMasterId);
+    if (story && StoryType(story->story_type) == StoryType::Instruction)
+        characters.Show(characterItem, MakeStorySetting(*story, {}).playerTeam.battleCharacters,
+                        [](auto& row, const CharacterMasterProxy& character) {
+                            row.Setup(*story_character_master::GetData(character.storyCharacterId()));
+                        });
     coinText->Setting(0);
     pointText->Setting(0);
+    const auto showBonus = [](TextExpansion& text, std::int64_t bonus) {
+        text.SetText(bonus > 0 ? Format("{0} +{1:#,0}", {LanguageMasterData::GetLocalizeText("STR_0617"), bonus}) : "");
+    };
+    showBonus(*coinBonusText, reply.zenyGainInfo.zenyEffect - reply.zenyGainInfo.zenyBase);
+    showBonus(*pointBonusText, reply.vzptGainInfo.vzptEffect - reply.vzptGainInfo.vzptBase);
 }
 
 void BattleResultStory::ShowRewards() {
@@ -156,6 +198,10 @@ void BattleResultStory::OnClickNext() {
     isNextPressed = true;
 }
 
+void BattleResultStory::OnClickRankEventRetry() {
+    isNextPressed = isRetry = true;
+}
+
 Routine BattleResultStory::ResultProc() {
     constexpr int WIN_SOUND = 21;
     if (input.result == BattleResultForZephykApi::Win)
@@ -176,14 +222,6 @@ Routine BattleResultStory::ResultProc() {
     else if (!challengeItems.front()->message->text.empty())
         co_yield ChallengeProc();
     co_yield Leave({header});
-    const auto fought = story_master::GetData(battle.storyMasterId);
-    if (input.result == BattleResultForZephykApi::Win && battle.isPlayDemo && fought) {
-        Answer told;
-        StoryFunction::PlayDemo(fought->after_story_demo_id, told.Hand());
-        co_yield told;
-    }
-    if (input.result == BattleResultForZephykApi::Win && HasGreatEnemy(battle.storyMasterId))
-        co_yield ReviewDialog::CoJudge(); // who has just won that likes the game
     const auto isLeaving = std::make_shared<bool>(false);
     if (input.result == BattleResultForZephykApi::Lose)
         co_yield LosingHelp::Show(isLeaving);
@@ -217,8 +255,31 @@ Routine BattleResultStory::ScoreProc() {
         scores.All()[i]->countUp->Stop();
         totalScore->Stop();
     }
+    co_yield ExGaugeProc();
+    // Once its last stage is won, the event has nothing more to win there.
+    const bool isOver = input.result == BattleResultForZephykApi::Win &&
+                        RankEventFunction::GetModeParamStory(rankEventStage.get()) == BattleSetting::RankEvent_05;
+    nextButton->GetGameObject().SetActive(false);
+    returnButton->GetGameObject().SetActive(true);
+    retryButton->GetGameObject().SetActive(!isOver);
     co_yield WaitForNext();
     co_yield Leave({scoreBlock});
+}
+
+/// On the two stages before the last one the player sees how near he has come to that.
+Routine BattleResultStory::ExGaugeProc() {
+    constexpr float TIME = 0.5f;
+    const int mode = RankEventFunction::GetModeParamStory(rankEventStage.get());
+    if (mode != BattleSetting::RankEvent_03 && mode != BattleSetting::RankEvent_04)
+        co_return;
+    const std::int32_t most = RankEventFunction::GetExPointMax(),
+                       now = UserDataRoot::Instance()->userData->rankEventData.exPoint;
+    isSkip = false;
+    for (float time = 0; time < TIME && !isSkip && exPointBefore < std::min(now, most); time += Clock().DeltaTime()) {
+        exGauge->Show(exPointBefore + std::int32_t(float(now - exPointBefore) * time / TIME), most);
+        co_yield NextFrame;
+    }
+    exGauge->Show(now, most);
 }
 
 Routine BattleResultStory::Reveal(Ref<AnimationContller> block) {
@@ -240,9 +301,9 @@ Routine BattleResultStory::Leave(std::vector<Ref<AnimationContller>> blocks) {
 
 /// Everybody's gauge runs, until all have ended or the player has seen enough.
 Routine BattleResultStory::CountProc() {
-    const auto running = std::make_shared<std::size_t>(reply.experienceInfoList.size());
-    const std::vector<Ref<StoryResultCharacterItem>> rows(characters.All().begin(),
-                                                          characters.All().begin() + std::ptrdiff_t(*running));
+    std::vector<Ref<StoryResultCharacterItem>> rows = characters.All();
+    std::erase_if(rows, [](const auto& row) { return !row->GetGameObject().Active(); });
+    const auto running = std::make_shared<std::size_t>(rows.size());
     for (const Ref<StoryResultCharacterItem>& row : rows)
         row->Play(Free([running] { --*running; }));
     while (*running > 0 && !isSkip)
@@ -268,9 +329,36 @@ Routine BattleResultStory::GiftProc() {
                 dialog.Setup(one.characterId, one.reawrds.front().item, one.lapNum, std::abs(one.point - one.gainPoint),
                              one.point);
             });
+    const bool hasRisen = ItemGetFlow::HasRisen(ItemParameter::TAG_STORY_REWARD);
     co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_STORY_REWARD, .isListed = false});
+    constexpr auto GUIDE = TutorialFunction::Flag::CharaRankUp;
+    if (hasRisen && !TutorialFunction::GetFlag(GUIDE))
+        co_yield Question::In<TutorialGuideDialog>([](TutorialGuideDialog& guide) { guide.Setup(GUIDE); });
 }
 
+/// A victory is told to its end, if the player wants to be told.
 void BattleResultStory::GoNext() {
-    BattleExit::Go(battle.storyMasterId);
+    const bool isWon = input.result == BattleResultForZephykApi::Win;
+    const auto story = story_master::GetData(battle.storyMasterId);
+    const std::int32_t demoId = isWon && battle.isPlayDemo && story ? story->after_story_demo_id : -1;
+    // This screen may be gone when that is over.
+    const Callback goOn = Free([isWon, id = battle.storyMasterId, again = isRetry] {
+        SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, again));
+    });
+    if (demoId < 0)
+        goOn();
+    else
+        StoryFunction::PlayDemo(demoId, goOn);
+}
+
+Routine BattleResultStory::ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain) {
+    if (isWon && HasGreatEnemy(storyMasterId))
+        co_yield ReviewDialog::CoJudge(); // who has just won that likes the game
+    if (isAgain)
+        ChangeTo<StoryDetail>([storyMasterId](StoryDetail& detail) {
+            detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(storyMasterId), storyMasterId,
+                         DifficultyType::Normal);
+        });
+    else
+        BattleExit::Go(storyMasterId);
 }

@@ -7,6 +7,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "scenes/battle/ResultRows.hpp"
 #include "scenes/events/RankEventPointInfo.hpp"
+#include "scenes/story/StoryExGauge.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -28,27 +29,33 @@ public:
 
     // Parts of the page, each with an animator that lets it in and out
     Ref<AnimationContller> header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock;
-    Ref<TextExpansion> battleName, resultName;
+    Ref<TextExpansion> battleName, difficultyName, resultName;
     Ref<Image> banner;
     std::vector<std::string> bannerSprites; // by the result: lose, win, draw
     Ref<StoryResultCharacterItem> characterItem;
     Ref<ItemIcon> rewardItem;
     Ref<GameObject> noReward;
     Ref<TextCountUp> coinText, pointText;
+    Ref<TextExpansion> coinBonusText, pointBonusText;
     std::vector<Ref<StoryResultChallengeItem>> challengeItems; // three, and the one for all of them
     Ref<ExpCounter> scoreItem;                                 // the rows are made from it
     Ref<TextCountUp> totalScore;
-    Ref<ButtonExpansion> nextButton, skipButton; // the second is the whole screen
+    Ref<StoryExGauge> exGauge;
+    Ref<ButtonExpansion> nextButton, skipButton;    // the second is the whole screen
+    Ref<ButtonExpansion> returnButton, retryButton; // of a ranking event, in place of the first
     FIELDS_OF(SceneBase, header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock, battleName,
-              resultName, banner, bannerSprites, characterItem, rewardItem, noReward, coinText, pointText,
-              challengeItems, scoreItem, totalScore, nextButton, skipButton)
-    OPERATIONS(OnClickNext, OnClickSkip)
+              difficultyName, resultName, banner, bannerSprites, characterItem, rewardItem, noReward, coinText,
+              pointText, coinBonusText, pointBonusText, challengeItems, scoreItem, totalScore, exGauge, nextButton,
+              skipButton, returnButton, retryButton)
+    OPERATIONS(OnClickNext, OnClickSkip, OnClickRankEventRetry)
 
     void Setup(const Input& value) { input = value; }
     void BeforeLoad(Callback loadEvent) override;
     void DoneStart() override;
 
     void OnClickNext();
+    /// The same battle again.
+    void OnClickRankEventRetry();
     /// The gauges show their end at once.
     void OnClickSkip() { isSkip = true; }
 
@@ -56,6 +63,8 @@ private:
     using Reply = Zephyk::Api::GetResultStoryBattleResponse;
 
     Routine LoadProc(Callback loadEvent);
+    void TakeRankEvent();
+    void ShowNames();
     void ShowGains();
     void ShowRewards();
     void ShowChallenges();
@@ -67,9 +76,11 @@ private:
     Routine CountProc();
     Routine ChallengeProc();
     Routine ScoreProc();
+    Routine ExGaugeProc();
     Routine WaitForNext();
     Routine GiftProc();
     void GoNext();
+    static Routine ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain);
 
     Input input;
     Saved::Story::ResumeBattleInfo battle; // that has been fought
@@ -80,5 +91,6 @@ private:
     RankEventPointInfo points;
     Rows<ExpCounter> scores;
     std::array<bool, 4> newChallenges{};
-    bool isSkip = false, isNextPressed = false;
+    std::int32_t exPointBefore = 0;
+    bool isSkip = false, isNextPressed = false, isRetry = false;
 };

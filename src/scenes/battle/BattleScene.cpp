@@ -8,12 +8,16 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
+#include "graphics/filters/Filters.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "scenes/tutorial/LosingHelp.hpp"
+#include "shell/chrome/FinalCamera.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
@@ -56,7 +60,20 @@ Routine Battle::WaitBattleReady(Callback loadEvent) {
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
+/// With which a new player begins.
+bool Battle::IsFirstBattle() const {
+    const BattleSetting::Spec& spec = battle->battleSetting.spec;
+    return spec.mode == BattleSetting::Mode::Tutorial && spec.modeParam == BattleSetting::NewUserTutorial_1 &&
+           TutorialFunction::GetState() == TutorialFunction::State::None;
+}
+
 Routine Battle::BattleEndProc() {
+    Answer covered;
+    constexpr float GRAY_RATE = 0.7f;
+    for (FinalGauss* const blur : GetGameObject().GetInChildren<FinalGauss>(true))
+        blur->grayRate = GRAY_RATE; // it is over
+    GeneralRoot::Instance()->GetFinalCamera()->Pause(true, covered.Hand());
+    co_yield covered;
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
         saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
@@ -64,15 +81,22 @@ Routine Battle::BattleEndProc() {
         saved->battleData.generalInfo.enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen();
         saved->battleData.SetDirty();
     }
+    if (IsFirstBattle()) {
+        Answer stored;
+        TutorialFunction::SetState(TutorialFunction::State::FinishedFirstBattle, stored.Hand());
+        co_yield stored;
+    }
+    const FoughtBattle fought = FoughtBattle::Of(*battle);
+    if (battle->battleSetting.isRankEvent())
+        RankEventFunction::SetupBattleResult(fought);
+    if (transitionOnTerminateBattle)
+        co_return std::exchange(transitionOnTerminateBattle, {})();
     if (PauseButtonViewManager::IsExist() && PauseButtonViewManager::Instance()->IsRetire()) {
         // Nobody is told: the server forgets it with the next battle.
         saved->storyData.ClearResumeBattleInfo();
         saved->storyData.SetDirty();
         co_return BattleExit::Go(battle->battleSetting.spec.storyId);
     }
-    const FoughtBattle fought = FoughtBattle::Of(*battle);
-    if (battle->battleSetting.isRankEvent())
-        RankEventFunction::SetupBattleResult(fought);
     const auto pages = std::make_shared<std::int32_t>(0);
     co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
     if (fought.result == BattleManager::Result::Lose)
@@ -86,8 +110,9 @@ Routine Battle::BattleEndProc() {
         co_yield NextFrame;
 }
 
+/// All at once: what shows the battle can't be without it.
 void Battle::Dispose() {
-    if (battle)
-        Application::Current().GetObjects().Destroy(battle->GetGameObject());
+    for (const std::unique_ptr<GameObject>& part : sceneObject->Children())
+        Application::Current().GetObjects().Destroy(*part);
     SceneBase::Dispose();
 }

@@ -16,12 +16,16 @@ public:
     Template<HudController> hud{"BattleHud"};
     FIELDS_OF(SceneBase, picture, hud)
 
+    /// It runs at the end, while the battle is still there, in place of the way to the result.
+    void SetTransitionOnTerminateBattle(Callback action) { transitionOnTerminateBattle = std::move(action); }
     void BeforeLoad(Callback loadEvent) override;
     void Dispose() override;
 
 private:
     Routine WaitBattleReady(Callback loadEvent);
+    bool IsFirstBattle() const;
     Routine BattleEndProc();
 
     Ref<BattleManager> battle;
+    Callback transitionOnTerminateBattle;
 };

@@ -44,5 +44,9 @@ Routine BeforeBattleLoad::LoadProc() {
         Application::Current().GetObjects().Destroy(battle->GetGameObject());
         co_return SceneRoot::Instance()->ForceHomeBack();
     }
-    SceneRoot::Instance()->ChangeInstantScene(Battle::TAG, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
+    while (!ChangeTo<Battle>(Free([afterwards = transitionOnTerminateBattle](Battle& scene) {
+                                 scene.SetTransitionOnTerminateBattle(afterwards);
+                             }),
+                             Battle::TAG, SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
 }

@@ -21,8 +21,11 @@ public:
     FIELDS_OF(SceneBase, tipsTitle, tipsText, commonProgressText, commonGage, touch)
     OPERATIONS(ShowTip)
 
-    /// From the opener: the battle that begins.
-    void Setup(BattleSetting setting) { battleSetting = std::move(setting); }
+    /// From the opener: the battle that begins. What he wants to do after it takes the place of its result.
+    void Setup(BattleSetting setting, Callback afterwards = {}) {
+        battleSetting = std::move(setting);
+        transitionOnTerminateBattle = std::move(afterwards);
+    }
     void BeforeLoad(Callback loadEvent) override;
     void DoneStart() override;
 
@@ -32,5 +35,6 @@ private:
     Routine LoadProc();
 
     BattleSetting battleSetting;
+    Callback transitionOnTerminateBattle;
     Tips tips{Tips::Screen::Battle};
 };

@@ -1,8 +1,66 @@
 #include "scenes/battle/ResultRows.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "scenes/story/StoryDefinitions.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+
+namespace {
+
+/// Of the way from the level that has been reached to the next one. It is whole at the end of all levels.
+float FriendshipRate(std::int32_t characterId, std::int32_t lap, std::int32_t reached, std::int32_t points) {
+    const auto start = CharacterParameterGenerator::GetFriendshipPointData(characterId, lap, reached, false);
+    const auto next = CharacterParameterGenerator::GetFriendshipPointData(characterId, lap, reached, true);
+    const std::int32_t way = start && next ? next->friendship_point - start->friendship_point : 0;
+    return way > 0 ? std::min(float(points - start->friendship_point) / float(way), 1.0f) : 1;
+}
+
+std::int32_t EndOfLap(std::int32_t characterId, std::int32_t lap) {
+    constexpr std::int32_t ANY = std::numeric_limits<std::int32_t>::max();
+    const auto last = CharacterParameterGenerator::GetFriendshipPointData(characterId, lap, ANY, true);
+    return last ? last->friendship_point : 0;
+}
+
+}
+
+void FriendshipGageController::Setup(std::int32_t characterId, const Zephyk::Api::FriendshipPointStatus* now) {
+    const bool hasFriendship = now && CharacterParameterGenerator::Property(characterId)->friendship_table_id >= 0;
+    GetGameObject().SetActive(hasFriendship);
+    id = hasFriendship ? characterId : -1;
+    if (!hasFriendship)
+        return;
+    lap = now->lapNum;
+    before = now->point - now->gainPoint;
+    if (before < 0) // the gain has ended a lap
+        before += EndOfLap(id, --lap);
+    target = before + now->gainPoint;
+    gauge->SetGageValue(FriendshipRate(id, lap, before, before));
+}
+
+void FriendshipGageController::Play(Callback levelUp, Callback callback) {
+    if (id < 0)
+        callback();
+    else
+        updateGageCoroutine = StartCoroutine(GrowProc(std::move(levelUp), std::move(callback)));
+}
+
+Routine FriendshipGageController::GrowProc(Callback levelUp, Callback callback) {
+    for (std::int32_t points = before; points < target;) {
+        co_yield UpdateGage(FriendshipRate(id, lap, points, target), gageUpdateTime);
+        const auto next = CharacterParameterGenerator::GetFriendshipPointData(id, lap, points, true);
+        if (!next || next->friendship_point <= points || next->friendship_point > target)
+            break; // there are no more levels, or none that has been reached
+        levelUp();
+        points = next->friendship_point;
+        if (points == EndOfLap(id, lap)) {
+            target -= points;
+            points = 0;
+            lap++;
+        }
+        gauge->SetGageValue(0);
+    }
+    callback();
+}
 
 void StoryResultCharacterItem::Setup(const Zephyk::Api::ExperienceInfo& experience,
                                      const Zephyk::Api::FriendshipPointStatus* friendship) {
@@ -10,18 +68,62 @@ void StoryResultCharacterItem::Setup(const Zephyk::Api::ExperienceInfo& experien
     before = experience.experience;
     after = before + experience.experienceReal;
     icon->Setting(characterId, true);
+    ShowLevel(CharacterParameterGenerator::GetExpMaster(characterId, before)->chara_level);
     gainText->SetText(Format("+{0:#,0}", {experience.experienceEffect}));
-    friendshipText->SetText(
-        LanguageMasterData::GetLocalizeText("STR_0604", {friendship ? friendship->gainPoint : 0}));
+    const std::int64_t bonus = experience.experienceEffect - experience.experienceBase;
+    bonusText->SetText(bonus > 0 ? Format("{0} +{1:#,0}", {LanguageMasterData::GetLocalizeText("STR_0617"), bonus})
+                                 : "");
+    friendshipText->SetText(LanguageMasterData::GetLocalizeText("STR_0604", {friendship ? friendship->gainPoint : 0}));
     gage->SetupExpGage(characterId, before);
+    friendshipGage->Setup(characterId, friendship);
+    levelUpMark->SetActive(false);
+    friendshipUpMark->SetActive(false);
+}
+
+void StoryResultCharacterItem::Setup(const story_character_master& character) {
+    characterId = -1;
+    icon->Setting(character);
+    gainText->SetText("");
+    bonusText->SetText("");
+    friendshipText->SetText("");
+    gage->GetGameObject().SetActive(false);
+    friendshipGage->Setup(-1, nullptr);
+    levelUpMark->SetActive(false);
+    friendshipUpMark->SetActive(false);
+}
+
+void StoryResultCharacterItem::ShowLevel(std::int32_t level) const {
+    icon->ViewLevel(level, true);
 }
 
 void StoryResultCharacterItem::Play(Callback onEnd) {
-    gage->SetupExpGage(characterId, before, after, std::move(onEnd));
+    if (characterId < 0)
+        return onEnd();
+    const auto running = std::make_shared<int>(2); // gauges
+    const Callback ended = Free([running, onEnd] {
+        if (--*running == 0)
+            onEnd();
+    });
+    gage->SetupExpGage(characterId, before, after, ended, Bound(this, [this](int level) {
+                           levelUpMark->SetActive(true);
+                           ShowLevel(level);
+                       }));
+    friendshipGage->Play(Bound(this,
+                               [this] {
+                                   constexpr int SOUND = 22;
+                                   GeneralRoot::Instance()->PlaySe(SOUND);
+                                   friendshipUpMark->SetActive(true);
+                               }),
+                         ended);
 }
 
 void StoryResultCharacterItem::Skip() {
-    gage->SkipExpGage(characterId, after);
+    if (characterId < 0)
+        return;
+    gage->SkipExpGage(characterId, after, Bound(this, [this] {
+                          levelUpMark->SetActive(true);
+                          ShowLevel(CharacterParameterGenerator::GetExpMaster(characterId, after)->chara_level);
+                      }));
 }
 
 void StoryResultChallengeItem::Setup(const StoryChallengeInfo& challenge, bool isClear) {

@@ -7,20 +7,44 @@
 
 struct StoryChallengeInfo;
 
+/// How far a friendship is from its next level. Ten levels are a lap, after which the points begin anew.
+class FriendshipGageController : public CommonGageController {
+public:
+    FIELDS_OF(CommonGageController)
+
+    /// As it was before a battle. Hidden for characters without any friendship.
+    void Setup(std::int32_t characterId, const Zephyk::Api::FriendshipPointStatus* now);
+    /// Level by level, each with a call of `levelUp`.
+    void Play(Callback levelUp, Callback callback);
+
+private:
+    Routine GrowProc(Callback levelUp, Callback callback);
+
+    std::int32_t id = -1, lap = 1, before = 0;
+    std::int32_t target = 0; // points, from the start of the lap on, as before
+};
+
 /// What a character has gained.
 class StoryResultCharacterItem : public Component {
 public:
     Ref<NvCharacterIcon> icon;
-    Ref<TextExpansion> gainText, friendshipText;
+    Ref<TextExpansion> gainText, bonusText, friendshipText;
     Ref<CharacterExpGageController> gage;
-    FIELDS(icon, gainText, friendshipText, gage)
+    Ref<FriendshipGageController> friendshipGage;
+    Ref<GameObject> levelUpMark, friendshipUpMark;
+    FIELDS(icon, gainText, bonusText, friendshipText, gage, friendshipGage, levelUpMark, friendshipUpMark)
 
     void Setup(const Zephyk::Api::ExperienceInfo& experience, const Zephyk::Api::FriendshipPointStatus* friendship);
-    /// The gauge fills up from level to level.
+    /// One that a lesson has brought gains nothing.
+    void Setup(const story_character_master& character);
+    /// The gauges fill up from level to level.
     void Play(Callback onEnd);
+    /// The experience is there at once. Friendship takes its time.
     void Skip();
 
 private:
+    void ShowLevel(std::int32_t level) const;
+
     std::int32_t characterId = -1;
     std::int64_t before = 0, after = 0;
 };

@@ -3,18 +3,24 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
+#include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/online/OnlineFunction.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 
@@ -32,6 +38,23 @@ void ShowNotice(std::string text, bool isWarning) {
             dialog.SetWarining();
         dialog.SetupNotice(text, {});
     });
+}
+
+/// A long press tells more of a character of the player.
+void ShowCard(NvCharacterTapIcon& card, const std::optional<CharacterMasterProxy>& chara) {
+    if (chara && chara->isStoryChara()) {
+        card.Setting(*story_character_master::GetData(chara->storyCharacterId()));
+        card.LongClick({});
+        return;
+    }
+    const std::int32_t id = chara ? chara->character_id() : -1;
+    card.Setting(id, true);
+    if (chara)
+        card.ViewLevel(chara->level());
+    card.LongClick(Free([id] {
+        if (id >= 0)
+            CharacterDetailPopup::Open(id);
+    }));
 }
 
 void ShowCosmos(const std::array<Ref<TextExpansion>, 3>& texts, const Mirror::Party::CosmoCount& counts) {
@@ -53,8 +76,19 @@ void Select6_3::BeforeLoad(Callback loadEvent) {
     battleName->SetText(StoryFunction::GetBattleName(storyMasterId));
     conditionButton->GetGameObject().SetActive(StoryFunction::ExistsSortieCondition(storyMasterId));
     ShowEnemies();
+    ShowBoost();
+    if (IsLesson())
+        TakeLessonParty();
+    else
+        TakePlayerParty();
     ShowParty();
+    teamSkillButton->GetGameObject().SetActive(!IsLesson());
     SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+bool Select6_3::IsLesson() const {
+    const auto battle = story_master::GetData(storyMasterId);
+    return battle && StoryType(battle->story_type) == StoryType::Instruction;
 }
 
 void Select6_3::ShowEnemies() {
@@ -69,30 +103,68 @@ void Select6_3::ShowEnemies() {
         if (i >= rows.size())
             continue;
         enemies[i]->Setting(*rows[i]);
+        enemies[i]->Click(Free([i, rows] { EnemySkillDetailPopup::Open(i, rows); }));
         proxies.push_back(CharacterMasterProxy::OfStory(rows[i]->story_character_id));
     }
     ShowCosmos(enemyCosmoTexts, OnlineFunction::GetCosmos(proxies));
 }
 
-void Select6_3::ShowParty() {
+/// Also without the item, which can then only be replaced by stamina.
+void Select6_3::ShowBoost() {
+    boostItem = StoryFunction::GetStoryBoostItem(storyMasterId);
+    useItemButton->GetGameObject().SetActive(boostItem != nullptr);
+    useStaminaButton->GetGameObject().SetActive(boostItem && boostItem->many_times_stamina > 1);
+    if (!boostItem)
+        return;
+    boostItemIcon->sprite =
+        ItemParameter::GetItemSprite(master::ItemCategory::EVENT_SPECIAL_ITEM, boostItem->item_id, true);
+    boostStaminaText->SetText(Format("×{0}", {boostItem->many_times_stamina}));
+    if (StoryFunction::GetStoryBoostItemNum(storyMasterId) > 0)
+        useItemButton->Active();
+    else
+        useItemButton->Disable(true);
+}
+
+void Select6_3::TakeLessonParty() {
+    const TeamInfo team = MakeStorySetting(*story_master::GetData(storyMasterId), {}).playerTeam;
+    charaArray.assign(party.size(), std::nullopt);
+    for (std::size_t i = 0; i < team.battleCharacters.size(); i++) {
+        charaArray[i] = team.battleCharacters[i];
+        selected[i] = std::int32_t(i);
+    }
+    for (std::size_t i = 0; i < team.backupCharacters.size(); i++)
+        charaArray[SELECT_NUM + i] = team.backupCharacters[i];
+    totalPower->SetText(Format("{0:#,0}", {team.partyPower}));
+    ShowCosmos(cosmos, OnlineFunction::GetCosmos(charaArray));
+}
+
+const Mirror::Party::PartyInfo& Select6_3::PlayerParty() const {
+    return UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(partyIndex));
+}
+
+void Select6_3::TakePlayerParty() {
     const auto& parties = UserDataRoot::Instance()->userData->party.partyInfo;
-    Mirror::Party::PartyInfo info = parties.empty() ? Mirror::Party::PartyInfo({}) : parties.at(std::size_t(partyIndex));
+    Mirror::Party::PartyInfo info = parties.empty() ? Mirror::Party::PartyInfo({}) : PlayerParty();
     info.Initialize();
     totalPower->SetText(Format("{0:#,0}", {info.power}));
     ShowCosmos(cosmos, info.cosmoCount);
     charaArray.assign(info.characters.size(), std::nullopt);
+    for (std::size_t slot = 0; slot < party.size(); slot++)
+        if (const std::int32_t id = info.characters[slot].characterId; id >= 0)
+            charaArray[slot] = StoryFunction::GetCharacterMasterProxy(partyIndex, id);
+}
+
+void Select6_3::ShowParty() {
     for (std::size_t slot = 0; slot < party.size(); slot++) {
-        const std::int32_t id = info.characters[slot].characterId;
-        charaArray[slot] = id < 0 ? std::nullopt : StoryFunction::GetCharacterMasterProxy(partyIndex, id);
-        party[slot]->Setting(id, true);
+        ShowCard(*party[slot], charaArray[slot]);
         party[slot]->SetHide(std::ranges::count(selected, std::int32_t(slot)) > 0);
         party[slot]->Click(Bound(this, [this, slot] { Select(int(slot)); }));
-        if (charaArray[slot])
-            party[slot]->ViewLevel(charaArray[slot]->level());
     }
     for (std::size_t place = 0; place < SELECT_NUM; place++) {
         chosen[place]->Click(Bound(this, [this, place] { Release(place); }));
         chosen[place]->GetGameObject().SetActive(selected[place] >= 0);
+        if (selected[place] >= 0)
+            ShowCard(*chosen[place], charaArray[std::size_t(selected[place])]);
     }
 }
 
@@ -104,14 +176,13 @@ void Select6_3::Select(int slot) {
     *free = slot;
     const Ref<NvCharacterTapIcon> card = chosen[std::size_t(free - selected.begin())];
     card->GetGameObject().SetActive(true);
-    card->Setting(chara->character_id(), true);
-    card->ViewLevel(chara->level());
+    ShowCard(*card, chara);
     party[std::size_t(slot)]->SetHide(true);
     GeneralRoot::Instance()->PlaySe(SELECT_SOUND);
 }
 
 void Select6_3::Release(std::size_t place) {
-    if (selected[place] < 0)
+    if (selected[place] < 0 || IsLesson())
         return;
     party[std::size_t(selected[place])]->SetHide(false);
     selected[place] = -1;
@@ -135,10 +206,51 @@ std::string Select6_3::FindFault() const {
 }
 
 void Select6_3::OnClickNext() {
-    if (const std::string fault = FindFault(); !fault.empty())
+    Start(BattleStartType::Normal);
+}
+
+void Select6_3::Start(BattleStartType type) {
+    if (const std::string fault = IsLesson() ? "" : FindFault(); !fault.empty())
         ShowNotice(fault, true);
     else if (!starting || !starting->KeepWaiting())
-        starting = StartCoroutine(StartProc());
+        starting = StartCoroutine(StartProc(type));
+}
+
+std::vector<std::int32_t> Select6_3::ChosenIds() const {
+    std::vector<std::int32_t> ids;
+    for (const std::int32_t slot : selected)
+        if (slot >= 0)
+            ids.push_back(charaArray[std::size_t(slot)]->character_id());
+    return ids;
+}
+
+void Select6_3::OnClickTeamEffect() {
+    TeamSkillDetailPopup::Open(PlayerParty(), ChosenIds());
+}
+
+/// The player is asked first, and may recover what stamina he lacks.
+Routine Select6_3::BoostProc(BattleStartType type) {
+    const bool usesItem = type == BattleStartType::UseItem;
+    const auto& stamina = UserDataRoot::Instance()->userData->common.stamina;
+    const std::int32_t cost =
+        usesItem ? 1 : story_master::GetData(storyMasterId)->consumption_stamina * boostItem->many_times_stamina;
+    const std::int32_t owned =
+        usesItem ? StoryFunction::GetStoryBoostItemNum(storyMasterId) : stamina.GetCurrentStaminaValue();
+    const Question sure = Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
+        dialog.Setup("",
+                     LanguageMasterData::GetLocalizeText(usesItem ? "RKE_0809" : "RKE_0812", {cost}) + "\n\n" +
+                         Localized("RKE_0824"),
+                     {Localized(usesItem ? "RKE_0810" : "RKE_0813"), Format("{0:#,0}", {cost})},
+                     {Localized(usesItem ? "RKE_0811" : "RKE_0814"), Format("{0:#,0}", {owned})}, owned < cost);
+        dialog.SetupButtonText(Localized("STR_0405"), Localized("CMN_0104"));
+    });
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    if (owned >= cost)
+        Start(type);
+    else
+        StoryFunction::RecoverStamina(Bound(this, [this, type] { StartCoroutine(BoostProc(type)); }));
 }
 
 void Select6_3::OnClickCondition() {
@@ -146,30 +258,23 @@ void Select6_3::OnClickCondition() {
 }
 
 /// Whatever refuses the battle, the choice stays as it was.
-Routine Select6_3::StartProc() {
-    std::int32_t boostItemId = -1;
-    if (const std::int32_t owned = StoryFunction::GetStoryBoostItemNum(storyMasterId); owned > 0) {
-        const std::int32_t itemId = StoryFunction::GetStoryBoostItem(storyMasterId)->item_id;
-        const std::string name = ItemParameter::GetItemName(master::ItemCategory::EVENT_SPECIAL_ITEM, itemId);
-        const Question use = Question::YesNo(LanguageMasterData::GetLocalizeText("STR_0414", {name, owned}));
-        co_yield use;
-        if (use.IsYes())
-            boostItemId = itemId;
-    }
+Routine Select6_3::StartProc(BattleStartType type) {
     const InputHold hold;
     SceneRoot::Instance()->SetSceneRootObj(false);
     const Finally back([] { SceneRoot::Instance()->SetSceneRootObj(true); });
-    std::array<std::int32_t, SELECT_NUM> ids{-1, -1, -1};
-    for (std::size_t i = 0; i < SELECT_NUM; i++)
-        if (selected[i] >= 0)
-            ids[i] = charaArray[std::size_t(selected[i])]->character_id();
+    const std::int32_t leader = charaArray[std::size_t(selected[0])]->character_id();
+    std::array<std::int32_t, SELECT_NUM> ids{-1, -1, -1}; // as it stays in a lesson
+    if (!IsLesson())
+        std::ranges::copy(ChosenIds(), ids.begin());
     const UserData& player = *UserDataRoot::Instance()->userData;
     const auto rival = StoryFunction::GetEnemyDatas(storyMasterId, false);
     if (!rival.empty()) {
         const std::int32_t enemyId = rival.front()->base_character_id;
         co_yield cutin->Play({enemyId, rival.front()->assist_phrase_id, CharacterFunction::GetCardName(enemyId)},
-                             {ids[0], player.common.assistPhraseId, player.common.name});
+                             {leader, player.common.assistPhraseId, player.common.name});
     }
+    const std::int32_t boostItemId = type == BattleStartType::Normal ? -1 : boostItem->item_id;
+    const auto manyTimes = std::int16_t(type == BattleStartType::UseStamina ? boostItem->many_times_stamina : 1);
     const auto hasBegun = std::make_shared<bool>(false);
     co_yield ClientRequest::PlayStoryBattle({.storyId = storyMasterId,
                                              .partyId = std::uint8_t(partyIndex),
@@ -179,10 +284,16 @@ Routine Select6_3::StartProc() {
                                              .sallyCharacter4Id = -1,
                                              .sallyCharacter5Id = -1,
                                              .sallyCharacter6Id = -1,
-                                             .specialItemId = boostItemId,
-                                             .manyTimesStamina = 1,
+                                             .specialItemId = type == BattleStartType::UseItem ? boostItemId : -1,
+                                             .manyTimesStamina = manyTimes,
                                              .nonce = TimeFunction::NowUnixTime()},
-                                            isPlayDemo, boostItemId, Free([hasBegun](const auto&) { *hasBegun = true; }));
+                                            isPlayDemo, boostItemId,
+                                            Free([hasBegun](const auto&) { *hasBegun = true; }));
+    if (*hasBegun && TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty) {
+        TutorialFunction::SetState(TutorialFunction::State::FinishedSelectBattle,
+                                   Free([] { TutorialFunction::GoNext(); }));
+        co_return;
+    }
     const std::optional<BattleSetting> setting = *hasBegun ? StoryFunction::GetBattleSetting() : std::nullopt;
     if (!setting) {
         cutin->Hide();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/player/Party.hpp"
 #include "scenes/battle/BattleCutin.hpp"
 #include "scenes/characters/NvCharacterPartyIcon.hpp"
 #include "shell/framework/SceneBase.hpp"
@@ -7,22 +8,29 @@
 #include <optional>
 
 class CharacterMasterProxy;
+struct item_event_special;
 
-/// Three of the party's six are chosen for a battle, which then begins. The others help from outside.
+/// Three of the party's six are chosen for a battle, which then begins. The others help from outside. A lesson brings a
+/// party of its own, in which all is chosen.
 class Select6_3 : public SceneBase {
 public:
     static constexpr const char* TAG = "Select6_3";
     static constexpr std::size_t SELECT_NUM = 3;
     enum class GameMode { Story, Online, Ranking };
+    /// In a ranking event the party is stronger for an item, or for more stamina.
+    enum class BattleStartType { Normal, UseItem, UseStamina };
 
     std::vector<Ref<NvCharacterTapIcon>> party, chosen, enemies; // six, three and three
     Ref<TextExpansion> battleName, recommendTotalPowerText, totalPower, consumptionStamina;
     std::array<Ref<TextExpansion>, 3> enemyCosmoTexts, cosmos; // of each kind
-    Ref<ButtonExpansion> nextButton, conditionButton;
+    Ref<ButtonExpansion> nextButton, conditionButton, teamSkillButton, useItemButton, useStaminaButton;
+    Ref<Image> boostItemIcon;
+    Ref<TextExpansion> boostStaminaText;
     Ref<BattleCutin> cutin;
-    FIELDS_OF(SceneBase, party, chosen, enemies, battleName, recommendTotalPowerText, totalPower,
-              consumptionStamina, enemyCosmoTexts, cosmos, nextButton, conditionButton, cutin)
-    OPERATIONS(OnClickNext, OnClickCondition)
+    FIELDS_OF(SceneBase, party, chosen, enemies, battleName, recommendTotalPowerText, totalPower, consumptionStamina,
+              enemyCosmoTexts, cosmos, nextButton, conditionButton, teamSkillButton, useItemButton, useStaminaButton,
+              boostItemIcon, boostStaminaText, cutin)
+    OPERATIONS(OnClickNext, OnClickCondition, OnClickTeamEffect, OnClickUseItem, OnClickUseStamina)
 
     /// From the opener: a battle of the story, with a party of the player. With `isPlayDemo` its scenes are told.
     void Setup(std::int32_t storyMasterId, std::int32_t partyIndex, bool isPlayDemo);
@@ -30,20 +38,32 @@ public:
 
     void OnClickNext();
     void OnClickCondition();
+    void OnClickTeamEffect();
+    void OnClickUseItem() { StartCoroutine(BoostProc(BattleStartType::UseItem)); }
+    void OnClickUseStamina() { StartCoroutine(BoostProc(BattleStartType::UseStamina)); }
 
 private:
+    bool IsLesson() const;
+    const Mirror::Party::PartyInfo& PlayerParty() const;
+    std::vector<std::int32_t> ChosenIds() const;
     void ShowEnemies();
+    void ShowBoost();
+    void TakeLessonParty();
+    void TakePlayerParty();
     void ShowParty();
     void Select(int slot);
     void Release(std::size_t place);
     std::size_t PartySize() const;
     /// What is wrong with the choice, for the player; empty when it may begin.
     std::string FindFault() const;
-    Routine StartProc();
+    void Start(BattleStartType type);
+    Routine BoostProc(BattleStartType type);
+    Routine StartProc(BattleStartType type);
 
     std::int32_t storyMasterId = 10100400, partyIndex = 0;
     bool isPlayDemo = false;
     RoutineHandle starting;
     std::vector<std::optional<CharacterMasterProxy>> charaArray; // by slot of the party
     std::vector<std::int32_t> selected{-1, -1, -1};              // slots of the party
+    std::shared_ptr<const item_event_special> boostItem;         // only in a ranking event
 };

@@ -1,9 +1,13 @@
 #include "scenes/characters/CharacterModelViewer.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "graphics/filters/Filters.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -15,6 +19,9 @@ void CharacterModelViewer::BeforeLoad(Callback loadEvent) {
     targetImage->material =
         std::make_shared<Material>(Material{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")});
     stage->CreateBgByDemo3D("st_meadow", false, {});
+    const bool isHighest =
+        UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_ == Saved::ScreenQuality::Highest;
+    motionCamera->GetGameObject().Get<DiffusionFilter>()->SetEnabled(isHighest);
     context->SetLocalPosition({});
     uiCharacter->Dispose();
     scaleBtns[0]->GetGameObject().SetActive(true);

@@ -1,7 +1,7 @@
 #include "scenes/characters/CharacterSorting.hpp"
 
+#include "data/TimeFunction.hpp"
 #include "data/master/ArtsGroup.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 

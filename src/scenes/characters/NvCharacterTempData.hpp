@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/player/Party.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "scenes/characters/NvUnitInfo.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 /// What the screens of one party share while they are open: the party that is edited, and who is chosen.
 class NvCharacterTempData : public SingletonComponent<NvCharacterTempData> {

@@ -2,7 +2,7 @@
 
 #include "battle/team/CharacterMasterProxy.hpp"
 #include "data/master/BoostGroup.hpp"
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 #include <optional>
 

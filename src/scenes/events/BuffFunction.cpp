@@ -1,9 +1,9 @@
 #include "scenes/events/BuffFunction.hpp"
 
 #include "assets/NumberedText.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/master/EventGroup.hpp"
 #include "engine/core/Log.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 std::vector<std::int32_t> BuffFunction::GetBuffIds(GameMode mode) {
     std::vector<std::int32_t> ids;

@@ -1,6 +1,7 @@
 #include "scenes/home/Home.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
@@ -18,7 +19,9 @@
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/home/HomeInfo.hpp"
 #include "scenes/news/InformationFunction.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"

@@ -1,6 +1,7 @@
 #include "assets/LanguageMasterData.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/master/SettingGroup.hpp"
@@ -22,7 +23,6 @@
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 #include <array>

@@ -2,10 +2,11 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "engine/ui/Layout.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 void LoginBonusDailyItem::Setup(int index, const ItemParamData& item, bool isAcquisition) {
     constexpr int WEEK = 7;
@@ -26,6 +27,10 @@ void LoginBonusBoard::Setting(const LoginBonus& newBonus) {
     bonus = newBonus;
     SettingDirect(bonus.title, "");
     periodText->SetText(bonus.period);
+    if (banner) {
+        banner->sprite = bonus.picture;
+        banner->SetEnabled(!bonus.picture.empty());
+    }
     dayChangeText->SetText(LanguageMasterData::GetLocalizeText(
         "LOG_0800", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
     int index = 0;

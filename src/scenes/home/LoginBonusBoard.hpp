@@ -9,6 +9,7 @@ struct LoginBonus {
     std::string title;
     std::string getTitle; // above today's present
     std::string period;   // while it runs; may be empty
+    std::string picture;  // above its days; may be empty
     std::vector<ItemParamData> days;
     int today = -1; // from 0; any other than the days' stamps none
 
@@ -36,9 +37,10 @@ public:
 
     Ref<TextExpansion> periodText, dayChangeText;
     Ref<LoginBonusDailyItem> dayPrototype;
+    Maybe<Image> banner;
     Maybe<ScrollRect> scrollRect; // where the days don't fit in
     float stampSeconds = 1;       // until the present is named
-    FIELDS_OF(DialogBase, periodText, dayChangeText, dayPrototype, scrollRect, stampSeconds)
+    FIELDS_OF(DialogBase, periodText, dayChangeText, dayPrototype, banner, scrollRect, stampSeconds)
 
     using DialogBase::Setting;
     void Setting(const LoginBonus& newBonus);

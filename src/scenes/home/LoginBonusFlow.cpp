@@ -1,13 +1,14 @@
 #include "scenes/home/LoginBonusFlow.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/NumberedText.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/LoginBonusGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 
@@ -91,8 +92,18 @@ Routine LoginBonusFlow::ShowBonusesProc() {
     const CheckNewDayResponse news = UserDataRoot::Instance()->userData->login.GetCheckNewDayResponse();
     co_yield Show(FromReply(news.comebackLoginBonusItemList, "LOG_0503"), LoginBonusBoard::EVENT_TAG);
     co_yield Show(FromReply(news.firstLoginBonusItemList, "LOG_0502"), LoginBonusBoard::EVENT_TAG);
-    for (const LoginBonusProgress& event : news.loginBonusEventList)
-        co_yield Show(EventBonus(event), LoginBonusBoard::EVENT_TAG);
+    const Ref<LoginBonusHolder> pictures = AssetHolderRoot::Instance()->loginBounsHolder;
+    for (const LoginBonusProgress& event : news.loginBonusEventList) {
+        LoginBonus bonus = EventBonus(event);
+        if (bonus.days.empty())
+            continue;
+        Answer loaded;
+        pictures->AddBannerData(event.loginBonusId, loaded.Hand());
+        co_yield loaded;
+        bonus.picture = pictures->GetBannerData(event.loginBonusId);
+        co_yield Show(bonus, LoginBonusBoard::EVENT_TAG);
+    }
     co_yield Show(MonthlyBonus(news.loginBonusMonthly), LoginBonusBoard::DAILY_TAG);
+    pictures->DisposeAll(true);
     SceneRoot::Instance()->ChangeNewDayScene(false);
 }

@@ -5,7 +5,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
+#include "data/TimeFunction.hpp"
 
 void SpecialLoginBonus::Setting(const LoginBonus& newBonus, const std::string& newItemResultTag) {
     bonus = newBonus;

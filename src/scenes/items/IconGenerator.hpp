@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/SingletonComponent.hpp"
 #include "scenes/items/ItemIcon.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 #include <map>
 

@@ -8,6 +8,7 @@
 #include "scenes/items/ItemColors.hpp"
 #include "scenes/items/ItemDetailDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;

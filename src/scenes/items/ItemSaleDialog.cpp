@@ -2,11 +2,13 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/missions/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;

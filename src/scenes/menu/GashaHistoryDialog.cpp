@@ -3,10 +3,10 @@
 #include "assets/NumberedText.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/master/GashaGroup.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "requests/ClientRequest.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 using Zephyk::Api::GashaItemHistory;
 using Zephyk::Api::GetGashaItemHistoryResponse;

@@ -3,12 +3,14 @@
 #include "assets/AssetDownloadFlow.hpp"
 #include "assets/LanguageExtension.hpp"
 #include "assets/NumberedText.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/NwPushManager.hpp"
@@ -115,7 +117,7 @@ void OptionScene::OnEnvironmentalSoundSliderChanged(int level) {
 
 void OptionScene::OnDrawQualitySliderChanged(int position) {
     Options().UpdateDrawQuality(ScreenQuality(int(ScreenQuality::Low) - position));
-    GeneralRoot::Instance()->SetPowerSaving(Options().GetScreen().powerSaving_, true);
+    GeneralRoot::Instance()->Picture()->SetPowerSaving(Options().GetScreen().powerSaving_, true);
 }
 
 void OptionScene::OnPowerSaveSwitchTabButtonPressed(bool isOn) {

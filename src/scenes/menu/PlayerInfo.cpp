@@ -84,7 +84,8 @@ void PlayerInfo::SetupLv() {
         NextExp->SetText("-");
         return Gage->SetGageValue(1);
     }
-    const std::int64_t start = ExperienceOf(level), have = missions.TotalUserExp() - start,
+    const std::int64_t start = ExperienceOf(level),
+                       have = UserDataRoot::Instance()->userData->common.totalUserExp - start,
                        need = ExperienceOf(level + 1) - start;
     CurrentExp->SetText(Utility::NumberText(have) + "/");
     NextExp->SetText(Utility::NumberText(need));

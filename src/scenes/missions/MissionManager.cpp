@@ -1,7 +1,10 @@
 #include "scenes/missions/MissionManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 
 #include "assets/LanguageMasterData.hpp"
 #include "battle/FoughtBattle.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -9,7 +12,6 @@
 #include "scenes/missions/MissionFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 
@@ -211,8 +213,13 @@ void MissionManager::ForceNoticeStop() {
 }
 
 void MissionManager::UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level) {
-    userExp = totalUserExp;
-    userLevel = level;
+    Mirror::Common& player = UserDataRoot::Instance()->userData->common;
+    player.totalUserExp = totalUserExp;
+    player.userLevel = level;
+}
+
+std::int32_t MissionManager::UserLevel() {
+    return UserDataRoot::Instance()->userData->common.userLevel;
 }
 
 MissionManager::LevelReward MissionManager::RewardOfLevel(std::int32_t level) {
@@ -222,9 +229,10 @@ MissionManager::LevelReward MissionManager::RewardOfLevel(std::int32_t level) {
 }
 
 std::int32_t MissionManager::NextLevel() const {
-    if (userLevel < 1)
+    const std::int32_t level = UserLevel();
+    if (level < 1)
         throw std::runtime_error("異常なユーザーレベル");
-    return userLevel + 1;
+    return level + 1;
 }
 
 MissionManager::LevelReward MissionManager::SpNextMileStone() const {

@@ -74,13 +74,12 @@ public:
     void ForceNoticeStop();
 
     // All points that the player ever got, which raise his level
-    std::int64_t TotalUserExp() const { return userExp; }
-    std::int32_t UserLevel() const { return userLevel; }
-    void UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level);
+    static std::int32_t UserLevel();
+    static void UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level);
     // The rewards of this level, of the next, and of the next that is worth showing. Nothing when there is none. The
     // last two throw as long as the level isn't known.
     using LevelReward = std::shared_ptr<const sparking_point_master>;
-    LevelReward SpCurrentRewardItem() const { return RewardOfLevel(userLevel); }
+    LevelReward SpCurrentRewardItem() const { return RewardOfLevel(UserLevel()); }
     LevelReward SpNextRewardItem() const { return RewardOfLevel(NextLevel()); }
     LevelReward SpNextMileStone() const;
 
@@ -95,6 +94,4 @@ private:
 
     std::map<std::int32_t, Zephyk::Api::MissionTypeInfo> sets;
     std::vector<MissionInfoData> missions;
-    std::int64_t userExp = 0;
-    std::int32_t userLevel = 0; // until it is known
 };

@@ -11,12 +11,13 @@
 
 namespace {
 
-/// News can't open just any screen.
+/// News can't open just any screen, and none for a player who isn't in the game yet.
 bool IsPublic(const std::string& sceneTag) {
     constexpr std::array TAGS{"StoryTop",        "OnlineBattleTop",   "RankEventTop", "GachaTop",
                               "PresentBoxScene", "MissionSelect",     "CharacterTop", "Shop",
                               "StoryEventList",  "ExchangeShopSelect"};
-    return std::ranges::find(TAGS, sceneTag) != TAGS.end();
+    return std::ranges::find(TAGS, sceneTag) != TAGS.end() &&
+           UserDataRoot::Instance()->runState.isCommonAssetsReady;
 }
 
 }

@@ -1,6 +1,7 @@
 #include "scenes/news/InformationFunction.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -36,6 +37,12 @@ Category CategoryOf(std::int32_t number) {
     return number >= 0 && number < int(CATEGORIES.size()) ? CATEGORIES[std::size_t(number)] : Category{"", ""};
 }
 
+/// In the player's language.
+std::string NewsFolder() {
+    const std::string index = NetworkConfig::Instance()->InfomationServer();
+    return index.substr(0, index.rfind('/'));
+}
+
 /// Texts hold dates in Japan time, and addresses below the folder of their language.
 void Localize(std::string& text, const std::string& folder) {
     constexpr std::string_view ROOT = "{root}";
@@ -56,8 +63,7 @@ Routine InformationFunction::GetJson(std::shared_ptr<std::vector<Notice>> notice
         co_return;
     Guard("news", [&] { *notices = FromJsonText<JsonList>("{\"list\": " + loader->InfomationJson() + "}").list; });
     std::erase_if(*notices, [](const Notice& notice) { return notice.platform == OTHER_PLATFORM; });
-    const std::string index = NetworkConfig::Instance()->InfomationServer();
-    const std::string folder = index.substr(0, index.rfind('/'));
+    const std::string folder = NewsFolder();
     for (Notice& notice : *notices)
         for (std::string* const text :
              {&notice.simpleTitle, &notice.simpleText, &notice.detailTitle, &notice.detailText})
@@ -84,4 +90,8 @@ std::string InformationFunction::GetInfomationType(std::int32_t category) {
 
 std::string InformationFunction::GetIcon(std::int32_t category) {
     return CategoryOf(category).icon;
+}
+
+std::string InformationFunction::BannerAddress(const Notice& notice) {
+    return notice.bannerPath.empty() ? "" : NewsFolder() + "/img/" + notice.bannerPath;
 }

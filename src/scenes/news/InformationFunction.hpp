@@ -18,4 +18,6 @@ struct InformationFunction {
     /// The name of a category, and its icon.
     static std::string GetInfomationType(std::int32_t category);
     static std::string GetIcon(std::int32_t category);
+    /// Where its picture lies; empty when it has none.
+    static std::string BannerAddress(const Notice& notice);
 };

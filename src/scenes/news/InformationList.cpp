@@ -1,6 +1,8 @@
 #include "scenes/news/InformationList.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/Application.hpp"
@@ -9,7 +11,6 @@
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 #include <span>
@@ -33,9 +34,29 @@ void InformationHeader::Show(const InformationFunction::Notice& notice, const st
     NewText->SetActive(InformationFunction::IsUnread(notice.id));
 }
 
+void InfomationListNode::Show(const InformationFunction::Notice& notice) {
+    StopAllCoroutines(); // an earlier notice's picture comes no more
+    header->Show(notice, notice.simpleTitle);
+    MainText->SetText(notice.simpleText);
+    BannerImage->SetEnabled(false);
+    const std::string address = InformationFunction::BannerAddress(notice);
+    constexpr float MARGIN = 40;
+    const float room = GetTransform().LocalRect().size.x - 2 * MARGIN;
+    const Vector2 banner = BannerImage->GetTransform().LocalRect().size;
+    MainText->GetTransform().SetSize({address.empty() ? room : room - banner.x - MARGIN / 2, banner.y});
+    if (!address.empty())
+        StartCoroutine(AssetHolderRoot::Instance()->infoTextureHolder->RequestSprite(address, BannerImage));
+}
+
 void InformationList::BeforeLoad(Callback loadEvent) {
     SetBack();
     StartCoroutine(Setup(std::move(loadEvent)));
+}
+
+void InformationList::Dispose() {
+    AssetHolderRoot::Instance()->infoTextureHolder->DisposeAll(true);
+    isMission = true;
+    SceneBase::Dispose();
 }
 
 Routine InformationList::Setup(Callback loadEvent) {
@@ -45,11 +66,6 @@ Routine InformationList::Setup(Callback loadEvent) {
     if (isMission)
         co_yield MissionManager::Instance()->RequestInfomation();
     SceneBase::BeforeLoad(std::move(loadEvent));
-}
-
-void InformationList::Dispose() {
-    isMission = true;
-    SceneBase::Dispose();
 }
 
 void InformationList::OnTabChangeEvent(int index) {
@@ -76,8 +92,7 @@ void InformationList::UpdateNode() {
     const int first = mPageIndex * pageSize, end = std::min(first + pageSize, int(shown.size()));
     nodes.Show(NodeContent, std::span(shown).subspan(std::size_t(first), std::size_t(end - first)),
                [this](InfomationListNode& node, const Notice& notice) {
-                   node.header->Show(notice, notice.simpleTitle);
-                   node.MainText->SetText(notice.simpleText);
+                   node.Show(notice);
                    node.button->AddOnClickEvent(Bound(this, [this, notice] {
                        if (IsSceneEnable())
                            StartCoroutine(OpenDetailDialog(notice));

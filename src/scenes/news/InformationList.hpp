@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Rows.hpp"
+#include "engine/ui/RawImage.hpp"
 #include "scenes/news/InformationFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -23,8 +24,11 @@ class InfomationListNode : public Component {
 public:
     Ref<InformationHeader> header;
     Ref<TextExpansion> MainText;
+    Ref<RawImage> BannerImage; // beside the text, if there is one
     Ref<ButtonExpansion> button;
-    FIELDS(header, MainText, button)
+    FIELDS(header, MainText, BannerImage, button)
+
+    void Show(const InformationFunction::Notice& notice);
 };
 
 /// The news, in three tabs of some pages each. Lies over the screen that it was opened from.

@@ -1,14 +1,15 @@
 #include "scenes/news/MaintenanceInformation.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 

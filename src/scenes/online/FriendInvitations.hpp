@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 /// Friends who have invited the player to a battle. The server tells of them unasked, at any time.
 class FriendInvitations : public SingletonComponent<FriendInvitations> {

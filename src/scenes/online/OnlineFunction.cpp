@@ -3,6 +3,7 @@
 #include "assets/NumberedText.hpp"
 #include "battle/BattleSetting.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/CommonGroup.hpp"
@@ -17,7 +18,6 @@
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "scenes/story/StoryRows.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "scenes/presents/CustomMessage.hpp"
 
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <regex>
 

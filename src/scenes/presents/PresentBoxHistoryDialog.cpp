@@ -1,8 +1,8 @@
 #include "scenes/presents/PresentBoxHistoryDialog.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "requests/ClientRequest.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 using Zephyk::Api::GetPresentBoxHistoryResponse;
 

@@ -3,6 +3,7 @@
 #include "assets/LanguageMasterData.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/format/ParseNumber.hpp"
@@ -13,7 +14,6 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 using namespace Zephyk::Api;

@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/NumberedText.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
@@ -13,6 +14,7 @@
 #include "engine/loading/Template.hpp"
 #include "graphics/illustration/DetailedData.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/util/Utility.hpp"
 

@@ -1,10 +1,13 @@
 #include "scenes/startup/DownloadScreens.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/records/PowerSaving.hpp"
 #include "engine/device/Device.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/Claim.hpp"
 #include "shell/widgets/ShowProgress.hpp"
@@ -32,11 +35,11 @@ Routine DownloadScreen::Loading() {
     const Ref<GeneralRoot> general = GeneralRoot::Instance();
     const Ref<AssetLoader> loader = AssetHolderRoot::Instance()->loader;
     const Claim awake(Application::Current().GetDevice().wakeHolds);
-    general->SetPowerSaving(PowerSaving::Save, true);
-    general->SetForcePowerSetting(true);
+    general->Picture()->SetPowerSaving(PowerSaving::Save, true);
+    general->Picture()->SetForcePowerSetting(true);
     const Finally ended([general] {
-        general->SetForcePowerSetting(false);
-        general->ResetPowerSavingAsUserSetting();
+        general->Picture()->SetForcePowerSetting(false);
+        general->Picture()->ResetPowerSavingAsUserSetting();
     });
     doneRate = 0;
     co_yield loader->UnloadAsset();
@@ -101,8 +104,13 @@ Routine InitialAssetDownload::DLProc() {
 }
 
 Routine AllAssetBundleDownloader::DLProc() {
-    std::vector<Answer> loaded(1);
-    AssetHolderRoot::Instance()->loader->LoadAllAssetBundles(loaded.front().Hand());
+    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
+    std::vector<InitialDownload::File> sounds = InitialDownload::Measure().files;
+    std::erase_if(sounds, [](const InitialDownload::File& file) { return !file.isStreaming; });
+    std::vector<Answer> loaded(1 + sounds.size());
+    assets->loader->LoadAllAssetBundles(loaded.back().Hand());
+    for (std::size_t i = 0; i < sounds.size(); i++)
+        StartCoroutine(assets->StreamingLoading(sounds[i].path, loaded[i].Hand()));
     co_yield WaitForAssets(std::move(loaded), isInitLoad ? 0.75f : 0.9f);
     co_yield MasterProc(isInitLoad ? 0.05f : 0.1f);
     if (std::exchange(isInitLoad, false))

@@ -2,6 +2,7 @@
 
 #include "assets/AssetDownloadFlow.hpp"
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -12,12 +13,15 @@ InitialDownload InitialDownload::Measure() {
     const AssetLoader& loader = *AssetHolderRoot::Instance()->loader;
     const AssetBundleManager& manager = *AssetBundleManager::Instance();
     InitialDownload missing;
+    std::vector<std::string> sounds, bundles; // several bundles need the same one
     const auto add = [&](const File& file) {
         if (loader.isCashAssetBundle(file.path, file.isStreaming))
             return;
         missing.files.push_back(file);
-        missing.assetSize +=
-            manager.GetDownloadSize({file.isStreaming ? AssetLoader::StreamingName(file.path) : file.path});
+        if (file.isStreaming)
+            sounds.push_back(AssetLoader::StreamingName(file.path));
+        else
+            bundles.push_back(file.path);
     };
     for (const char* const path : STREAMING)
         add({.path = path, .isStreaming = true});
@@ -25,6 +29,8 @@ InitialDownload InitialDownload::Measure() {
         add({.path = path});
     for (const std::string& path : CommonHolder::NeedInitialPaths())
         add({.path = path, .isKept = true});
+    missing.streamingSize = manager.GetDownloadSize(sounds);
+    missing.assetSize = missing.streamingSize + manager.GetDownloadSize(bundles);
     missing.masterSize = DataBaseRoot::Instance()->MasterData->loader->GetDLSize();
     return missing;
 }

@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/LanguageMasterData.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -12,6 +13,7 @@
 #include "scenes/startup/LanguageSelectFlow.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Define.hpp"
 

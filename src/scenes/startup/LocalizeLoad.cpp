@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/LanguageMasterData.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -12,6 +13,9 @@
 #include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void LocalizeLoad::DoneStart() {
@@ -67,7 +71,7 @@ Routine LocalizeLoad::KnowPlayerProc() {
     if (!saved->userData.IsCreateUser()) {
         saved->common.UpdateDrawQuality(Saved::ScreenQuality::High);
         saved->common.UpdatePowerSaving(PowerSaving::Performance);
-        GeneralRoot::Instance()->ResetPowerSavingAsUserSetting();
+        GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
         co_return;
     }
     co_yield ClientRequest::Instance()->Hello({}, true);

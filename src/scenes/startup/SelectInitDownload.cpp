@@ -5,6 +5,7 @@
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -20,7 +21,8 @@ void SelectInitDownload::DoneStart() {
 
 Routine SelectInitDownload::SelectFlow() {
     missing = InitialDownload::Measure();
-    allAssetSize = AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles() + missing.masterSize;
+    allAssetSize = AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles() + missing.streamingSize +
+                   missing.masterSize;
     for (const auto isDone = std::make_shared<bool>(false); !*isDone;) {
         const auto isAll = std::make_shared<bool>(false);
         co_yield SelectDownloadProc(isAll);

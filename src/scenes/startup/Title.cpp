@@ -15,6 +15,7 @@
 #include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"

@@ -1,7 +1,9 @@
 #include "scenes/startup/TitleLoad.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -12,8 +14,9 @@
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
 Routine TitleLoad::SyncProc() {
@@ -29,8 +32,8 @@ Routine TitleLoad::OpenProc() {
 }
 
 void TitleLoad::BeforeLoad(Callback loadEvent) {
-    GeneralRoot::Instance()->SetPowerSaving(PowerSaving::Save, true);
-    GeneralRoot::Instance()->SetForcePowerSetting(true);
+    GeneralRoot::Instance()->Picture()->SetPowerSaving(PowerSaving::Save, true);
+    GeneralRoot::Instance()->Picture()->SetForcePowerSetting(true);
     UpdateGage(0);
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -41,8 +44,8 @@ void TitleLoad::DoneStart() {
 }
 
 void TitleLoad::Dispose() {
-    GeneralRoot::Instance()->SetForcePowerSetting(false);
-    GeneralRoot::Instance()->ResetPowerSavingAsUserSetting();
+    GeneralRoot::Instance()->Picture()->SetForcePowerSetting(false);
+    GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
     SceneBase::Dispose();
 }
 
@@ -50,8 +53,8 @@ Routine TitleLoad::LoadingProc() {
     const InputHold hold;
     Answer tables;
     DataBaseRoot::Instance()->MasterData->loader->LoadAllMasterData({}, tables.Hand(), false);
-    const RoutineHandle assets = AssetHolderRoot::Instance()->StartCoroutine(
-        AssetHolderRoot::Instance()->LoadCommonAssetsProc()); // while the servers answer
+    const RoutineHandle assets =
+        StartCoroutine(AssetHolderRoot::Instance()->LoadCommonAssetsProc()); // while the servers answer
     co_yield tables;
     if (!tables.HasCome())
         co_return; // the player gave up, and is on the way to the title

@@ -1,24 +1,27 @@
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/master/TutorialGroup.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/ProfileMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
+#include "scenes/startup/TutorialBattles.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/NvAdjust.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
-// What a new player does, one step after the other. Each begins anew when the game ended in the middle of it. The two
-// guided battles, the first draw and the first party aren't there yet: their steps count as taken.
+// What a new player does, one step after the other. Each begins anew when the game ended in the middle of it. The first
+// draw and the first party aren't there yet: their steps count as taken.
 
 namespace {
 
@@ -69,16 +72,21 @@ Routine NameProc() {
     }
 }
 
-Routine FirstBattleProc() {
-    co_yield StateProc(State::FinishedFirstBattle);
-    TutorialFunction::GoNext();
+/// The second battle is the first of the story. He fights it with whom he has.
+void ChooseSecondBattle() {
+    ChangeTo<Select6_3>([](Select6_3& select) {
+        select.Setup(story_main::data().begin()->story_master_normal_id, 0, false);
+        select.SetBack(Free([] {}));
+    });
 }
 
 Routine HomeProc(State state) {
-    if (state == State::Downloaded) {
+    if (state == State::Downloaded)
         co_yield NameProc();
-        co_yield StateProc(State::FinishedInputName);
-    }
+    if (state < State::FinishedEditParty)
+        co_yield StateProc(State::FinishedEditParty);
+    if (state < State::FinishedSecondBattle)
+        co_return ChooseSecondBattle();
     co_yield SceneRoot::Instance()->ActiveScene()->TutorialProc();
     co_yield StateProc(State::OpeningMovie);
     TutorialFunction::GoNext();
@@ -127,10 +135,13 @@ void TutorialFunction::GoNext() {
     SceneRoot& root = *SceneRoot::Instance();
     switch (GetState()) {
     case State::None:
-        root.StartCoroutine(FirstBattleProc());
+        TutorialBattles::BeginFirst();
         break;
     case State::FinishedFirstBattle:
         root.ChangeInstantScene(SelectInitDownload::TAG);
+        break;
+    case State::FinishedSelectBattle:
+        TutorialBattles::BeginSecond();
         break;
     case State::OpeningMovie:
         ChangeTo<OpeningMovieScene>([](OpeningMovieScene& film) {

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/core/SingletonComponent.hpp"
 #include "scenes/equipment/BoostCostData.hpp"
 #include "scenes/equipment/EquipTempData.hpp"
 #include "scenes/story/StoryDefinitions.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 /// What one screen leaves for the next, until the player leaves their part of the game. Never saved.
 class NvTmpData : public SingletonComponent<NvTmpData> {

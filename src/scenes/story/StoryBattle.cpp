@@ -3,6 +3,7 @@
 #include "battle/BattleSetting.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/master/ItemGroup.hpp"
@@ -15,7 +16,6 @@
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryRows.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 

@@ -3,6 +3,7 @@
 #include "battle/team/CharacterMasterProxy.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -21,7 +22,6 @@
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/widgets/LockWithout.hpp"
 
@@ -249,7 +249,7 @@ void StoryDetail::WithStamina(Callback then) {
 }
 
 Routine StoryDetail::StartProc() {
-    if (IsEquipmentFull()) {
+    if (!IsLesson() && IsEquipmentFull()) {
         co_yield AskToMakeRoom();
         co_return;
     }

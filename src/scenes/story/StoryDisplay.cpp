@@ -2,12 +2,12 @@
 
 #include "assets/NumberedText.hpp"
 #include "data/CharacterParameterGenerator.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "scenes/story/StoryRows.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 

@@ -13,8 +13,11 @@ void StoryExGauge::MadeUp() {
 }
 
 void StoryExGauge::Setup(StoryType type) {
-    const std::int32_t max = type == StoryType::RankEvent ? RankEventFunction::GetExPointMax() : 0;
-    const std::int32_t points = UserDataRoot::Instance()->userData->rankEventData.exPoint;
+    Show(UserDataRoot::Instance()->userData->rankEventData.exPoint,
+         type == StoryType::RankEvent ? RankEventFunction::GetExPointMax() : 0);
+}
+
+void StoryExGauge::Show(std::int32_t points, std::int32_t max) {
     GetGameObject().SetActive(max > 0);
     exGaugeObj->SetActive(points < max);
     exAppearObj->SetActive(points >= max);

@@ -15,4 +15,6 @@ public:
     void MadeUp();
     /// Hidden in all other parts of the story, and where the event has no such battle.
     void Setup(StoryType type);
+    /// Open once there are as many points as it takes; hidden when it takes none.
+    void Show(std::int32_t points, std::int32_t max);
 };

@@ -1,6 +1,7 @@
 #include "scenes/story/StoryList.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -15,7 +16,6 @@
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/widgets/LockWithout.hpp"
 

@@ -1,6 +1,7 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "protocol/messages/story/StaminaMessages.hpp"
@@ -10,7 +11,6 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Define.hpp"
 
 using master::ItemCategory;

@@ -14,7 +14,6 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
-#include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
 #include "scenes/tour/TourItems.hpp"
@@ -62,7 +61,7 @@ void PictureTour::Show(const std::string& tag) {
 }
 
 void PictureTour::Enter() {
-    constexpr int MOST = 200; // moments
+    constexpr int MOST = 1000; // moments; new players fight first
     const auto isHome = [] {
         const SceneRoot& root = *SceneRoot::Instance();
         return root.CurrentSceneTag() == Home::TAG && root.CurrentScene()->MayClose() &&
@@ -89,6 +88,16 @@ void PictureTour::Answer() {
         for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
             if (answer->heading->text == "🪁")
                 answer->button->OnForceClick();
+    } else if (const auto* const select = ActivePage<Select6_3>(); select && !dialog) {
+        for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+            select->party[slot]->Button->OnForceClick();
+        select->nextButton->OnForceClick();
+    } else if (BattleManager::IsExist() && !dialog) {
+        BattleManager::Instance()->isAutoPlay = true;
+        Touch();
+    } else if (const auto* const result = ActivePage<BattleResultStory>();
+               result && result->nextButton->GetGameObject().ActiveInHierarchy() && !dialog) {
+        result->nextButton->OnForceClick();
     } else if (top && top->sceneType == SceneType::BackButtonOnly) {
         application.GetDevice().backKey.Press();
     } else if (dialog && !dialog->buttons.empty()) {
@@ -96,12 +105,16 @@ void PictureTour::Answer() {
                                        [](const auto& button) { return button->GetGameObject().Active(); });
         (*last)->OnForceClick();
     } else {
-        Touches& touches = application.GetDevice().touches;
-        touches.Press(0, application.GetDevice().screen.size * 0.5f);
-        Run(0.1);
-        touches.Release(0);
+        Touch();
     }
     Run(0.1);
+}
+
+void PictureTour::Touch() {
+    Touches& touches = application.GetDevice().touches;
+    touches.Press(0, application.GetDevice().screen.size * 0.5f);
+    Run(0.1);
+    touches.Release(0);
 }
 
 void PictureTour::PlayStory() {
@@ -187,17 +200,14 @@ void PictureTour::ShowWhatIsHidden() {
             application.GetDevice().backKey.Press();
             Run(MOMENT);
         }
-    } else if (auto* const battle = ActivePage<TourBattle>()) {
-        battle->OnSkill(0);
-        Run(MOMENT);
-        WritePicture();
     } else if (auto* const checker = ActivePage<BattleChecker>()) {
         checker->BattleStart();
-        while (BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase)
+        WaitFor(Battle::TAG);
+        while (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase)
             Run(MOMENT);
         WritePicture();
         BattleManager::Instance()->isAutoPlay = true;
-        for (; !checker->choice->Active(); WritePicture())
+        for (; !ActivePage<BattleChecker>(); WritePicture())
             Run(MOMENT);
     } else if (const auto* const sounds = ActivePage<TourSounds>()) {
         sounds->wait->OnForceClick();

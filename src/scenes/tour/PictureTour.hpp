@@ -26,6 +26,7 @@ private:
     void WritePicture();
     void WaitFor(const std::string& tag);
     void Answer();
+    void Touch();
     void ShowWhatIsHidden();
     /// Presses the button, and answers what is asked until the scene is there.
     void Press(ButtonExpansion& button, const std::string& nextTag);

@@ -2,6 +2,7 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/TimeFunction.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -10,7 +11,6 @@
 #include "shell/dialogs/CommonTextDialog.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
 namespace {

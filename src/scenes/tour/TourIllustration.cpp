@@ -1,6 +1,7 @@
 #include "scenes/tour/TourIllustration.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"

@@ -1,8 +1,11 @@
 #include "scenes/tour/TourSounds.hpp"
 
+#include "data/records/PowerSaving.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/UILoading.hpp"
 
 void TourSounds::OnMusic(int state) {
     GeneralRoot::Instance()->PlayBgm(static_cast<BgmState>(state));
@@ -14,8 +17,8 @@ void TourSounds::OnSound(int cueId) {
 
 void TourSounds::OnSavePower() {
     GeneralRoot& general = *GeneralRoot::Instance();
-    const bool isSaving = general.powerSaving == PowerSaving::Save;
-    general.SetPowerSaving(isSaving ? PowerSaving::Performance : PowerSaving::Save, true);
+    const bool isSaving = general.Picture()->powerSaving == PowerSaving::Save;
+    general.Picture()->SetPowerSaving(isSaving ? PowerSaving::Performance : PowerSaving::Save, true);
     Say("TOU_0180", {Application::Current().GetDevice().targetFrameRate});
 }
 

@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
 
 void TourTexts::SetUpScene() {
     TourPage::SetUpScene();

@@ -1,7 +1,6 @@
 #include "scenes/tour/TourTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/tour/TourBattle.hpp"
 #include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourCast.hpp"
 #include "scenes/tour/TourDialogs.hpp"
@@ -16,7 +15,6 @@
 #include "scenes/tour/TourTouch.hpp"
 
 void AddTourTypes(TypeTable& types) {
-    types.Add<TourBattle>("TourBattle");
     types.Add<TourButtons>("TourButtons");
     types.Add<TourCard>("TourCard");
     types.Add<TourCast>("TourCast");

@@ -3,9 +3,11 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/LanguageMasterData.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 

@@ -1,7 +1,9 @@
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>

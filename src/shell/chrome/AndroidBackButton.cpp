@@ -7,6 +7,8 @@
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Define.hpp"
 #include "shell/util/Utility.hpp"

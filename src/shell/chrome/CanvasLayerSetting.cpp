@@ -1,6 +1,7 @@
 #include "shell/chrome/CanvasLayerSetting.hpp"
 
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
 
 #include <algorithm>
 #include <array>
@@ -35,7 +36,7 @@ void CanvasLayerSetting::UpdateLayerCamera(const Ref<Canvas>& canvas, const std:
     if (cameraTag == UI_FRONT_NAME)
         canvas->camera = nullptr;
     else
-        GeneralRoot::Instance()->SetAdditiveLayer(*canvas);
+        GeneralRoot::Instance()->Picture()->SetAdditiveLayer(*canvas);
 }
 
 void CanvasLayerSetting::ObjectLayerSetting(const std::string& layerTag, const GameObject& self) {

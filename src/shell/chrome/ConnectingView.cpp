@@ -1,6 +1,7 @@
 #include "shell/chrome/ConnectingView.hpp"
 
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
 
 void ConnectingView::Show() {
     if (!std::exchange(isShown, true))

@@ -7,8 +7,13 @@
 #include "scenes/events/BuffFunction.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/online/FriendInvitations.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>

@@ -3,6 +3,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/LatestAttentionVersion.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/RankEventGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -13,7 +14,6 @@
 #include "scenes/news/InformationFunction.hpp"
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>

@@ -2,7 +2,9 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/LanguageExtension.hpp"
+#include "assets/MasterDataLoader.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -10,34 +12,30 @@
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/device/Device.hpp"
-#include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
+#include "engine/ui/Image.hpp"
 #include "scenes/story/NvTmpData.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
+#include "shell/chrome/BackgroundControl.hpp"
+#include "shell/chrome/BgmPlayer.hpp"
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/Header.hpp"
+#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UIDialogFade.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/util/Utility.hpp"
+#include "shell/touch/TapEffect.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 #include <algorithm>
 #include <array>
 
-namespace {
-
-constexpr float RATE4_3 = 0.75f;
-
-}
-
 void GeneralRoot::MadeUp() {
     UIBackground_->SetCanvasOrder(CanvasOrder::BACKGROUND);
     backgroundControl_->GetGameObject().SetParent(*UIBackground_->panelObject);
     bgmPlayer_->soundPlayer = soundPlayer_;
-    UIRightCamera_->GetGameObject().SetActive(false);
-    UILeftCamera_->GetGameObject().SetActive(false);
-    UIFrontCamera_->depth = 1; // over those of the scenes
-    UIAdditubeCamera_->depth = 2;
-    UIAdditubeCamera_->clearMode = ClearMode::Nothing;
 }
 
 void GeneralRoot::Awake() {
@@ -82,60 +80,6 @@ void GeneralRoot::Start() {
                                      BgmPlayer::CueSheetOf(BgmState::Menu)})
         CueSheetWrapper::RegisterCueSheet(sheet, "", "", true);
     ListenToPlayer();
-    SetPowerSaving(powerSaving, true);
-    SetGraphicMode(graphicResolution, true);
-}
-
-void GeneralRoot::SetGraphicMode(GraphicResolution mode, bool isWidthSet) {
-    constexpr std::array RESOLUTION_HEIGHT{1334, 1334, 1334, 1280, 1280, 640};
-    baseScreenSize = Application::Current().GetDevice().screen.size;
-    graphicResolution = mode;
-    const auto chosen = static_cast<std::size_t>(mode);
-    SetGraphicRate(mode == GraphicResolution::Native ? static_cast<int>(baseScreenSize.y)
-                                                     : RESOLUTION_HEIGHT[chosen - 1],
-                   isWidthSet);
-}
-
-/// Never larger than the screen.
-void GeneralRoot::SetGraphicRate(int height, bool isWidthSet) {
-    const float rate = std::min(static_cast<float>(height) / baseScreenSize.y, 1.0f);
-    const Vector2 resolution{std::trunc(rate * baseScreenSize.x), std::trunc(rate * baseScreenSize.y)};
-    Application::Current().GetRenderer().resolution = resolution;
-    const bool isWide = isWidthSet && baseScreenSize.x / baseScreenSize.y > RATE4_3;
-    ShowMargins(isWide ? (resolution.x - RATE4_3 * resolution.y) * 0.5f / resolution.x : 0);
-}
-
-void GeneralRoot::ShowMargins(float margin) {
-    UILeftCamera_->viewport = {{0, 0}, {margin, 1}};
-    UIRightCamera_->viewport = {{1 - margin, 0}, {margin, 1}};
-    UILeftCamera_->GetGameObject().SetActive(margin > 0);
-    UIRightCamera_->GetGameObject().SetActive(margin > 0);
-}
-
-float GeneralRoot::ScreenWidthRate() const {
-    constexpr float RATE16_9 = 0.5625f;
-    return baseScreenSize.x / baseScreenSize.y > RATE16_9 ? RATE4_3 : RATE16_9;
-}
-
-bool GeneralRoot::IsIphoneX() const {
-    constexpr float NARROW = 0.5525f;
-    return baseScreenSize.x / baseScreenSize.y < NARROW;
-}
-
-bool GeneralRoot::isPowerfullMemory() const {
-    constexpr int MEGABYTES = 2000;
-    return Application::Current().GetDevice().memoryMegabytes > MEGABYTES;
-}
-
-void GeneralRoot::SetPowerSaving(PowerSaving saving, bool isForce) {
-    if (!isForce && (isForcePowerSetting || saving == powerSaving))
-        return;
-    powerSaving = saving;
-    Application::Current().GetDevice().targetFrameRate = saving == PowerSaving::Save ? 30 : 60;
-}
-
-void GeneralRoot::ResetPowerSavingAsUserSetting() {
-    SetPowerSaving(UserDataRoot::Instance()->localSaveData->common.GetScreen().powerSaving_, false);
 }
 
 void GeneralRoot::SetupOption(bool isSetPower) {
@@ -153,18 +97,8 @@ void GeneralRoot::SetupOption(bool isSetPower) {
     if (settings.GetOther().isLanguageChosen_)
         Application::Current().GetDevice().culture = LanguageExtension::ToCode(settings.GetOther().viewLanguage_);
     if (isSetPower)
-        ResetPowerSavingAsUserSetting();
+        picture_->ResetPowerSavingAsUserSetting();
     UITapEffect_->SetView(settings.GetScreen().isTapEffectView_);
-}
-
-void GeneralRoot::UICameraSetting(bool isUse3D) {
-    UIFrontCamera_->clearMode = isUse3D ? ClearMode::Nothing : ClearMode::Color;
-}
-
-void GeneralRoot::SetAdditiveLayer(Canvas& canvas) {
-    constexpr int ADDITIVE_UI_LAYER = 23;
-    Utility::SetLayer(&canvas.GetGameObject(), ADDITIVE_UI_LAYER, true);
-    canvas.camera = UIAdditubeCamera_;
 }
 
 void GeneralRoot::UpdateGeneralLocalizeText() {
@@ -173,8 +107,6 @@ void GeneralRoot::UpdateGeneralLocalizeText() {
 }
 
 void GeneralRoot::referenceRemove() {
-    for (SharedIcon* const icon : GetGameObject().GetInChildren<SharedIcon>())
-        icon->referenceRemove();
     for (const Maybe<Image>& image : {UILocalize_.zLv, UILocalize_.ene, UILocalize_.menu})
         if (image)
             image->sprite.clear();
@@ -182,7 +114,7 @@ void GeneralRoot::referenceRemove() {
 
 void GeneralRoot::ClearCache() {
     AssetHolderRoot::Instance()->loader->AssetBundleCacingClear();
-    DataBaseRoot::Instance()->MasterData->Delete();
+    DataBaseRoot::Instance()->MasterData->loader->Delete();
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     saved.message.Clear();
     saved.message.Delete();
@@ -199,4 +131,50 @@ void GeneralRoot::OnPushHomeButton() {
         SceneRoot::Instance()->ChangeSceneData() = {};
     });
     root.ChangeInstantScene("Home", {}, onFinish);
+}
+
+// What scenes call through here, so that they needn't know who does it
+
+void GeneralRoot::PlayBgm(BgmState state) {
+    bgmPlayer_->PlayBgm(state);
+}
+
+void GeneralRoot::StopBgm() {
+    bgmPlayer_->StopBgm();
+}
+
+void GeneralRoot::PauseBgm() {
+    bgmPlayer_->PauseBgm();
+}
+
+void GeneralRoot::ResumeBgm() {
+    bgmPlayer_->ResumeBgm();
+}
+
+void GeneralRoot::SetNextBlock(int nextIndex) {
+    bgmPlayer_->SetNextBlock(nextIndex);
+}
+
+BgmState GeneralRoot::GetBgmState() const {
+    return bgmPlayer_->GetBgmState();
+}
+
+bool GeneralRoot::isTempBgm() const {
+    return bgmPlayer_->isTempBgm();
+}
+
+void GeneralRoot::PlayJingle(const std::string& cueName) {
+    soundPlayer_->PlaySound(cueName, 0);
+}
+
+int GeneralRoot::PlaySe(int cueId) {
+    return sysSoundPlayer_->PlaySystemSound(cueId);
+}
+
+void GeneralRoot::StopSe(int cueId) {
+    sysSoundPlayer_->StopSoundByCueId(cueId, true);
+}
+
+void GeneralRoot::StopSoundAll() {
+    sysSoundPlayer_->StopSoundAll(false);
 }

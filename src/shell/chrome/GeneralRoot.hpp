@@ -1,43 +1,37 @@
 #pragma once
 
-#include "assets/sound/SoundPlayer.hpp"
-#include "data/records/PowerSaving.hpp"
-#include "engine/drawing/Camera.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/loading/Template.hpp"
-#include "scenes/missions/MissionManager.hpp"
-#include "scenes/startup/UIMenuMask.hpp"
-#include "shell/chrome/AndroidBackButton.hpp"
-#include "shell/chrome/BackgroundControl.hpp"
-#include "shell/chrome/BgmPlayer.hpp"
-#include "shell/chrome/FinalCamera.hpp"
+#include "shell/chrome/BgmState.hpp"
 #include "shell/chrome/SystemSound.hpp"
-#include "shell/chrome/UIBackButton.hpp"
-#include "shell/chrome/UIDialogFade.hpp"
-#include "shell/chrome/UIFade.hpp"
-#include "shell/chrome/UILoading.hpp"
-#include "shell/chrome/UIRay.hpp"
-#include "shell/chrome/UISceneTitle.hpp"
-#include "shell/dialogs/ItemNamePopup.hpp"
-#include "shell/framework/SingletonComponent.hpp"
-#include "shell/touch/ExtraTouchInputModule.hpp"
-#include "shell/touch/TapEffect.hpp"
-#include "shell/util/UIParameter.hpp"
-#include "shell/widgets/UIFont.hpp"
-#include "shell/widgets/UIMaterial.hpp"
 
 #include <array>
 
+class AndroidBackButton;
+class BackgroundControl;
+class BgmPlayer;
+class ExtraTouchInputModule;
+class FinalCamera;
 class Footer;
 class Header;
-
-enum class GraphicResolution { Native, P1080, P720, P540, P360 };
-
-/// An icon in the general interface, which outlives the pictures that it shows.
-class SharedIcon {
-public:
-    virtual ~SharedIcon() = default;
-    virtual void referenceRemove() = 0;
-};
+class Image;
+class ItemNamePopup;
+class MissionManager;
+class PictureSettings;
+class SoundPlayer;
+class TapEffect;
+class UIBackButton;
+class UIDialogFade;
+class UIFade;
+class UIFlash;
+class UIFont;
+class UILoading;
+class UIMaterial;
+class UIMenuMask;
+class UIPanel;
+class UIParameter;
+class UIRay;
+class UISceneTitle;
 
 /// Pictures with words in them.
 struct LocalizeTargetImage {
@@ -45,18 +39,15 @@ struct LocalizeTargetImage {
     FIELDS(zLv, ene, menu)
 };
 
-/// The parts of the interface that all scenes share, for the whole run.
+/// The parts of the interface that all scenes share, for the whole run. Whoever uses one includes its header.
 class GeneralRoot : public SingletonComponent<GeneralRoot> {
 public:
-    GraphicResolution graphicResolution = GraphicResolution::P360;
-    PowerSaving powerSaving = PowerSaving::Performance;
     Template<Header> header;
     Template<Footer> footer;
-    FIELDS(graphicResolution, powerSaving, header, footer, UIParameter_, UIMaterial_, UIFont_, UIRay_, UIFade_,
-           UIFlash_, UIBackgroundPanel_, UIBackground_, backgroundControl_, UILoading_, HomePanel_, UITapEffect_,
-           UISceneTitle_, UIBackButton_, itemNamePopup_, androidBackButton_, missionManager_, uiTutorial_, finalCamera_,
-           UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_, UILocalize_, UIEventSystem_, bgmPlayer_,
-           soundPlayer_, sysSoundPlayer_)
+    FIELDS(header, footer, UIParameter_, UIMaterial_, UIFont_, UIRay_, UIFade_, UIFlash_, UIBackgroundPanel_,
+           UIBackground_, backgroundControl_, UILoading_, HomePanel_, UITapEffect_, UISceneTitle_, UIBackButton_,
+           itemNamePopup_, androidBackButton_, missionManager_, uiTutorial_, finalCamera_, picture_, UILocalize_,
+           UIEventSystem_, bgmPlayer_, soundPlayer_, sysSoundPlayer_)
 
     void MadeUp();
     void Awake() override;
@@ -85,8 +76,7 @@ public:
     const Ref<MissionManager>& GetMissionManager() const { return missionManager_; }
     const Ref<UIMenuMask>& UiTutorial() const { return uiTutorial_; }
     const Ref<FinalCamera>& GetFinalCamera() const { return finalCamera_; }
-    const Ref<Camera>& UIAdditubeCamera() const { return UIAdditubeCamera_; }
-    const Ref<Camera>& UIFrontCamera() const { return UIFrontCamera_; }
+    const Ref<PictureSettings>& Picture() const { return picture_; }
     const LocalizeTargetImage& UILocalize() const { return UILocalize_; }
     const Ref<SoundPlayer>& GetSoundPlayer() const { return soundPlayer_; }
     const Ref<SoundPlayer>& SysSoundPlayer() const { return sysSoundPlayer_; }
@@ -97,40 +87,24 @@ public:
     /// The backdrop lies just under the dialog that fades it in.
     void PlaceBackdrop(int dialogOrder) const;
 
-    // Picture
-    /// With `isWidthSet` the margins of screens wider than 3:4 have cameras of their own.
-    void SetGraphicMode(GraphicResolution mode, bool isWidthSet);
-    void SetGraphicRate(int height, bool isWidthSet);
-    /// 9:16, or 3:4 for wider screens.
-    float ScreenWidthRate() const;
-    bool IsIphoneX() const;
-    Vector2 BaseScreenSize() const { return baseScreenSize; }
-    bool isPowerfullMemory() const;
-    /// Without force it waits until the lock is off.
-    void SetPowerSaving(PowerSaving saving, bool isForce);
-    void SetForcePowerSetting(bool value) { isForcePowerSetting = value; }
-    void ResetPowerSavingAsUserSetting();
     /// The player's settings.
     void SetupOption(bool isSetPower);
-    /// What the cameras of a 3D scene have drawn stays under the interface.
-    void UICameraSetting(bool isUse3D);
-    void SetAdditiveLayer(Canvas& canvas);
 
     // Music and sounds
-    void PlayBgm(BgmState state) { bgmPlayer_->PlayBgm(state); }
-    void StopBgm() { bgmPlayer_->StopBgm(); }
-    void PauseBgm() { bgmPlayer_->PauseBgm(); }
-    void ResumeBgm() { bgmPlayer_->ResumeBgm(); }
-    void SetNextBlock(int nextIndex) { bgmPlayer_->SetNextBlock(nextIndex); }
-    BgmState GetBgmState() const { return bgmPlayer_->GetBgmState(); }
-    bool isTempBgm() const { return bgmPlayer_->isTempBgm(); }
-    void PlayJingle(const std::string& cueName) { soundPlayer_->PlaySound(cueName, 0); }
+    void PlayBgm(BgmState state);
+    void StopBgm();
+    void PauseBgm();
+    void ResumeBgm();
+    void SetNextBlock(int nextIndex);
+    BgmState GetBgmState() const;
+    bool isTempBgm() const;
+    void PlayJingle(const std::string& cueName);
     /// The slot of the system sound player.
     int PlaySe(SystemSound sound) { return PlaySe(static_cast<int>(sound)); }
-    int PlaySe(int cueId) { return sysSoundPlayer_->PlaySystemSound(cueId); }
+    int PlaySe(int cueId);
     void StopSe(SystemSound sound) { StopSe(static_cast<int>(sound)); }
-    void StopSe(int cueId) { sysSoundPlayer_->StopSoundByCueId(cueId, true); }
-    void StopSoundAll() { sysSoundPlayer_->StopSoundAll(false); }
+    void StopSe(int cueId);
+    void StopSoundAll();
 
     /// After a change of the language.
     void UpdateGeneralLocalizeText();
@@ -142,7 +116,6 @@ public:
 
 private:
     void ListenToPlayer();
-    void ShowMargins(float margin);
 
     Ref<UIParameter> UIParameter_;
     Ref<UIMaterial> UIMaterial_;
@@ -165,12 +138,10 @@ private:
     Ref<MissionManager> missionManager_;
     Ref<UIMenuMask> uiTutorial_;
     Ref<FinalCamera> finalCamera_;
-    Ref<Camera> UIAdditubeCamera_, UIRightCamera_, UILeftCamera_, UIFrontCamera_;
+    Ref<PictureSettings> picture_;
     LocalizeTargetImage UILocalize_;
     Ref<ExtraTouchInputModule> UIEventSystem_;
     Ref<BgmPlayer> bgmPlayer_;
     Ref<SoundPlayer> soundPlayer_;
     Ref<SoundPlayer> sysSoundPlayer_;
-    Vector2 baseScreenSize;
-    bool isForcePowerSetting = false;
 };

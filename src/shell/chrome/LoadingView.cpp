@@ -1,6 +1,7 @@
 #include "shell/chrome/LoadingView.hpp"
 
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
 
 LoadingView::LoadingView(bool isShown, bool isDownload) : isShown(isShown) {
     if (!isShown)

@@ -3,7 +3,10 @@
 #include "assets/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/ItemNamePopup.hpp"
 
 void UIBackButton::MadeUp() {
     UIPanel::MadeUp();

@@ -1,10 +1,12 @@
 #include "shell/dialogs/ChoiceDialogs.hpp"
 
+#include "data/TimeFunction.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIBackButton.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 void SubSelectDialog::SetupButtonText(const std::string& first, const std::string& second) {
     button1Text->UpdateLocalize(first);

@@ -1,5 +1,7 @@
 #include "shell/dialogs/CommonDialog.hpp"
 
+#include "scenes/startup/UIMenuMask.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 

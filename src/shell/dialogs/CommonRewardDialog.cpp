@@ -1,9 +1,9 @@
 #include "shell/dialogs/CommonRewardDialog.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 void CommonRewardDialog::Setting(const std::string& title, const std::string& detail, int subSe, int openVoice) {

@@ -1,6 +1,7 @@
 #include "shell/dialogs/NameInputDialog.hpp"
 
 #include "engine/text/Utf8.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 namespace {

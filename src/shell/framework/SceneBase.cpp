@@ -6,10 +6,17 @@
 #include "engine/device/Device.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/missions/MissionManager.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
+#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -73,7 +80,7 @@ void SceneBase::SetUpScene() {
     sceneAnimationInCommand = "in";
     sceneAnimationOutCommand = "out";
     cashPartyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
-    GeneralRoot::Instance()->ResetPowerSavingAsUserSetting();
+    GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
 }
 
 void SceneBase::BeforeLoad(Callback loadEvent) {

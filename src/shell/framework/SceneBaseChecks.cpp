@@ -1,4 +1,5 @@
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -10,10 +11,10 @@
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 #include "shell/util/Define.hpp"
 
 // What is checked each time the player enters a menu, so that none shows old data, or goes on into the next game day.

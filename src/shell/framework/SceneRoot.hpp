@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/framework/SceneBase.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 #include <list>
 #include <map>

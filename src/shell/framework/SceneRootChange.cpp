@@ -5,6 +5,8 @@
 #include "shell/chrome/CanvasOrder.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIFade.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/Claim.hpp"
 #include "shell/framework/EmptyScene.hpp"

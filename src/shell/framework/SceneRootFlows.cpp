@@ -1,3 +1,4 @@
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -12,7 +13,6 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 
@@ -25,6 +25,17 @@ using Calls = Zephyk::Api::ApiCalls;
 template <const auto& CALL>
 ICommand Ask() {
     return CALL();
+}
+
+/// All are in the queue from the start, so that each goes out as soon as the one before is answered.
+template <std::size_t SIZE>
+Routine AskAll(std::array<ICommand (*)(), SIZE> questions, Callback connectDone) {
+    std::array<ICommand, SIZE> answers;
+    std::ranges::transform(questions, answers.begin(), [](const auto ask) { return ask(); });
+    for (const ICommand& answer : answers) {
+        co_yield answer;
+        connectDone();
+    }
 }
 
 }
@@ -44,23 +55,14 @@ Routine SceneRoot::DownloadUserData(Callback connectDone) {
                                      &Ask<Calls::GetUserEventSpecialItem>};
     constexpr std::array LAST{&Ask<Calls::GetFriendList>, &Ask<Calls::GetUserAssistPhrase>, &Ask<Calls::GetUserHonor>};
     connectDone();
-    for (const auto ask : FIRST) {
-        co_yield ask();
-        connectDone();
-    }
+    co_yield AskAll(FIRST, connectDone);
     co_yield TimeOutItems::GetData();
     co_yield TimeOutItems::SetData();
     connectDone();
-    for (const auto ask : POSSESSIONS) {
-        co_yield ask();
-        connectDone();
-    }
+    co_yield AskAll(POSSESSIONS, connectDone);
     co_yield Calls::GetStoryAll();
     connectDone();
-    for (const auto ask : LAST) {
-        co_yield ask();
-        connectDone();
-    }
+    co_yield AskAll(LAST, connectDone);
     UserDataRoot::Instance()->userData->party.Initialize();
 }
 

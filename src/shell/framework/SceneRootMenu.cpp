@@ -1,9 +1,14 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "shell/chrome/BackgroundControl.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
+#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/touch/TapEffect.hpp"
 
 #include <algorithm>
 
@@ -42,7 +47,7 @@ void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
         return;
     GeneralRoot& general = *GeneralRoot::Instance();
     if (shown == scene)
-        general.UICameraSetting(scene->isUse3DCamera);
+        general.Picture()->UICameraSetting(scene->isUse3DCamera);
     const SceneType type = shown->sceneType;
     const bool isMenu = IsOneOf(type, SceneType::Menu, SceneType::Home);
     if (isMenu) {

@@ -6,9 +6,16 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/missions/MissionManager.hpp"
 #include "scenes/startup/InitialLoad.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
+#include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/Claim.hpp"
@@ -269,8 +276,8 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     isForceTitleBack = true;
     const Finally arrived([this] { isForceTitleBack = false; });
     const Ref<GeneralRoot> general = GeneralRoot::Instance();
-    general->SetForcePowerSetting(false);
-    general->ResetPowerSavingAsUserSetting();
+    general->Picture()->SetForcePowerSetting(false);
+    general->Picture()->ResetPowerSavingAsUserSetting();
     co_yield TakeDownProc();
     DestoryAllScene();
     std::vector<std::string> left; // what screens had loaded ahead

@@ -2,8 +2,8 @@
 
 #include "assets/LanguageMasterData.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/TimeFunction.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 #include "shell/platform/SDKSettings.hpp"
 
 /// Messages that the game's operators send to players. Each device says by tags which of them it is for.

@@ -1,12 +1,12 @@
 #include "shell/platform/QvHVRSystem.hpp"
 
+#include "data/TimeFunction.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/format/DateTime.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "engine/records/Cipher.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 namespace {
 

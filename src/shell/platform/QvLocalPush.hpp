@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/SingletonComponent.hpp"
 #include "engine/format/DateTime.hpp"
-#include "shell/framework/SingletonComponent.hpp"
 
 #include <string>
 

@@ -1,8 +1,8 @@
 #include "shell/platform/QvLogManager.hpp"
 
+#include "data/TimeFunction.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
-#include "shell/platform/TimeFunction.hpp"
 
 #include <fstream>
 

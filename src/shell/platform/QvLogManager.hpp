@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/framework/SingletonComponent.hpp"
+#include "engine/core/SingletonComponent.hpp"
 
 #include <deque>
 #include <filesystem>

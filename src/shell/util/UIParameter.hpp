@@ -1,6 +1,5 @@
 #pragma once
 
-#include "assets/ItemSpriteData.hpp"
 #include "engine/core/Component.hpp"
 
 /// What tunes the feel of the interface, in one place.
@@ -8,6 +7,5 @@ class UIParameter : public Component {
 public:
     float LongPressTime = 0.5f;                    // seconds
     float EnergyConservationAnimationSpeed = 1.5f; // of whole screens, while the app runs at 30 frames a second
-    Asset<GeneralData> generalData;                // icons
-    FIELDS(LongPressTime, EnergyConservationAnimationSpeed, generalData)
+    FIELDS(LongPressTime, EnergyConservationAnimationSpeed)
 };

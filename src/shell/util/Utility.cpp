@@ -4,6 +4,7 @@
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/format/Format.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 

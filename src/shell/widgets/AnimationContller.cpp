@@ -3,6 +3,7 @@
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/util/UIParameter.hpp"
 
 #include <algorithm>
 

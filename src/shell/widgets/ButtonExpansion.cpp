@@ -1,7 +1,9 @@
 #include "shell/widgets/ButtonExpansion.hpp"
 
+#include "assets/sound/SoundPlayer.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/util/UIParameter.hpp"
 
 #include <limits>
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Raycast.hpp"
 #include "shell/chrome/Easing.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
 #include <algorithm>

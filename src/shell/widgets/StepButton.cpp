@@ -2,6 +2,7 @@
 
 #include "engine/core/FrameClock.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/util/UIParameter.hpp"
 
 void StepButton::Start() {
     ButtonExpansion::Start();

@@ -4,6 +4,7 @@
 #include "engine/core/GameObject.hpp"
 #include "engine/format/Format.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/widgets/UIFont.hpp"
 
 #include <cmath>
 

@@ -2,6 +2,7 @@
 
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Match.hpp"
 #include "standin/agent/Profile.hpp"
 
 namespace StandIn {
@@ -50,6 +51,7 @@ void AddAccountReplies(Replies& replies) {
     replies.On([](Session& session, const HelloRequest& request) {
         session.player = &session.world.Redeem(request.guid.value);
         session.player->TakePushes(); // what came while the player was away is lost
+        session.player->Get<Match>() = {};
         HelloResponse reply;
         reply.uid = session.player->Uid();
         return reply;

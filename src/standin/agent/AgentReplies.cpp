@@ -25,6 +25,7 @@ const Replies& AgentReplies() {
         AddLoginBonusReplies(replies);
         AddRatingReplies(replies);
         AddFriendReplies(replies);
+        AddMatchReplies(replies);
         AddRankingEventReplies(replies);
         return replies;
     }();

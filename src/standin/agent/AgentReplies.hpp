@@ -14,6 +14,7 @@ void AddBalanceReplies(Replies& replies);
 void AddCharacterReplies(Replies& replies);
 void AddEquipmentReplies(Replies& replies);
 void AddItemReplies(Replies& replies);
+void AddMatchReplies(Replies& replies);
 void AddMissionReplies(Replies& replies);
 void AddPartyReplies(Replies& replies);
 void AddProfileReplies(Replies& replies);

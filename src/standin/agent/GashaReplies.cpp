@@ -46,7 +46,7 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
                              .itemVar = price.itemCount,
                              .realVar = -price.itemCount};
     draws.counts[request.gashaId]++;
-    player.Get<Missions>().Count(MissionCondition::Draws, 1, -1);
+    Missions::Of(player).Count(MissionCondition::Draws, 1, -1);
     GashaItemHistory past{.gashaDatetime = player.Now(), .gashaId = request.gashaId, .consumeItem = price};
     for (const DesignRow& table : DesignTable("GashaGroup", "gasha_table"))
         for (std::int64_t i = 0; table["gasha_pack_id"] == request.gashaId && i < table["lottery_num"]; i++) {

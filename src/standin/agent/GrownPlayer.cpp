@@ -49,7 +49,6 @@ void GrowItems(Items& items) {
 
 /// More than a page of them. Some will go within hours, some within days.
 void GrowPresents(Presents& presents, std::int64_t now) {
-    constexpr std::int64_t HOUR = 3'600'000;
     for (const DesignRow& design : DesignTable("ItemGroup", "item_generic_material")) {
         const auto id = static_cast<std::int32_t>(design["item_id"]);
         presents.Add({static_cast<std::int16_t>(ItemCategory::GenericMaterial), id, 3 * id});

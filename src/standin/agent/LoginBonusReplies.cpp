@@ -74,7 +74,7 @@ void FillWeeks(const Logins& logins, const Calendar& calendar, CheckNewDayRespon
 
 /// The first check of a game day brings the bonuses, as presents.
 CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
-    constexpr std::int64_t MONTH = 31, DAY = 86'400'000;
+    constexpr std::int64_t MONTH = 31;
     const std::int64_t today = GameDay(player.Now()),
                        longAbsence =
                            DesignTable("LoginBonusGroup", "login_bonus_comeback_master").front()["blank_date_count"];
@@ -88,7 +88,7 @@ CheckNewDayResponse CheckNewDay(Player& player, const CheckNewDayRequest&) {
         logins.total++;
         logins.lastDay = today;
         for (const std::int32_t condition : {MissionCondition::FirstDay, MissionCondition::Days})
-            player.Get<Missions>().Count(condition, 1, -1);
+            Missions::Of(player).Count(condition, 1, -1);
     }
 
     const Calendar calendar{player, isNewDay};

@@ -21,11 +21,31 @@ std::vector<DesignRow> AllMissions() {
     return DesignTable("MissionGroup", "mission_master");
 }
 
+bool IsDaily(const DesignRow& set) {
+    constexpr int DAILY = 3, DAILY_OF_RANKING_EVENT = 4;
+    return set["mission_type"] == DAILY || set["mission_type"] == DAILY_OF_RANKING_EVENT;
+}
+
 bool IsComplete(const Missions& missions, const DesignRow& mission) {
     const auto progress = missions.progress.find(std::int32_t(mission["mission_id"]));
     return progress != missions.progress.end() && progress->second >= mission["param1_value"];
 }
 
+}
+
+Missions& Missions::Of(Player& player) {
+    Missions& missions = player.Get<Missions>();
+    const std::int64_t today = GameDay(player.Now());
+    if (std::exchange(missions.day, today) != today)
+        for (const DesignRow& mission : AllMissions())
+            if (IsDaily(
+                    FindDesign("MissionGroup", "mission_set_master", "mission_set_id", mission["mission_set_id"]))) {
+                const auto id = std::int32_t(mission["mission_id"]);
+                missions.progress.erase(id);
+                missions.told.erase(id);
+                missions.received.erase(id);
+            }
+    return missions;
 }
 
 std::int32_t Missions::Level() const {
@@ -53,21 +73,22 @@ void Missions::Count(std::int32_t conditionId, std::int32_t count, std::int64_t 
 
 void UploadedPages::CountFor(Player& player) {
     for (const MissionProgressBulk& done : std::exchange(player.Get<UploadedPages>().counts, {}))
-        player.Get<Missions>().Count(done.missionConditionId, done.actionCount, done.param1);
+        Missions::Of(player).Count(done.missionConditionId, done.actionCount, done.param1);
 }
 
 namespace {
 
 /// Sets whose missions are all done with are gone.
 GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeRequest& request) {
-    constexpr std::int64_t WEEK = 7 * 86'400'000;
-    const Missions& missions = player.Get<Missions>();
+    constexpr std::int64_t WEEK = 7 * DAY;
+    const std::int64_t tomorrow = BeginOfDay(GameDay(player.Now()) + 1);
+    const Missions& missions = Missions::Of(player);
     std::vector<MissionTypeInfo> sets;
     for (const DesignRow& row : DesignTable("MissionGroup", "mission_set_master")) {
         MissionTypeInfo set{.missionSetId = std::int32_t(row["mission_set_id"]),
                             .missionType = std::int16_t(row["mission_type"]),
-                            .missionEndDate = player.Now() + WEEK,
-                            .rewardReceiveEndDate = player.Now() + 2 * WEEK};
+                            .missionEndDate = IsDaily(row) ? tomorrow : player.Now() + WEEK,
+                            .rewardReceiveEndDate = IsDaily(row) ? tomorrow : player.Now() + 2 * WEEK};
         for (const DesignRow& mission : AllMissions())
             if (mission["mission_set_id"] == set.missionSetId) {
                 set.missionCountTotal++;
@@ -82,7 +103,7 @@ GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeReques
 
 GetMissionInfoResponse GetMissionInfo(Player& player, const GetMissionInfoRequest& request) {
     constexpr std::size_t MISSIONS_IN_PAGE = 8;
-    const Missions& missions = player.Get<Missions>();
+    const Missions& missions = Missions::Of(player);
     std::vector<MissionInfo> list;
     for (const DesignRow& mission : AllMissions()) {
         const auto id = std::int32_t(mission["mission_id"]), setId = std::int32_t(mission["mission_set_id"]);
@@ -99,7 +120,7 @@ GetMissionInfoResponse GetMissionInfo(Player& player, const GetMissionInfoReques
 }
 
 GetCompletedMissionResponse GetCompletedMission(Player& player, const GetCompletedMissionRequest&) {
-    Missions& missions = player.Get<Missions>();
+    Missions& missions = Missions::Of(player);
     GetCompletedMissionResponse reply;
     for (const DesignRow& mission : AllMissions()) {
         const auto id = std::int32_t(mission["mission_id"]);
@@ -110,7 +131,7 @@ GetCompletedMissionResponse GetCompletedMission(Player& player, const GetComplet
 }
 
 GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionRewardRequest& request) {
-    Missions& missions = player.Get<Missions>();
+    Missions& missions = Missions::Of(player);
     std::vector<DesignRow> rewarded;
     for (const std::int32_t id : request.missionIdList) {
         rewarded.push_back(FindDesign("MissionGroup", "mission_master", "mission_id", id));
@@ -152,7 +173,7 @@ void AddMissionReplies(Replies& replies) {
     replies.On(Upload);
     replies.On([](Player& player, const UpdateMissionProgressRequest& request) {
         for (const MissionProgress& done : request.missionProgressList)
-            player.Get<Missions>().Count(done.missionConditionId, done.actionCount, done.param1);
+            Missions::Of(player).Count(done.missionConditionId, done.actionCount, done.param1);
         return UpdateMissionProgressResponse();
     });
     replies.On([](Player& player, const UpdateMissionProgressBulkRequest&) {

@@ -20,6 +20,10 @@ struct Missions {
     std::set<std::int32_t> told;                   // that they are complete
     std::set<std::int32_t> received;               // their rewards
     std::int64_t points = 0;
+    std::int64_t day = 0; // of the daily ones
+
+    /// Those of today: the daily ones begin anew with the game's day.
+    static Missions& Of(Player& player);
 
     std::int32_t Level() const;
     std::int32_t RewardsWaiting() const;

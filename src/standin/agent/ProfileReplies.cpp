@@ -3,12 +3,15 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/RankingEvent.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/agent/Stamina.hpp"
+#include "standin/agent/Story.hpp"
 
 namespace StandIn {
 
@@ -36,18 +39,38 @@ namespace {
 
 NotificationStatus Badges(Player& player) {
     NotificationStatus badges;
-    badges.missionCount = static_cast<std::int16_t>(player.Get<Missions>().RewardsWaiting());
+    badges.missionCount = static_cast<std::int16_t>(Missions::Of(player).RewardsWaiting());
     badges.friendCount = static_cast<std::int16_t>(player.Get<Friends>().requests.size());
     player.Get<Presents>().Count(badges, player.Now());
     return badges;
 }
 
+/// One for each event of the story that is open to everybody.
+std::vector<EventBanner> EventBanners() {
+    constexpr std::uint8_t OPEN_SCREEN = 1;
+    constexpr std::int16_t HOME = 1;
+    std::vector<EventBanner> banners;
+    for (const DesignRow& event : DesignTable("StoryGroup", "story_event"))
+        if (event["event_type"] == 0) {
+            const std::string top = std::to_string(event["story_event_part_id"]);
+            banners.push_back({.bannerId = std::int32_t(event["id"]),
+                               .actionType = OPEN_SCREEN,
+                               .actionInfo = "StoryTop",
+                               .actionDetail = top,
+                               .displayTarget = HOME,
+                               .displayOrder = std::int16_t(event["display_priority"]),
+                               .bannerResource = "event_" + top});
+        }
+    return banners;
+}
+
 GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     const Profile& profile = player.Get<Profile>();
-    const Missions& missions = player.Get<Missions>();
+    const Missions& missions = Missions::Of(player);
     GetHomeInfoResponse reply;
     reply.userStatus = {.playerId = PlayerId(player.Uid()),
                         .playerName = profile.name,
+                        .sparkingPoint = missions.points,
                         .zlv = missions.Level(),
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
@@ -55,7 +78,24 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
     reply.notificationStatus = Badges(player);
     reply.stoneStatus = player.Get<Items>().stones;
     const RankingEventInfo event = player.Get<RankingEvent>().Info(player.Now());
+    reply.holdingEventIdList = EventBanners();
     reply.homeRankingEventInfo = {event.rankingEventGroupId, event.status};
+    return reply;
+}
+
+/// What the player has done so far.
+GetPlayerStatusResponse PlayRecord(Player& player, const GetPlayerStatusRequest&) {
+    const Rating& rating = player.Get<Rating>();
+    const std::int64_t fights = rating.history.empty() ? 0 : rating.history.front().userOnlineBattleId;
+    const auto isClear = [](const auto& battle) { return battle.second.clearCountTotal > 0; };
+    GetPlayerStatusResponse reply;
+    reply.totalLoginCount = player.Get<Logins>().total;
+    reply.totalClearStories = std::int16_t(std::ranges::count_if(player.Get<Story>().battles, isClear));
+    reply.totalPlayCount = reply.rateBattlePlayCount = std::int32_t(fights);
+    reply.totalWinCount = reply.rateBattleWinCount = rating.wins;
+    reply.maxRatingPoint = rating.bestPoints;
+    reply.maxBattleRank = Rating::RankOf(rating.bestPoints);
+    reply.bestWinningStreakNum = rating.bestStreak;
     return reply;
 }
 
@@ -63,6 +103,7 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
 
 void AddProfileReplies(Replies& replies) {
     replies.On(GetHomeInfo);
+    replies.On(PlayRecord);
     replies.On([](Player& player, const GetNotificationStatusRequest&) {
         GetNotificationStatusResponse reply;
         reply.notificationStatus = Badges(player);

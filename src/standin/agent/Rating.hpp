@@ -9,7 +9,7 @@ namespace StandIn {
 struct Rating {
     static constexpr std::int16_t MAX_STAMINA = 5, HEALING_SECONDS = 1800;
 
-    std::int32_t points = 0, bestPoints = 0;
+    std::int32_t points = 0, bestPoints = 0, wins = 0;
     std::int16_t streak = 0, bestStreak = 0;
     std::int64_t fullAt = 0;                               // the stamina
     std::vector<Zephyk::Api::OnlineBattleHistory> history; // the newest first

@@ -35,7 +35,7 @@ namespace {
 
 /// The last season of the tables is the one that runs.
 RatingTopInfoResponse GetTopInfo(Player& player, const RatingTopInfoRequest&) {
-    constexpr std::int64_t MONTH = 30LL * 86'400'000;
+    constexpr std::int64_t MONTH = 30 * DAY;
     const DesignRow season = DesignTable("RatingGroup", "rating_battle_season").back();
     const Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
@@ -123,6 +123,7 @@ GetResultRatingBattleResponse TakeResult(Player& player, const GetResultRatingBa
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
     const std::int32_t gain = std::max(isWon ? WON : isLost ? LOST : 0, -rating.points);
     End(rating, request.sessionInfo.sessionKey.value.Text(), request.battleResult, gain);
+    rating.wins += isWon;
 
     GetResultRatingBattleResponse reply;
     const std::int16_t rankBefore = Rating::RankOf(rating.points);

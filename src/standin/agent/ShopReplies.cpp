@@ -2,6 +2,7 @@
 #include "protocol/messages/shop/TradingMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Page.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Rewards.hpp"
 
@@ -14,7 +15,7 @@ using namespace Zephyk::Api;
 namespace {
 
 struct Purchases {
-    std::map<std::int32_t, std::int32_t> packages, trades; // how often each was bought
+    std::map<std::int32_t, std::int32_t> packages, trades, medalTrades; // how often each was bought
 };
 
 std::int32_t Number(const DesignRow& row, const char* column) {
@@ -125,10 +126,48 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
     return reply;
 }
 
+/// The tables only tell how the articles are shown: each is some material, for a few medals.
+std::vector<MedalShopItemInfo> MedalShop(Player& player) {
+    std::vector<MedalShopItemInfo> articles;
+    for (const DesignRow& article : DesignTable("ShopGroup", "medal_shop_master")) {
+        const std::int32_t id = Number(article, "medal_shop_item_id");
+        articles.push_back({.medalShopItemId = id,
+                            .medalGroupId = id,
+                            .itemType = std::int16_t(ItemCategory::GenericMaterial),
+                            .itemId = id,
+                            .itemNum = 10,
+                            .medalId = Number(article, "medal_item_id"),
+                            .needMedals = 5,
+                            .undiscountedPrice = 5,
+                            .tradableCount = 20,
+                            .tradedCount = player.Get<Purchases>().medalTrades[id]});
+    }
+    return articles;
 }
 
-/// What is bought comes as a present, since the replies don't tell of it.
+TradeMedalItemResponse TradeMedals(Player& player, const TradeMedalItemRequest& request) {
+    const std::vector<MedalShopItemInfo> articles = MedalShop(player);
+    const auto article = std::ranges::find(articles, request.medalShopItemId, &MedalShopItemInfo::medalShopItemId);
+    if (article == articles.end() || request.tradeCount < 1 ||
+        article->tradedCount + request.tradeCount > article->tradableCount)
+        throw Refusal{StatusCode::ERROR_MEDAL_SHOP_ITEM_CANNOT_MORE_TRADE};
+    constexpr auto MEDAL = std::int16_t(ItemCategory::Exchange);
+    const auto left = std::int32_t(Pay(player, {MEDAL, article->medalId, article->needMedals * request.tradeCount}));
+    player.Get<Purchases>().medalTrades[article->medalShopItemId] += request.tradeCount;
+    TradeMedalItemResponse reply;
+    reply.medalItemInsVar = {.itemType = MEDAL, .itemId = article->medalId, .itemNum = left};
+    reply.tradeItem = Give(player, {article->itemType, article->itemId, article->itemNum * request.tradeCount});
+    return reply;
+}
+
+}
+
+/// What is bought comes as a present where the reply doesn't tell of it.
 void AddShopReplies(Replies& replies) {
+    replies.On([](Player& player, const GetMedalShopItemListRequest& request) {
+        return PageOf(MedalShop(player), request.page, &GetMedalShopItemListResponse::medalShopItemList);
+    });
+    replies.On(TradeMedals);
     replies.On(BuyPackage);
     replies.On(ListPackages);
     replies.On(Trade);

@@ -201,7 +201,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     status.beforeChallengeDetailIdList = status.currentChallengeDetailIdList;
     UploadedPages::CountFor(player);
     if (request.battleResultKbn == WIN) {
-        player.Get<Missions>().Count(MissionCondition::BattlesWon, 1, -1);
+        Missions::Of(player).Count(MissionCondition::BattlesWon, 1, -1);
         GiveSpoils(player, design, battle.characterIds, reply);
         if (std::exchange(status.currentStoryProgressStatus, CLEAR) != CLEAR)
             GiveFirstReward(player, design["story_first_drop_table_id"], reply);

@@ -150,6 +150,7 @@ std::map<std::string, std::string> Bundles::Files(std::int32_t version) const {
 Content Bundles::AppContent() const {
     static constexpr std::array BUILT_IN_TEXTS{"texts/TIT.json", "texts/GEN.json"};
     std::vector<std::string> downloaded = PathsOf("texts/");
+    std::ranges::copy(PathsOf("news/"), std::back_inserter(downloaded));
     std::erase_if(downloaded, [](const std::string& path) { return std::ranges::count(BUILT_IN_TEXTS, path) > 0; });
     for (const auto& [name, bundle] : bundles) {
         for (const std::string& file : bundle.files)

@@ -109,7 +109,10 @@ std::map<std::string, std::string> NewsFiles(const Content& content) {
             }
             fields.Add("detailTitle", *fields.Find("simpleTitle"));
         }
-        files["news/" + language + "/information_" + language + ".json"] = news.ToString();
+        const std::string folder = "news/" + language + "/";
+        files[folder + "information_" + language + ".json"] = news.ToString();
+        for (const std::string& picture : content.PathsIn("news/"))
+            files[folder + "img" + picture.substr(picture.find('/'))] = content.Read(picture);
     }
     return files;
 }

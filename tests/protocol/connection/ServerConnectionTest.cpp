@@ -8,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <filesystem>
 #include <random>
 #include <thread>
@@ -144,6 +145,37 @@ TEST(ServerConnection, WithPollingCallbacksRunOnThePollingThread) {
     client.Hello(Welcome);
     while (client.welcomed.Count() == 0)
         client.connection.Polling();
+    client.connection.Disconnect();
+    while (client.disconnected.Count() == 0)
+        client.connection.Polling();
+}
+
+TEST(ServerConnection, WithPollingTheServerWaitsForABusyClient) {
+    std::atomic<int> sent = 0;
+    std::atomic<bool> isOver = false;
+    TestServer server(AgentMessages(), [&](TestClient& client) {
+        for (; !isOver; sent++)
+            client.Send(HelloResponse{});
+    });
+    const auto mustWait = [&sent] {
+        for (int tries = 0; tries < 100; tries++) {
+            const int before = sent;
+            std::this_thread::sleep_for(std::chrono::milliseconds(200));
+            if (sent == before)
+                return true;
+        }
+        return false;
+    };
+    Client client;
+    client.connection.SetSettings({.UsePolling = true});
+    client.Connect(server);
+    while (client.connection.State() == SocketState::Connecting)
+        client.connection.Polling();
+    EXPECT_TRUE(mustWait());
+    for (const int before = sent; sent == before;)
+        client.connection.Polling();
+    EXPECT_TRUE(mustWait());
+    isOver = true;
     client.connection.Disconnect();
     while (client.disconnected.Count() == 0)
         client.connection.Polling();

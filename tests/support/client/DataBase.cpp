@@ -1,4 +1,5 @@
 #include "support/client/DataBase.hpp"
+#include "assets/MasterDataLoader.hpp"
 
 #include "content/WrittenTables.hpp"
 #include "support/engine/ContentFolder.hpp"

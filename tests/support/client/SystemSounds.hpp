@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assets/sound/SoundPlayer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 /// In the last few seconds: the player remembers a sound until it cleans up.

@@ -25,6 +25,11 @@ bool CanBeRead(const Text& text, Vector2 screen) {
 
 }
 
+/// Asked by the leak sanitizer. The software driver's threads may still hold a few blocks when the process ends.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:swrast_dri.so\n";
+}
+
 TestEngine::TestEngine(TypeTable types, Content content)
     : outerSink(SetLogSink([this](const std::string& line) { log.push_back(line); })),
       application(std::move(types), std::move(content)) {}

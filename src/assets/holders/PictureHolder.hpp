@@ -1,0 +1,71 @@
+#pragma once
+
+#include "assets/holders/HolderBase.hpp"
+
+/// Holds pictures that each lie in a bundle of their own, which is named as they are.
+class PictureHolder : public HolderBase {
+public:
+    FIELDS()
+
+    /// By the last part of its name, which tables and the server give.
+    void AddAsset(const std::string& assetName, Callback onFinish) {
+        AddPicture(CREATIVE + assetName, std::move(onFinish));
+    }
+    /// As images name it; empty when it isn't held.
+    std::string GetAsset(const std::string& assetName) const { return GetPicture(CREATIVE + assetName); }
+
+protected:
+    static constexpr const char* CREATIVE = "ui/texture/creative/";
+
+    void AddPicture(const std::string& name, Callback onFinish) {
+        if (GetPicture(name).empty())
+            Load(0, nextId++, SourceOf<Sprite>(name), std::move(onFinish));
+        else
+            onFinish();
+    }
+    std::string GetPicture(const std::string& name) const {
+        return FindSprite(0, name.substr(name.rfind('/') + 1)) == name ? name : "";
+    }
+
+private:
+    std::int32_t nextId = 0;
+};
+
+/// The large pictures of draws.
+class GachaHolder : public PictureHolder {
+public:
+    void AddTopSprite(std::int32_t seriesId, Callback onFinish) { AddAsset(NameOf(seriesId), std::move(onFinish)); }
+    std::string GetTopSprite(std::int32_t seriesId) const { return GetAsset(NameOf(seriesId)); }
+
+private:
+    static std::string NameOf(std::int32_t seriesId) { return Format("gasha_top_{0:D5}", {seriesId}); }
+};
+
+/// The picture above the days of a login bonus.
+class LoginBonusHolder : public PictureHolder {
+public:
+    void AddBannerData(std::int32_t bonusId, Callback onFinish) { AddAsset(NameOf(bonusId), std::move(onFinish)); }
+    std::string GetBannerData(std::int32_t bonusId) const { return GetAsset(NameOf(bonusId)); }
+
+private:
+    static std::string NameOf(std::int32_t bonusId) { return Format("login_{0}", {bonusId}); }
+};
+
+/// The pictures of mission types, for rows and for the head of a list.
+class MissionHolder : public PictureHolder {
+public:
+    enum class BannerType { MissionListSmall, MissionListLarge };
+
+    void AddBannerData(std::int32_t missionType, BannerType type, Callback onFinish) {
+        AddPicture(NameOf(missionType, type), std::move(onFinish));
+    }
+    std::string GetBannerData(std::int32_t missionType, BannerType type) const {
+        return GetPicture(NameOf(missionType, type));
+    }
+
+private:
+    static std::string NameOf(std::int32_t missionType, BannerType type) {
+        return Format("ui/texture/localize/mission/{0}_missiontype{1:D4}",
+                      {type == BannerType::MissionListSmall ? "hba" : "wba", missionType});
+    }
+};

@@ -1,0 +1,46 @@
+// A skill is shown, and nobody fights.
+
+#include "battle/BattleManager.hpp"
+#include "battle/flow/OpeningPhases.hpp"
+#include "battle/flow/Touched.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "orvel/CharacterSoundPlayer.hpp"
+
+namespace {
+
+/// Where several are asked for it is the first.
+const char* GetSkillName(std::int32_t modeParam) {
+    return modeParam == BattleSetting::ChargeSkill_B   ? "SSASkillB"
+           : modeParam == BattleSetting::ChargeSkill_C ? "SSASkillC"
+                                                       : "SSASkillA";
+}
+
+bool IsSpeaking(const CharacterBase& chara) {
+    const auto* const sounds = chara.GetGameObject().Get<CharacterSoundPlayer>();
+    return sounds && sounds->IsPlayingAnything();
+}
+
+}
+
+/// It ends with everything standing still.
+Routine Flow_Preview::OnUpdate(Ref<BattleManager> mgr) {
+    const RoutineHandle skill = mgr->StartCoroutine(PlaySkill(mgr));
+    do
+        co_yield NextFrame;
+    while (skill->KeepWaiting() && !IsTouched());
+    mgr->StopCoroutine(skill);
+    mgr->SetPause(true, PauseAll);
+}
+
+Routine Flow_Preview::PlaySkill(Ref<BattleManager> mgr) {
+    CharacterBase& player = mgr->playerTeam->activeChara();
+    const auto isActing = [&] { return player.IsActing() && !player.orvelEngine->detectedStopLabel; };
+    player.hitResult = HitResult::Hit; // the enemy is there to be struck
+    for (const char* const action : {"BattleStartSSA", GetSkillName(mgr->battleSetting.spec.modeParam)}) {
+        player.PlayAction(action, 0, true);
+        while (isActing())
+            co_yield NextFrame;
+    }
+    while (IsSpeaking(player))
+        co_yield NextFrame;
+}

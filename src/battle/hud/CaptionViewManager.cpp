@@ -1,0 +1,33 @@
+#include "battle/hud/CaptionViewManager.hpp"
+
+#include "battle/hud/HudController.hpp"
+#include "battle/team/TeamManager.hpp"
+
+namespace {
+
+void Play(HudType type, HudController::PlayType play) {
+    if (HudController::IsExist())
+        HudController::Instance()->PlayHud(type, play);
+}
+
+}
+
+void CharacterNameViewManager::PlayAnimationIn(const CharacterBase& chara) const {
+    statusText->SetText(chara.charaMaster().boss_status_name());
+    nameText->SetText(chara.charaMaster().character_name());
+    Play(HudType::CharacterName, HudController::PlayType::In);
+}
+
+void CharacterNameViewManager::PlayAnimationOut() {
+    Play(HudType::CharacterName, HudController::PlayType::Out);
+}
+
+void TechniqueNameViewManager::PlayAnimationIn(const CharacterBase& chara) const {
+    const CosmoType type = chara.teamManager->status->variableTeamStatus.decideCosmoType;
+    nameText->SetText(chara.charaMaster().GetChargeSkillString(type, true));
+    Play(HudType::TechniqueName, HudController::PlayType::In);
+}
+
+void TechniqueNameViewManager::PlayAnimationOut() {
+    Play(HudType::TechniqueName, HudController::PlayType::Out);
+}

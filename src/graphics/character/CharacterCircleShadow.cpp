@@ -1,0 +1,42 @@
+#include "graphics/character/CharacterCircleShadow.hpp"
+
+#include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/character/CharacterRig.hpp"
+#include "graphics/model/CharacterNode.hpp"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float DISC = 0.15f, BODY = 4 * DISC, FOOT = 1.1f * DISC;
+
+}
+
+void CharacterCircleShadow::Create(GameObject& character) {
+    for (const int id : {CharacterNode::b_C_Pelvis, CharacterNode::b_R_Foot, CharacterNode::b_L_Foot}) {
+        GameObject* const node = CharacterRig::FindNode(character, id);
+        if (!node)
+            continue;
+        GameObject& object = character.AddChild("shadow");
+        auto& renderer = object.Add<MeshRenderer>();
+        renderer.mesh = "shadow";
+        renderer.materials = {"shadow"};
+        auto& shadow = object.Add<CharacterCircleShadow>();
+        shadow.ModelNodeTransform = &node->GetTransform();
+        shadow.isFoot = id != CharacterNode::b_C_Pelvis;
+        shadow.ground = node->GetTransform().Position().y;
+    }
+}
+
+void CharacterCircleShadow::LateUpdate() {
+    if (!ModelNodeTransform)
+        return;
+    constexpr float GROUND_LEVEL = 0.01f, HIGHEST = 3;
+    const Vector3 node = ModelNodeTransform->Position();
+    GetTransform().SetPosition({node.x, GROUND_LEVEL, node.z});
+    const float size = isFoot ? FOOT : BODY * std::clamp(1.25f - node.y / HIGHEST, 0.0f, 1.0f);
+    GetTransform().localScale = {size, 1, size};
+    if (isFoot)
+        GetGameObject().Get<MeshRenderer>()->OwnMaterials().front()->values["_Tint"] = {
+            1, 1, 1, std::clamp(1 - (node.y - ground), 0.0f, 1.0f)};
+}

@@ -1,0 +1,17 @@
+#include "graphics/stage/PhotoStudio.hpp"
+
+#include "engine/core/GameObject.hpp"
+#include "graphics/character/CharacterModel.hpp"
+
+Routine PhotoStudio::LoadAndPlay() {
+    for (const CharaData& chara : std::vector(charaData)) {
+        BattleCharacterData data;
+        data.modelOrder = chara.model;
+        data.orvelDocuments = chara.orvelDocuments;
+        models.push_back(&GetGameObject().AddChild("character").Add<CharacterModel>());
+        co_yield models.back()->Create(data);
+    }
+    for (const Ref<CharacterModel>& model : models)
+        if (model)
+            model->PlayDefaultAction();
+}

@@ -1,0 +1,64 @@
+#include "scenes/startup/TutorialBattles.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/MasterDataLoader.hpp"
+#include "data/DataBaseRoot.hpp"
+#include "data/master/ExpectRow.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/story/PlayerTeam.hpp"
+#include "scenes/story/StoryFunction.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+namespace {
+
+BattleSetting FirstBattle() {
+    constexpr std::int32_t STORY = 100;
+    const auto battle = ExpectRow<story_master>(STORY, "想定外のstory_master_id:{0}");
+    TeamInfo player{.randomSeed = NewRandomSeed()};
+    player.battleCharacters.push_back(
+        CharacterMasterProxy::OfStory(StoryFunction::GetAllyDatas(STORY, true).at(0)->story_character_id));
+    player.partyPower = player.battleCharacters.front().unit_parameter().total_power;
+    BattleSetting setting = MakeStorySetting(*battle, std::move(player));
+    setting.challengeData = nullptr;
+    setting.spec.mode = BattleSetting::Mode::Tutorial;
+    setting.spec.modeParam = BattleSetting::NewUserTutorial_1;
+    setting.spec.introDemoId = setting.spec.outroDemoId = -1;
+    setting.spec.hasIntroAction = setting.spec.hasIntroBoss = true;
+    return setting;
+}
+
+Routine BeginProc(BattleSetting setting, Callback afterwards) {
+    const InputHold hold;
+    while (!ChangeTo<BeforeBattleLoad>(
+        Free([setting, afterwards](BeforeBattleLoad& scene) { scene.Setup(setting, afterwards); }),
+        BeforeBattleLoad::TAG, SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
+/// Nothing has been downloaded yet. A few tables, and the pictures of the cast, are all that the battle needs.
+Routine FirstProc() {
+    const InputHold hold;
+    for (const char* const group : {"SettingGroup", "CommonGroup", "CharacterGroup", "AbilityGroup", "StoryGroup"}) {
+        Answer loaded;
+        DataBaseRoot::Instance()->MasterData->loader->LoadMasterData(group, loaded.Hand());
+        co_yield loaded;
+    }
+    co_yield AssetHolderRoot::Instance()->LoadCommonAssetsProc();
+    co_yield BeginProc(FirstBattle(), Free([] { TutorialFunction::GoNext(); }));
+}
+
+}
+
+void TutorialBattles::BeginFirst() {
+    SceneRoot::Instance()->StartCoroutine(FirstProc());
+}
+
+void TutorialBattles::BeginSecond() {
+    if (const std::optional<BattleSetting> setting = StoryFunction::GetBattleSetting())
+        SceneRoot::Instance()->StartCoroutine(BeginProc(*setting, {}));
+    else // it can't be fought any more
+        TutorialFunction::SetState(TutorialFunction::State::FinishedSecondBattle,
+                                   Free([] { TutorialFunction::GoNext(); }));
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/ui/Image.hpp"
+
+/// A picture with words in it, in the player's language.
+class WordImage : public Image {
+public:
+    std::string word; // its name among those pictures, such as "cmn_txtNew"
+    FIELDS_OF(Image, word)
+
+    void OnEnable() override { UpdateLanguage(); }
+    void UpdateLanguage();
+};

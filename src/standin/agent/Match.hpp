@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <utility>
+
+namespace StandIn {
+
+/// How a player looks for an opponent. Who waits gets the reply to his request later.
+struct Match {
+    using Room = std::pair<std::uint16_t, std::int32_t>; // with the command that looks there
+    std::optional<Room> room;
+    std::int64_t host = 0; // who was asked to play, by his token
+    std::int64_t requestNumber = 0;
+    std::string token; // what others can ask this player with
+};
+
+}

@@ -1,0 +1,172 @@
+#include "protocol/messages/online/MatchMessages.hpp"
+
+#include "protocol/messages/online/PeerMessages.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Match.hpp"
+#include "standin/agent/Neighbours.hpp"
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+// Statuses of these commands alone
+constexpr std::int16_t DENIED = 9, HAS_TOKEN = 1002, TOKEN_NOT_FOUND = 1003;
+
+template <class Reply>
+Reply ToRequest(std::int64_t number, std::int16_t status = 0) {
+    Reply reply;
+    reply.timestamp = number;
+    reply.resultStatus = status;
+    return reply;
+}
+
+/// Who comes first waits for the next one in the same room; then both hear of each other.
+template <class Reply, class Request>
+Reply FindOpponent(World& world, Player& player, const Request& request) {
+    Match& own = player.Get<Match>();
+    own.room = std::nullopt;
+    const Match::Room room{Reply::CmdId, request.roomId};
+    for (auto& [uid, other] : world.Players()) {
+        Match& waiting = other.Get<Match>();
+        if (waiting.room != room)
+            continue;
+        waiting.room = std::nullopt;
+        auto found = ToRequest<Reply>(waiting.requestNumber);
+        found.uid = player.Uid();
+        found.controlling = 1;
+        other.Push(found);
+        Reply reply;
+        reply.uid = uid;
+        return reply;
+    }
+    own.room = room;
+    own.requestNumber = request.timestamp;
+    throw Later();
+}
+
+void AddRankMatches(Replies& replies) {
+    OnWorld(replies, FindOpponent<RequestRankMatchResponse, RequestRankMatchRequest>);
+    OnWorld(replies, FindOpponent<RequestMatchingResultResponse, RequestMatchingRequest>);
+    replies.On([](Player& player, const CancelRankMatchRequest&) {
+        player.Get<Match>().room = std::nullopt;
+        return CancelRankMatchResponse();
+    });
+    replies.On([](Player& player, const CancelMatchingRequest&) {
+        player.Get<Match>().room = std::nullopt;
+        return CancelMatchingResponse();
+    });
+}
+
+GetCurrentFriendMatchTokenResponse TokenOf(Player& player, const GetCurrentFriendMatchTokenRequest&) {
+    GetCurrentFriendMatchTokenResponse reply;
+    reply.token.value = player.Get<Match>().token;
+    return reply;
+}
+
+/// The guest waits until the host has answered.
+RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFriendMatchRequest& request) {
+    const std::string token = request.token.value.Text();
+    for (auto& [uid, host] : world.Players())
+        if (!token.empty() && uid != guest.Uid() && host.Get<Match>().token == token) {
+            guest.Get<Match>().host = uid;
+            guest.Get<Match>().requestNumber = request.timestamp;
+            FriendMatchRequestResponse push;
+            push.uid = guest.Uid();
+            host.Push(push);
+            throw Later();
+        }
+    throw Refusal{TOKEN_NOT_FOUND};
+}
+
+/// The guest who asked this host, and waits for him no longer.
+Player& TakeGuest(World& world, const Player& host, std::int64_t uid) {
+    const auto guest = world.Players().find(uid);
+    if (guest == world.Players().end() || guest->second.Get<Match>().host != host.Uid())
+        throw Refusal{TOKEN_NOT_FOUND};
+    guest->second.Get<Match>().host = 0;
+    return guest->second;
+}
+
+AcceptFriendMatchResponse Accept(World& world, Player& host, const AcceptFriendMatchRequest& request) {
+    Player& guest = TakeGuest(world, host, request.uid);
+    auto answer = ToRequest<RequestFriendMatchResponse>(guest.Get<Match>().requestNumber);
+    answer.uid = host.Uid();
+    answer.controlling = 1;
+    guest.Push(answer);
+    AcceptFriendMatchResponse reply;
+    reply.uid = guest.Uid();
+    return reply;
+}
+
+DenyFriendMatchResponse Deny(World& world, Player& host, const DenyFriendMatchRequest& request) {
+    Player& guest = TakeGuest(world, host, request.uid);
+    guest.Push(ToRequest<RequestFriendMatchErrorResponse>(guest.Get<Match>().requestNumber, DENIED));
+    return {};
+}
+
+CancelFriendMatchResponse Withdraw(World& world, Player& guest, const CancelFriendMatchRequest&) {
+    if (const std::int64_t host = std::exchange(guest.Get<Match>().host, 0)) {
+        FrinedMatchCanceledResponse push;
+        push.uid = guest.Uid();
+        world.GetPlayer(host).Push(push);
+    }
+    return {};
+}
+
+DeliverFriendMatchTokenResponse Invite(World& world, Player& host, const DeliverFriendMatchTokenRequest& request) {
+    DeliverFriendMatchTokenResponse reply;
+    for (const std::int64_t uid : request.uids) {
+        reply.results.push_back(host.Get<Friends>().friends.contains(uid));
+        if (!reply.results.back())
+            continue;
+        FriendMatchTokenReceivedResponse push;
+        push.from = host.Uid();
+        push.token.value = host.Get<Match>().token;
+        world.GetPlayer(uid).Push(push);
+    }
+    return reply;
+}
+
+void AddFriendMatches(Replies& replies) {
+    replies.On([](Player& player, const CreateFriendMatchTokenRequest&) {
+        Match& match = player.Get<Match>();
+        if (!match.token.empty())
+            throw Refusal{HAS_TOKEN};
+        match.token = std::to_string(player.Uid()) + "-" + std::to_string(player.Now() % 100'000);
+        CreateFriendMatchTokenResponse reply;
+        reply.token.value = match.token;
+        return reply;
+    });
+    replies.On(TokenOf);
+    replies.On([](Player& player, const InvalidateFriendMatchTokenRequest&) {
+        player.Get<Match>().token.clear();
+        return InvalidateFriendMatchTokenResponse();
+    });
+    OnWorld(replies, AskHost);
+    OnWorld(replies, Accept);
+    OnWorld(replies, Deny);
+    OnWorld(replies, Withdraw);
+    OnWorld(replies, Invite);
+}
+
+SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequest& request) {
+    if (request.uid == player.Uid())
+        return {}; // he plays against others only
+    RecvPeerInfoResponse push;
+    push.from = player.Uid();
+    push.opponentPeerInfo = request.myPeerInfo;
+    world.GetPlayer(request.uid).Push(push);
+    return {};
+}
+
+}
+
+void AddMatchReplies(Replies& replies) {
+    AddRankMatches(replies);
+    AddFriendMatches(replies);
+    OnWorld(replies, PassOn);
+}
+
+}

@@ -1,0 +1,33 @@
+#include "assets/AssetHolderRoot.hpp"
+#include "support/client/SmallGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(PictureHolder, BringsThePicturesThatScreensNameByNumber) {
+    SmallGame game;
+    AssetHolderRoot& assets = *AssetHolderRoot::Instance();
+    using enum MissionHolder::BannerType;
+    int answers = 0;
+    const Callback onFinish = Free([&answers] { answers++; });
+    assets.gachaHolder->AddTopSprite(2, onFinish);
+    assets.gachaHolder->AddTopSprite(3, onFinish);
+    assets.missionHolder->AddBannerData(1, MissionListLarge, onFinish);
+    assets.shopHolder->AddAsset("package_1", onFinish);
+    assets.shopHolder->AddAsset("nothing", onFinish);
+    ASSERT_TRUE(game.RunUntil([&] { return answers == 5; }));
+    EXPECT_EQ(assets.gachaHolder->GetTopSprite(2), "ui/texture/creative/gasha_top_00002");
+    EXPECT_EQ(assets.gachaHolder->GetTopSprite(3), "ui/texture/creative/gasha_top_00003");
+    EXPECT_EQ(assets.missionHolder->GetBannerData(1, MissionListLarge),
+              "ui/texture/localize/mission/wba_missiontype0001");
+    EXPECT_EQ(assets.missionHolder->GetBannerData(1, MissionListSmall), "");
+    EXPECT_EQ(assets.shopHolder->GetAsset("package_1"), "ui/texture/creative/package_1");
+    EXPECT_EQ(assets.shopHolder->GetAsset("nothing"), "");
+    EXPECT_EQ(game.Log().size(), 2U); // both tell of what isn't there
+
+    assets.gachaHolder->DisposeAll(true);
+    EXPECT_EQ(assets.gachaHolder->GetTopSprite(2), "");
+}
+
+}
