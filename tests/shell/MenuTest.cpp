@@ -140,13 +140,16 @@ TEST_F(MenuTest, FriendsWhoInviteThePlayerAreMarked) {
     ClientRequest::Instance()->Hello();
     ASSERT_TRUE(game.RunUntil([] { return ClientRequest::Instance()->IsServerConnected(); }));
     const std::vector<FriendInvitations::Invitation>& invitations = FriendInvitations::Instance()->List();
-    for (const auto& [friendId, token] : {std::pair(7, "old"), std::pair(9, "other"), std::pair(7, "new")}) {
+    const auto invite = [&](std::int64_t friendId, const std::string& token) {
         Zephyk::Api::FriendMatchTokenReceivedResponse push;
         push.from = friendId;
         push.token.value = token;
         game.world.servers.agent.Push(StandInWorld::UID, push);
         EXPECT_TRUE(game.RunUntil([&] { return !invitations.empty() && invitations.back().token == token; }));
-    }
+    };
+    invite(7, "old");
+    invite(9, "other");
+    invite(7, "new");
     EXPECT_EQ(invitations.size(), 2U);
     const GameObject& mark = *TheFooter().defaultMenuButton.FriendInvitation;
     const GameObject& button = TheFooter().SubView().GetWay(FooterButton::Invitation).button->GetGameObject();
@@ -154,6 +157,10 @@ TEST_F(MenuTest, FriendsWhoInviteThePlayerAreMarked) {
     FriendInvitations::Instance()->Remove(7);
     EXPECT_TRUE(mark.Active());
     FriendInvitations::Instance()->Remove(9);
+    EXPECT_FALSE(mark.Active() || button.Active());
+
+    invite(7, "for this player");
+    General().ResetUserData(); // another one may follow
     EXPECT_FALSE(mark.Active() || button.Active());
 }
 

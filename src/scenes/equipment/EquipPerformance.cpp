@@ -14,11 +14,21 @@ std::string Plus(std::int32_t value) {
     return "+" + FormatNumber(std::int64_t(value), "N0");
 }
 
-/// East Asian languages need no space between a word and what follows.
-std::string Joined(const std::string& word, const std::string& value) {
-    const Language shown = UserDataRoot::Instance()->localSaveData->common.GetOther().viewLanguage_;
-    const bool hasSpaces = shown != Language::Japanese && shown != Language::Chinese;
-    return word + (hasSpaces ? " " : "") + value;
+Language Shown() {
+    return UserDataRoot::Instance()->localSaveData->common.GetOther().viewLanguage_;
+}
+
+std::string LevelLine(std::int32_t level) {
+    const char* const space = Shown() == Language::Japanese ? "" : " ";
+    return LanguageMasterData::GetLocalizeText("CMN_0725") + space + std::to_string(level);
+}
+
+/// In the other languages the first text ends as it must.
+std::string PartsLine(std::int32_t group) {
+    const Language shown = Shown();
+    const bool hasSpace = shown == Language::English || shown == Language::French || shown == Language::Spanish;
+    return LanguageMasterData::GetLocalizeText("CMN_0759") + (hasSpace ? " " : "") +
+           NumberedText("CMN_{0:D4}", group + 727);
 }
 
 }
@@ -48,10 +58,9 @@ void EquipPerformance::Setup(const EquipFunction::EquipItem& item, MODE mode, in
     const auto kind = EquipFunction::GetEquipData(item.equipId);
     const auto status = EquipFunction::GetBaseStatusData(item.equipId);
     if (condLevel)
-        condLevel->SetText(Joined(LanguageMasterData::GetLocalizeText("CMN_0725"), std::to_string(kind->cond_level)));
+        condLevel->SetText(LevelLine(kind->cond_level));
     if (partsName)
-        partsName->SetText(
-            Joined(LanguageMasterData::GetLocalizeText("CMN_0759"), NumberedText("CMN_{0:D4}", kind->group_id + 727)));
+        partsName->SetText(PartsLine(kind->group_id));
     const std::array effects{std::pair(status->effect1, status->effect1_param),
                              std::pair(status->effect2, status->effect2_param),
                              std::pair(status->effect3, status->effect3_param)};

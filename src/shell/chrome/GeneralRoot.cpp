@@ -14,6 +14,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/Image.hpp"
+#include "scenes/online/FriendInvitations.hpp"
 #include "scenes/story/NvTmpData.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
@@ -57,6 +58,7 @@ void GeneralRoot::ResetUserData() {
     root.userData->version = old.version; // the servers are the same
     root.sessionInfo = {};
     root.runState = {};
+    FriendInvitations::Instance()->Clear(); // another player may come
     Application::Current().GetObjects().Destroy(old);
     ListenToPlayer();
 }
