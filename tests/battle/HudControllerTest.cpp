@@ -69,10 +69,13 @@ TEST(HudParameterTest, EveryConditionAndAttributeHasAPicture) {
             EXPECT_TRUE(isPicture(hud.GetStatusIcon(condition->icon))) << row.function_asset_name;
     }
     for (const character_attribute_master& row : character_attribute_master::data())
-        EXPECT_TRUE(isPicture(hud.GetCharacterAttributeData(row.attribute_id).attributeIcon)) << row.attribute_id;
+        for (const std::string& name : {hud.GetCharacterAttributeData(row.attribute_id).attributeIcon,
+                                        hud.GetCosmoIcon(row.attribute_id, CosmoType::A),
+                                        hud.GetCosmoIcon(row.attribute_id, CosmoType::C)})
+            EXPECT_TRUE(isPicture(name)) << row.attribute_id;
     EXPECT_TRUE(isPicture(hud.GetAttackTypeIcon(AttackParameterType::CounterForceAttack)));
     EXPECT_EQ(hud.GetAttackTypeIcon(AttackParameterType::Other), "");
-    EXPECT_EQ(hud.GetCosmoIcon(CosmoType::None), "");
+    EXPECT_EQ(hud.GetCosmoIcon(0, CosmoType::None), "");
 }
 
 TEST_F(HudControllerTest, GroupsComeGoAndFreeze) {

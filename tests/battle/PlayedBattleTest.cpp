@@ -1,4 +1,7 @@
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/LocalizeSpriteData.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
@@ -110,22 +113,52 @@ TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
     BattleManager& battle = *BattleManager::Instance();
     battle.enemyTeam->activeChara().variableStatus().SetHealth(
         1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    VariableCharacterStatus& fighter = battle.playerTeam->activeChara().variableStatus();
+    fighter.maxHealth = 99'999; // the enemy may strike first
+    fighter.SetHealth(fighter.maxHealth, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
     battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
     const std::string skill = battle.playerTeam->activeChara().charaMaster().GetChargeSkillString(CosmoType::A, true);
-    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
-    const std::string ko = LanguageMasterData::GetLocalizeText("BTL_0911");
-    std::set<std::string> seen;
+    const auto words = AssetHolderRoot::Instance()->commonHolder->GetLocalizeBattleSpriteData();
+    const AnnounceViewManager& announce = *AnnounceViewManager::Instance();
+    bool tellsKo = false, tellsSkill = false;
     std::int32_t damage = 0;
-    for (int frame = 0; frame < 2400 && battle.currentTurn < 2; frame++) {
+    for (int frame = 0, chosen = 0; frame < 9000 && !tellsKo && !Checker(); frame++) { // the first blow may miss
+        if (battle.currentFlowRole() == FlowRole::CommandPhase && chosen < battle.currentTurn) {
+            chosen = battle.currentTurn;
+            finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+        }
         game.Run(1);
-        for (const std::string& word : {ko, skill})
-            if (game.Shows(word))
-                seen.insert(word);
+        tellsKo |= announce.IsPlayingAnimation() && announce.announceImage->sprite == words->AnnounceData().ko;
+        tellsSkill |= game.Shows(skill);
         damage = std::max(damage, HitDamageViewManager::Instance()->opponent->number->Value());
     }
-    EXPECT_EQ(seen, (std::set<std::string>{ko, skill}));
+    EXPECT_TRUE(tellsKo);
+    EXPECT_TRUE(tellsSkill);
     EXPECT_GT(damage, 1) << "not only what was left to take";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
+}
+
+TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    CharacterBase& enemy = battle.enemyTeam->activeChara();
+    enemy.variableStatus().SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    enemy.variableStatus().clenchHeal = 50;
+    battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Clench}}, .baseDuration = -1},
+                                               0, false, enemy.charaIndex, {});
+    VariableCharacterStatus& fighter = battle.playerTeam->activeChara().variableStatus();
+    fighter.maxHealth = 99'999; // the enemy may strike first
+    fighter.SetHealth(fighter.maxHealth, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    const auto isHeld = [&] { return enemy.variableStatus().isClenched; };
+    for (int blow = 0; blow < 9 && !isHeld(); blow++) { // the first may miss
+        ASSERT_TRUE(WaitForChoice());
+        battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, VariableTeamStatus::cosmoMax);
+        finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+        game.RunUntil([&] { return isHeld() || battle.currentFlowRole() == FlowRole::TurnEnd; });
+    }
+    ASSERT_TRUE(isHeld());
+    ASSERT_TRUE(game.RunUntil([&] { return enemy.variableStatus().Health() > 0; }));
+    EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsPhase) << "not only when all is over";
 }
 
 TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {

@@ -15,6 +15,7 @@
 #include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
+#include "battle/hud/JudgmentGameViewManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/hud/SupportSkillViewManager.hpp"
@@ -50,8 +51,8 @@ public:
         ShowMenu();
         ShowWaiting();
         ShowCaptions();
-        ShowMiniGame();
         Measure();
+        ShowMiniGame();
         for (const std::string& line : game.Log())
             std::printf("%s\n", line.c_str());
     }
@@ -168,6 +169,9 @@ private:
         game.Run(2);
         Write("waiting");
         Battle().battleSetting.spec.isNetwork = false;
+        ConditionManager& conditions = *Battle().conditionManager;
+        conditions.TryAttachToTeam({.attachConditionInfo = {{Btl::Condition::BlockChange}}, .baseDuration = 1}, 0, true, {});
+        WriteAfter(0.5, "no change");
     }
 
     void ShowCaptions() {
@@ -192,8 +196,11 @@ private:
         HudController::Instance()->PlayHud(HudType::Team, HudController::PlayType::In);
         game.RunSeconds(0.5);
         Battle().judgmentGameManager->Activate();
-        for (const char* name : {"gauge a", "gauge b", "gauge c", "gauge d", "gauge e", "gauge f", "gauge g"})
+        for (const char* name : {"gauge a", "gauge b", "gauge c", "gauge d"})
             WriteAfter(1, name);
+        finger.Tap(JudgmentGameViewManager::Instance()->button->GetGameObject());
+        game.RunUntil([] { return Battle().judgmentGameManager->GetDeclare(false).enable; });
+        WriteAfter(0.5, "gauge's result");
     }
 
     double FrameTime() {

@@ -1,3 +1,4 @@
+#include "graphics/stage/BattlePicture.hpp"
 #include "battle/BattleManager.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/Renderer.hpp"
@@ -10,6 +11,7 @@
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/BeamController.hpp"
+#include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/PhotoStudio.hpp"
@@ -109,6 +111,25 @@ TEST(BattlePicture, FightersStandOnTheGroundInEveryMotion) {
     }
 }
 
+/// At full quality it is drawn on the screen itself, where nothing would stay of it.
+TEST(BattlePicture, StaysWhileItIsPaused) {
+    Stage stage;
+    GameObject& scene = stage.AddObject("scene");
+    scene.Add<Canvas>();
+    auto& picture = Instantiate(Template<BattlePicture>{"BattlePicture"}, scene);
+    picture.quality = Saved::ScreenQuality::High;
+    stage.AddCharacter("chr_0001_aki").GetTransform().SetPosition({0, -1, 3.2f});
+    stage.Run(2);
+    const std::vector<std::uint8_t> seen = stage.TakePicture();
+    EXPECT_FALSE(picture.shown->Enabled());
+    picture.camera->GetGameObject().Add<FinalGauss>().iterations = 1;
+    const std::vector<std::uint8_t> blurred = stage.TakePicture();
+    picture.camera->SetEnabled(false);
+    EXPECT_EQ(stage.TakePicture(), blurred);
+    EXPECT_GT(Difference(seen, blurred), 0.1);
+    EXPECT_LT(Difference(seen, blurred), 30); // and not black
+}
+
 /// A skirt lies before the knees and behind them, a cloak behind both.
 TEST(BattlePicture, LegsStayWithinWhatHangsAroundThem) {
     Stage stage;
@@ -161,6 +182,19 @@ TEST(CharacterModelManager, ShowsOnePartOfEachGroup) {
     model.SwitchSecondaryModel(CharacterModelManager::Hair, 5);
     EXPECT_EQ(shown().size(), 3u);
     EXPECT_EQ(model.AddModel(1, {"models/chr_0002_bran/hair"}, 0, CharacterModelManager::Hair), -1);
+}
+
+TEST(CharacterModelManager, LetsSparksFlyInTheCharactersOwnTime) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
+    auto& effects = model.GetGameObject().Add<ParticleSystemGenerator>();
+    model.SetDeltaTimeDelegate([] { return 0.0f; });
+    model.AddModel(0, {"effects/bolt"}, CharacterNode::b_C_Head, CharacterModelManager::Hair);
+    const Ref<GameObject> sparks = effects.FindInstanceByInstanceId(0);
+    ASSERT_TRUE(sparks);
+    EXPECT_EQ(sparks->Parent(), CharacterRig::FindNode(model.GetGameObject(), CharacterNode::b_C_Head));
+    stage.RunSeconds(0.5);
+    EXPECT_EQ(sparks->Get<ParticleSystem>()->Time(), 0);
 }
 
 /// Another body takes over the head and the pose.

@@ -66,6 +66,31 @@ TEST(ParticleField, LeavesAParticleInItsCentreAlone) {
     EXPECT_LT(system.Particles()[1].position.z, 0) << "it is taken round the axis";
 }
 
+/// By their flight, or all about one axis, at their own speeds.
+TEST(ParticleField, TurnsItsParticles) {
+    Effects effects;
+    GameObject& object = effects.AddObject("field");
+    auto& system = object.Add<ParticleSystem>();
+    auto& field = object.Add<ParticleField>();
+    field.moving_direction_enable = true;
+    field.SetEnabled(false);
+    field.SetEnabled(true);
+    const std::vector<ParticleSystem::Particle>& particles = system.Particles();
+    system.Particles() = {{.velocity = {0, 3, 0}, .life = 9}, {.velocity = {0, 0, -2}, .life = 9, .spin = 90}};
+    effects.Run(1);
+    EXPECT_NEAR(particles[0].rotation, 90, 0.01f);
+    EXPECT_LT(particles[0].axis.x, 0) << "which turns forwards to upwards";
+    EXPECT_NEAR(particles[1].rotation, 180, 0.01f);
+
+    field.moving_direction_enable = false;
+    field.fix_rotation_axis_enable = true;
+    field.fix_rotation_axis = {};
+    effects.RunSeconds(1);
+    EXPECT_EQ(particles[0].axis, Vector3(0, 1, 0));
+    EXPECT_NEAR(particles[0].rotation, 90, 0.01f);
+    EXPECT_NEAR(particles[1].rotation, 270, 3);
+}
+
 TEST(BeamController, ShrinksAwayAndThenSaysSo) {
     Effects effects;
     GameObject& object = effects.AddObject("beam");

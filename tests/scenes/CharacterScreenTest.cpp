@@ -1,8 +1,12 @@
 #include "ScreenTest.hpp"
+#include "engine/ui/ContentSizeFitter.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/characters/CharacterSearchPopup.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/characters/CharacterTop.hpp"
+#include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
@@ -54,6 +58,84 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[0].partyCharacters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].supportSkill, CosmoType::C);
+}
+
+TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
+    const CharacterTop& top = Go<CharacterTop>();
+    const auto page = [&]() -> NvCharacterPartyNodeBase& {
+        return dynamic_cast<NvCharacterTopPartyNode&>(top.Party->List->GetCurrentItem());
+    };
+    EXPECT_NE(page().TotalPower->text, "0");
+    Tap(*page().IconArray[0]->mTapIcon->Button);
+    Screen<CharacterDetailPopup>();
+    game.PressBackKey();
+    Screen<CharacterTop>();
+    top.Party->OnRightArrow();
+    game.RunSeconds(1);
+    EXPECT_EQ(Player().party.activePartyIndex, 1);
+    Tap(page().GetGameObject().Find("rename")->GetTransform());
+    const NameInputDialog& dialog = Screen<NameInputDialog>();
+    finger.Type(dialog.TextInputField->GetGameObject(), "Swifts");
+    Tap(*dialog.DecideButton, 1);
+    Screen<CharacterTop>();
+    EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[1].partyName.Text(), "Swifts");
+    EXPECT_EQ(page().PartyName->text, "Swifts");
+
+    const std::int32_t unmet = Player().unit.unitInfo.back().id;
+    Player().unit.unitInfo.EraseIf([unmet](const auto& unit) { return unit.id == unmet; });
+    Tap(*top.ways[1].button, 1);
+    const NvCharacterListL& all = *Screen<CharacterListScene>().List;
+    EXPECT_GT(all.Characters().size(), Player().unit.unitInfo.size());
+    EXPECT_FALSE(all.BonusIcon->Active());
+    all.Click(unmet);
+    Screen<CharacterDetailPopup>();
+    game.PressBackKey();
+    Screen<CharacterListScene>();
+    game.PressBackKey();
+    Screen<CharacterTop>();
+}
+
+TEST_F(CharacterScreenTest, PartyIsOnlyLookedAtBeforeAFriendIsFought) {
+    const CharacterTop& top = Go<CharacterTop>();
+    auto& page =
+        Instantiate(Template<NvFriendBattleLobbyPartyNode>{"NvFriendBattleLobbyPartyNode"}, top.Party->GetGameObject());
+    page.UpdateItem(0);
+    WritePicture();
+    EXPECT_EQ(page.PartyName->text, Player().party.partyInfo[0].partyName);
+    EXPECT_NE(page.TotalPower->text, "0");
+    Tap(*page.IconArray[0]->mTapIcon->Button);
+    Screen<CharacterTop>();
+}
+
+TEST_F(CharacterScreenTest, ATextUnfoldsWhatExplainsIt) {
+    GameObject& main = Go<CharacterTop>().sceneObject->AddChild("main");
+    ScrollContent& content = main.Add<ScrollContent>();
+    content.mainImageObject = &main;
+    content.layoutGroup = &main.Add<VerticalLayoutGroup>();
+    main.Add<ContentSizeFitter>().verticalFit = FitMode::PreferredSize;
+    content.mainTextObject = &main.AddChild("title").Add<TextExpansion>();
+    GameObject& info = main.AddChild("info");
+    info.Add<VerticalLayoutGroup>();
+    content.infoImageObject = &info;
+    content.infTextObject = &info.AddChild("words").Add<TextExpansion>();
+    content.Setting("Swift", "Comes back each spring.\nLeaves in August.");
+    game.Run(1);
+    const auto height = [&] { return main.GetTransform().Size().y; };
+    const float open = height();
+    content.Initialize();
+    game.Run(1);
+    const float closed = height();
+    EXPECT_LT(closed, open);
+    for (const bool isOpen : {true, false}) {
+        content.onClick();
+        game.RunSeconds(0.1);
+        EXPECT_GT(height(), closed);
+        EXPECT_LT(height(), open);
+        EXPECT_FALSE(info.Active()) << "only its room is there";
+        game.RunSeconds(0.3);
+        EXPECT_EQ(info.Active(), isOpen);
+        EXPECT_FLOAT_EQ(height(), isOpen ? open : closed);
+    }
 }
 
 TEST_F(CharacterScreenTest, PartyGetsAName) {

@@ -91,6 +91,7 @@ protected:
     void Rest() {
         Change([](StandIn::Player& player) { player.Get<StandIn::Stamina>() = {}; });
         Download();
+        game.RunSeconds(0.5); // the loading sign stays a little longer
     }
 
     static constexpr std::size_t BATTLES = 3; // of the first area, which has more
@@ -129,8 +130,9 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         EXPECT_TRUE(story.battles.contains(id)) << "the server has booked it";
         EXPECT_GT(game.world.Get<StandIn::Items>().zeny, coins);
         EXPECT_EQ(Player().item.Zeny(), game.world.Get<StandIn::Items>().zeny);
-        EXPECT_EQ(Player().common.stamina.GetCurrentStaminaValue(),
-                  stamina - story_master::GetData(id)->consumption_stamina);
+        const std::int64_t left = Player().common.stamina.GetCurrentStaminaValue(); // some may be back already
+        EXPECT_GE(left, stamina - story_master::GetData(id)->consumption_stamina);
+        EXPECT_LT(left, stamina);
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << "round " << round;
     }

@@ -5,17 +5,20 @@
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/social/ProfileMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/account/TermsDialogs.hpp"
 #include "scenes/menu/GashaHistoryDialog.hpp"
 #include "scenes/menu/InquiryDialog.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/menu/MenuListScene.hpp"
 #include "scenes/menu/OptionScene.hpp"
+#include "scenes/menu/PlayHistoryDialog.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/menu/ProfileChoice.hpp"
 #include "scenes/menu/ShopBalanceInquiryDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
@@ -141,6 +144,31 @@ TEST_F(OptionTest, BalanceTellsStonesApart) {
     auto& balance = Open<ShopBalanceInquiryDialog>();
     EXPECT_EQ(balance.CompensationNum->text, "20");
     EXPECT_EQ(balance.TotalNum->text, "1,320");
+}
+
+TEST_F(OptionTest, HistoryTellsOfDaysAndCharacters) {
+    Download();
+    Player().login.UpdateNewDayResponse({.totalLoginCount = 1234});
+    game.Speak(Language::English);
+    Tap(*Open<OtherMenuScene>().ways[5].button, 1);
+    const auto& history = Screen<PlayHistoryDialog>();
+    EXPECT_EQ(history.totalLoginDays->text, "1,234 days");
+    EXPECT_EQ(history.totalOwnCharacters->text, std::to_string(Player().unit.unitInfo.size()));
+}
+
+TEST_F(OptionTest, CreditsAndNoticesHaveAPage) {
+    OpenDialog<CreditAndCopyright>([](CreditAndCopyright& page) { page.Setting("OTH_0600"); });
+    Screen<CreditAndCopyright>();
+    EXPECT_TRUE(game.ShowsPart("SDL"));
+    game.PressBackKey();
+    for (const bool isAccepted : {true, false}) {
+        const auto answer = std::make_shared<bool>(!isAccepted);
+        SceneRoot::Instance()->StartCoroutine(DataRequestDialog::Open(answer));
+        Screen<DataRequestDialog>();
+        game.PressBackKey(); // answers nothing
+        Tap(*Screen<DataRequestDialog>().buttons[isAccepted ? 1 : 0], 1);
+        EXPECT_EQ(*answer, isAccepted);
+    }
 }
 
 TEST_F(OptionTest, SupportLearnsWhoAsks) {

@@ -1,8 +1,10 @@
 #include "ScreenTest.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/items/ItemIcon.hpp"
 #include "scenes/missions/MissionFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
@@ -75,6 +77,13 @@ protected:
 TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     const StoryList& list = GoToBattles();
     EXPECT_EQ(CountShown(list), 1) << "the others come one by one";
+    const ItemIcon& reward = *list.BattleItems()[0]->rewardImages[0]->GetGameObject().GetInChildren<ItemIcon>().front();
+    finger.Press(reward.GetGameObject());
+    game.RunSeconds(1);
+    WritePicture();
+    EXPECT_TRUE(game.Shows(ItemParameter::GetItemName(reward.Type(), reward.Id()))) << "it is held";
+    finger.Release();
+    EXPECT_EQ(&Screen<StoryList>(), &list) << "nothing was tapped";
     Tap(*list.BattleItems()[0]->button);
     StoryDetail& detail = Screen<StoryDetail>();
     EXPECT_TRUE(game.Shows(StoryFunction::GetClearConditionName(StoryMasterId::Tutorial2)));

@@ -45,7 +45,8 @@ void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const Res
     for (std::size_t i = 0; i < view.cosmos.size(); i++) {
         view.cosmos[i]->SetEnabled(std::int32_t(i) < spent);
         if (HudParameter::IsExist())
-            view.cosmos[i]->sprite = HudParameter::Instance()->GetCosmoIcon(type);
+            view.cosmos[i]->sprite = HudParameter::Instance()->GetCosmoIcon(
+                actor.variableStatus().GetChageSkillStatus(type).skillAttribute, type);
     }
     view.quickInfo->GetGameObject().SetActive(IsCounterTarget(command.commandType));
     if (IsCounterTarget(command.commandType))

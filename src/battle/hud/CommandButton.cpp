@@ -32,7 +32,8 @@ bool IsEnabled(const CommandLauncher& launcher, CommandType command, std::int32_
     case CommandType::SupportSkill:
         return launcher.IsEnabledCommand_SupportSkill(argument);
     case CommandType::Change:
-        return launcher.IsEnabledCommand_Change(argument);
+        // Who can't act can't leave the field, either: the turn would be lost.
+        return launcher.IsEnabledCommand_Charge() && launcher.IsEnabledCommand_Change(argument);
     default:
         return false;
     }
@@ -55,13 +56,19 @@ CommandLauncher& CommandButton::Launcher() {
     return *BattleManager::Instance()->playerTeam->command;
 }
 
+bool CommandButton::IsUsable() const {
+    return IsEnabled(Launcher(), command, argument);
+}
+
 bool CommandButton::CanPress() const {
-    return isOpen && HudButton::CanPress() && IsEnabled(Launcher(), command, argument);
+    return isOpen && HudButton::CanPress() && IsUsable();
 }
 
 void CommandButton::Update() {
     const bool isReady = BattleManager::IsExist() && BattleManager::Instance()->isBattleStart;
-    toneDown->SetEnabled(hasChosen ? !isChosen : isReady && !IsEnabled(Launcher(), command, argument));
+    toneDown->SetEnabled(hasChosen ? !isChosen : isReady && !IsUsable());
+    if (ready)
+        ready->SetEnabled(isReady && CanPress());
 }
 
 void CommandButton::OnReceiveEvent(const EventParam& param) {

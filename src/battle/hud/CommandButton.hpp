@@ -11,12 +11,16 @@ public:
     CommandType command = CommandType::Charge;
     std::int32_t argument = 0; // the cosmo type, or the position of who waits
     Ref<Image> toneDown;       // lies over a button that can't be used
-    FIELDS_OF(HudButton, command, argument, toneDown)
+    Maybe<Image> ready;        // pulses while it can be chosen
+    FIELDS_OF(HudButton, command, argument, toneDown, ready)
 
     void Awake() override;
     void Start() override;
     void Update() override;
     void OnReceiveEvent(const EventParam& param) override;
+
+    /// Whether the state of the side allows it.
+    bool IsUsable() const;
 
 private:
     static CommandLauncher& Launcher();

@@ -7,8 +7,9 @@ HudParameter::CharacterAttributeData HudParameter::GetCharacterAttributeData(std
     return found == attributeData.end() ? CharacterAttributeData() : *found;
 }
 
-std::string HudParameter::GetCosmoIcon(CosmoType type) const {
-    return std::size_t(type) < cosmoIcon.size() ? cosmoIcon[std::size_t(type)] : std::string();
+std::string HudParameter::GetCosmoIcon(std::int32_t attribute, CosmoType type) const {
+    const std::vector<std::string> icons = GetCharacterAttributeData(attribute).cosmoIcon;
+    return std::size_t(type) < icons.size() ? icons[std::size_t(type)] : std::string();
 }
 
 std::string HudParameter::GetAttackTypeIcon(AttackParameterType attackType) const {

@@ -13,7 +13,8 @@ public:
         std::int32_t attributeID = 0;
         std::string attributeIcon;
         Color attributeColor{0, 0, 0, 0};
-        FIELDS(attributeID, attributeIcon, attributeColor)
+        std::vector<std::string> cosmoIcon; // by cosmo type
+        FIELDS(attributeID, attributeIcon, attributeColor, cosmoIcon)
     };
     struct ChargeSkillAttackTypeIconData {
         std::string strikeAttackIcon, forceAttackIcon, strikeSupportIcon, forceSupportIcon;
@@ -21,15 +22,15 @@ public:
     };
 
     std::vector<CharacterAttributeData> attributeData;
-    std::vector<std::string> cosmoIcon; // by cosmo type
     ChargeSkillAttackTypeIconData attackTypeIconData;
     Asset<SpriteData> statusIconData; // by the icon that a condition names
     Color speedReverseColor;          // of speeds, while the slower skill goes first
-    FIELDS(attributeData, cosmoIcon, attackTypeIconData, statusIconData, speedReverseColor)
+    FIELDS(attributeData, attackTypeIconData, statusIconData, speedReverseColor)
 
     /// Empty for an attribute that isn't known.
     CharacterAttributeData GetCharacterAttributeData(std::int32_t attribute) const;
-    std::string GetCosmoIcon(CosmoType type) const;
+    /// Cosmos have the colour of the skill that they feed.
+    std::string GetCosmoIcon(std::int32_t attribute, CosmoType type) const;
     std::string GetAttackTypeIcon(AttackParameterType attackType) const;
     std::string GetStatusIcon(std::int32_t icon) const;
 };

@@ -66,9 +66,13 @@ void ShowHudKoFinish::Begin(const CharacterBase& chara) const {
                                                                                       : KO);
 }
 
-void ShowHudSkillAnnounce::Begin(const CharacterBase&) const {
+void ShowHudSkillAnnounce::Begin(const CharacterBase& chara) const {
     using enum SkillAnnounceManager::FlushTiming;
     for (const SkillAnnounceManager::FlushTiming timing : flushTargets) {
+        if (timing == PlayerClench) { // of whichever side
+            chara.teamManager->SettleClench();
+            continue;
+        }
         if (SkillAnnounceManager::IsExist())
             SkillAnnounceManager::Instance()->Flush(timing);
         if (timing != PostAttack || !TeamViewManager::IsExist())

@@ -7,7 +7,7 @@ class CharacterBase;
 class TypeTable;
 
 // Commands with which an action says when the interface shows something. Without them it shows what the rules know as
-// soon as the last blow has landed. Where there is no interface they do nothing.
+// soon as the last blow has landed. Where there is no interface they show nothing.
 
 void AddHudScripts(TypeTable& types);
 
@@ -75,7 +75,7 @@ private:
     void Begin(const CharacterBase& chara) const override;
 };
 
-/// Tells what abilities have done at these moments. After an attack the bars drop, too.
+/// Tells what abilities have done at these moments. After an attack the bars drop, too, and who clenches is healed.
 class ShowHudSkillAnnounce : public HudScript {
 public:
     std::vector<SkillAnnounceManager::FlushTiming> flushTargets;

@@ -21,6 +21,8 @@ void JudgmentGameViewManager::Update() {
     if (!std::exchange(isRunning, game.isActive()) && isRunning) {
         isDecided = false;
         description->UpdateLocalize("BTL_0942");
+        captionText->UpdateLocalize("BTL_0945");
+        caption->Show();
         PlaySound(SystemSound::Hud_Judgment_Start);
     }
     const JudgmentGameManager::Declare &player = game.GetDeclare(true), &enemy = game.GetDeclare(false);
@@ -43,7 +45,9 @@ void JudgmentGameViewManager::MoveGauge(float rate) {
 }
 
 void JudgmentGameViewManager::ShowResult(bool isWin) {
-    description->UpdateLocalize(isWin ? "BTL_0943" : "BTL_0944");
+    description->SetText("");
+    captionText->UpdateLocalize(isWin ? "BTL_0943" : "BTL_0944");
+    caption->Show("B_Hud_Popup_In", true);
     playerScore->color = isWin ? winColor : loseColor;
     enemyScore->color = isWin ? loseColor : winColor;
     PlaySound(isWin ? SystemSound::Hud_Judgment_Win : SystemSound::Hud_Judgment_Lose);

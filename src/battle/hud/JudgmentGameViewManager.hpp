@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "battle/hud/HudPopup.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -10,10 +11,11 @@ class JudgmentGameViewManager : public SingletonComponent<JudgmentGameViewManage
 public:
     Ref<BattleButtonExpansion> button;
     Ref<Image> gauge;
-    Ref<TextExpansion> description, playerScore, enemyScore;
+    Ref<HudPopup> caption; // what it is about, and in the end who has won
+    Ref<TextExpansion> captionText, description, playerScore, enemyScore;
     Color gaugeToneDownColor{0.5f, 0.5f, 0.5f}; // while a tap does nothing
     Color winColor, loseColor;                  // of the scores
-    FIELDS(button, gauge, description, playerScore, enemyScore, gaugeToneDownColor, winColor, loseColor)
+    FIELDS(button, gauge, caption, captionText, description, playerScore, enemyScore, gaugeToneDownColor, winColor, loseColor)
 
     void Start() override;
     void Update() override;

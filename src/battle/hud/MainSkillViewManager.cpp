@@ -23,6 +23,7 @@ void MainSkillViewManager::Update() {
     const HudParameter& hud = *HudParameter::Instance();
     const TeamManager& team = *battle.playerTeam;
     const CharacterBase& chara = team.activeChara();
+    const bool isStandby = battle.currentFlowRole() == FlowRole::StandbyPhase;
     const float step = battle.hudDeltaTime() / cosmoGaugeSpeed;
     for (std::size_t i = 0; i < chargeSkillDesc.size(); i++) {
         const auto type = CosmoType(i);
@@ -30,7 +31,8 @@ void MainSkillViewManager::Update() {
         const std::int32_t cosmo = team.status->variableTeamStatus.CosmoByType(type);
         const SkillStatus& skill = chara.variableStatus().GetChageSkillStatus(type);
         button.Show(chara, type, cosmo > 0);
-        button.icon->sprite = hud.GetCosmoIcon(type);
+        button.icon->sprite = hud.GetCosmoIcon(skill.skillAttribute, type);
+        button.chargeCosmoIcon->SetEnabled(isStandby);
         button.gauge->color = hud.GetCharacterAttributeData(skill.skillAttribute).attributeColor;
         ShowCosmo(i, cosmo, step);
     }

@@ -9,10 +9,11 @@ public:
     Ref<Image> icon;
     Maybe<Image> gauge;           // a ring that fills with the cosmos
     Maybe<Image> full;            // glows while there can't be more of them
+    Maybe<Image> chargeCosmoIcon; // while cosmos come in
     Maybe<NumberSprite> coolTime; // turns until it can be used
     Ref<Image> resist, weak;
     Ref<ChargeSkillQuickInfo> quickInfo;
-    FIELDS_OF(CommandButton, icon, gauge, full, coolTime, resist, weak, quickInfo)
+    FIELDS_OF(CommandButton, icon, gauge, full, chargeCosmoIcon, coolTime, resist, weak, quickInfo)
 
     void Show(const CharacterBase& chara, CosmoType type, bool isUsable) const;
 };

@@ -46,7 +46,8 @@ void SkillDescriptionViewManager::ShowSkill(const CharacterBase& chara, CommandT
     const std::int32_t cosmo = isSupport ? 0 : team.variableTeamStatus.CosmoByType(type);
     const bool isReversed =
         BattleManager::Instance()->conditionManager->AnyCondition(Btl::Condition::SpeedChargeSkillReverse);
-    iconImage->sprite = HudParameter::Instance()->GetCosmoIcon(type);
+    iconImage->sprite = HudParameter::Instance()->GetCosmoIcon(
+        chara.variableStatus().GetChageSkillStatus(type).skillAttribute, type);
     nameText->SetText(master.GetChargeSkillString(type, false));
     powerText->SetText(CharacterFunction::GetSkillPower(level, cosmo));
     typeText->SetText(CharacterFunction::GetSkillAttackTypeName(spec.get()));

@@ -31,6 +31,8 @@ std::vector<std::int32_t> GetAffectingIcons(const ConditionManager& all, const C
 void TeamSlot::MadeUp() {
     if (!animator)
         animator = &AddStates(GetGameObject(), "HudSlot");
+    if (changeState)
+        changeStateAnimator = &AddStates(changeState->GetGameObject(), "HudMark");
 }
 
 void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float seconds) {
@@ -52,6 +54,8 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
     for (std::size_t i = 0; i < skills.size(); i++)
         skills[i]->UpdateChargeSkillInfoView(chara, CommandType::ChargeSkill, CosmoType(i));
     ShowStatusIcons(GetAffectingIcons(*BattleManager::Instance()->conditionManager, chara));
+    if (changeState)
+        ShowChangeState(!chara.IsDeadCause() && !changeButton->IsUsable());
 }
 
 /// What is lost stays to be seen for a moment; what comes back is shown ahead.
@@ -68,6 +72,15 @@ void TeamSlot::MoveGauge(float target, std::int32_t maxHealth, float seconds) {
         isHealing ? targetRate : std::max(rate, damageGauge->fillAmount - LOSS_PER_SECOND * seconds);
     if (health)
         health->SetText(Format("{0:#,0}", {std::int32_t(movingHealth)}));
+}
+
+/// What changes while the mark still moves is shown next.
+void TeamSlot::ShowChangeState(bool isForbidden) {
+    if (isForbidden != isChangeForbidden && !changeStateAnimator->AnimatorIsPlaying()) {
+        isChangeForbidden = isForbidden;
+        changeStateAnimator->Play(isForbidden ? "B_Hud_NotChange_In" : "B_Hud_NotChange_Out", true);
+    }
+    changeState->SetEnabled(isChangeForbidden || changeStateAnimator->AnimatorIsPlaying());
 }
 
 void TeamSlot::ShowStatusIcons(const std::vector<std::int32_t>& icons) const {

@@ -17,9 +17,10 @@ public:
     std::vector<Ref<Image>> statusIcons;
     std::vector<Ref<ChargeSkillQuickInfo>> skills; // of who is on the field
     Maybe<CommandButton> changeButton;
+    Maybe<Image> changeState; // somebody could come, but nobody may change now
     Maybe<AnimationContller> animator;
     FIELDS(faceIcon, attributeIcon, damageGauge, healthGauge, health, level, statusIcons, skills, changeButton,
-           animator)
+           changeState, animator)
 
     void MadeUp();
 
@@ -29,11 +30,14 @@ public:
 
 private:
     void MoveGauge(float health, std::int32_t maxHealth, float seconds);
+    void ShowChangeState(bool isForbidden);
     /// Where there are more than places, they take turns: those of all characters at the same moment.
     void ShowStatusIcons(const std::vector<std::int32_t>& icons) const;
 
+    Ref<AnimationContller> changeStateAnimator;
     int charaIndex = -1;
     float movingHealth = 0;
+    bool isChangeForbidden = false;
 };
 
 /// A side of the battle: who is on the field, who waits, and how they are. A bar drops when the blow is seen to land,

@@ -19,7 +19,8 @@ void TurnAnnounceViewManager::PlayAnimation(std::int32_t turn, bool isLast, cons
     for (std::size_t i = 0; i < cosmoIcon.size(); i++) {
         cosmoIcon[i]->GetGameObject().SetActive(i < drawn.size());
         if (i < drawn.size() && HudParameter::IsExist())
-            cosmoIcon[i]->sprite = HudParameter::Instance()->GetCosmoIcon(drawn[i]);
+            cosmoIcon[i]->sprite = HudParameter::Instance()->GetCosmoIcon(
+                team.activeChara().variableStatus().GetChageSkillStatus(drawn[i]).skillAttribute, drawn[i]);
     }
     for (std::size_t i = 0; i < partyCosmo.size(); i++)
         partyCosmo[i]->SetText(std::to_string(std::ranges::count(side.cosmoLibrary, CosmoType(i))));

@@ -195,6 +195,10 @@ void AbilityManager::Announce(const AbilityEffectHolder& holder, EffectResult re
         return;
     const auto* const condition = dynamic_cast<const AbilityEffectAttachCondition*>(holder.effect.get());
     const TargetSide own = teamManager.isLocalTeam ? TargetSide::Own : TargetSide::Another;
+    std::optional<SkillAnnounceManager::At> later;
+    if (dynamic_cast<const AbilityEffect_AttachClench*>(condition))
+        later.emplace(teamManager.isLocalTeam ? SkillAnnounceManager::FlushTiming::PlayerClench
+                                              : SkillAnnounceManager::FlushTiming::EnemyClench);
     SkillAnnounceManager::Instance()->PoolAnnounce(
         {.effectName = NumberedText("SKL_{0:D5}", holder.nameId),
          .iconType = condition ? condition->icon : -1,

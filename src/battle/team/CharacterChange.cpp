@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
+#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
@@ -119,7 +120,12 @@ void TeamManager::DeadCharaClench(bool isSSA) {
 
 void TeamManager::SettleClench() {
     VariableCharacterStatus& character = activeChara().variableStatus();
-    if (!character.IsDead() || character.clenchHeal <= 0 || !IsClench(activeCharaIndex))
+    if (!character.IsDead() || !IsClench(activeCharaIndex))
+        return;
+    using enum SkillAnnounceManager::FlushTiming;
+    if (SkillAnnounceManager::IsExist())
+        SkillAnnounceManager::Instance()->Flush(isLocalTeam ? PlayerClench : EnemyClench);
+    if (character.clenchHeal <= 0)
         return;
     UpdateHealthAndHudByDiff(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
     BattleManager::Instance()->conditionManager->ExpireConditionsByClench(isLocalTeam, activeCharaIndex);

@@ -7,6 +7,8 @@
 #include "engine/drawing/MeshRenderer.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/Garment.hpp"
+#include "graphics/effects/ParticleSystem.hpp"
+#include "graphics/effects/ParticleSystemGenerator.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -22,6 +24,26 @@ void Rebind(Animator& animator) {
     (void)animator.HasState(state); // takes up the change
     animator.controllerName = name;
     animator.Play(state, 0, time);
+}
+
+/// Sparks on a part come from the effects of whoever shows the character, if there are any, and fly in his own time.
+GameObject& MakeInstance(const GameObject& character, const Template<GameObject>& model, GameObject& parent,
+                         const std::function<float()>& getDeltaTime) {
+    GameObject& made = Instantiate(model, parent);
+    auto* const effects = character.GetInParent<ParticleSystemGenerator>();
+    if (!effects || made.GetInChildren<ParticleSystem>(true).empty())
+        return made;
+    GameObject* const lasting = effects->GenerateParticleSystem({.model = model.name,
+                                                                 .parent = &parent,
+                                                                 .getDeltaTime = getDeltaTime,
+                                                                 .autoTerminate = false,
+                                                                 .customId = ParticleSystemGenerator::ALWAYS_VISIBLE});
+    if (!lasting)
+        return made;
+    Application::Current().GetObjects().DestroyImmediate(made);
+    lasting->GetTransform().SetLocalPosition({});
+    lasting->GetTransform().localRotation = {};
+    return *lasting;
 }
 
 }
@@ -85,7 +107,7 @@ CharacterModelManager::Part CharacterModelManager::BuildPart(const Template<Game
         return {};
     Part part{.instance = {}, .name = {}, .tag = tag, .attachNode = group == Body ? CharacterNode::Null : attachNode};
     GameObject* const parent = group == Body ? &GetGameObject() : FindAttachNode(attachNode);
-    GameObject& instance = Instantiate(model, parent ? *parent : GetGameObject());
+    GameObject& instance = MakeInstance(GetGameObject(), model, parent ? *parent : GetGameObject(), getDeltaTime);
     part.instance = &instance;
     part.name = instance.Name();
     for (MeshRenderer* const renderer : instance.GetInChildren<MeshRenderer>())

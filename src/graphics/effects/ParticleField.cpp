@@ -5,6 +5,7 @@
 #include "graphics/effects/ParticleSystem.hpp"
 
 #include <cmath>
+#include <numbers>
 
 void ParticleField::OnEnable() {
     system = GetGameObject().Get<ParticleSystem>();
@@ -54,6 +55,23 @@ void ParticleField::LateUpdate() {
         for (ParticleSystem::Particle& particle : particles) {
             const float x = draw(), y = draw(), z = draw();
             particle.position += {x * reach.x, y * reach.y, z * reach.z};
+        }
+    }
+    if (moving_direction_enable) {
+        constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
+        for (ParticleSystem::Particle& particle : particles) {
+            const Vector3 forward{0, 0, 1}, aside = Cross(forward, particle.velocity);
+            particle.isTurned = true;
+            particle.axis = aside;
+            particle.rotation = std::atan2(aside.Length(), particle.velocity.z) * DEGREES;
+        }
+    }
+    if (fix_rotation_axis_enable) {
+        if (fix_rotation_axis.Length() == 0)
+            fix_rotation_axis = {0, 1, 0};
+        for (ParticleSystem::Particle& particle : particles) {
+            particle.isTurned = true;
+            particle.axis = fix_rotation_axis;
         }
     }
 }

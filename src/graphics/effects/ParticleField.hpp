@@ -7,8 +7,8 @@
 
 class ParticleSystem;
 
-/// Bends the ways of the particles of the system beside it: round an axis, away from a point, at random. Strengths
-/// count a second.
+/// Bends the ways of the particles of the system beside it: round an axis, away from a point, at random; and turns
+/// them. Strengths count a second.
 class ParticleField : public ToolkitComponent {
 public:
     // A place or an axis that isn't attached is one of the world.
@@ -31,10 +31,15 @@ public:
     bool noise_axisX = true, noise_axisY = true, noise_axisZ = true;
     float noise_magnitude = 1;
     bool noise_attach_root_rotate = true;
+
+    bool moving_direction_enable = false; // they face where they fly
+    bool fix_rotation_axis_enable = false;
+    Vector3 fix_rotation_axis{0, 1, 0}; // about which all turn
     FIELDS(vortex_enable, vortex_position, vortex_axis, vortex_magnitude, vortex_attach_root_translate,
            vortex_attach_root_rotate, radial_enable, radial_position, radial_magnitude, radial_attenuation,
            radial_attach_root_translate, drag_enable, drag_position, drag_magnitude, drag_attach_root_translate,
-           noise_enable, noise_axisX, noise_axisY, noise_axisZ, noise_magnitude, noise_attach_root_rotate)
+           noise_enable, noise_axisX, noise_axisY, noise_axisZ, noise_magnitude, noise_attach_root_rotate,
+           moving_direction_enable, fix_rotation_axis_enable, fix_rotation_axis)
 
     void OnEnable() override;
     void LateUpdate() override;

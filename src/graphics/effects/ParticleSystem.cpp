@@ -33,12 +33,20 @@ void ParticleSystem::Emit(int count) {
         const float aside = std::sqrt(std::max(1 - height * height, 0.0f));
         return turned.Rotate({std::cos(angle) * aside, height, std::sin(angle) * aside});
     };
-    for (int i = 0; i < count; i++)
+    for (int i = 0; i < count; i++) {
         particles.push_back({.position = from + aim(-1) * (radius * std::sqrt(Random({0, 1}))),
                              .velocity = aim(lowest) * Random(speed),
                              .age = 0,
                              .life = Random(life),
                              .size = Random(size)});
+        if (spin.max == 0 && spin.min == 0)
+            continue;
+        Particle& turning = particles.back();
+        turning.isTurned = true;
+        turning.axis = aim(-1);
+        turning.rotation = Random({0, 360});
+        turning.spin = Random(spin);
+    }
 }
 
 void ParticleSystem::Simulate(float seconds) {
@@ -51,6 +59,7 @@ void ParticleSystem::Simulate(float seconds) {
     const float rest = std::exp(-drag * seconds);
     for (Particle& particle : particles) {
         particle.age += seconds;
+        particle.rotation += particle.spin * seconds;
         particle.velocity = particle.velocity * rest + Vector3{0, (rise - gravity) * seconds, 0};
         particle.position += particle.velocity * seconds;
     }
@@ -62,6 +71,16 @@ void ParticleSystem::LateUpdate() {
     Show();
 }
 
+Vector3 ParticleSystem::WayOf(const Particle& particle, float halfWidth) const {
+    if (!particle.isTurned)
+        return particle.velocity * (stretch / 2);
+    const Vector3 forward{0, 0, 1}, axis = particle.axis.Normalized();
+    const float angle = particle.rotation * std::numbers::pi_v<float> / 180, part = std::cos(angle);
+    const Vector3 turned =
+        forward * part + Cross(axis, forward) * std::sin(angle) + axis * (Dot(axis, forward) * (1 - part));
+    return turned * (halfWidth + particle.velocity.Length() * stretch / 2);
+}
+
 void ParticleSystem::Show() {
     auto* const renderer = GetGameObject().Get<MeshRenderer>();
     if (!renderer)
@@ -69,8 +88,8 @@ void ParticleSystem::Show() {
     SparkMesh mesh;
     for (const Particle& particle : particles) {
         const float part = particle.age / particle.life;
-        mesh.Add(particle.position, particle.velocity * (stretch / 2), particle.size * (1 + (endSize - 1) * part),
-                 color.Evaluate(part), std::uint8_t(shape));
+        const float halfWidth = particle.size * (1 + (endSize - 1) * part);
+        mesh.Add(particle.position, WayOf(particle, halfWidth), halfWidth, color.Evaluate(part), std::uint8_t(shape));
     }
     renderer->SetMesh(mesh.Finish());
 }

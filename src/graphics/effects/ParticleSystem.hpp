@@ -19,6 +19,10 @@ public:
         Vector3 position, velocity; // in the world
         float age = 0, life = 0;    // in seconds
         float size = 0;             // half its width
+        // One that turns lies in space as a card would; others face the camera, or lead where they fly.
+        bool isTurned = false;
+        Vector3 axis;
+        float rotation = 0, spin = 0; // in degrees, and those a second
     };
 
     std::int32_t burst = 0; // at once
@@ -31,10 +35,11 @@ public:
     float gravity = 0, drag = 0, rise = 0;
     float endSize = 0; // in parts of the first
     float stretch = 0; // long shapes reach as far as they fly in so many seconds
+    Range spin;        // degrees a second, each about an axis of its own
     Shape shape = Shape::Streak;
     Gradient color; // over their life
     FIELDS(burst, rate, duration, isLooping, life, speed, size, spread, radius, gravity, drag, rise, endSize, stretch,
-           shape, color)
+           spin, shape, color)
 
     void OnEnable() override { Play(); }
     void LateUpdate() override;
@@ -53,6 +58,8 @@ private:
     bool IsEmitting() const { return isEmitting && (isLooping || time < duration); }
     void Emit(int count);
     float Random(Range range);
+    /// Where half of its length leads.
+    Vector3 WayOf(const Particle& particle, float halfWidth) const;
     void Show();
 
     std::vector<Particle> particles;

@@ -1,7 +1,6 @@
 #include "graphics/filters/Filters.hpp"
 
 #include "engine/core/FrameClock.hpp"
-#include "engine/drawing/Blur.hpp"
 #include "engine/loading/SceneFiller.hpp"
 
 #include <algorithm>
@@ -46,7 +45,8 @@ void RadialFilter::Draw(Renderer& renderer, const Texture* picture, const Render
 void FinalGauss::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
     Material& shaded = Shaded(renderer, "Copy");
     shaded.keywords = {"SCALED"};
-    renderer.Copy(iterations > 0 ? *Blur(renderer, *picture, iterations, grayRate)->Picture() : *picture, target, shaded);
+    renderer.Copy(iterations > 0 ? *soft.Draw(renderer, *picture, iterations, grayRate).Picture() : *picture, target,
+                  shaded);
 }
 
 void RenderColorFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/Blur.hpp"
 #include "engine/drawing/ImageFilter.hpp"
 #include "engine/math/Gradient.hpp"
 
@@ -87,6 +88,9 @@ public:
     FIELDS(iterations, grayRate)
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
+
+private:
+    BlurredPicture soft;
 };
 
 /// Contrast, tint, brightness and saturation. All shaders can read the values.

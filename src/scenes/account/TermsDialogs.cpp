@@ -55,6 +55,23 @@ Routine TermsOfServiceDialog::Open(std::shared_ptr<bool> isAccepted) {
             Accepted().UpdateVersion(PresentVersion(type), type);
 }
 
+/// The back key answers nothing.
+void DataRequestDialog::SetUpScene() {
+    DialogBase::SetUpScene();
+    GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
+    isRefused = false;
+}
+
+void DataRequestDialog::OnPrivacyPolicy() {
+    OpenDocument(Type::Private);
+}
+
+Routine DataRequestDialog::Open(std::shared_ptr<bool> isAccepted) {
+    const Question notice = Question::In<DataRequestDialog>([](DataRequestDialog&) {});
+    co_yield notice;
+    *isAccepted = notice.IsYes();
+}
+
 void TermsOfServiceUpdateDialog::Setting(Type newType) {
     type = newType;
     const bool isTerm = type == Type::Term;

@@ -2,10 +2,12 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/CharacterSearchPopup.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterSkillDetailPopup.hpp"
+#include "scenes/characters/CharacterTop.hpp"
 #include "scenes/characters/NvCharacterList.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/characters/NvCharacterTempData.hpp"
@@ -15,12 +17,15 @@
 
 void AddCharacterTypes(TypeTable& types) {
     types.Add<CharacterDetailPopup>("CharacterDetailPopup");
+    types.Add<CharacterListScene>("CharacterListScene");
     types.Add<CharacterModelViewer>("CharacterModelViewer");
     types.Add<CharacterSearchPopup>("CharacterSearchPopup");
     types.Add<CharacterSelect>("CharacterSelect");
     types.Add<CharacterSkillDetailPopup>("CharacterSkillDetailPopup");
+    types.Add<CharacterTop>("CharacterTop");
     types.Add<EnemySkillDetailPopup>("EnemySkillDetailPopup");
     types.Add<NvCharacterList>("NvCharacterList");
+    types.Add<NvCharacterListL>("NvCharacterListL");
     types.Add<NvCharacterListIcon>("NvCharacterListIcon");
     types.Add<NvCharacterParty>("NvCharacterParty");
     types.Add<NvCharacterSelectPartyNode>("NvCharacterSelectPartyNode");

@@ -9,6 +9,7 @@
 #include "scenes/characters/NvCharacterTempData.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "shell/widgets/LockWithout.hpp"
 
 namespace {
 
@@ -90,6 +91,14 @@ Routine NvCharacterList::FilterProc() {
         co_return;
     Save().UpdateSearchParam(*filter, listType);
     StatusUpdate();
+}
+
+void NvCharacterListL::Setting() {
+    constexpr const char* BONUS_TAG = "CharacterBonusDialog";
+    BonusIcon->SetActive(!UserDataRoot::Instance()->localSaveData->character.BonusNewFlg().empty());
+    RightButton->AddOnClickEvent(Free([] { SceneRoot::Instance()->OpenScene(BONUS_TAG); }));
+    LockWithout(BONUS_TAG, *RightButton);
+    NvCharacterList::Setting(SelectType::List, true);
 }
 
 void NvCharacterListIcon::UpdateItem(int index) {

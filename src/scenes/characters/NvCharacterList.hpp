@@ -49,6 +49,16 @@ private:
     std::vector<NvUnitInfo> characters;
 };
 
+/// The list of all characters. Together they earn the player bonuses, to which it leads.
+class NvCharacterListL : public NvCharacterList {
+public:
+    Ref<ButtonExpansion> RightButton;
+    Ref<GameObject> BonusIcon; // he hasn't seen all of them
+    FIELDS_OF(NvCharacterList, RightButton, BonusIcon)
+
+    void Setting();
+};
+
 /// A character in it.
 class NvCharacterListIcon : public IconBase {
 public:

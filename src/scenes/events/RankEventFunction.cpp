@@ -237,6 +237,5 @@ void RankEventFunction::ChangeSceneRankEventTop() {
     const Ref<LocalSaveData> save = UserDataRoot::Instance()->localSaveData;
     if (demoId == -1 || save->demo3d.IsFinishedRankEventDemo(demoId))
         return goOn({});
-    StoryFunction::PlayDemoProduction(demoId,
-                                      Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); }));
+    StoryFunction::PlayDemo(demoId, Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); }));
 }

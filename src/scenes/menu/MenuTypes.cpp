@@ -7,12 +7,14 @@
 #include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/menu/MenuListScene.hpp"
 #include "scenes/menu/OptionScene.hpp"
+#include "scenes/menu/PlayHistoryDialog.hpp"
 #include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/menu/ProfileChoice.hpp"
 #include "scenes/menu/ShopBalanceInquiryDialog.hpp"
 
 void AddMenuTypes(TypeTable& types) {
     types.Add<AssistPhrase>("AssistPhrase");
+    types.Add<CreditAndCopyright>("CreditAndCopyright");
     types.Add<GashaHistoryDialog>("GashaHistoryDialog");
     types.Add<GashaHistoryDialogNode>("GashaHistoryDialogNode");
     types.Add<HelpListFirst>("HelpListFirst");
@@ -22,6 +24,7 @@ void AddMenuTypes(TypeTable& types) {
     types.Add<LanguageSelect>("LanguageSelect");
     types.Add<OptionScene>("OptionScene");
     types.Add<OtherMenuScene>("OtherMenuScene");
+    types.Add<PlayHistoryDialog>("PlayHistoryDialog");
     types.Add<PlayerInfo>("PlayerInfo");
     types.Add<ProfileChoiceNode>("ProfileChoiceNode");
     types.Add<ShopBalanceInquiryDialog>("ShopBalanceInquiryDialog");

@@ -197,8 +197,8 @@ struct StoryFunction {
 
     /// Tells a scene over the present screen, then goes on. One that nobody has written is left out.
     static void PlayDemo(std::int32_t storyDemoId, Callback then);
-    /// The shows in space have no stage yet: they are told as well.
-    static void PlayDemoProduction(std::int32_t demoId, Callback then) { PlayDemo(demoId, std::move(then)); }
+    /// Plays one in space, then goes on. Nobody has written any yet.
+    static void PlayDemoProduction([[maybe_unused]] std::int32_t demoId, const Callback& then) { then(); }
 
     // --- Stamina. Nothing happens when it is full.
 

@@ -4,12 +4,23 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/CommonGroup.hpp"
+#include "engine/loading/Template.hpp"
+#include "scenes/items/ItemIcon.hpp"
 
 namespace {
 
 void ShowCharacter(Image& image, std::int32_t characterId) {
     image.sprite = CharacterSprites::Portrait(characterId);
     image.GetGameObject().SetActive(!image.sprite.empty());
+}
+
+/// Held, it tells its name. A tap on it is one on its row.
+void ShowReward(GameObject& place, const Zephyk::Api::UserItemWT& item, const Ref<ButtonExpansion>& row) {
+    const std::vector<ItemIcon*> present = place.GetInChildren<ItemIcon>(true);
+    ItemIcon& icon = present.empty() ? Instantiate(Template<ItemIcon>{"ItemIcon"}, place) : *present.front();
+    icon.Setup(item.itemType, item.itemId, false, false);
+    icon.SetOnClickEvent(Bound(&icon, [row] { row->OnForceClick(); }));
+    icon.SetLongPressEvent(Bound(&icon, [shown = &icon] { shown->OpenName(); }));
 }
 
 }
@@ -54,7 +65,7 @@ void StoryBattleItem::Setup(const StoryBattleEntry& entry) {
         const bool isThere = i < entry.rewards.size();
         rewardImages[i]->GetGameObject().SetActive(isThere);
         if (isThere)
-            rewardImages[i]->sprite = ItemSprite(entry.rewards[i].item);
+            ShowReward(rewardImages[i]->GetGameObject(), entry.rewards[i].item, button);
     }
     for (std::size_t i = 0; i < challengeImages.size(); i++) {
         challengeImages[i]->GetGameObject().SetActive(entry.challenges.has_value());

@@ -153,7 +153,7 @@ void AddFriendMatches(Replies& replies) {
 
 SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequest& request) {
     if (request.uid == player.Uid())
-        return {}; // he plays against others only
+        return {}; // he knows
     RecvPeerInfoResponse push;
     push.from = player.Uid();
     push.opponentPeerInfo = request.myPeerInfo;

@@ -154,8 +154,12 @@ TEST(ServerConnection, WithPollingTheServerWaitsForABusyClient) {
     std::atomic<int> sent = 0;
     std::atomic<bool> isOver = false;
     TestServer server(AgentMessages(), [&](TestClient& client) {
+        const Bytes push = Packet(ToByteString(HelloResponse{}), false).ToByteString().ToArray();
+        Bytes pushes;
+        for (int i = 0; i < 2'000; i++)
+            pushes.insert(pushes.end(), push.begin(), push.end());
         for (; !isOver; sent++)
-            client.Send(HelloResponse{});
+            client.SendBytes(pushes);
     });
     const auto mustWait = [&sent] {
         for (int tries = 0; tries < 100; tries++) {
