@@ -1,6 +1,7 @@
 #include "devtools/BattleChecker.hpp"
 
 #include "battle/FoughtBattle.hpp"
+#include "battle/replay/BattleRecorder.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
@@ -24,6 +25,7 @@
 using BattleCheck::CheckedBattle;
 using BattleCheck::CheckedTeam;
 using BattleCheck::EquipSettings;
+using ReplayMode = ReplayInfo::ReplayMode;
 
 namespace {
 
@@ -52,6 +54,13 @@ std::vector<std::string> Computers() {
         names.insert(character.auto_ai_asset_name);
     std::erase_if(names, [](const std::string& name) { return name.empty() || name == "null" || name == "-1"; });
     return {names.begin(), names.end()};
+}
+
+/// Outlives the screens, as a battle needs it.
+BattleRecorder& Recorder() {
+    if (!BattleRecorder::Instance())
+        SceneRoot::Instance()->GetGameObject().AddChild("recorder").Add<BattleRecorder>();
+    return *BattleRecorder::Instance();
 }
 
 Routine ReturnProc(bool isContinuous) {
@@ -144,8 +153,11 @@ void BattleChecker::FillLists() {
     AIField->options = {"AI:既定"};
     for (const std::string& name : Computers())
         AIField->options.push_back("AI:" + name);
-    for (Dropdown* const list :
-         {winLoseSelect.Get(), sharpenRate.Get(), sharpenCharaID.Get(), survivalTime.Get(), AIField.Get()})
+    artsPreviewMode->options = {"プレビュー:-----", "プレビュー:SSA A", "プレビュー:SSA B", "プレビュー:SSA C"};
+    replayMode->options = {"リプレイ:-----", "リプレイ:記録", "リプレイ:再生"};
+    replayNumber->options = BattleRecorder::GetReplayFileList();
+    for (Dropdown* const list : {winLoseSelect.Get(), sharpenRate.Get(), sharpenCharaID.Get(), survivalTime.Get(),
+                                 AIField.Get(), artsPreviewMode.Get(), replayMode.Get(), replayNumber.Get()})
         list->SetValue(0);
     introActionToggle->SetIsOn(spec.hasIntroAction);
     introBossToggle->SetIsOn(spec.hasIntroBoss);
@@ -161,6 +173,7 @@ void BattleChecker::ShowRowsOfChoices() {
     survivalTime->GetGameObject().SetActive(condition == Conditions::Survival);
     for (const Ref<InputField>& parameter : AIParams)
         parameter->GetGameObject().SetActive(AIField->Value() > 0);
+    replayNumber->GetGameObject().SetActive(ReplayMode(replayMode->Value()) == ReplayMode::Play);
 }
 
 /// The least must not lie above the most: the other one follows.
@@ -266,10 +279,18 @@ void BattleChecker::ReadChoices() {
 void BattleChecker::BattleStart() {
     if (starting && starting->KeepWaiting())
         return;
-    if (const std::string fault = FindFault(); !fault.empty()) {
+    const auto refuse = [](const std::string& fault) {
         OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault, {}); });
+    };
+    if (ReplayMode(replayMode->Value()) == ReplayMode::Play) {
+        if (const std::optional<BattleSetting> recorded = LoadReplay())
+            starting = StartCoroutine(ChangeToBattle(*recorded, continuousPlay->IsOn()));
+        else
+            refuse("リプレイを読み込めませんでした。");
         return;
     }
+    if (const std::string fault = FindFault(); !fault.empty())
+        return refuse(fault);
     ReadChoices();
     StoreBattleSetting();
     starting = StartCoroutine(StartProc());
@@ -310,6 +331,25 @@ BattleSetting BattleChecker::MakeSetting(std::int32_t boostItemId) const {
         setting.spec.timeLimit = spec.timeLimit;
     setting.spec.hasIntroAction |= spec.hasIntroAction;
     setting.spec.hasIntroBoss |= spec.hasIntroBoss;
+    if (const int skill = artsPreviewMode->Value(); skill > 0) { // nobody fights, so there is nothing to record
+        setting.spec.mode = BattleSetting::Mode::Preview;
+        setting.spec.modeParam = 1 << (skill - 1);
+    } else if (ReplayMode(replayMode->Value()) == ReplayMode::Record) {
+        Recorder();
+        setting.replayInfo.mode = ReplayMode::Record;
+    }
+    return setting;
+}
+
+std::optional<BattleSetting> BattleChecker::LoadReplay() const {
+    const std::vector<std::string>& files = replayNumber->options;
+    BattleSetting setting;
+    if (files.empty() || !Recorder().Load(files.at(std::size_t(replayNumber->Value()))))
+        return {};
+    // The tables may have lost its characters.
+    if (!Guard("replay", [&] { Recorder().data.ApplySetting(setting); }))
+        return {};
+    setting.replayInfo = {.mode = ReplayMode::Play, .name = files.at(std::size_t(replayNumber->Value()))};
     return setting;
 }
 
@@ -328,8 +368,11 @@ Routine BattleChecker::AskForBoostItem(std::shared_ptr<std::int32_t> boostItemId
 Routine BattleChecker::StartProc() {
     const auto boostItemId = std::make_shared<std::int32_t>(-1);
     co_yield AskForBoostItem(boostItemId);
-    const BattleSetting setting = MakeSetting(*boostItemId);
-    const Callback afterwards = Free([isContinuous = continuousPlay->IsOn()] {
+    co_yield ChangeToBattle(MakeSetting(*boostItemId), continuousPlay->IsOn());
+}
+
+Routine BattleChecker::ChangeToBattle(BattleSetting setting, bool isContinuous) {
+    const Callback afterwards = Free([isContinuous] {
         DeveloperState::Instance().AddBattleRecordLogData(FoughtBattle::Of(*BattleManager::Instance()));
         SceneRoot::Instance()->StartCoroutine(ReturnProc(isContinuous));
     });

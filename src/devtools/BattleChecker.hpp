@@ -7,7 +7,8 @@
 #include "shell/widgets/TextExpansion.hpp"
 
 /// Any two teams fight, again and again: the quickest way to see a battle. Also with the enemies and rules of a battle
-/// of the story, with any equipment, or as a guided battle. The next visit begins with what was chosen last.
+/// of the story, with any equipment, or as a guided battle. Battles can be recorded and fought again, and skills be
+/// looked at without a fight. The next visit begins with what was chosen last.
 class BattleChecker : public SceneBase {
 public:
     static constexpr const char* TAG = "BattleCheck";
@@ -21,14 +22,15 @@ public:
     Ref<IconScrollList> storyList;
     Ref<InputField> storyIdField;
     Ref<Dropdown> backgroundSelect, winLoseSelect, sharpenRate, sharpenCharaID, survivalTime, lastTurnField,
-        timeLimitField, tutorialMode, AIField;
+        timeLimitField, tutorialMode, AIField, artsPreviewMode, replayMode, replayNumber;
     std::array<Ref<InputField>, 3> AIParams; // the least and the most of the mini-game, and the time to think
     Ref<Toggle> introActionToggle, introBossToggle, startStoryToggle, continuousPlay;
     Ref<ButtonExpansion> startBattleButton, battleStatsRecord;
     FIELDS_OF(SceneBase, playerPartyMainList, playerPartySubList, enemyPartyMainList, enemyPartySubList, storyList,
               storyIdField, backgroundSelect, winLoseSelect, sharpenRate, sharpenCharaID, survivalTime, lastTurnField,
-              timeLimitField, tutorialMode, AIField, AIParams, introActionToggle, introBossToggle, startStoryToggle,
-              continuousPlay, startBattleButton, battleStatsRecord)
+              timeLimitField, tutorialMode, AIField, artsPreviewMode, replayMode, replayNumber, AIParams,
+              introActionToggle, introBossToggle, startStoryToggle, continuousPlay, startBattleButton,
+              battleStatsRecord)
     OPERATIONS(OnClickSelectCharacter, OnClickPlayerEquip, ShowRowsOfChoices, OnAIParamChanged, OpenOption,
                OnClickBattleStats, BattleStart)
 
@@ -65,6 +67,9 @@ private:
     /// Why the battle can't begin, for the developer; empty when it can.
     std::string FindFault() const;
     BattleSetting MakeSetting(std::int32_t boostItemId) const;
+    /// The battle that was recorded in the chosen file; nothing when that can't be read.
+    std::optional<BattleSetting> LoadReplay() const;
+    static Routine ChangeToBattle(BattleSetting setting, bool isContinuous);
     SWinLossCondition ChosenCondition() const;
     Routine StartProc();
     Routine AskForBoostItem(std::shared_ptr<std::int32_t> boostItemId) const;

@@ -1,9 +1,11 @@
 #include "devtools/BattleChecker.hpp"
 #include "ScreenTest.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "devtools/AssetLoadProfile.hpp"
 #include "devtools/DebugBattleRecord.hpp"
 #include "devtools/DebugCharacterSelectViewer.hpp"
 #include "devtools/DebugEquipSelectorScene.hpp"
+#include "graphics/character/CharacterAssets.hpp"
 #include "scenes/battle/BattleScene.hpp"
 
 namespace {
@@ -53,6 +55,43 @@ TEST_F(BattleCheckerTest, RemembersTeamAndEquipment) {
     EXPECT_EQ(Screen<BattleChecker>().playerPartyMainList->text, "chr_0002_bran:L999:R0");
     TapObject("BattleCheck/sceneObject/playerEquips");
     EXPECT_EQ(Screen<DebugEquipSelectorScene>().masterSelector->captionText->text, worn);
+}
+
+TEST_F(BattleCheckerTest, RecordsABattleAndPlaysItAgain) {
+    const auto fight = [&](int mode) {
+        auto& checker = Go<BattleChecker>();
+        Choose(*checker.replayMode, mode);
+        Choose(*checker.lastTurnField, 2); // the first turn
+        WritePicture();
+        Tap(*Screen<BattleChecker>().startBattleButton);
+        EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
+        BattleManager::Instance()->isAutoPlay = mode == int(ReplayInfo::ReplayMode::Record);
+        std::vector<TurnDigest::Line> turns;
+        EXPECT_TRUE(game.RunUntil([&] {
+            if (BattleManager::IsExist())
+                turns = BattleManager::Instance()->turnDigest.Lines();
+            return SceneRoot::Instance()->CurrentSceneTag() == BattleChecker::TAG;
+        }));
+        return turns;
+    };
+    const std::vector<TurnDigest::Line> fought = fight(int(ReplayInfo::ReplayMode::Record));
+    EXPECT_FALSE(fought.empty());
+    EXPECT_EQ(fight(int(ReplayInfo::ReplayMode::Play)), fought);
+}
+
+TEST_F(BattleCheckerTest, ShowsASkillWithoutAFight) {
+    UseCharacterModels(game.GetApplication()); // for the pictures
+    Choose(*Go<BattleChecker>().artsPreviewMode, 3);
+    Tap(*Screen<BattleChecker>().startBattleButton);
+    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
+    std::set<std::string> actions;
+    for (int step = 0; step < 80 && SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; step++) {
+        actions.insert(BattleManager::Instance()->playerTeam->activeChara().GetActionName());
+        WritePicture();
+        game.RunSeconds(0.25);
+    }
+    Screen<BattleChecker>();
+    EXPECT_TRUE(actions.contains("SSASkillC"));
 }
 
 TEST_F(BattleCheckerTest, ShowsWhatASideDid) {

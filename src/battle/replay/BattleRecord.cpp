@@ -1,6 +1,7 @@
 #include "battle/replay/BattleRecord.hpp"
 
 #include "battle/peer/PeerTeam.hpp"
+#include "scenes/story/StoryRows.hpp"
 
 #include <algorithm>
 
@@ -40,7 +41,10 @@ void BattleRecord::RecordSetting(const BattleSetting& battle) {
                .timeLimit = battle.spec.timeLimit,
                .lastTurn = battle.spec.lastTurn,
                .supplyCosmo = battle.spec.supplyCosmo,
-               .storyId = battle.spec.storyId};
+               .storyId = battle.spec.storyId,
+               .eventSpecialItemId = battle.spec.eventSpecialItemId,
+               .mode = battle.spec.mode,
+               .modeParam = battle.spec.modeParam};
 }
 
 void BattleRecord::ApplySetting(BattleSetting& battle) const {
@@ -54,4 +58,8 @@ void BattleRecord::ApplySetting(BattleSetting& battle) const {
     battle.spec.lastTurn = setting.lastTurn;
     battle.spec.supplyCosmo = setting.supplyCosmo;
     battle.spec.storyId = setting.storyId;
+    battle.spec.eventSpecialItemId = setting.eventSpecialItemId;
+    battle.spec.mode = setting.mode;
+    battle.spec.modeParam = setting.modeParam;
+    battle.rankEventStagesData = StoryRows::First(&ranking_event_stages::story_master_id, setting.storyId);
 }

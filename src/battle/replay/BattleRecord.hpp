@@ -35,8 +35,11 @@ struct BattleRecord {
         Stage stage;
         bool playerInitiative = false;
         Condition condition;
-        std::int32_t timeLimit = 0, lastTurn = 0, supplyCosmo = 0, storyId = -1;
-        FIELDS(playerTeam, enemyTeam, stage, playerInitiative, condition, timeLimit, lastTurn, supplyCosmo, storyId)
+        std::int32_t timeLimit = 0, lastTurn = 0, supplyCosmo = 0, storyId = -1, eventSpecialItemId = 0;
+        BattleSetting::Mode mode = BattleSetting::Mode::Story;
+        std::int32_t modeParam = 0;
+        FIELDS(playerTeam, enemyTeam, stage, playerInitiative, condition, timeLimit, lastTurn, supplyCosmo, storyId,
+               eventSpecialItemId, mode, modeParam)
     };
 
     struct Command : ReservedInfo {

@@ -70,7 +70,7 @@ void BattleRecorder::End(std::int32_t result) {
     Save();
 }
 
-std::vector<std::string> BattleRecorder::GetReplayFileList() const {
+std::vector<std::string> BattleRecorder::GetReplayFileList() {
     std::vector<std::string> names;
     std::error_code fault; // a device without such a folder has none
     for (const auto& file : std::filesystem::directory_iterator(Folder(), fault))

@@ -25,7 +25,7 @@ public:
     void End(std::int32_t result);
 
     // The files lie on the device, each under a number of its own.
-    std::vector<std::string> GetReplayFileList() const;
+    static std::vector<std::string> GetReplayFileList();
     /// False when there is no such file, or when it is damaged. The record stays then.
     [[nodiscard]] bool Load(const std::string& name);
 
