@@ -132,7 +132,8 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         EXPECT_EQ(Player().item.Zeny(), game.world.Get<StandIn::Items>().zeny);
         const std::int64_t left = Player().common.stamina.GetCurrentStaminaValue(); // some may be back already
         EXPECT_GE(left, stamina - story_master::GetData(id)->consumption_stamina);
-        EXPECT_LT(left, stamina);
+        if (round < BATTLES) // the client hears of a rest only with the battle
+            EXPECT_LT(left, stamina);
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << "round " << round;
     }
