@@ -46,7 +46,7 @@ TEST_F(EquipDetailTest, TellsAllAboutAPieceAndLocksIt) {
     WritePicture();
     EXPECT_EQ(dialog.Off->Active(), wasLocked);
     Tap(*dialog.buttons[0], 1);
-    EXPECT_EQ(changes, 1);
+    EXPECT_TRUE(game.RunUntil([&changes] { return changes == 1; }));
     EXPECT_EQ(piece.favorite, !wasLocked);
 
     EquipFunction::OpenDetailDialog(1);
