@@ -197,8 +197,6 @@ struct StoryFunction {
 
     /// Tells a scene over the present screen, then goes on. One that nobody has written is left out.
     static void PlayDemo(std::int32_t storyDemoId, Callback then);
-    /// Plays one in space, then goes on. Nobody has written any yet.
-    static void PlayDemoProduction([[maybe_unused]] std::int32_t demoId, const Callback& then) { then(); }
 
     // --- Stamina. Nothing happens when it is full.
 
