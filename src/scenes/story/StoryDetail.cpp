@@ -147,15 +147,16 @@ void StoryDetail::Dispose() {
 
 void StoryDetail::GoBack() {
     NvChangeSceneData back = SceneRoot::Instance()->ChangeSceneData();
-    if (back.sceneName.empty()) {
+    if (back.scene_name.empty()) {
         const NvTmpData::Story shown = Shown();
         StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
         return;
     }
-    const bool isToCharacter = !back.characterDetailScene.empty();
+    const bool isToCharacter = !back.scene_character_detail.empty();
     if (isToCharacter)
-        back.subCharacterId = back.characterId;
-    SceneRoot::Instance()->ChangeInstantScene(isToCharacter ? back.characterDetailScene : back.sceneName, Free([back] {
+        back.sub_character_id = back.character_id;
+    SceneRoot::Instance()->ChangeInstantScene(isToCharacter ? back.scene_character_detail : back.scene_name,
+                                              Free([back] {
                                                   SceneRoot::Instance()->ActiveScene()->Setting(back);
                                                   SceneRoot::Instance()->ChangeSceneData() = {};
                                               }));

@@ -11,11 +11,13 @@
 
 /// Where a screen came from and where it leads, handed on from screen to screen.
 struct NvChangeSceneData {
-    std::string sceneName, subSceneName;
-    int characterId = -1, subCharacterId = -1;
-    std::string characterDetailScene;
-    bool isNoJump = false;
-    int gachaSeriesId = -1;
+    std::string scene_name;             // to return to
+    std::string sub_scene_name;         // the one before that, for a way back over two steps
+    std::int32_t character_id = -1;     // whom the opened screen is about
+    std::string scene_character_detail; // a character's screen to return to instead of scene_name
+    std::uint8_t no_jump_flg = 0;
+    std::int32_t gasha_series_id = 0; // of the draw whose result comes back
+    std::int32_t sub_character_id = -1;
 };
 
 /// The scene manager: one active scene, and over it a pile of dialogs, flows and sub-screens. Every request runs as
