@@ -80,7 +80,7 @@ void OrvelEngine::Update() {
 
 float OrvelEngine::GetDeltaTime() const {
     if (!chara || !chara->teamManager)
-        return Clock().DeltaTime();
+        return fixedTimeMode ? 1 / Orvel::FRAMES_PER_SECOND : Clock().DeltaTime();
     const BattleManager& battle = *BattleManager::Instance();
     return chara->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
 }

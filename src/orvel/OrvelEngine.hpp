@@ -65,6 +65,7 @@ public:
     using DelegateEvaluator = std::function<bool(const OrvelEngine&, const Orvel::Evaluator&)>;
     DelegateEvaluator onEvaluateDelegate; // may be empty
 
+    bool fixedTimeMode = false;              // outside of battles: a frame for each that is drawn, however long it took
     bool detectedStopLabel = false;          // it has halted; whoever begins an action clears it
     std::uint32_t customConditionFlag = 1;   // a bit for the form of the character
     EventOf<std::string> onTransitionAction; // with the action's name; also when it only jumps

@@ -49,6 +49,24 @@ TEST(ParticleSystemGenerator, UsesAnEffectAgainAsIfItWereNew) {
     EXPECT_FALSE(first->Get<ParticleSystem>()->Particles().empty());
 }
 
+/// What a hand has drawn stands still with it, and goes out behind it when its action is over.
+TEST(ParticleSystemGenerator, LetsTrailsGoOut) {
+    Effects effects;
+    float ownTime = 1.0f / 60;
+    GameObject& wake =
+        *effects.generator.GenerateParticleSystem({.model = "effects/wake", .getDeltaTime = [&] { return ownTime; }});
+    effects.Run(5);
+    ownTime = 0;
+    effects.Run(1);
+    EXPECT_EQ(wake.Get<TrailRenderer>()->simulationSpeed, 0);
+    ownTime = 1.0f / 60;
+    effects.generator.Terminate(wake);
+    effects.Run(2);
+    EXPECT_TRUE(wake.Active());
+    effects.Run(20);
+    EXPECT_FALSE(wake.Active());
+}
+
 TEST(ParticleField, LeavesAParticleInItsCentreAlone) {
     Effects effects;
     GameObject& object = effects.AddObject("field");

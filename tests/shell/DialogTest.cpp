@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "graphics/filters/Filters.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
@@ -245,6 +246,31 @@ TEST_F(DialogTest, GreyMenuStaysAsLongAsADialogLiesOverIt) {
     Root().ForceHomeBack("Home");
     game.RunSeconds(3);
     EXPECT_FALSE(cover.Display()) << "the dialog has gone without a fade";
+}
+
+/// A pause within another one changes nothing; the end of a battle is grey, too.
+TEST_F(DialogTest, BattleIsHeldUntilItsLastPauseEnds) {
+    FinalCamera& final = *GeneralRoot::Instance()->GetFinalCamera();
+    auto& camera = final.GetGameObject().AddChild("motion").Add<Camera>();
+    final.SetUp(camera);
+    const FinalGauss& look = *camera.GetGameObject().Get<FinalGauss>();
+    const auto after = [&](const std::function<void()>& change) {
+        change();
+        game.RunSeconds(0.5);
+        return camera.Enabled();
+    };
+    EXPECT_FALSE(after([&] { final.Pause(true, {}); }));
+    EXPECT_FALSE(after([&] { final.Pause(true, {}); }));
+    EXPECT_FALSE(after([&] { final.Pause(false, {}); }));
+    EXPECT_EQ(look.grayRate, 0);
+    EXPECT_TRUE(after([&] { final.Pause(false, {}); }));
+    EXPECT_FALSE(look.Enabled());
+    EXPECT_FALSE(after([&] { final.PlayFadein({}, true, true); }));
+    EXPECT_GT(look.grayRate, 0.5f);
+    EXPECT_GT(look.iterations, 0);
+    EXPECT_TRUE(after([&] { final.PlayFadeOut({}, true); }));
+    EXPECT_EQ(look.grayRate, 0);
+    EXPECT_FALSE(look.Enabled());
 }
 
 TEST_F(DialogTest, BackdropReturnsBelowTheDialogThatIsLeft) {

@@ -1,15 +1,22 @@
-// The picture as it is, but opaque; smooth where it is scaled.
+// The picture as it is, but opaque; smooth where it is scaled, and with less of its colours.
 
 uniform vec4 _ScreenSize;
+#ifdef GRAYED
+uniform float _GrayRate;
+#endif
 
 #pass
 #include "FlatPicture"
 #ifndef VERTEX
 void main() {
 #ifdef SCALED
-    result = vec4(texture(_MainTex, pictureUv).rgb, 1);
+    vec3 color = texture(_MainTex, pictureUv).rgb;
 #else
-    result = vec4(Pixel(pictureUv).rgb, 1);
+    vec3 color = Pixel(pictureUv).rgb;
 #endif
+#ifdef GRAYED
+    color = mix(color, vec3(dot(color, vec3(0.299, 0.587, 0.114))), _GrayRate);
+#endif
+    result = vec4(color, 1);
 }
 #endif

@@ -30,6 +30,8 @@ GameObject* ParticleSystemGenerator::GenerateParticleSystem(Order order) {
         *instance = {.object = made};
         for (ParticleSystem* const system : made->GetInChildren<ParticleSystem>(true))
             instance->systems.push_back(system);
+        for (TrailRenderer* const trail : made->GetInChildren<TrailRenderer>(true))
+            instance->trails.push_back(trail);
         for (Animator* const animator : made->GetInChildren<Animator>(true))
             instance->animators.push_back(animator);
     }
@@ -44,13 +46,16 @@ GameObject* ParticleSystemGenerator::GenerateParticleSystem(Order order) {
     instance->isEnding = false;
     SetVisible(*instance, true);
     Tint(*instance);
-    for (TrailRenderer* const trail : object.GetInChildren<TrailRenderer>(true))
-        trail->Clear(); // or a streak would lead from its last place
     object.SetActive(true);
     if (instance->order.startingTime > 0)
         for (const Ref<ParticleSystem>& system : instance->systems)
             system->Simulate(instance->order.startingTime);
     return &object;
+}
+
+bool ParticleSystemGenerator::Instance::IsOver() const {
+    return std::ranges::all_of(systems, [](const auto& system) { return !system || system->IsStopped(); }) &&
+           std::ranges::all_of(trails, [](const auto& trail) { return !trail || trail->IsGone(); });
 }
 
 void ParticleSystemGenerator::Update() {
@@ -59,8 +64,7 @@ void ParticleSystemGenerator::Update() {
         if (!instance.object || !instance.object->Active())
             continue;
         Follow(instance);
-        const bool isOver = std::ranges::all_of(
-            instance.systems, [](const Ref<ParticleSystem>& system) { return !system || system->IsStopped(); });
+        const bool isOver = instance.IsOver();
         const bool endsByItself = instance.order.autoTerminate && !instance.systems.empty();
         if (instance.isEnding ? isOver || instance.order.stopImmediately : isOver && endsByItself) {
             instance.object->SetActive(false);
@@ -79,6 +83,9 @@ void ParticleSystemGenerator::Follow(Instance& instance) const {
     for (const Ref<ParticleSystem>& system : instance.systems)
         if (system)
             system->simulationSpeed = speed;
+    for (const Ref<TrailRenderer>& trail : instance.trails)
+        if (trail)
+            trail->simulationSpeed = speed;
     for (const Ref<Animator>& animator : instance.animators)
         if (animator)
             animator->speed = speed;
@@ -90,6 +97,9 @@ void ParticleSystemGenerator::End(Instance& instance) {
     for (const Ref<ParticleSystem>& system : instance.systems)
         if (system)
             system->Stop();
+    for (const Ref<TrailRenderer>& trail : instance.trails)
+        if (trail)
+            trail->emitting = false;
 }
 
 int ParticleSystemGenerator::GetInstanceId(const GameObject& effect) const {

@@ -9,6 +9,7 @@
 
 class ParticleSystem;
 class Animator;
+class TrailRenderer;
 
 /// Shows effects, and keeps those that are over for the next time. An effect ends in two steps: nothing new flies from
 /// it, then it goes once all that flies has gone out.
@@ -57,8 +58,12 @@ private:
         Ref<GameObject> object;
         Order order;
         std::vector<Ref<ParticleSystem>> systems;
+        std::vector<Ref<TrailRenderer>> trails;
         std::vector<Ref<Animator>> animators;
         bool isEnding = false;
+
+        /// Nothing flies any more.
+        bool IsOver() const;
     };
 
     Instance* FindSpare(const Order& order);

@@ -18,6 +18,11 @@ Vector3 Curve(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float part) {
 
 }
 
+void TrailRenderer::OnEnable() {
+    samples.clear();
+    emitting = true;
+}
+
 void TrailRenderer::LateUpdate() {
     const float seconds = Clock().DeltaTime() * simulationSpeed;
     for (Sample& sample : samples)

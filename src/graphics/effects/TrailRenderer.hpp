@@ -14,10 +14,12 @@ public:
     Color color;
     FIELDS(from, to, time, color)
 
+    /// Begins anew, or a streak would lead from its last place.
+    void OnEnable() override;
     void LateUpdate() override;
 
-    /// What was drawn before is gone.
-    void Clear() { samples.clear(); }
+    /// Nothing of it can be seen any more.
+    bool IsGone() const { return samples.empty(); }
 
     bool emitting = true;
     float simulationSpeed = 1;

@@ -44,9 +44,9 @@ void RadialFilter::Draw(Renderer& renderer, const Texture* picture, const Render
 
 void FinalGauss::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
     Material& shaded = Shaded(renderer, "Copy");
-    shaded.keywords = {"SCALED"};
-    renderer.Copy(iterations > 0 ? *soft.Draw(renderer, *picture, iterations, grayRate).Picture() : *picture, target,
-                  shaded);
+    shaded.keywords = {"SCALED", "GRAYED"};
+    shaded.values["_GrayRate"] = {grayRate};
+    renderer.Copy(iterations > 0 ? *soft.Draw(renderer, *picture, iterations, 0).Picture() : *picture, target, shaded);
 }
 
 void RenderColorFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/GameObject.hpp"
 #include "graphics/character/CharacterModel.hpp"
+#include "orvel/OrvelEngine.hpp"
 
 Routine PhotoStudio::LoadAndPlay() {
     for (const CharaData& chara : std::vector(charaData)) {
@@ -10,6 +11,8 @@ Routine PhotoStudio::LoadAndPlay() {
         data.orvelDocuments = chara.orvelDocuments;
         models.push_back(&GetGameObject().AddChild("character").Add<CharacterModel>());
         co_yield models.back()->Create(data);
+        if (models.back())
+            models.back()->GetGameObject().Get<OrvelEngine>()->fixedTimeMode = true; // each run gives the same pictures
     }
     for (const Ref<CharacterModel>& model : models)
         if (model)

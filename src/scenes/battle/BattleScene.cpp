@@ -8,7 +8,6 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
-#include "graphics/filters/Filters.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -69,10 +68,7 @@ bool Battle::IsFirstBattle() const {
 
 Routine Battle::BattleEndProc() {
     Answer covered;
-    constexpr float GRAY_RATE = 0.7f;
-    for (FinalGauss* const blur : GetGameObject().GetInChildren<FinalGauss>(true))
-        blur->grayRate = GRAY_RATE; // it is over
-    GeneralRoot::Instance()->GetFinalCamera()->Pause(true, covered.Hand());
+    GeneralRoot::Instance()->GetFinalCamera()->PlayFadein(covered.Hand(), true, true);
     co_yield covered;
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {

@@ -82,15 +82,27 @@ void FinalCamera::SetUp(Camera& newMotionCamera) {
 }
 
 void FinalCamera::Pause(bool isPaused, Callback onFinish) {
+    Pause(isPaused, {.isGray = false, .isBlurred = true, .isBlurSlow = true}, std::move(onFinish));
+}
+
+void FinalCamera::PlayFadein(Callback onFinish, bool isGrayScale, bool isBlur) {
+    Pause(true, {.isGray = isGrayScale, .isBlurred = isBlur, .isBlurSlow = false}, std::move(onFinish));
+}
+
+void FinalCamera::PlayFadeOut(Callback onFinish, bool isGrayScale) {
+    Pause(false, {.isGray = isGrayScale, .isBlurred = false, .isBlurSlow = false}, std::move(onFinish));
+}
+
+void FinalCamera::Pause(bool isPaused, Hold hold, Callback onFinish) {
     const int before = std::exchange(pauses, std::max(pauses + (isPaused ? 1 : -1), 0));
     if (!motionCamera || (before > 0) == (pauses > 0)) // another pause holds it
         return onFinish();
     StopCoroutine(pausing);
-    pausing = StartCoroutine(isPaused ? PauseIn(std::move(onFinish)) : PauseOut(std::move(onFinish)));
+    pausing = StartCoroutine(isPaused ? PauseIn(hold, std::move(onFinish)) : PauseOut(hold, std::move(onFinish)));
 }
 
-Routine FinalCamera::PauseIn(Callback onFinish) {
-    co_yield BlurBattle(0, 1);
+Routine FinalCamera::PauseIn(Hold hold, Callback onFinish) {
+    co_yield BlurBattle(hold, 0, 1);
     Renderer& renderer = Application::Current().GetRenderer();
     if (!renderer.drawsEveryFrame)
         renderer.Draw(); // what is held would else be old
@@ -99,26 +111,28 @@ Routine FinalCamera::PauseIn(Callback onFinish) {
     onFinish();
 }
 
-Routine FinalCamera::PauseOut(Callback onFinish) {
+Routine FinalCamera::PauseOut(Hold hold, Callback onFinish) {
     if (motionCamera)
         motionCamera->SetEnabled(true);
-    co_yield BlurBattle(1, 0);
+    co_yield BlurBattle(hold, 1, 0);
     if (motionCamera)
         motionCamera->GetGameObject().Get<FinalGauss>()->SetEnabled(false);
     onFinish();
 }
 
 /// From one part of its strength to another.
-Routine FinalCamera::BlurBattle(float from, float to) {
-    constexpr float DURATION = 0.2f;
+Routine FinalCamera::BlurBattle(Hold hold, float from, float to) {
+    constexpr float SLOW = 0.2f, QUICK = 0.01f, GRAY_RATE = 0.7f;
     constexpr int STRONGEST = 4;
+    const float duration = hold.isGray || hold.isBlurSlow ? SLOW : QUICK;
     for (float time = 0; motionCamera; time += Clock().DeltaTime()) {
-        const float part = from + (to - from) * std::min(time / DURATION, 1.0f);
+        const float part = from + (to - from) * std::min(time / duration, 1.0f);
         auto& blur = *motionCamera->GetGameObject().Get<FinalGauss>();
-        blur.iterations = int(part * STRONGEST);
+        blur.iterations = hold.isBlurred ? int((hold.isBlurSlow ? part : to) * STRONGEST) : 0;
+        blur.grayRate = hold.isGray ? part * GRAY_RATE : 0;
         blur.SetEnabled(true);
         co_yield NextFrame;
-        if (time >= DURATION)
+        if (time >= duration)
             co_return;
     }
 }

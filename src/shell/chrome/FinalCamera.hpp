@@ -26,6 +26,9 @@ public:
     void SetUp(Camera& motionCamera);
     /// Blurs the battle's picture and then holds it still, or lets it go on. Pauses may lie within each other.
     void Pause(bool isPaused, Callback onFinish);
+    /// The battle is over: the same without a slow blur, and grey when it should be.
+    void PlayFadein(Callback onFinish, bool isGrayScale, bool isBlur);
+    void PlayFadeOut(Callback onFinish, bool isGrayScale);
 
 private:
     struct Cover {
@@ -35,9 +38,14 @@ private:
 
     void ShowLast();
     Routine Fade(float from, float to, Callback onFinish);
-    Routine PauseIn(Callback onFinish);
-    Routine PauseOut(Callback onFinish);
-    Routine BlurBattle(float from, float to);
+    /// How a held battle looks, and whether it gets there by and by.
+    struct Hold {
+        bool isGray, isBlurred, isBlurSlow;
+    };
+    void Pause(bool isPaused, Hold hold, Callback onFinish);
+    Routine PauseIn(Hold hold, Callback onFinish);
+    Routine PauseOut(Hold hold, Callback onFinish);
+    Routine BlurBattle(Hold hold, float from, float to);
 
     std::vector<std::shared_ptr<Cover>> covers;
     RoutineHandle running;

@@ -1,0 +1,130 @@
+#include "battle/BattleManager.hpp"
+#include "battle/field/DistanceManager.hpp"
+#include "battle/field/TargetPoint.hpp"
+#include "battle/team/TeamManager.hpp"
+#include "data/master/CommonGroup.hpp"
+#include "engine/loading/Template.hpp"
+#include "graphics/camera/OrvelCamera.hpp"
+#include "graphics/character/CharacterAssets.hpp"
+#include "graphics/stage/BattlePicture.hpp"
+#include "scenes/GameTypes.hpp"
+#include "support/client/DataBase.hpp"
+#include "support/engine/ContentFolder.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A battle that can be seen, and waits for the commands of both sides. The player's character can play one action,
+/// "Probe", of 60 frames.
+class ActionKeyTest : public testing::Test {
+protected:
+    /// Keys, and the commands that they give: their classes with what these are told.
+    void Begin(const std::string& keys, const std::vector<std::string>& commands) {
+        battle = {};
+        engine.reset();
+        Content content = GameContent(CONTENT_FOLDER);
+        for (std::size_t i = 0; i < commands.size(); i++)
+            content.Add("data/command" + std::to_string(i) + ".json", "{\"class\": " + commands[i] + "}");
+        content.Add("data/probe.json", R"({"class": "DocumentHolder", "actions": [
+            {"id": 9999, "name": "Probe", "frameCount": 60, "keys": [)" +
+                                           keys + "]}]}");
+        content.Add("templates/BattleCharacterWrapper.json", R"({"component": "CharacterBase", "add": {
+            "OrvelEngine": {"orvelDocuments": ["action/common", "probe"]}, "TargetPoint": {}}})");
+        engine = std::make_unique<TestEngine>(GameTypes(), std::move(content));
+        UseCharacterModels(engine->GetApplication());
+        AddDataBase(*engine);
+        GameObject& scene = engine->AddObject("scene");
+        battle = &Instantiate(Template<BattleManager>{"Battle"}, scene);
+        battle->SetBattleSetting({.playerTeam = {.battleCharacters = {CharacterMasterProxy(1, -1, {}, true)}},
+                                  .enemyTeam = {.battleCharacters = {CharacterMasterProxy(2, -1, {}, true)}},
+                                  .stage = {.id = stage_master::data().begin()->battle_stage_id},
+                                  .spec = {.mode = BattleSetting::Mode::Test, .timeLimit = -1}});
+        const RoutineHandle building = battle->StartCoroutine(battle->Initialize());
+        ASSERT_TRUE(engine->RunUntil([&] { return !building->KeepWaiting(); }));
+        picture = &Instantiate(Template<BattlePicture>{"BattlePicture"}, scene);
+        battle->StartBattleFlow();
+        ASSERT_TRUE(engine->RunUntil([&] { return battle->currentFlowRole() == FlowRole::CommandPhase; }));
+        engine->Run(2);
+    }
+
+    /// What the action does just now.
+    std::string Seen() {
+        CharacterBase &player = battle->playerTeam->activeChara(), &enemy = battle->enemyTeam->activeChara();
+        const float frame = enemy.orvelEngine->CurrentFrame();
+        DistanceManager::Instance()->PauseAdjustDistance(true);
+        player.GetTransform().SetPosition(player.GetTransform().Position() + Vector3{0.5f, 0, 0});
+        const Vector3 place = player.GetTransform().Position();
+        engine->Run(1);
+        std::string seen;
+        if ((enemy.GetGameObject().Get<TargetPoint>()->Position() - place).Length() > 0.1f)
+            seen += "lost ";
+        if (enemy.orvelEngine->CurrentFrame() == frame)
+            seen += "held ";
+        for (const auto& child : picture->camera->GetGameObject().Children())
+            if (child->Active() && child->Name().find("air") != std::string::npos)
+                seen += "air ";
+        return seen;
+    }
+
+    std::unique_ptr<TestEngine> engine;
+    Ref<BattleManager> battle;
+    Ref<BattlePicture> picture;
+};
+
+TEST_F(ActionKeyTest, DoWhatTheySayForAsLongAsTheyLast) {
+    const std::string command = R"({"frameRange": [10, 40], "Script": {"scriptObject": "command0"}})";
+    const auto holdWhenCameraLeans = [](int side) {
+        return R"({"frameRange": [5, 40], "Evaluator": {"id": 3, "method": "CameraSide", "intValue": )" +
+               std::to_string(side) +
+               R"(}}, {"frameRange": [10, 40], "evaluationMethod": "Include", "evaluatorId": 3,
+                       "Opponent": {"method": "Pause"}})";
+    };
+    struct Case {
+        std::string keys, command, seen;
+    };
+    const std::vector<Case> cases{
+        {command, R"("HomingCut", "cutDuration": 0.5)", "lost "},
+        {command, R"("GenerateStageAirEffect")", "air "},
+        {command, R"("ConsumeEnergyGauge", "value": 3)", ""},
+        {command, R"("HomingCharacter", "HomingRate": 0.5)", ""},
+        {command, R"("BlockTransitionPhase")", ""},
+        {R"({"frameRange": [10, 40], "Opponent": {"method": "Pause"}})", R"("HomingCut")", "held "},
+        {holdWhenCameraLeans(0), R"("HomingCut")", ""}, // it stands to the right
+        {holdWhenCameraLeans(1), R"("HomingCut")", "held "},
+    };
+    for (const auto& [keys, given, seen] : cases) {
+        SCOPED_TRACE(given + keys);
+        Begin(keys, {given});
+        battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
+        EXPECT_EQ(Seen(), "");
+        engine->Run(24);
+        EXPECT_EQ(Seen(), seen);
+        for (int frame = 0; frame < 20; frame++) // until the last speck has gone out
+            engine->GetApplication().Step(0.5);
+        EXPECT_EQ(Seen(), "");
+        EXPECT_EQ(battle->playerTeam->activeChara().GetActionName(), OrvelEngine::IDLE);
+        EXPECT_EQ(engine->Log(), std::vector<std::string>());
+    }
+}
+
+/// Who has all cosmos of a kind glows while the players choose, and no longer.
+TEST_F(ActionKeyTest, AFullSideGlowsWhileThePlayersChoose) {
+    Begin("", {});
+    const auto glows = [&] { return picture->orvelCamera->CurrentEntry().auraParam.isEnable; };
+    EXPECT_FALSE(glows());
+    const auto playTurn = [&] {
+        for (const Ref<TeamManager>& team : {battle->playerTeam, battle->enemyTeam})
+            team->command->ReserveCommand_Through(CommandThroughCause::Skip);
+        EXPECT_TRUE(engine->RunUntil([&] { return battle->currentFlowRole() == FlowRole::TurnEnd; }));
+        EXPECT_FALSE(glows());
+        battle->playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::B, VariableTeamStatus::cosmoMax);
+        EXPECT_TRUE(engine->RunUntil([&] { return battle->currentFlowRole() == FlowRole::CommandPhase; }));
+        engine->Run(2);
+    };
+    playTurn();
+    EXPECT_TRUE(glows());
+    playTurn();
+}
+
+}
