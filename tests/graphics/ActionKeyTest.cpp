@@ -90,8 +90,8 @@ TEST_F(ActionKeyTest, DoWhatTheySayForAsLongAsTheyLast) {
         {command, R"("HomingCharacter", "HomingRate": 0.5)", ""},
         {command, R"("BlockTransitionPhase")", ""},
         {R"({"frameRange": [10, 40], "Opponent": {"method": "Pause"}})", R"("HomingCut")", "held "},
-        {holdWhenCameraLeans(0), R"("HomingCut")", ""}, // it stands to the right
-        {holdWhenCameraLeans(1), R"("HomingCut")", "held "},
+        {holdWhenCameraLeans(0), R"("HomingCut")", "held "}, // it stands to the left
+        {holdWhenCameraLeans(1), R"("HomingCut")", ""},
     };
     for (const auto& [keys, given, seen] : cases) {
         SCOPED_TRACE(given + keys);
