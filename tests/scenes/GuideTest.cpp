@@ -2,6 +2,7 @@
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
+#include "scenes/tutorial/UpdateTutorialFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -27,6 +28,13 @@ TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
     EXPECT_TRUE(TutorialFunction::GetFlag(flag));
     EXPECT_EQ(game.world.Get<StandIn::Settings>().entries["tutorial_002"], "1");
+}
+
+TEST_F(GuideTest, UpdateWithoutLessonsHoldsNobody) {
+    OpenDialog<UpdateTutorialFlow>([](UpdateTutorialFlow& flow) { flow.Setting(3); });
+    game.RunSeconds(1);
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+    EXPECT_EQ(&*SceneRoot::Instance()->CurrentScene(), &*SceneRoot::Instance()->ActiveScene());
 }
 
 /// Only the lifted control takes touches.

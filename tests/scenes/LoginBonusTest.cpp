@@ -55,9 +55,8 @@ TEST_F(LoginBonusTest, EachBonusHasItsBoardBeforeThePlayerComesHome) {
 }
 
 TEST_F(LoginBonusTest, SpecialOneMarksWhatComesTomorrow) {
-    const ItemParamData stones{master::ItemCategory::STONE, 0, 5};
-    OpenDialog<SpecialLoginBonus>([stones](SpecialLoginBonus& scene) {
-        scene.Setting({.title = "Welcome", .days = {stones, stones, stones}, .today = 1}, "loginBonusBeginer");
+    OpenDialog<SpecialLoginBonus>([](SpecialLoginBonus& scene) {
+        scene.SetBeginner({{EARLIER, Stones(5)}, {TODAY, Stones(5)}, {NOT_YET, Stones(5)}});
     });
     const auto& scene = Screen<SpecialLoginBonus>();
     ASSERT_TRUE(game.RunUntil([&] { return scene.tapObj->GetGameObject().Active(); }));

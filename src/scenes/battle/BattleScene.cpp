@@ -12,6 +12,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
+#include "scenes/startup/BlankScene.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "scenes/tutorial/LosingHelp.hpp"
@@ -27,6 +28,12 @@ BattleResultForZephykApi ToApi(BattleManager::Result result) {
            : result == Lose ? BattleResultForZephykApi::Lose
            : result == Draw ? BattleResultForZephykApi::Draw
                             : BattleResultForZephykApi::Unjust;
+}
+
+/// All that the battle took is free before the next screen comes.
+Routine LeaveProc(Callback onward) {
+    while (!BlankScene::GoThrough(onward))
+        co_yield NextFrame;
 }
 
 }
@@ -91,7 +98,8 @@ Routine Battle::BattleEndProc() {
         // Nobody is told: the server forgets it with the next battle.
         saved->storyData.ClearResumeBattleInfo();
         saved->storyData.SetDirty();
-        co_return BattleExit::Go(battle->battleSetting.spec.storyId);
+        co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
+        co_return;
     }
     const auto pages = std::make_shared<std::int32_t>(0);
     co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
@@ -100,10 +108,10 @@ Routine Battle::BattleEndProc() {
     BattleResultStory::Input input{.result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
     if (fought.IsWon())
         input.challenges = StoryFunction::GetChallengeResult(fought);
-    // This scene is gone before the next one comes.
-    while (!ChangeTo<BattleResultStory>(Free([input](BattleResultStory& scene) { scene.Setup(input); }),
-                                        BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    co_yield LeaveProc(Free([input] {
+        ChangeTo<BattleResultStory>([input](BattleResultStory& scene) { scene.Setup(input); }, BattleResultStory::TAG,
+                                    SceneRoot::SceneChangeProductionType::Fade);
+    }));
 }
 
 /// All at once: what shows the battle can't be without it.

@@ -8,6 +8,42 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 
+using namespace Zephyk::Api;
+
+namespace {
+
+const Item& PresentOf(const FirstLoginBonusItem& day) {
+    return day.loginBonusItem.item;
+}
+
+Item PresentOf(const ComebackLoginBonusItem& day) {
+    return day.loginBonusItemList.empty() ? Item() : day.loginBonusItemList.front().item;
+}
+
+template <class Day>
+LoginBonus FromReply(const std::vector<Day>& days, const char* titleId) {
+    constexpr std::int16_t TODAY = 1; // earlier days have another
+    const std::string title = LanguageMasterData::GetLocalizeText(titleId);
+    LoginBonus bonus{.title = title, .getTitle = title};
+    for (const Day& day : days) {
+        const Item item = PresentOf(day);
+        if (day.loginBonusAcquiredKbn == TODAY && bonus.today < 0)
+            bonus.today = int(bonus.days.size());
+        bonus.days.push_back({item.categoryId, item.itemId, item.itemCount});
+    }
+    return bonus;
+}
+
+}
+
+LoginBonus LoginBonus::Of(const std::vector<FirstLoginBonusItem>& days) {
+    return FromReply(days, "LOG_0502");
+}
+
+LoginBonus LoginBonus::Of(const std::vector<ComebackLoginBonusItem>& days) {
+    return FromReply(days, "LOG_0503");
+}
+
 void LoginBonusDailyItem::Setup(int index, const ItemParamData& item, bool isAcquisition) {
     constexpr int WEEK = 7;
     const int day = index + 1;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/ItemParamData.hpp"
+#include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "scenes/items/ItemIcon.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 
@@ -12,6 +13,10 @@ struct LoginBonus {
     std::string picture;  // above its days; may be empty
     std::vector<ItemParamData> days;
     int today = -1; // from 0; any other than the days' stamps none
+
+    /// The server tells these day by day. Its list is empty when the bonus doesn't run.
+    static LoginBonus Of(const std::vector<Zephyk::Api::FirstLoginBonusItem>& days);
+    static LoginBonus Of(const std::vector<Zephyk::Api::ComebackLoginBonusItem>& days);
 
     bool HasToday() const { return today >= 0 && today < int(days.size()); }
 };

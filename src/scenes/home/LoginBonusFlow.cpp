@@ -16,30 +16,7 @@ using namespace Zephyk::Api;
 
 namespace {
 
-const Item& PresentOf(const FirstLoginBonusItem& day) {
-    return day.loginBonusItem.item;
-}
-
-Item PresentOf(const ComebackLoginBonusItem& day) {
-    return day.loginBonusItemList.empty() ? Item() : day.loginBonusItemList.front().item;
-}
-
-/// The server tells these day by day. Its list is empty when the bonus doesn't run.
-template <class Day>
-LoginBonus FromReply(const std::vector<Day>& days, const char* titleId) {
-    constexpr std::int16_t TODAY = 1; // earlier days have another
-    const std::string title = LanguageMasterData::GetLocalizeText(titleId);
-    LoginBonus bonus{.title = title, .getTitle = title};
-    for (const Day& day : days) {
-        const Item item = PresentOf(day);
-        if (day.loginBonusAcquiredKbn == TODAY && bonus.today < 0)
-            bonus.today = int(bonus.days.size());
-        bonus.days.push_back({item.categoryId, item.itemId, item.itemCount});
-    }
-    return bonus;
-}
-
-/// Of the others it tells only how far the player has come. One that the tables don't know has no days.
+/// Of these the server tells only how far the player has come. One that the tables don't know has no days.
 LoginBonus FromTables(std::int32_t itemTableId, const LoginBonusProgress& progress) {
     LoginBonus bonus{.today = progress.loginDays - 1};
     if (const auto items = login_bonus_item_table::GetData(itemTableId))
@@ -90,8 +67,8 @@ void LoginBonusFlow::DoneStart() {
 
 Routine LoginBonusFlow::ShowBonusesProc() {
     const CheckNewDayResponse news = UserDataRoot::Instance()->userData->login.GetCheckNewDayResponse();
-    co_yield Show(FromReply(news.comebackLoginBonusItemList, "LOG_0503"), LoginBonusBoard::EVENT_TAG);
-    co_yield Show(FromReply(news.firstLoginBonusItemList, "LOG_0502"), LoginBonusBoard::EVENT_TAG);
+    co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
+    co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
     const Ref<LoginBonusHolder> pictures = AssetHolderRoot::Instance()->loginBounsHolder;
     for (const LoginBonusProgress& event : news.loginBonusEventList) {
         LoginBonus bonus = EventBonus(event);

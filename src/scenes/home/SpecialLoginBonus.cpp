@@ -1,13 +1,13 @@
 #include "scenes/home/SpecialLoginBonus.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "data/TimeFunction.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "data/TimeFunction.hpp"
 
-void SpecialLoginBonus::Setting(const LoginBonus& newBonus, const std::string& newItemResultTag) {
+void SpecialLoginBonus::Show(const LoginBonus& newBonus, const std::string& newItemResultTag) {
     bonus = newBonus;
     itemResultTag = newItemResultTag;
     titleText->SetText(bonus.title);

@@ -15,15 +15,21 @@ public:
     FIELDS_OF(SceneBase, titleText, messageText, loginBonusItem, nextObj, tapObj)
     OPERATIONS(onTap)
 
-    using SceneBase::Setting;
-    /// The present was booked under this name of its source.
-    void Setting(const LoginBonus& newBonus, const std::string& newItemResultTag);
+    // From the opener: which of the two it is
+    void SetBeginner(const std::vector<Zephyk::Api::FirstLoginBonusItem>& days) {
+        Show(LoginBonus::Of(days), "loginBonusBeginer");
+    }
+    void SetComeBack(const std::vector<Zephyk::Api::ComebackLoginBonusItem>& days) {
+        Show(LoginBonus::Of(days), "loginBonusComeBack");
+    }
     void onTap();
 
 protected:
     void DoneStart() override;
 
 private:
+    /// The present was booked under this name of its source.
+    void Show(const LoginBonus& newBonus, const std::string& newItemResultTag);
     Routine GiveProc();
 
     LoginBonus bonus;

@@ -3,6 +3,11 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/AssetLoader.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+bool BlankScene::GoThrough(const Callback& onward) {
+    return SceneRoot::Instance()->ChangeInstantScene(TAG, {}, onward, SceneRoot::SceneChangeProductionType::Fade);
+}
 
 Routine BlankScene::ChangeSceneCheckProc() {
     constexpr Seconds UNLOAD_WAIT_TIME{0.1f};

@@ -8,5 +8,7 @@ public:
     static constexpr const char* TAG = "BlankScene";
     FIELDS_OF(SceneBase)
 
+    /// Leaves the present screen, and then does what leads on. False when another change is on its way.
+    static bool GoThrough(const Callback& onward);
     Routine ChangeSceneCheckProc() override;
 };

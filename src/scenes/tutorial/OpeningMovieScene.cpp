@@ -56,7 +56,8 @@ Routine OpeningMovieScene::PlayProc() {
     moviePlayer->Play();
     orientation = Application::Current().GetDevice().orientation;
     while (moviePlayer->GetStatus() == MoviePlayer::Status::Playing && !isSkip) {
-        FollowDevice();
+        if (moviePlayer->animator->speed > 0) // not while the player is asked
+            FollowDevice();
         co_yield NextFrame;
     }
     uiButton->blocksRaycasts = false;
