@@ -70,6 +70,7 @@ void Take(PreviewTakeOverUserStatusResponse& result, const Found& found) {
 Routine Preview(PreviewTakeOverUserStatusRequest account, std::shared_ptr<PreviewTakeOverUserStatusResponse> result) {
     using Result = PreviewTakeOverUserStatusResponse;
     co_yield CloseConnection(API::Connection());
+    co_yield CloseConnection(LoginServer()); // from an earlier preview
     const auto isHostKnown = std::make_shared<bool>(false);
     co_yield ReachLoginServer(isHostKnown);
     if (LoginServer().State() != SocketState::Connected) {

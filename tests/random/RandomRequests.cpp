@@ -125,6 +125,8 @@ RandomRequests::RandomRequests(int seed) : random(static_cast<unsigned>(seed)) {
     auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
     items.counts[{StandIn::ItemCategory::Exp, 1}] = 1'000'000;
     items.counts[{StandIn::ItemCategory::Exchange, 1}] = 500;
+    for (std::int32_t material = 11; material <= 40; material++)
+        items.counts[{StandIn::ItemCategory::GenericMaterial, material}] = 60;
     items.stones.freeStone = 100'000;
     StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
     AddNeighbours(game.world.servers.world, player);
@@ -339,7 +341,9 @@ void RandomRequests::Grow() {
                                                     reply.effect4Param, reply.effect5Param}});
                    }});
     case 6:
-        return Ask(Client().UpgradeSkillLevel, {.characterId = character, .skillId = 1});
+        return Ask(Client().UpgradeSkillLevel,
+                   {.characterId = character,
+                    .skillId = game.world.Get<StandIn::Characters>().FindSkills(character).teamSkillId});
     case 7:
         return Ask(Client().UnlockBoostPanel, {.characterId = character, .classId = 1, .panelIdList = {Below(20)}});
     default:

@@ -26,7 +26,8 @@ private:
     static int Number(std::string_view field) {
         static const std::map<std::string_view, int> NUMBERS{
             {"equipmentInsId", 1001}, {"boardId", 2},        {"itemType", 20},          {"storyId", 10100400},
-            {"useSkipTicket", 0},     {"specialItemId", -1}, {"trainCategoryId", 2002}, {"trainaBattleId", 511}};
+            {"useSkipTicket", 0},     {"specialItemId", -1}, {"trainCategoryId", 2002}, {"trainaBattleId", 511},
+            {"skillId", 10001}};
         const auto found = NUMBERS.find(field);
         return found == NUMBERS.end() ? 1 : found->second;
     }
@@ -54,7 +55,7 @@ ByteString SampleOf(std::uint16_t command) {
 }
 
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
-    // About battles, a present, a training, friends and an event that a new player doesn't have.
+    // About battles, a present, a training, friends, an event and a pass that a new player doesn't have.
     const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId,
                                           ReceivePresentBoxRequest::CmdId,
                                           RecoverStoryBattleRequest::CmdId,
@@ -72,7 +73,9 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           AcceptFriendMatchRequest::CmdId,
                                           DenyFriendMatchRequest::CmdId,
                                           GetRankingEventTotalScoreRewardRequest::CmdId,
-                                          GetRankingEventRankingRewardRequest::CmdId};
+                                          GetRankingEventRankingRewardRequest::CmdId,
+                                          GetVipRewardInfoRequest::CmdId,
+                                          GiveVipRewardRequest::CmdId};
     const std::uint16_t waitsForOpponent = RequestRankMatchRequest::CmdId;
     StandInServers servers;
     BlockingClient client = Enter(servers);
@@ -82,6 +85,8 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
         Items& items = servers.world.GetPlayer(1).Get<Items>();
         items.stones.freeStone = 1000;
         items.counts[{ItemCategory::Exchange, 1}] = 1000;
+        for (std::int32_t material = 1; material <= 50; material++)
+            items.counts[{ItemCategory::GenericMaterial, material}] = 1000;
     }
     ProtocolDecoder decoder(AgentMessages());
     for (const auto& [id, command] : AgentMessages().Commands()) {

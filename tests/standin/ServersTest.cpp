@@ -11,10 +11,14 @@
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
+#include "protocol/messages/shop/PackageMessages.hpp"
+#include "protocol/messages/shop/ShopMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "standin/agent/Equipment.hpp"
+#include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/StoneShop.hpp"
 #include "support/standin/BlockingClient.hpp"
 
 #include <gtest/gtest.h>
@@ -142,7 +146,14 @@ TEST(Players, GrowAsTheDesignTablesSay) {
     UpgradeSkillLevelRequest upgrade;
     upgrade.characterId = 2;
     upgrade.skillId = 10002; // its team skill
-    client.Ask<UpgradeSkillLevelResponse>(upgrade);
+    upgrade.nonce = 1;
+    EXPECT_EQ(client.Ask<UpgradeSkillLevelResponse>(upgrade).resultStatus, StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(1).Get<Items>().counts[{ItemCategory::GenericMaterial, 11}] = 3;
+    }
+    upgrade.nonce = 2;
+    EXPECT_EQ(client.Ask<UpgradeSkillLevelResponse>(upgrade).items.at(0).itemNum, 2);
     UnlockEquipmentRequest unlock;
     unlock.equipmentInsId = 1001;
     EXPECT_EQ(client.Ask<UnlockEquipmentResponse>(unlock).abilityId, 100001);
@@ -161,6 +172,35 @@ TEST(Players, GrowAsTheDesignTablesSay) {
     training.consumingCharaexpMaterials.pop_back();
     EXPECT_EQ(client.Ask<IncreaseCharaexpResponse>(training).resultStatus, 0)
         << "the refused one took some all the same";
+}
+
+TEST(Players, GetOneRewardADayFromAPass) {
+    constexpr std::int32_t PASS = 201;
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    GiveVipRewardRequest take;
+    take.vipId = PASS;
+    EXPECT_EQ(client.Ask<GiveVipRewardResponse>(take).resultStatus, StatusCode::ERROR_VIP_STATUS_NOTFOUND);
+    {
+        const auto lock = servers.world.Lock();
+        Player& player = servers.world.GetPlayer(1);
+        player.SetNow(servers.world.Now());
+        StoneShop::Buy(player, PASS);
+    }
+    EXPECT_EQ(client.Ask<GetPurchaseHistoryResponse>(GetPurchaseHistoryRequest())
+                  .purchaseHistory.purchaseLogList.at(0)
+                  .shopItemId,
+              PASS);
+    EXPECT_EQ(client.Ask<GiveVipRewardResponse>(take).vipRewardItemList.at(0).item.itemCount, 10);
+    EXPECT_EQ(client.Ask<GiveVipRewardResponse>(take).resultStatus, StatusCode::ERROR_VIP_REWARD_NOTRECEIVABLE);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.clockAhead += 24h;
+    }
+    EXPECT_EQ(client.Ask<GiveVipRewardResponse>(take).resultStatus, 0);
+    GetVipRewardInfoRequest info;
+    info.vipId = PASS;
+    EXPECT_EQ(client.Ask<GetVipRewardInfoResponse>(info).vipReceiveCount, 2);
 }
 
 TEST(Players, WinStoryBattlesForWhatTheDesignTablesPromise) {

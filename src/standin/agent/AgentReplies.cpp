@@ -27,6 +27,8 @@ const Replies& AgentReplies() {
         AddFriendReplies(replies);
         AddMatchReplies(replies);
         AddRankingEventReplies(replies);
+        AddRankingReplies(replies);
+        AddStoneShopReplies(replies);
         return replies;
     }();
     return table;

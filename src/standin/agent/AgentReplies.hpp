@@ -28,5 +28,7 @@ void AddLoginBonusReplies(Replies& replies);
 void AddRatingReplies(Replies& replies);
 void AddFriendReplies(Replies& replies);
 void AddRankingEventReplies(Replies& replies);
+void AddRankingReplies(Replies& replies);
+void AddStoneShopReplies(Replies& replies);
 
 }

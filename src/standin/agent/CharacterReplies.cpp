@@ -6,6 +6,10 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Page.hpp"
+#include "standin/agent/Rewards.hpp"
+
+#include <algorithm>
+#include <map>
 
 namespace StandIn {
 
@@ -96,7 +100,27 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
     return reply;
 }
 
-/// Costs nothing here.
+/// The materials of up to four columns.
+void AddMaterials(std::vector<Item>& prices, const DesignRow& row, const std::string& prefix) {
+    for (const char* const number : {"1", "2", "3", "4"})
+        if (const Item item = ItemIn(row, prefix + "_type" + number, prefix + "_id" + number, prefix + "_num" + number);
+            item.itemCount > 0)
+            prices.push_back(item);
+}
+
+/// What the level costs. Refuses when the skill has no such level.
+std::vector<Item> PriceOf(std::int32_t skillId, std::int16_t level) {
+    const std::int64_t table =
+        FindDesign("CharacterGroup", "character_skill_spec_master", "skill_id", skillId)["skill_level_table_id"];
+    for (const DesignRow& step : DesignTable("CharacterGroup", "character_skill_improve_item"))
+        if (step["character_skill_level_table_id"] == table && step["skill_level"] == level) {
+            std::vector<Item> prices;
+            AddMaterials(prices, step, "material_item");
+            return prices;
+        }
+    throw Refusal{StatusCode::ERROR_ARTS_LEVEL_NOTHING};
+}
+
 UpgradeSkillLevelResponse UpgradeSkill(Player& player, const UpgradeSkillLevelRequest& request) {
     CharacterSkillInfo& skills = player.Get<Characters>().FindSkills(request.characterId);
     const std::pair<std::int32_t, std::int16_t&> all[]{
@@ -105,9 +129,13 @@ UpgradeSkillLevelResponse UpgradeSkill(Player& player, const UpgradeSkillLevelRe
         {skills.passiveSkillId2, skills.passiveSkillLevel2}, {skills.passiveSkillId3, skills.passiveSkillLevel3},
         {skills.teamSkillId, skills.teamSkillLevel}};
     for (const auto& [id, level] : all)
-        if (id == request.skillId)
+        if (id == request.skillId) {
+            UpgradeSkillLevelResponse reply;
+            reply.items = PayAll(player, PriceOf(id, std::int16_t(level + 1)));
             level++;
-    return {};
+            return reply;
+        }
+    throw Refusal{StatusCode::ERROR_ARTS_NOT_HAVE};
 }
 
 CharacterBoostInfo& FindBoard(CharacterInfo& character, std::int32_t boardId) {
@@ -117,12 +145,47 @@ CharacterBoostInfo& FindBoard(CharacterInfo& character, std::int32_t boardId) {
     return *found;
 }
 
-/// Boosting costs nothing here.
+/// Sets the panels' bits, which the design tables charge for.
 template <class Reply>
-Reply Boosted(Player& player) {
+Reply Boost(Player& player, std::int32_t characterId, std::int32_t boardId, const std::vector<std::int32_t>& panels) {
+    CharacterBoostInfo& board = FindBoard(player.Get<Characters>().Find(characterId), boardId);
+    const std::int64_t design = FindDesign("CharacterGroup", "character_spec_master_novir", "character_id",
+                                           characterId)["boost_param_master_id"];
+    std::int64_t flag = board.boostFlag;
+    std::vector<Item> prices;
+    for (const DesignRow& row :
+         FindDesign("BoostGroup", "boost_param_master", "boost_param_master_id", design).Table("table")) {
+        if (row["character_class_id"] != boardId || std::ranges::count(panels, row["boost_id"]) == 0)
+            continue;
+        const std::int64_t bit = std::int64_t(1) << row["boost_id"];
+        if ((flag & bit) != 0)
+            throw Refusal{StatusCode::ERROR_BOOSTPANEL_HAS_UNLOCKED};
+        flag |= bit;
+        prices.push_back({std::int16_t(ItemCategory::Zeny), 0, std::int32_t(row["boost_cost_zeny"])});
+        prices.push_back({std::int16_t(ItemCategory::VzPoint), 0, std::int32_t(row["boost_cost_vzpt"])});
+        AddMaterials(prices, row, "boost_cost_material");
+    }
     Reply reply;
+    reply.items = PayAll(player, prices);
+    board.boostFlag = flag;
     reply.currentZeny = player.Get<Items>().zeny;
     reply.currentVzpt = player.Get<Items>().vzpt;
+    return reply;
+}
+
+/// A group is as high as its characters' ranks together.
+GetRankBonusResponse RankGroups(Player& player, const GetRankBonusRequest&) {
+    constexpr std::int32_t FIRST = 50, LAST = 59;
+    std::map<std::int32_t, std::int32_t> ranks;
+    for (std::int32_t group = FIRST; group <= LAST; group++)
+        ranks[group] = 0;
+    for (const CharacterInfo& character : player.Get<Characters>().owned)
+        if (const auto group = ranks.find(std::int32_t(DesignOf(character)["character_scene1_id"]));
+            group != ranks.end())
+            group->second += character.charaRank;
+    GetRankBonusResponse reply;
+    for (const auto& [group, rank] : ranks)
+        reply.charaRankBonuses.push_back({group, rank});
     return reply;
 }
 
@@ -138,17 +201,18 @@ void AddCharacterReplies(Replies& replies) {
         return PageOf(player.Get<Characters>().skills, request.page, &GetUserCharacterSkillResponse::items);
     });
     replies.On([](Player& player, const UnlockBoostPanelRequest& request) {
-        CharacterBoostInfo& board = FindBoard(player.Get<Characters>().Find(request.characterId), request.classId);
-        for (const std::int32_t panel : request.panelIdList)
-            board.boostFlag |= std::int64_t(1) << (panel & 63);
-        return Boosted<UnlockBoostPanelResponse>(player);
+        return Boost<UnlockBoostPanelResponse>(player, request.characterId, request.classId, request.panelIdList);
     });
     replies.On([](Player& player, const UnlockBoostBoardRequest& request) {
-        CharacterInfo& character = player.Get<Characters>().Find(request.characterId);
-        FindBoard(character, request.boardId - 1).boostFlag |= 1; // the panel that leads to the next board
-        character.boostList.push_back({.boostBoardId = static_cast<std::uint8_t>(request.boardId)});
-        return Boosted<UnlockBoostBoardResponse>(player);
+        constexpr std::int32_t NEXT_BOARD = 0; // the panel that leads there
+        auto reply =
+            Boost<UnlockBoostBoardResponse>(player, request.characterId, request.boardId - 1, {NEXT_BOARD});
+        player.Get<Characters>()
+            .Find(request.characterId)
+            .boostList.push_back({.boostBoardId = static_cast<std::uint8_t>(request.boardId)});
+        return reply;
     });
+    replies.On(RankGroups);
 }
 
 }

@@ -1,6 +1,5 @@
 #include "protocol/messages/social/FriendMessages.hpp"
 
-#include "protocol/messages/online/RankingMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Neighbours.hpp"
 
@@ -14,6 +13,7 @@ void AddNeighbours(World& world, Player& player) {
         Player& neighbour = world.GetPlayer(FIRST_NEIGHBOUR + std::int64_t(i));
         neighbour.Get<Profile>().name = NAMES[i];
         neighbour.Get<Rating>().points = std::int32_t(150 * i);
+        neighbour.Get<Rating>().finished = {{1, std::int32_t(220 - 60 * i)}, {2, std::int32_t(90 + 130 * i)}};
         if (i == 0) {
             player.Get<Friends>().requests.push_back(neighbour.Uid());
             continue;
@@ -85,38 +85,6 @@ GetRequestListResponse ListRequests(World& world, Player& player, const GetReque
     return reply;
 }
 
-std::vector<UserRankingInfo> RankPlayers(World& world) {
-    std::vector<UserRankingInfo> ranking;
-    for (Player* const player : Ranking(world, [](Player& one) { return one.Get<Rating>().points; }))
-        ranking.push_back({Describe<UserInfo>(*player, world.Now()), std::int32_t(ranking.size() + 1)});
-    return ranking;
-}
-
-GetTopRankingResponse GetTop(World& world, Player&, const GetTopRankingRequest& request) {
-    constexpr std::int32_t PAGE = 20;
-    const std::vector<UserRankingInfo> ranking = RankPlayers(world);
-    const auto count = std::int32_t(ranking.size()), begin = std::clamp((request.page - 1) * PAGE, 0, count),
-               end = std::min(begin + PAGE, count);
-    GetTopRankingResponse reply;
-    reply.rankingUserList.assign(ranking.begin() + begin, ranking.begin() + end);
-    reply.page = request.page;
-    reply.pageSize = PAGE;
-    reply.isNextPage = end < count;
-    return reply;
-}
-
-/// The player among those next to him.
-GetPlayerRankingResponse GetPlace(World& world, Player& player, const GetPlayerRankingRequest&) {
-    constexpr std::ptrdiff_t NEAR = 5;
-    const std::vector<UserRankingInfo> ranking = RankPlayers(world);
-    const auto place =
-        std::ranges::find(ranking, player.Uid(), [](const UserRankingInfo& entry) { return entry.userInfo.userId; });
-    GetPlayerRankingResponse reply;
-    reply.rankingUserList.assign(place - std::min(NEAR, place - ranking.begin()),
-                                 place + std::min(NEAR, ranking.end() - place));
-    return reply;
-}
-
 }
 
 void AddFriendReplies(Replies& replies) {
@@ -135,8 +103,6 @@ void AddFriendReplies(Replies& replies) {
             isNew = isNew && std::ranges::count(request.offFriendNewBadgeList, uid) == 0;
         return OffFriendNewBadgeResponse();
     });
-    OnWorld(replies, GetTop);
-    OnWorld(replies, GetPlace);
 }
 
 }

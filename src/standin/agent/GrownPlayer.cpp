@@ -7,7 +7,9 @@
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/agent/Settings.hpp"
+#include "standin/agent/StoneShop.hpp"
 
 namespace StandIn {
 
@@ -63,7 +65,11 @@ void GrowPresents(Presents& presents, std::int64_t now) {
 void Grow(Player& player) {
     GrowCharacters(player.Get<Characters>());
     GrowEquipment(player.Get<Equipment>());
+    constexpr std::int32_t STONES = 2, PASS = 201;
+    for (const std::int32_t product : {STONES, PASS})
+        StoneShop::Buy(player, product);
     GrowItems(player.Get<Items>());
+    player.Get<Rating>().finished = {{1, 120}, {2, 340}};
     GrowPresents(player.Get<Presents>(), player.Now());
     player.Get<Profile>().name = "Nadia";
     player.Get<Profile>().honorId = 3;

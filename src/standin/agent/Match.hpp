@@ -14,6 +14,7 @@ struct Match {
     std::int64_t host = 0; // who was asked to play, by his token
     std::int64_t requestNumber = 0;
     std::string token; // what others can ask this player with
+    std::string relayPassword;
 };
 
 }

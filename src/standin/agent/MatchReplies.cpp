@@ -161,9 +161,37 @@ SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequ
     return {};
 }
 
+/// Players on one machine reach each other without a relay: it only has an address, and a login for each player.
+TurnSrvInfo RelayFor(const World& world, Player& player) {
+    constexpr std::uint16_t PORT = 3478;
+    std::string& password = player.Get<Match>().relayPassword;
+    if (password.empty())
+        password = std::to_string(player.Uid()) + "-" + std::to_string(player.Now());
+    TurnSrvInfo relay{.turnEndpoint = world.agentEndPoint};
+    relay.turnEndpoint.port = PORT;
+    relay.username = std::to_string(player.Uid());
+    relay.realm = "relay";
+    relay.password.value = password;
+    return relay;
+}
+
+RequestTurnResponse FindRelay(World& world, Player& player, const RequestTurnRequest&) {
+    RequestTurnResponse reply;
+    reply.turnServer = RelayFor(world, player);
+    return reply;
+}
+
+RequestTurnExResponse FindRelays(World& world, Player& player, const RequestTurnExRequest&) {
+    RequestTurnExResponse reply;
+    reply.turnServer = reply.secondStun = RelayFor(world, player);
+    return reply;
+}
+
 }
 
 void AddMatchReplies(Replies& replies) {
+    OnWorld(replies, FindRelay);
+    OnWorld(replies, FindRelays);
     AddRankMatches(replies);
     AddFriendMatches(replies);
     OnWorld(replies, PassOn);

@@ -3,6 +3,8 @@
 #include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 
+#include <map>
+
 namespace StandIn {
 
 /// How a player stands in the battles against others. Times are Unix milliseconds.
@@ -11,6 +13,7 @@ struct Rating {
 
     std::int32_t points = 0, bestPoints = 0, wins = 0;
     std::int16_t streak = 0, bestStreak = 0;
+    std::map<std::int32_t, std::int32_t> finished;         // the points at the end of each season that was played
     std::int64_t fullAt = 0;                               // the stamina
     std::vector<Zephyk::Api::OnlineBattleHistory> history; // the newest first
 
@@ -22,6 +25,8 @@ struct Rating {
     Battle battle;
 
     static std::int16_t RankOf(std::int32_t points);
+    /// The one that runs is the last of the design tables.
+    static std::int16_t CurrentSeason();
     Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now) const;
 };
 

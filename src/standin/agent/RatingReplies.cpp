@@ -22,6 +22,10 @@ std::int16_t Rating::RankOf(std::int32_t points) {
         std::ranges::count_if(ranks, [points](const DesignRow& rank) { return rank["rank_up_point"] <= points; }));
 }
 
+std::int16_t Rating::CurrentSeason() {
+    return static_cast<std::int16_t>(DesignTable("RatingGroup", "rating_battle_season").back()["season_id"]);
+}
+
 OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
     const std::int64_t left = std::max<std::int64_t>(fullAt - now, 0), missing = (left + POINT - 1) / POINT;
     return {.currentStamina = static_cast<std::int16_t>(MAX_STAMINA - missing),
@@ -33,7 +37,6 @@ OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
 
 namespace {
 
-/// The last season of the tables is the one that runs.
 RatingTopInfoResponse GetTopInfo(Player& player, const RatingTopInfoRequest&) {
     constexpr std::int64_t MONTH = 30 * DAY;
     const DesignRow season = DesignTable("RatingGroup", "rating_battle_season").back();
@@ -41,7 +44,7 @@ RatingTopInfoResponse GetTopInfo(Player& player, const RatingTopInfoRequest&) {
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = 1;
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);
-    reply.seasonId = static_cast<std::int16_t>(season["season_id"]);
+    reply.seasonId = Rating::CurrentSeason();
     reply.prevSeasonId = static_cast<std::int16_t>(reply.seasonId - 1);
     reply.beginDate = player.Now() - MONTH;
     reply.endDate = player.Now() + MONTH;

@@ -82,6 +82,11 @@ std::int64_t Pay(Player& player, const Item& price) {
             throw Refusal{StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM};
         return items.zeny -= price.itemCount;
     }
+    if (category == ItemCategory::VzPoint) {
+        if (items.vzpt < price.itemCount)
+            throw Refusal{StatusCode::ERROR_NOT_ENOUGH_VZPT};
+        return items.vzpt -= price.itemCount;
+    }
     if (category != ItemCategory::Stone)
         return items.Take(category, {price.itemId, price.itemCount});
     if (items.StoneCount() < price.itemCount)
@@ -90,6 +95,23 @@ std::int64_t Pay(Player& player, const Item& price) {
     items.stones.freeStone -= free;
     items.stones.paidStone -= price.itemCount - free;
     return items.StoneCount();
+}
+
+std::vector<UserItemWT> PayAll(Player& player, const std::vector<Item>& prices) {
+    const Items before = player.Get<Items>();
+    std::vector<UserItemWT> left;
+    try {
+        for (const Item& price : prices) {
+            const std::int64_t count = Pay(player, price);
+            const auto category = static_cast<ItemCategory>(price.categoryId);
+            if (category != ItemCategory::Zeny && category != ItemCategory::VzPoint && category != ItemCategory::Stone)
+                left.push_back({std::uint8_t(price.categoryId), price.itemId, std::int32_t(count)});
+        }
+    } catch (const Refusal&) {
+        player.Get<Items>() = before;
+        throw;
+    }
+    return left;
 }
 
 Item ItemIn(const DesignRow& row, const std::string& category, const std::string& id, const std::string& count) {

@@ -15,6 +15,9 @@ bool HasRoom(Player& player, const Zephyk::Api::Item& item);
 /// Returns what is left. Refuses when the player has less.
 std::int64_t Pay(Player& player, const Zephyk::Api::Item& price);
 
+/// Takes all of the prices or none. Returns what is left of the items, without the money.
+std::vector<Zephyk::Api::UserItemWT> PayAll(Player& player, const std::vector<Zephyk::Api::Item>& prices);
+
 /// The item that three columns of a design table name. Its count is 0 where they name none.
 Zephyk::Api::Item ItemIn(const DesignRow& row, const std::string& category, const std::string& id,
                          const std::string& count);

@@ -1,0 +1,103 @@
+#include "protocol/messages/online/RankingMessages.hpp"
+
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Items.hpp"
+
+#include <limits>
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+/// Who fought in a season, the best first.
+std::vector<UserRankingInfo> RankPlayers(World& world, std::int32_t season) {
+    const bool isOver = season < Rating::CurrentSeason();
+    const auto points = [=](Player& player) {
+        const Rating& rating = player.Get<Rating>();
+        const auto end = rating.finished.find(season);
+        return !isOver ? rating.points : end == rating.finished.end() ? -1 : end->second;
+    };
+    std::vector<UserRankingInfo> ranking;
+    for (Player* const player : Ranking(world, points)) {
+        if (points(*player) < 0)
+            continue;
+        UserRankingInfo& place = ranking.emplace_back();
+        place.userInfo = Describe<UserInfo>(*player, world.Now());
+        place.userInfo.ratingPoint = points(*player);
+        place.userInfo.playerRank = Rating::RankOf(place.userInfo.ratingPoint);
+        place.ranking = std::int32_t(ranking.size());
+    }
+    return ranking;
+}
+
+template <class Reply, int SEASONS_AGO, class Request>
+Reply GetTop(World& world, Player&, const Request& request) {
+    constexpr std::int32_t PAGE = 20;
+    const std::vector<UserRankingInfo> ranking = RankPlayers(world, Rating::CurrentSeason() - SEASONS_AGO);
+    const auto count = std::int32_t(ranking.size()), begin = std::clamp((request.page - 1) * PAGE, 0, count),
+               end = std::min(begin + PAGE, count);
+    Reply reply;
+    reply.rankingUserList.assign(ranking.begin() + begin, ranking.begin() + end);
+    reply.page = request.page;
+    reply.pageSize = PAGE;
+    reply.isNextPage = end < count;
+    return reply;
+}
+
+auto FindPlace(const std::vector<UserRankingInfo>& ranking, const Player& player) {
+    return std::ranges::find(ranking, player.Uid(), [](const UserRankingInfo& place) { return place.userInfo.userId; });
+}
+
+/// The player among those next to him.
+template <class Reply, int SEASONS_AGO, class Request>
+Reply GetPlace(World& world, Player& player, const Request&) {
+    constexpr std::ptrdiff_t NEAR = 5;
+    const std::vector<UserRankingInfo> ranking = RankPlayers(world, Rating::CurrentSeason() - SEASONS_AGO);
+    const auto place = FindPlace(ranking, player);
+    Reply reply;
+    if (place != ranking.end())
+        reply.rankingUserList.assign(place - std::min(NEAR, place - ranking.begin()),
+                                     place + std::min(NEAR, ranking.end() - place));
+    return reply;
+}
+
+GetOldRankingResponse GetOld(World& world, Player& player, const GetOldRankingRequest& request) {
+    if (request.seasonId < 1 || request.seasonId >= Rating::CurrentSeason())
+        throw Refusal{StatusCode::ERROR_RATING_SEASON_NOT_MATCH};
+    GetOldRankingResponse reply;
+    reply.rankingUserList = RankPlayers(world, request.seasonId);
+    if (const auto place = FindPlace(reply.rankingUserList, player); place != reply.rankingUserList.end())
+        reply.playerRankingInfo = *place;
+    return reply;
+}
+
+/// Stones, more for each rank that was reached and for the first places.
+GetPrevSeasonRewardResponse TellRewards(Player&, const GetPrevSeasonRewardRequest&) {
+    constexpr auto STONE = static_cast<std::int16_t>(ItemCategory::Stone);
+    constexpr std::int32_t FIRST = 50, TOP_TEN = 20, OTHERS = 5;
+    GetPrevSeasonRewardResponse reply;
+    for (const DesignRow& design : DesignTable("RatingGroup", "rating_battle_rank")) {
+        const auto rank = static_cast<std::int32_t>(design["battle_rank"]);
+        reply.prevSeasonReward.push_back({rank, rank, {{STONE, 0, rank}}});
+    }
+    reply.prevSeasonRankingReward = {{1, 1, {{STONE, 0, FIRST}}},
+                                     {2, 10, {{STONE, 0, TOP_TEN}}},
+                                     {11, std::numeric_limits<std::int32_t>::max(), {{STONE, 0, OTHERS}}}};
+    return reply;
+}
+
+}
+
+void AddRankingReplies(Replies& replies) {
+    OnWorld(replies, GetTop<GetTopRankingResponse, 0, GetTopRankingRequest>);
+    OnWorld(replies, GetTop<GetPrevTopRankingResponse, 1, GetPrevTopRankingRequest>);
+    OnWorld(replies, GetPlace<GetPlayerRankingResponse, 0, GetPlayerRankingRequest>);
+    OnWorld(replies, GetPlace<GetPrevPlayerRankingResponse, 1, GetPrevPlayerRankingRequest>);
+    OnWorld(replies, GetOld);
+    replies.On(TellRewards);
+}
+
+}

@@ -1,0 +1,128 @@
+#include "protocol/messages/shop/PackageMessages.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Items.hpp"
+#include "standin/agent/Rewards.hpp"
+#include "standin/agent/StoneShop.hpp"
+
+#include <algorithm>
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+constexpr std::int32_t PASS = 1; // the category of the products that aren't stones
+
+std::int32_t Number(const DesignRow& row, const char* column) {
+    return static_cast<std::int32_t>(row[column]);
+}
+
+ShopProduct Product(std::int32_t id, std::int32_t stones, std::int32_t price) {
+    ShopProduct product{.shopItemId = id, .productNum = stones, .purchasableCount = -1, .productPrice = price};
+    product.displayOrder = static_cast<std::int16_t>(id);
+    product.remainingCount = -1; // as often as the player likes
+    product.jpnIosProductId = product.jpnAndroidProductId = product.otherIosProductId = product.otherAndroidProductId =
+        "product_" + std::to_string(id);
+    return product;
+}
+
+/// Stones, and the passes of the design tables.
+std::vector<ShopProduct> Products(Player& player) {
+    std::vector<ShopProduct> products{Product(1, 10, 120), Product(2, 55, 600), Product(3, 300, 3000)};
+    for (const DesignRow& design : DesignTable("ItemGroup", "vip_master")) {
+        const std::int32_t id = Number(design, "vip_id");
+        ShopProduct& pass = products.emplace_back(Product(id, 1, 480));
+        pass.shopItemCategory = PASS;
+        pass.productVipId = id;
+        pass.vipEndDate = player.Get<StoneShop>().passes[id].end;
+        pass.purchasableCount = 1;
+        pass.remainingCount = pass.vipEndDate > player.Now() ? 0 : 1;
+    }
+    return products;
+}
+
+StoneShop::Pass& FindPass(Player& player, std::int32_t id) {
+    StoneShop::Pass& pass = player.Get<StoneShop>().passes[id];
+    return pass.end > player.Now() ? pass : throw Refusal{StatusCode::ERROR_VIP_STATUS_NOTFOUND};
+}
+
+DesignRow DesignOfPass(std::int32_t id) {
+    return FindDesign("ItemGroup", "vip_master", "vip_id", id);
+}
+
+GetVipRewardInfoResponse TellOfPass(Player& player, const GetVipRewardInfoRequest& request) {
+    const StoneShop::Pass& pass = FindPass(player, request.vipId);
+    GetVipRewardInfoResponse reply;
+    reply.vipEndDate = pass.end;
+    reply.vipReceiveCount = pass.received;
+    reply.vipMaxCount = Number(DesignOfPass(request.vipId), "max_count");
+    reply.nextVipRewardDate = pass.nextReward;
+    return reply;
+}
+
+GiveVipRewardResponse GiveReward(Player& player, const GiveVipRewardRequest& request) {
+    StoneShop::Pass& pass = FindPass(player, request.vipId);
+    const DesignRow design = DesignOfPass(request.vipId);
+    if (player.Now() < pass.nextReward || pass.received >= design["max_count"])
+        throw Refusal{StatusCode::ERROR_VIP_REWARD_NOTRECEIVABLE};
+    pass.received++;
+    pass.nextReward = player.Now() + design["next_reward_duration_time"] * HOUR;
+    GiveVipRewardResponse reply;
+    for (const DesignRow& reward :
+         FindDesign("ItemGroup", "vip_reward", "vip_reward_table_id", design["vip_reward_table_id"]).Table("table"))
+        reply.vipRewardItemList.push_back(Give(player, ItemIn(reward, "item_type", "item_id", "item_num")));
+    return reply;
+}
+
+/// Those that still bring something.
+GetAvailableVipIdListResponse ListPasses(Player& player, const GetAvailableVipIdListRequest&) {
+    GetAvailableVipIdListResponse reply;
+    for (const auto& [id, pass] : player.Get<StoneShop>().passes)
+        if (pass.end > player.Now() && pass.received < DesignOfPass(id)["max_count"])
+            reply.vipIdList.push_back(id);
+    return reply;
+}
+
+}
+
+void StoneShop::Buy(Player& player, std::int32_t shopItemId) {
+    const std::vector<ShopProduct> products = Products(player);
+    const auto product = std::ranges::find(products, shopItemId, &ShopProduct::shopItemId);
+    if (product == products.end() || product->remainingCount == 0)
+        throw Refusal{StatusCode::ERROR_SHOP_ITEM_NOT_FOUND};
+    StoneShop& shop = player.Get<StoneShop>();
+    if (product->shopItemCategory == PASS)
+        shop.passes[shopItemId] = {.end = player.Now() + DesignOfPass(shopItemId)["vip_duration_time"] * DAY};
+    else
+        player.Get<Items>().stones.paidStone += product->productNum;
+    PurchaseLog log{.shopItemId = shopItemId, .shopItemCategory = product->shopItemCategory};
+    log.productId = product->otherAndroidProductId.Text();
+    log.productNum = product->productNum;
+    log.price = std::to_string(product->productPrice);
+    log.currencyCode = "JPY";
+    log.purchaseDate = player.Now();
+    shop.purchases.insert(shop.purchases.begin(), log);
+}
+
+void AddStoneShopReplies(Replies& replies) {
+    replies.On([](Player& player, const GetShopItemListRequest&) {
+        GetShopItemListResponse reply;
+        reply.shopItemList = Products(player);
+        reply.currentPage = reply.totalPage = 1;
+        reply.pageSize = std::int32_t(reply.shopItemList.size());
+        return reply;
+    });
+    replies.On([](Player& player, const GetPurchaseHistoryRequest&) {
+        GetPurchaseHistoryResponse reply;
+        reply.purchaseHistory.purchaseLogList = player.Get<StoneShop>().purchases;
+        reply.purchaseHistory.currentPage = reply.purchaseHistory.totalPage = 1;
+        reply.purchaseHistory.pageSize = std::int32_t(reply.purchaseHistory.purchaseLogList.size());
+        return reply;
+    });
+    replies.On(TellOfPass);
+    replies.On(GiveReward);
+    replies.On(ListPasses);
+}
+
+}
