@@ -9,5 +9,5 @@ void AddTutorialTypes(TypeTable& types) {
     types.Add<OpeningMovieScene>("OpeningMovieScene");
     types.Add<TutorialGuideDialog>("TutorialGuideDialog");
     types.Add<TutorialResultLoseDialog>("TutorialResultLoseDialog");
-    types.AddData<TutorialGuides>("TutorialGuides");
+    types.AddData<TutorialGuide>("TutorialGuide");
 }
