@@ -1,6 +1,7 @@
 #include "assets/AssetHolderRoot.hpp"
 
 #include "assets/NvAssetBundleManager.hpp"
+#include "assets/ScreenHolders.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -15,9 +16,25 @@
 using Tag = CommonHolder::AssetTags;
 
 std::vector<Ref<HolderBase>> AssetHolderRoot::Holders() const {
-    return {battleHolder, commonHolder,  cacheHolder,       characterDetailedHolder, gachaHolder,
-            vipHolder,    shopHolder,    infoTextureHolder, eventBannerHolder,       loginBounsHolder,
-            titleHolder,  missionHolder, RankEventHolder,   ExchangeShopHolder};
+    const ScreenHolders& others = *ScreenHolders::Instance();
+    return {battleHolder,
+            commonHolder,
+            cacheHolder,
+            characterDetailedHolder,
+            gachaHolder,
+            vipHolder,
+            shopHolder,
+            infoTextureHolder,
+            eventBannerHolder,
+            loginBounsHolder,
+            titleHolder,
+            missionHolder,
+            RankEventHolder,
+            ExchangeShopHolder,
+            others.onePicHolder,
+            others.honorHolder,
+            others.storyDemoHolder,
+            others.tutorialHolder};
 }
 
 Routine AssetHolderRoot::LoadLanguageProc() {

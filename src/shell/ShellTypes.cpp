@@ -4,6 +4,7 @@
 #include "assets/ItemSpriteData.hpp"
 #include "assets/MasterDataLoader.hpp"
 #include "assets/NvAssetBundleManager.hpp"
+#include "assets/ScreenHolders.hpp"
 #include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/DataBaseRoot.hpp"
@@ -102,6 +103,11 @@ void AddShellTypes(TypeTable& types) {
     types.Add<GachaHolder>("GachaHolder");
     types.Add<LoginBonusHolder>("LoginBonusHolder");
     types.Add<MissionHolder>("MissionHolder");
+    types.Add<CharacterOnePicHolder>("CharacterOnePicHolder");
+    types.Add<HonorHolder>("HonorHolder");
+    types.Add<StoryDemoHolder>("StoryDemoHolder");
+    types.Add<TutorialHolder>("TutorialHolder");
+    types.Add<ScreenHolders>("ScreenHolders");
     types.Add<PictureHolder>("PictureHolder");
     types.Add<WWWTextureHolder>("WWWTextureHolder");
     types.Add<WordImage>("WordImage");

@@ -142,17 +142,16 @@ TEST_F(ContentRules, TheComputerHasAPartyAndANameForEachRank) {
 }
 
 TEST_F(ContentRules, EverySceneThatABattleTellsIsWritten) {
-    const auto told = FromJsonText<ToldScenes>(Content(CONTENT_FOLDER).Read("data/told/scenes.json"));
-    std::set<std::int32_t> written;
-    for (const ToldScenes::Scene& scene : told.scenes) {
-        written.insert(scene.id);
-        EXPECT_FALSE(scene.lines.empty()) << scene.id;
-        for (const ToldScenes::Line& line : scene.lines)
-            EXPECT_TRUE(character_property_master::GetData(line.who)) << scene.id;
+    const Content content(CONTENT_FOLDER);
+    for (const std::string& path : content.PathsIn("data/demo/")) {
+        const auto told = FromJsonText<StoryDemoScenarioData>(content.Read(path));
+        EXPECT_FALSE(told.lines.empty()) << path;
+        for (const StoryDemoScenarioData::Line& line : told.lines)
+            EXPECT_TRUE(character_property_master::GetData(line.who)) << path;
     }
     for (const story_master& battle : story_master::data())
         for (const std::int32_t id : {battle.before_story_demo_id, battle.after_story_demo_id})
-            EXPECT_TRUE(id < 0 || written.contains(id)) << id;
+            EXPECT_TRUE(id < 0 || content.Has(Format("data/demo/scenario/{0:D8}.json", {id}))) << id;
 }
 
 TEST_F(ContentRules, EveryAssetThatATableNamesIsThere) {

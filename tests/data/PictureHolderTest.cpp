@@ -1,4 +1,5 @@
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/ScreenHolders.hpp"
 #include "support/client/SmallGame.hpp"
 
 #include <gtest/gtest.h>
@@ -8,6 +9,7 @@ namespace {
 TEST(PictureHolder, BringsThePicturesThatScreensNameByNumber) {
     SmallGame game;
     AssetHolderRoot& assets = *AssetHolderRoot::Instance();
+    ScreenHolders& screens = *ScreenHolders::Instance();
     using enum MissionHolder::BannerType;
     int answers = 0;
     const Callback onFinish = Free([&answers] { answers++; });
@@ -16,7 +18,9 @@ TEST(PictureHolder, BringsThePicturesThatScreensNameByNumber) {
     assets.missionHolder->AddBannerData(1, MissionListLarge, onFinish);
     assets.shopHolder->AddAsset("package_1", onFinish);
     assets.shopHolder->AddAsset("nothing", onFinish);
-    ASSERT_TRUE(game.RunUntil([&] { return answers == 5; }));
+    screens.honorHolder->AddFrame(20, onFinish);
+    screens.onePicHolder->AddSprite(7, onFinish);
+    ASSERT_TRUE(game.RunUntil([&] { return answers == 7; }));
     EXPECT_EQ(assets.gachaHolder->GetTopSprite(2), "ui/texture/creative/gasha_top_00002");
     EXPECT_EQ(assets.gachaHolder->GetTopSprite(3), "ui/texture/creative/gasha_top_00003");
     EXPECT_EQ(assets.missionHolder->GetBannerData(1, MissionListLarge),
@@ -24,7 +28,9 @@ TEST(PictureHolder, BringsThePicturesThatScreensNameByNumber) {
     EXPECT_EQ(assets.missionHolder->GetBannerData(1, MissionListSmall), "");
     EXPECT_EQ(assets.shopHolder->GetAsset("package_1"), "ui/texture/creative/package_1");
     EXPECT_EQ(assets.shopHolder->GetAsset("nothing"), "");
-    EXPECT_EQ(game.Log().size(), 2U); // both tell of what isn't there
+    for (const std::string& shared : {screens.honorHolder->GetFrame(20), screens.onePicHolder->GetSprite(7)})
+        EXPECT_TRUE(Asset<Sprite>::Load(shared)->texture) << shared; // from a sheet of the app, or of another bundle
+    EXPECT_EQ(game.Log().size(), 2U);                                // both tell of what isn't there
 
     assets.gachaHolder->DisposeAll(true);
     EXPECT_EQ(assets.gachaHolder->GetTopSprite(2), "");

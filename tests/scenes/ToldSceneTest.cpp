@@ -11,12 +11,12 @@ TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
     int timesGoneOn = 0;
     const Callback then = Free([&timesGoneOn] { timesGoneOn++; });
     StoryFunction::PlayDemo(UNWRITTEN, then);
-    EXPECT_EQ(timesGoneOn, 1);
+    EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn == 1; }));
 
     StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);
     const auto& scene = Screen<NovirStoryDemo>();
-    for (const ToldScenes::Line& line : ToldScenes::LinesOf(BEFORE_THE_FIRST_BATTLE)) {
-        EXPECT_EQ(scene.dialogText->text, LanguageMasterData::GetLocalizeText(line.text));
+    for (const char* const line : {"DEM_0001", "DEM_0002"}) {
+        EXPECT_EQ(scene.dialogText->text, LanguageMasterData::GetLocalizeText(line));
         EXPECT_EQ(timesGoneOn, 1);
         finger.Press({540, 500});
         finger.Release();

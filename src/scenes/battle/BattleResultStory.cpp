@@ -121,8 +121,9 @@ void BattleResultStory::ShowNames() {
 }
 
 void BattleResultStory::ShowGains() {
-    constexpr std::array NAMES{"STR_0691", "STR_0690", "STR_0692", "STR_0691"};
-    resultName->SetText(LanguageMasterData::GetLocalizeText(NAMES.at(std::size_t(input.result))));
+    constexpr std::array WORDS{"lose", "win", "draw", "lose"};
+    resultName->word = WORDS.at(std::size_t(input.result));
+    resultName->UpdateLanguage();
     banner->sprite = bannerSprites.at(std::min(std::size_t(input.result), bannerSprites.size() - 1));
     characters.Show(characterItem, reply.experienceInfoList, [this](auto& row, const ExperienceInfo& experience) {
         const auto friendship =

@@ -12,6 +12,7 @@
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextCountUp.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 using Zephyk::Api::BattleResultForZephykApi;
 
@@ -29,7 +30,8 @@ public:
 
     // Parts of the page, each with an animator that lets it in and out
     Ref<AnimationContller> header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock;
-    Ref<TextExpansion> battleName, difficultyName, resultName;
+    Ref<TextExpansion> battleName, difficultyName;
+    Ref<WordImage> resultName;
     Ref<Image> banner;
     std::vector<std::string> bannerSprites; // by the result: lose, win, draw
     Ref<StoryResultCharacterItem> characterItem;

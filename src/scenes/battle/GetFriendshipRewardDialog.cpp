@@ -1,8 +1,8 @@
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "assets/ScreenHolders.hpp"
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/master/CharacterGroup.hpp"
 
 void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Api::Item& item, std::int32_t lap,
                                       std::int32_t beforePoint, std::int32_t afterPoint) {
@@ -13,8 +13,10 @@ void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Ap
     constexpr std::int32_t MOST = 10;
     const std::int32_t after = levelAt(afterPoint);
     const bool hasNewLap = after == 0; // the points began anew
-    if (const auto character = character_property_master::GetData(characterId))
-        onePic->sprite = "cards/" + character->character_asset_name;
+    ScreenHolders::Instance()->onePicHolder->AddSprite(
+        characterId, Bound(this, [this, characterId] {
+            onePic->sprite = ScreenHolders::Instance()->onePicHolder->GetSprite(characterId);
+        }));
     rankUpText->SetText(LanguageMasterData::GetLocalizeText(
         "STR_0615", {hasNewLap ? MOST - 1 : levelAt(beforePoint), hasNewLap ? MOST : after}));
     descriptionText->SetText(LanguageMasterData::GetLocalizeText("STR_0616", {hasNewLap ? MOST : after}));

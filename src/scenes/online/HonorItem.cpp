@@ -1,6 +1,7 @@
 #include "scenes/online/HonorItem.hpp"
 
 #include "assets/NumberedText.hpp"
+#include "assets/ScreenHolders.hpp"
 #include "data/master/ItemGroup.hpp"
 
 void HonorItem::SetHonor(std::int32_t itemId) {
@@ -8,9 +9,9 @@ void HonorItem::SetHonor(std::int32_t itemId) {
     GetGameObject().SetActive(title != nullptr);
     if (!title)
         return;
-    const auto frameClass = std::size_t(title->frame_id / 10);
-    if (frameClass < frameSprites.size())
-        frame->sprite = frameSprites[frameClass];
+    frameId = title->frame_id;
+    ScreenHolders::Instance()->honorHolder->AddFrame(
+        frameId, Bound(this, [this] { frame->sprite = ScreenHolders::Instance()->honorHolder->GetFrame(frameId); }));
     label->SetText(GetHonorText(itemId));
 }
 

@@ -6,13 +6,15 @@
 /// The plate with a player's title.
 class HonorItem : public Component {
 public:
-    std::vector<std::string> frameSprites; // by the class of the frame
     Ref<Image> frame;
     Ref<TextExpansion> label;
-    FIELDS(frameSprites, frame, label)
+    FIELDS(frame, label)
 
     /// Hidden for an unknown title.
     void SetHonor(std::int32_t itemId);
 
     static std::string GetHonorText(std::int32_t itemId);
+
+private:
+    std::int32_t frameId = 0;
 };

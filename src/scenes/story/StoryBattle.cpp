@@ -1,5 +1,6 @@
 #include "scenes/story/StoryFunction.hpp"
 
+#include "assets/ScreenHolders.hpp"
 #include "battle/BattleSetting.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
@@ -190,7 +191,17 @@ std::array<std::int32_t, 5> StoryFunction::GetStoryBoostItemAbilityIds(std::int3
 }
 
 void StoryFunction::PlayDemo(std::int32_t storyDemoId, Callback then) {
-    const auto begin = [storyDemoId](NovirStoryDemo& scene) { scene.SetPlayStoryDemo(storyDemoId); };
-    if (ToldScenes::LinesOf(storyDemoId).empty() || !OpenDialog<NovirStoryDemo>(begin, then))
-        then();
+    const Ref<StoryDemoHolder> holder = ScreenHolders::Instance()->storyDemoHolder;
+    holder->AddAssetScenario(storyDemoId, Free([=] {
+                                 const auto scenario = holder->GetAssetScenario(storyDemoId);
+                                 const auto begin = [scenario](NovirStoryDemo& demo) {
+                                     demo.SetPlayStoryDemo(*scenario);
+                                 };
+                                 const Callback goOn = Free([holder, then] {
+                                     holder->DisposeAll(true);
+                                     then();
+                                 });
+                                 if (!scenario || !OpenDialog<NovirStoryDemo>(begin, goOn))
+                                     then();
+                             }));
 }

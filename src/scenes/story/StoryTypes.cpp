@@ -18,5 +18,5 @@ void AddStoryTypes(TypeTable& types) {
     types.Add<StoryList>("StoryList");
     types.Add<StoryTop>("StoryTop");
 
-    types.AddData<ToldScenes>("ToldScenes");
+    types.AddData<StoryDemoScenarioData>("StoryDemoScenarioData");
 }

@@ -1,6 +1,7 @@
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 
 #include "assets/LanguageMasterData.hpp"
+#include "assets/ScreenHolders.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -12,9 +13,13 @@ void TutorialGuideDialog::Setup(TutorialFunction::Flag newFlag) {
     flag = newFlag;
     pageIndex = 0;
     isClosing = false;
-    const auto guide = std::ranges::find(guides->guides, std::int32_t(flag), &TutorialGuides::Guide::flag);
-    pages = guide == guides->guides.end() ? std::vector<TutorialGuides::Page>() : guide->pages;
-    SettingDirect(guide == guides->guides.end() ? "" : LanguageMasterData::GetLocalizeText(guide->title), "");
+    ScreenHolders::Instance()->tutorialHolder->AddGuide(std::int32_t(flag), Bound(this, [this] { ShowGuide(); }));
+}
+
+void TutorialGuideDialog::ShowGuide() {
+    const auto guide = ScreenHolders::Instance()->tutorialHolder->GetGuide(std::int32_t(flag));
+    pages = guide ? guide->pages : std::vector<TutorialGuide::Page>();
+    SettingDirect(guide ? LanguageMasterData::GetLocalizeText(guide->title) : "", "");
     ShowPage();
 }
 
@@ -34,7 +39,7 @@ void TutorialGuideDialog::ShowPage() {
     rightArrow->GetGameObject().SetActive(pageIndex + 1 < int(pages.size()));
     if (pages.empty())
         return;
-    const TutorialGuides::Page& page = pages[std::size_t(pageIndex)];
+    const TutorialGuide::Page& page = pages[std::size_t(pageIndex)];
     dialogText->UpdateLocalize(page.text);
     icons.Show(tutorialImage, page.icons, [&page](TutorialGuideIcon& row, const std::string& icon) {
         row.icon->sprite = icon;

@@ -11,5 +11,5 @@ void AddTutorialTypes(TypeTable& types) {
     types.Add<TutorialGuideDialog>("TutorialGuideDialog");
     types.Add<TutorialResultLoseDialog>("TutorialResultLoseDialog");
     types.Add<UpdateTutorialFlow>("UpdateTutorialFlow");
-    types.AddData<TutorialGuides>("TutorialGuides");
+    types.AddData<TutorialGuide>("TutorialGuide");
 }
