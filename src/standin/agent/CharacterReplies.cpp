@@ -176,6 +176,17 @@ Reply Boost(Player& player, std::int32_t characterId, std::int32_t boardId, cons
     return reply;
 }
 
+/// Each shard brings a character nearer to its next rank.
+std::int32_t RankOf(Player& player, const CharacterInfo& character) {
+    const std::int64_t rarity = DesignOf(character)["character_rarity"];
+    const std::int32_t shards = player.Get<Items>().counts[{ItemCategory::Shard, character.characterId}];
+    std::int64_t rank = 0;
+    for (const DesignRow& row : DesignTable("CommonGroup", "shard_master"))
+        if (row["rarity"] == rarity && row["shard_num"] <= shards)
+            rank = std::max(rank, row["chara_rank"]);
+    return std::int32_t(rank);
+}
+
 /// A group is as high as its characters' ranks together.
 GetRankBonusResponse RankGroups(Player& player, const GetRankBonusRequest&) {
     constexpr std::int32_t FIRST = 50, LAST = 59;
@@ -185,7 +196,7 @@ GetRankBonusResponse RankGroups(Player& player, const GetRankBonusRequest&) {
     for (const CharacterInfo& character : player.Get<Characters>().owned)
         if (const auto group = ranks.find(std::int32_t(DesignOf(character)["character_scene1_id"]));
             group != ranks.end())
-            group->second += character.charaRank;
+            group->second += RankOf(player, character);
     GetRankBonusResponse reply;
     for (const auto& [group, rank] : ranks)
         reply.charaRankBonuses.push_back({group, rank});
