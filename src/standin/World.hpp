@@ -55,6 +55,13 @@ public:
     };
     Versions versions;
 
+    /// When these places last got something new, which menus point out until the player has seen it.
+    struct News {
+        std::int64_t draws = 0, trades = 0, shop = 0;
+    };
+    News news;
+    std::set<std::uint8_t> closedStories; // kinds of battles that are under maintenance
+
     struct Account {
         Id key{};
         std::int64_t uid = 0;

@@ -43,6 +43,7 @@
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
+#include "standin/agent/StoneShop.hpp"
 #include "standin/agent/Story.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"
@@ -56,6 +57,8 @@ namespace {
 
 using namespace Zephyk::Api;
 using Mirror::OwnItemInfo;
+
+constexpr std::int32_t PASS = 201;
 
 class RandomRequests {
 public:
@@ -94,6 +97,7 @@ private:
     void Settle();
     void ArrangeParty();
     void SellSome();
+    void ExchangeShards();
     void PassDay();
     void Lock(std::int64_t piece, bool isLocked);
     std::int64_t OnePiece();
@@ -125,11 +129,13 @@ RandomRequests::RandomRequests(int seed) : random(static_cast<unsigned>(seed)) {
     auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
     items.counts[{StandIn::ItemCategory::Exp, 1}] = 1'000'000;
     items.counts[{StandIn::ItemCategory::Exchange, 1}] = 500;
-    for (std::int32_t material = 11; material <= 40; material++)
+    items.counts[{StandIn::ItemCategory::Shard, 1}] = 5000; // more than its ranks take
+    for (std::int32_t material = 1; material <= 40; material++)
         items.counts[{StandIn::ItemCategory::GenericMaterial, material}] = 60;
     items.stones.freeStone = 100'000;
     StandIn::Player& player = game.world.servers.world.GetPlayer(StandInWorld::UID);
     AddNeighbours(game.world.servers.world, player);
+    StandIn::StoneShop::Buy(player, PASS);
     auto& event = player.Get<StandIn::RankingEvent>();
     event.status = StandIn::RankingEvent::OPEN;
     event.scores[StandIn::RankingEvent::WHOLE_EVENT] = 10'000;
@@ -197,7 +203,13 @@ void RandomRequests::AskForSomething() {
 }
 
 void RandomRequests::Spend() {
-    switch (Below(6)) {
+    switch (Below(9)) {
+    case 6:
+        return Ask(Client().ReshuffleTradingItemList, {.tradingGroupId = 2});
+    case 7:
+        return Ask(Client().GiveVipReward, {.vipId = PASS});
+    case 8:
+        return ExchangeShards();
     case 3:
         return SellSome();
     case 4:
@@ -273,6 +285,17 @@ void RandomRequests::SellSome() {
     if (Client().IsIdle())
         AskBy<SellItemResponse>([](const auto&... arguments) { return ApiCalls::SellItem(arguments...); },
                                 SellItemRequest{.itemType = std::uint8_t(kind), .itemId = 1, .itemNum = 1 + Below(4)});
+}
+
+void RandomRequests::ExchangeShards() {
+    constexpr auto EXCHANGE = master::ItemCategory::EXCHANGE, SHARD = master::ItemCategory::SHARD;
+    Ask(Client().ExchangeShards, {.characterIds = {1}}, {[](const ExchangeShardsResponse& reply) {
+            for (const ExchangeResult& one : reply.exchangeResults) {
+                const std::int64_t shards = ItemParameter::GetItemNum(SHARD, one.characterId);
+                ItemParameter::UpdateItem(SHARD, one.characterId, shards - one.consumeShardNum);
+                ItemParameter::UpdateItem(EXCHANGE, 1, ItemParameter::GetItemNum(EXCHANGE, 1) + one.gainMedalNum);
+            }
+        }});
 }
 
 void RandomRequests::ArrangeParty() {

@@ -1,4 +1,5 @@
 #include "ScreenTest.hpp"
+#include "data/CharacterParameterGenerator.hpp"
 #include "engine/ui/ContentSizeFitter.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
@@ -11,6 +12,7 @@
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "standin/agent/Items.hpp"
 #include "standin/agent/Parties.hpp"
 
 namespace {
@@ -58,6 +60,24 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[0].partyCharacters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].supportSkill, CosmoType::C);
+}
+
+TEST_F(CharacterScreenTest, RanksOfCharactersMakeAllOfThemStronger) {
+    const std::int32_t id = Player().unit.unitInfo[0].id;
+    const auto health = [id] { return CharacterParameterGenerator::Parameter(id).health; };
+    const std::int32_t before = health();
+    Change([id](StandIn::Player& player) {
+        for (auto& [key, count] : player.Get<StandIn::Items>().counts)
+            if (key.first == StandIn::ItemCategory::Shard && key.second != id)
+                count = 1000;
+    });
+    EXPECT_TRUE(Go<CharacterListScene>().List->BonusIcon->Active()) << "there are new bonuses to be seen";
+    const std::int32_t known = health();
+    EXPECT_GT(known, before);
+    Player().characterBonus = {};
+    EXPECT_LT(health(), before) << "some bonuses counted from the beginning";
+    Download();
+    EXPECT_EQ(health(), known);
 }
 
 TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {

@@ -120,7 +120,8 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     Download();
     Fill({{ItemCategory::SHARD, 3, 400}});
     Tap(*Unlimited().receiveAllButton);
-    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0], 1);
+    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
+    Screen<GetOrRankUp>();
     int celebrations = 0;
     while (dynamic_cast<GetOrRankUp*>(SceneRoot::Instance()->CurrentScene().Get()) && celebrations < 20) {
         Tap(*Screen<GetOrRankUp>().buttons[0], 1.5);

@@ -150,13 +150,17 @@ TEST(Players, GrowAsTheDesignTablesSay) {
     EXPECT_EQ(client.Ask<UpgradeSkillLevelResponse>(upgrade).resultStatus, StatusCode::ERROR_IMPL_NOT_ENOUGH_ITEM);
     {
         const auto lock = servers.world.Lock();
-        servers.world.GetPlayer(1).Get<Items>().counts[{ItemCategory::GenericMaterial, 11}] = 3;
+        for (const std::int32_t material : {6, 11})
+            servers.world.GetPlayer(1).Get<Items>().counts[{ItemCategory::GenericMaterial, material}] = 3;
     }
     upgrade.nonce = 2;
     EXPECT_EQ(client.Ask<UpgradeSkillLevelResponse>(upgrade).items.at(0).itemNum, 2);
     UnlockEquipmentRequest unlock;
     unlock.equipmentInsId = 1001;
-    EXPECT_EQ(client.Ask<UnlockEquipmentResponse>(unlock).abilityId, 100001);
+    const auto unlocked = client.Ask<UnlockEquipmentResponse>(unlock);
+    EXPECT_EQ(unlocked.abilityId, 100001);
+    EXPECT_EQ(unlocked.currentZeny, 99'000);
+    EXPECT_EQ(unlocked.items.at(0).itemNum, 2);
 
     GetUserCharacterRequest characters;
     GetUserCharacterSkillRequest skills;

@@ -12,4 +12,7 @@ public:
     FIELDS_OF(SceneBase, List)
 
     void BeforeLoad(Callback loadEvent) override;
+
+private:
+    Routine Prepare(Callback loadEvent);
 };

@@ -7,9 +7,9 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/characters/RankBonuses.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GachaCharaMedalDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
@@ -117,7 +117,7 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
     gains->ResetItemInsList(flow.itemResultTag);
 
     if (!characters.empty())
-        co_yield ClientRequest::GetRankBonus();
+        co_yield RankBonuses::Refresh();
     for (const Risen& risen : characters) {
         if (risen.hasJoined)
             co_yield Celebrate(risen, risen.oldRank);

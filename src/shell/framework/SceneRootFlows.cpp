@@ -8,6 +8,7 @@
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/TimeOutItems.hpp"
+#include "scenes/characters/RankBonuses.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusFlow.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -41,8 +42,8 @@ Routine AskAll(std::array<ICommand (*)(), SIZE> questions, Callback connectDone)
 }
 
 Routine SceneRoot::DownloadUserData(Callback connectDone) {
-    constexpr std::array FIRST{&Ask<Calls::GetRankBonus>, &Ask<Calls::GetUserShard>, &Ask<Calls::GetUserCharacter>,
-                               &Ask<Calls::GetUserCharacterSkill>, &Ask<Calls::GetParty>};
+    constexpr std::array CHARACTERS{&Ask<Calls::GetUserShard>, &Ask<Calls::GetUserCharacter>,
+                                    &Ask<Calls::GetUserCharacterSkill>, &Ask<Calls::GetParty>};
     constexpr std::array POSSESSIONS{+[] { return Calls::GetUserItemAndPoint(); },
                                      &Ask<Calls::GetUserEquipment>,
                                      &Ask<Calls::GetUserGashaTicket>,
@@ -55,7 +56,10 @@ Routine SceneRoot::DownloadUserData(Callback connectDone) {
                                      &Ask<Calls::GetUserEventSpecialItem>};
     constexpr std::array LAST{&Ask<Calls::GetFriendList>, &Ask<Calls::GetUserAssistPhrase>, &Ask<Calls::GetUserHonor>};
     connectDone();
-    co_yield AskAll(FIRST, connectDone);
+    const RoutineHandle bonuses = StartCoroutine(RankBonuses::Download());
+    co_yield AskAll(CHARACTERS, connectDone);
+    co_yield bonuses;
+    connectDone();
     co_yield TimeOutItems::GetData();
     co_yield TimeOutItems::SetData();
     connectDone();

@@ -1,6 +1,5 @@
 #include "protocol/messages/growth/DispatchMessages.hpp"
 #include "protocol/messages/shop/ShopMessages.hpp"
-#include "protocol/messages/shop/TradingMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 
@@ -20,17 +19,10 @@ void Add(Replies& replies, void (*fill)(Reply& reply, const Items& items)) {
     });
 }
 
-template <class Request, class Reply, std::int32_t Reply::* COUNT>
-void AddStoneCount(Replies& replies) {
-    Add<Request, Reply>(replies, [](Reply& reply, const Items& items) { reply.*COUNT = items.StoneCount(); });
-}
-
 }
 
 /// These commands cost and bring nothing here. The client replaces its own numbers by those of the reply all the same.
 void AddBalanceReplies(Replies& replies) {
-    AddStoneCount<ReshuffleTradingItemListRequest, ReshuffleTradingItemListResponse,
-                  &ReshuffleTradingItemListResponse::afterStoneNum>(replies);
     Add<GetBalanceRequest, GetBalanceResponse>(
         replies, [](GetBalanceResponse& reply, const Items& items) { reply.stoneStatus = items.stones; });
     Add<StartDispatchRequest, StartDispatchResponse>(replies, [](StartDispatchResponse& reply, const Items& items) {

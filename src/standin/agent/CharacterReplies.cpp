@@ -1,4 +1,3 @@
-#include "engine/format/Format.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
@@ -101,26 +100,15 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
     return reply;
 }
 
-/// Up to four materials; the id -1 stands for none. The tables name their columns in two ways: {0} stands for the
-/// material's number, {1} for what the column says of it.
-void AddMaterials(std::vector<Item>& prices, const DesignRow& row, std::string_view columns) {
-    for (int number = 1; number <= 4; number++) {
-        const auto column = [&](const char* what) { return Format(columns, {number, what}); };
-        if (row[column("id")] >= 0)
-            prices.push_back(ItemIn(row, column("type"), column("id"), column("num")));
-    }
-}
+constexpr int MATERIALS = 4; // that growth costs at most
 
 /// What the level costs. Refuses when the skill has no such level.
 std::vector<Item> PriceOf(std::int32_t skillId, std::int16_t level) {
     const std::int64_t table =
         FindDesign("CharacterGroup", "character_skill_spec_master", "skill_id", skillId)["skill_level_table_id"];
     for (const DesignRow& step : DesignTable("CharacterGroup", "character_skill_improve_item"))
-        if (step["character_skill_level_table_id"] == table && step["skill_level"] == level) {
-            std::vector<Item> prices;
-            AddMaterials(prices, step, "material_item_{1}{0}");
-            return prices;
-        }
+        if (step["character_skill_level_table_id"] == table && step["skill_level"] == level)
+            return ItemsIn(step, "material_item_{1}{0}", MATERIALS);
     throw Refusal{StatusCode::ERROR_ARTS_LEVEL_NOTHING};
 }
 
@@ -166,7 +154,7 @@ Reply Boost(Player& player, std::int32_t characterId, std::int32_t boardId, cons
         flag |= bit;
         prices.push_back({std::int16_t(ItemCategory::Zeny), 0, std::int32_t(row["boost_cost_zeny"])});
         prices.push_back({std::int16_t(ItemCategory::VzPoint), 0, std::int32_t(row["boost_cost_vzpt"])});
-        AddMaterials(prices, row, "boost_cost_material{0}_{1}");
+        std::ranges::copy(ItemsIn(row, "boost_cost_material{0}_{1}", MATERIALS), std::back_inserter(prices));
     }
     Reply reply;
     reply.items = PayAll(player, prices);
@@ -174,6 +162,38 @@ Reply Boost(Player& player, std::int32_t characterId, std::int32_t boardId, cons
     reply.currentZeny = player.Get<Items>().zeny;
     reply.currentVzpt = player.Get<Items>().vzpt;
     return reply;
+}
+
+/// For what is above the last rank there are medals, as many as the player can hold.
+ExchangeShardsResponse ExchangeShards(Player& player, const ExchangeShardsRequest& request) {
+    constexpr std::int32_t LAST_RANK = 15, MEDAL = 1;
+    constexpr auto MEDALS = std::int16_t(ItemCategory::Exchange);
+    ExchangeShardsResponse reply;
+    for (const std::int32_t id : request.characterIds) {
+        const std::int64_t rarity = DesignOf(player.Get<Characters>().Find(id))["character_rarity"];
+        std::int32_t& shards = player.Get<Items>().counts[{ItemCategory::Shard, id}];
+        for (const DesignRow& row : DesignTable("CommonGroup", "shard_master")) {
+            const auto surplus = std::int32_t(shards - row["shard_num"]);
+            if (row["rarity"] != rarity || row["chara_rank"] != LAST_RANK || surplus <= 0 ||
+                !HasRoom(player, {MEDALS, MEDAL, surplus}))
+                continue;
+            shards -= surplus;
+            Give(player, {MEDALS, MEDAL, surplus});
+            reply.exchangeResults.push_back({std::int16_t(id), surplus, surplus});
+        }
+    }
+    return reply;
+}
+
+/// Each shard brings a character nearer to its next rank.
+std::int32_t RankOf(Player& player, const CharacterInfo& character) {
+    const std::int64_t rarity = DesignOf(character)["character_rarity"];
+    const std::int32_t shards = player.Get<Items>().counts[{ItemCategory::Shard, character.characterId}];
+    std::int64_t rank = 0;
+    for (const DesignRow& row : DesignTable("CommonGroup", "shard_master"))
+        if (row["rarity"] == rarity && row["shard_num"] <= shards)
+            rank = std::max(rank, row["chara_rank"]);
+    return std::int32_t(rank);
 }
 
 /// A group is as high as its characters' ranks together.
@@ -185,7 +205,7 @@ GetRankBonusResponse RankGroups(Player& player, const GetRankBonusRequest&) {
     for (const CharacterInfo& character : player.Get<Characters>().owned)
         if (const auto group = ranks.find(std::int32_t(DesignOf(character)["character_scene1_id"]));
             group != ranks.end())
-            group->second += character.charaRank;
+            group->second += RankOf(player, character);
     GetRankBonusResponse reply;
     for (const auto& [group, rank] : ranks)
         reply.charaRankBonuses.push_back({group, rank});
@@ -215,6 +235,7 @@ void AddCharacterReplies(Replies& replies) {
         return reply;
     });
     replies.On(RankGroups);
+    replies.On(ExchangeShards);
 }
 
 }

@@ -7,6 +7,7 @@
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Parties.hpp"
+#include "standin/agent/Rewards.hpp"
 
 namespace StandIn {
 
@@ -38,57 +39,87 @@ DesignRow DesignOf(const EquipmentInfo& piece) {
     return FindDesign("ItemGroup", "item_equipment", "item_id", piece.equipmentId);
 }
 
-/// All or none of them go. Returns what they are worth.
-std::int64_t Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds) {
-    Equipment& equipment = player.Get<Equipment>();
-    for (const std::int64_t id : equipmentInsIds)
-        if (equipment.Find(id).lockFlag != 0)
-            throw Refusal{StatusCode::ERROR_LOCKED_EQUIPMENT};
-    std::int64_t price = 0;
-    for (const std::int64_t id : equipmentInsIds) {
-        std::erase_if(equipment.owned, [&](const EquipmentInfo& piece) {
-            const bool isIt = piece.equipmentInsId == id;
-            price += isIt ? DesignOf(piece)["exchange_zeny"] : 0;
-            return isIt;
-        });
-        player.Get<Parties>().TakeOff(id);
-    }
-    return price;
+std::int32_t AbilitiesOf(const EquipmentInfo& piece) {
+    return (piece.slot1AbilityId >= 0) + (piece.slot2AbilityId >= 0) + (piece.slot3AbilityId >= 0);
 }
 
-/// The next slot gets the first ability that it can have, at its weakest. Costs nothing here.
+/// All or none of them go.
+std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds) {
+    Equipment& equipment = player.Get<Equipment>();
+    std::vector<EquipmentInfo> removed;
+    for (const std::int64_t id : equipmentInsIds)
+        if (removed.emplace_back(equipment.Find(id)).lockFlag != 0)
+            throw Refusal{StatusCode::ERROR_LOCKED_EQUIPMENT};
+    for (const std::int64_t id : equipmentInsIds) {
+        std::erase_if(equipment.owned, [id](const EquipmentInfo& piece) { return piece.equipmentInsId == id; });
+        player.Get<Parties>().TakeOff(id);
+    }
+    return removed;
+}
+
+/// What is left of a piece depends on how many abilities it had.
+DisassembleEquipmentResponse Disassemble(Player& player, const DisassembleEquipmentRequest& request) {
+    constexpr int MOST = 3;
+    DisassembleEquipmentResponse reply;
+    for (const EquipmentInfo& piece : Remove(player, request.equipmentInsIds)) {
+        const std::string column = "unlock" + std::to_string(std::max(AbilitiesOf(piece) - 1, 0)) + "_decomposition_id";
+        const DesignRow design =
+            FindDesign("ItemGroup", "item_equipment_decomposition", "decomposition_id", DesignOf(piece)[column]);
+        for (const Item& item : ItemsIn(design, "earn_item_{1}{0}", MOST))
+            reply.items.push_back(Give(player, item));
+    }
+    return reply;
+}
+
+Item Money(std::int64_t zeny) {
+    return {std::int16_t(ItemCategory::Zeny), 0, std::int32_t(zeny)};
+}
+
+/// The next slot gets the first ability that it can have, at its weakest.
 UnlockEquipmentResponse Unlock(Player& player, const UnlockEquipmentRequest& request) {
     EquipmentInfo& piece = player.Get<Equipment>().Find(request.equipmentInsId);
-    const std::tuple<const char*, std::int32_t&, std::int16_t&> slots[]{
-        {"slot1_ability_table_id", piece.slot1AbilityId, piece.slot1Effect1Param},
-        {"slot2_ability_table_id", piece.slot2AbilityId, piece.slot2Effect1Param},
-        {"slot3_ability_table_id", piece.slot3AbilityId, piece.slot3Effect1Param}};
-    for (const auto& [column, abilityId, effectParam] : slots) {
-        if (abilityId >= 0)
-            continue;
-        const DesignRow table =
-            FindDesign("ItemGroup", "equipment_ability_table", "equipment_ability_table_id", DesignOf(piece)[column]);
-        const DesignRow ability = table.Table("table").at(0);
-        abilityId = static_cast<std::int32_t>(ability["equipment_ability_id"]);
-        effectParam = static_cast<std::int16_t>(ability["equipment_effect1_param_min"]);
+    const std::pair<std::int32_t&, std::int16_t&> slots[]{{piece.slot1AbilityId, piece.slot1Effect1Param},
+                                                          {piece.slot2AbilityId, piece.slot2Effect1Param},
+                                                          {piece.slot3AbilityId, piece.slot3Effect1Param}};
+    const auto index = std::size_t(AbilitiesOf(piece));
+    if (index == std::size(slots))
+        throw Refusal{StatusCode::ERROR_EQUIPMENT_UNLOCKSLOT_NOTFOUND};
+    const std::string slot = "slot" + std::to_string(index + 1);
 
-        const Items& items = player.Get<Items>();
-        UnlockEquipmentResponse reply;
-        reply.abilityId = abilityId;
-        reply.effect1Param = effectParam;
-        reply.currentZeny = items.zeny;
-        reply.currentStone = items.StoneCount();
-        return reply;
-    }
-    throw Refusal{StatusCode::ERROR_EQUIPMENT_UNLOCKSLOT_NOTFOUND};
+    constexpr int MATERIALS = 5;
+    const DesignRow costs =
+        FindDesign("ItemGroup", "equipment_unlock", "equipment_unlock_cost_id", DesignOf(piece)["unlock_cost_id"]);
+    std::vector<Item> prices = ItemsIn(costs, slot + "_{0}_material_item_{1}", MATERIALS);
+    prices.push_back(Money(costs["equipment_" + slot + "_cost_zeny"]));
+    UnlockEquipmentResponse reply;
+    for (const UserItemWT& left : PayAll(player, prices))
+        reply.items.push_back({left.itemId, left.itemNum});
+
+    const DesignRow table = FindDesign("ItemGroup", "equipment_ability_table", "equipment_ability_table_id",
+                                       DesignOf(piece)[slot + "_ability_table_id"]);
+    const DesignRow ability = table.Table("table").at(0);
+    const auto& [abilityId, effectParam] = slots[index];
+    reply.abilityId = abilityId = static_cast<std::int32_t>(ability["equipment_ability_id"]);
+    reply.effect1Param = effectParam = static_cast<std::int16_t>(ability["equipment_effect1_param_min"]);
+    reply.currentZeny = player.Get<Items>().zeny;
+    reply.currentStone = player.Get<Items>().StoneCount();
+    return reply;
 }
 
 CreateEquipmentResponse Create(Player& player, const CreateEquipmentRequest& request) {
-    const Items& items = player.Get<Items>();
+    if (!HasRoom(player, {std::int16_t(ItemCategory::Equipment), request.equipmentId, 1}))
+        throw Refusal{StatusCode::ERROR_TOO_MANY_EQUIPMENTS};
+    constexpr int MATERIALS = 4;
+    const DesignRow design = FindDesign("ItemGroup", "item_equipment", "item_id", request.equipmentId);
+    const DesignRow costs =
+        FindDesign("ItemGroup", "item_equipment_composition", "composition_id", design["composition_id"]);
+    std::vector<Item> prices = ItemsIn(costs, "material_item_{1}{0}", MATERIALS);
+    prices.push_back(Money(costs["cost_zeny"]));
     CreateEquipmentResponse reply;
+    reply.items = PayAll(player, prices);
     reply.equipmentInfo = player.Get<Equipment>().Add(request.equipmentId);
-    reply.currentZeny = items.zeny;
-    reply.currentStone = items.StoneCount();
+    reply.currentZeny = player.Get<Items>().zeny;
+    reply.currentStone = player.Get<Items>().StoneCount();
     return reply;
 }
 
@@ -109,13 +140,12 @@ void AddEquipmentReplies(Replies& replies) {
         return SetEquipmentLockFlagResponse();
     });
     replies.On([](Player& player, const SellEquipmentRequest& request) {
-        const std::int64_t price = Remove(player, request.equipmentInsIds);
+        std::int64_t price = 0;
+        for (const EquipmentInfo& piece : Remove(player, request.equipmentInsIds))
+            price += DesignOf(piece)["exchange_zeny"];
         return Sell<SellEquipmentResponse>(player.Get<Items>(), price);
     });
-    replies.On([](Player& player, const DisassembleEquipmentRequest& request) {
-        Remove(player, request.equipmentInsIds);
-        return DisassembleEquipmentResponse();
-    });
+    replies.On(Disassemble);
     replies.On(Unlock);
     replies.On(Create);
 }

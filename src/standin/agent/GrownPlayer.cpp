@@ -25,7 +25,6 @@ void GrowCharacters(Characters& characters) {
             characters.Add(id);
         Zephyk::Api::CharacterInfo& character = characters.Find(id);
         Characters::AddExperience(character, STEP * id * id);
-        character.charaRank = static_cast<std::uint8_t>(id % 7);
         character.createTime += id;
     }
 }

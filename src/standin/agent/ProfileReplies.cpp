@@ -135,6 +135,15 @@ void AddProfileReplies(Replies& replies) {
         reply.avatarStatus = player.Get<Profile>().avatar;
         return reply;
     });
+    replies.On([](Player& player, const SetAvatarBattleStyleRequest& request) {
+        player.Get<Profile>().battleStyles[request.characterId] = request.battleStyle;
+        return SetAvatarBattleStyleResponse();
+    });
+    replies.On([](Player& player, const GetAvatarBattleStyleRequest& request) {
+        GetAvatarBattleStyleResponse reply;
+        reply.battleStyle = player.Get<Profile>().battleStyles[request.characterId];
+        return reply;
+    });
     replies.On([](Player& player, const SetAssistPhraseRequest& request) {
         player.Get<Profile>().assistPhraseId = request.assistPhraseId;
         return SetAssistPhraseResponse();

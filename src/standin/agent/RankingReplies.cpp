@@ -1,8 +1,8 @@
 #include "protocol/messages/online/RankingMessages.hpp"
 
 #include "standin/agent/AgentReplies.hpp"
-#include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Neighbours.hpp"
 
 #include <limits>
 

@@ -1,5 +1,6 @@
 #include "standin/agent/Rewards.hpp"
 
+#include "engine/format/Format.hpp"
 #include "standin/Refusal.hpp"
 #include "standin/StatusCode.hpp"
 #include "standin/agent/Characters.hpp"
@@ -119,6 +120,16 @@ Item ItemIn(const DesignRow& row, const std::string& category, const std::string
     if (kind <= 0)
         return {};
     return {static_cast<std::int16_t>(kind), static_cast<std::int32_t>(row[id]), static_cast<std::int32_t>(row[count])};
+}
+
+std::vector<Item> ItemsIn(const DesignRow& row, std::string_view columns, int places) {
+    std::vector<Item> items;
+    for (int place = 1; place <= places; place++) {
+        const auto column = [&](const char* what) { return Format(columns, {place, what}); };
+        if (row[column("id")] >= 0)
+            items.push_back(ItemIn(row, column("type"), column("id"), column("num")));
+    }
+    return items;
 }
 
 }

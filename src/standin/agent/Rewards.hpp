@@ -22,4 +22,8 @@ std::vector<Zephyk::Api::UserItemWT> PayAll(Player& player, const std::vector<Ze
 Zephyk::Api::Item ItemIn(const DesignRow& row, const std::string& category, const std::string& id,
                          const std::string& count);
 
+/// Those that the row names in up to so many places. In the columns' pattern {0} stands for the place, and {1} for
+/// "type", "id" and "num".
+std::vector<Zephyk::Api::Item> ItemsIn(const DesignRow& row, std::string_view columns, int places);
+
 }

@@ -1,3 +1,4 @@
+#include "protocol/messages/story/StoryMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Settings.hpp"
 
@@ -13,6 +14,19 @@ void AddSettingReplies(Replies& replies) {
         reply.masterCdnVersion = versions.tables;
         reply.assetVersion = versions.assets;
         reply.androidRomVersion = reply.iosRomVersion = versions.appMajor | versions.appMinor << MINOR;
+        return reply;
+    });
+    replies.On([](Session& session, const GetLatestAttentionVersionRequest&) {
+        const World::News& news = session.world.news;
+        GetLatestAttentionVersionResponse reply;
+        reply.gashaVersion = news.draws;
+        reply.tradingVersion = news.trades;
+        reply.shopItemVersion = reply.shopPackageVersion = news.shop;
+        return reply;
+    });
+    replies.On([](Session& session, const GetStoryMaintenanceStatusRequest& request) {
+        GetStoryMaintenanceStatusResponse reply;
+        reply.status = session.world.closedStories.contains(request.storyType);
         return reply;
     });
     replies.On([](Session& session, const GetCustomMessageRequest& request) {

@@ -16,6 +16,7 @@ namespace {
 
 struct Purchases {
     std::map<std::int32_t, std::int32_t> packages, trades, medalTrades; // how often each was bought
+    std::map<std::int32_t, std::int64_t> reshuffled; // the game days on which trading groups got new goods
 };
 
 std::int32_t Number(const DesignRow& row, const char* column) {
@@ -103,9 +104,34 @@ GetTradingGroupListResponse ListGroups(Player&, const GetTradingGroupListRequest
     return reply;
 }
 
+bool IsReshuffled(Player& player, std::int32_t group) {
+    const auto& days = player.Get<Purchases>().reshuffled;
+    const auto day = days.find(group);
+    return day != days.end() && day->second == GameDay(player.Now());
+}
+
+/// The new goods are the old ones, of which nothing has been traded yet.
+ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradingItemListRequest& request) {
+    constexpr int DAILY = 1;
+    const std::int32_t id = request.tradingGroupId;
+    const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", id);
+    if (group["group_category"] != DAILY || IsReshuffled(player, id))
+        throw Refusal{StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP};
+    ReshuffleTradingItemListResponse reply;
+    reply.afterStoneNum =
+        std::int32_t(Pay(player, {std::int16_t(ItemCategory::Stone), 0, Number(group, "reshuffle_price")}));
+    Purchases& purchases = player.Get<Purchases>();
+    purchases.reshuffled[id] = GameDay(player.Now());
+    for (const DesignRow& product : DesignTable("ShopGroup", "trading_item"))
+        if (product["trading_group_id"] == id)
+            purchases.trades.erase(Number(product, "trading_item_id"));
+    return reply;
+}
+
 GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRequest& request) {
     GetTradingItemListResponse reply;
     reply.currentPage = reply.totalPage = 1;
+    reply.reshuffleDailyCount = IsReshuffled(player, request.tradingGroupId);
     for (const DesignRow& product : DesignTable("ShopGroup", "trading_item")) {
         if (product["trading_group_id"] != request.tradingGroupId)
             continue;
@@ -173,6 +199,7 @@ void AddShopReplies(Replies& replies) {
     replies.On(Trade);
     replies.On(ListGroups);
     replies.On(ListTrades);
+    replies.On(Reshuffle);
 }
 
 }
