@@ -148,9 +148,11 @@ TEST(BattlePicture, LegsStayWithinWhatHangsAroundThem) {
                 };
                 const Vector3 front = depthIn(*waist.Find(side + "SkirtFront")),
                               back = depthIn(*waist.Find(side + "SkirtBack")), cloak = depthIn(*chest.Find("Cloak"));
-                constexpr float FLARE = 0.31f, CLOAK_FLARE = 0.18f; // as they hang at rest, by depth
+                const float aside = front.x * (side == "L" ? -1.0f : 1.0f);
+                constexpr float FLARE = 0.31f, ASIDE = 0.45f, CLOAK_FLARE = 0.18f; // as they hang at rest, by depth
                 EXPECT_LT(front.z, -front.y * FLARE) << motion;
                 EXPECT_GT(back.z, back.y * FLARE) << motion;
+                EXPECT_LT(aside, -front.y * ASIDE) << motion;
                 EXPECT_GT(cloak.z, cloak.y * CLOAK_FLARE) << motion;
             }
         }
