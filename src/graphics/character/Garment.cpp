@@ -51,7 +51,7 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
     constexpr float FARTHEST = 95, FARTHEST_ASIDE = 30, LOOSE = 20, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
-    constexpr float FLARE_ASIDE = 23;
+    constexpr float FLARE_ASIDE = 23, HEM = 1.1f;
     const auto angleOf = [](float out, float up) { return std::atan2(out, -up) * DEGREES; };
     const auto round = [](float beside) { return std::sqrt(std::max(1 - beside * beside / (WIDE * WIDE), 0.0f)); };
     // It hangs down by its weight, but not through the body.
@@ -62,8 +62,8 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
             if (panel.aside != 0 && panel.aside != (side == 0 ? -1 : 1))
                 break;
             const Vector3 at = toParent.Point(place), from = at - hinge;
-            if (from.Length() > panel.length)
-                break; // below its hem
+            if (from.Length() > panel.length * HEM)
+                break; // below it
             angle = std::max(angle, angleOf(from.z * panel.ahead + panel.room, from.y) - panel.flare * round(at.x));
             if (panel.aside != 0)
                 angleAside = std::max(angleAside,
