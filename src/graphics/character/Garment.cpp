@@ -51,19 +51,19 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
     constexpr float FARTHEST = 95, FARTHEST_ASIDE = 30, LOOSE = 20, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
-    constexpr float FLARE_ASIDE = 23, HEM = 1.1f;
+    constexpr float FLARE_ASIDE = 23, HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
     const auto angleOf = [](float out, float up) { return std::atan2(out, -up) * DEGREES; };
     const auto round = [](float beside) { return std::sqrt(std::max(1 - beside * beside / (WIDE * WIDE), 0.0f)); };
     // It hangs down by its weight, but not through the body.
     angle = down.y < 0 ? std::clamp(angleOf(down.z * panel.ahead, down.y), 0.0f, LOOSE) : 0;
     angleAside = 0;
-    for (std::size_t side = 0; side < legs.size(); side++)
-        for (const Vector3 place : legs[side]) {
-            if (panel.aside != 0 && panel.aside != (side == 0 ? -1 : 1))
-                break;
+    for (const Leg& leg : legs)
+        for (const Vector3 place : leg) {
             const Vector3 at = toParent.Point(place), from = at - hinge;
             if (from.Length() > panel.length * HEM)
                 break; // below it
+            if (at.x * panel.aside < -MIDDLE)
+                continue; // the other half gives way
             angle = std::max(angle, angleOf(from.z * panel.ahead + panel.room, from.y) - panel.flare * round(at.x));
             if (panel.aside != 0)
                 angleAside = std::max(angleAside,
