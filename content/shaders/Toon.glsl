@@ -5,6 +5,11 @@
 uniform vec4 _View[4], _Bones[96], _Sway, _Eye, _LightVector, _AmbColor, _AuraMask, _Glare;
 uniform float _Coeff, _Reflection_Coeff;
 
+/// Also the ink does, or flames would show between the parts of a body.
+float HasAura() {
+    return step(0.5, max(_AuraMask.r, max(_AuraMask.g, _AuraMask.b)));
+}
+
 #pass
 #cull back
 #ifdef VERTEX
@@ -43,8 +48,7 @@ void main() {
     glow *= _Glare.a;
     seen += pow(max(dot(outwards, normalize(_LightVector.xyz + back)), 0.0), _Coeff * 4.0) * _Reflection_Coeff * shaded;
 #endif
-    float aura = step(0.5, max(_AuraMask.r, max(_AuraMask.g, _AuraMask.b)));
-    result = vec4(seen * _AmbColor.rgb, max(glow, aura * 0.5));
+    result = vec4(seen * _AmbColor.rgb, max(glow, HasAura() * 0.5));
 }
 #endif
 
@@ -59,7 +63,7 @@ void main() {
     // As wide on the screen far away as near by, up to a point
     float width = min(0.0012 * dot(_View[3], vec4(place, 1.0)) + 0.0018, 0.014);
     place += normalize(Turned(normal)) * width * float(skin.w) / 255.0;
-    tint = vec4(mix(color.rgb * 0.25, vec3(0.169, 0.129, 0.220), 0.7), 0.0);
+    tint = vec4(mix(color.rgb * 0.25, vec3(0.169, 0.129, 0.220), 0.7), HasAura() * 0.5);
     gl_Position = ToScreen(place);
 }
 #else

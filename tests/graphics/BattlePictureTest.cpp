@@ -142,15 +142,20 @@ TEST(BattlePicture, LegsStayWithinWhatHangsAroundThem) {
         for (int i = 0; i < 8; i++) {
             stage.RunSeconds(0.05);
             for (const std::string side : {"L", "R"}) {
-                const Vector3 knee = waist.Find(side + "Leg1/" + side + "Leg2")->GetTransform().Position();
-                const auto depthIn = [&](GameObject& hinge) {
-                    return hinge.GetTransform().LocalToWorld().Inverse().Point(knee);
+                const Vector3 hip = waist.Find(side + "Leg1")->GetTransform().Position(),
+                              knee = waist.Find(side + "Leg1/" + side + "Leg2")->GetTransform().Position();
+                const auto placeIn = [&](GameObject& hinge, Vector3 place) {
+                    return hinge.GetTransform().LocalToWorld().Inverse().Point(place);
                 };
+                const auto depthIn = [&](GameObject& hinge) { return placeIn(hinge, knee); };
+                const Vector3 thigh = placeIn(*waist.Find(side + "SkirtFront"), Mix(hip, knee, 0.7f));
                 const Vector3 front = depthIn(*waist.Find(side + "SkirtFront")),
                               back = depthIn(*waist.Find(side + "SkirtBack")), cloak = depthIn(*chest.Find("Cloak"));
-                constexpr float FLARE = 0.31f, CLOAK_FLARE = 0.18f; // as they hang at rest, by depth
+                constexpr float THICKNESS = 0.08f; // of a thigh
+                constexpr float FLARE = 0.31f, ASIDE = 0.45f, CLOAK_FLARE = 0.18f; // as they hang at rest, by depth
                 EXPECT_LT(front.z, -front.y * FLARE) << motion;
                 EXPECT_GT(back.z, back.y * FLARE) << motion;
+                EXPECT_LT(thigh.x * (side == "L" ? -1.0f : 1.0f) + THICKNESS, -thigh.y * ASIDE) << motion;
                 EXPECT_GT(cloak.z, cloak.y * CLOAK_FLARE) << motion;
             }
         }

@@ -10,11 +10,17 @@ uniform vec4 _auraColor;
 #pass
 #include "FlatPicture"
 #ifndef VERTEX
+#ifdef LEVELS
+uniform sampler2D _levelTexture; // from the brightest to the darkest
+#endif
+
 vec4 Shine(vec2 uv) {
     vec4 seen = texture(_MainTex, uv);
 #ifdef AURA
     float body = smoothstep(0.2, 0.4, seen.a);
     return vec4(_auraColor.rgb * body * (1.0 - smoothstep(0.6, 0.8, seen.a)), body);
+#elif defined(LEVELS)
+    return vec4(seen.rgb * texture(_levelTexture, vec2(1.0 - dot(seen.rgb, vec3(0.299, 0.587, 0.114)), 0.5)).rgb, 1);
 #elif defined(BRIGHT)
     return vec4(max(seen.rgb - _threshold, 0.0), 1);
 #else

@@ -69,7 +69,7 @@ public:
                 R"(/distance", "materials": ["stage"], "sortingOrder": 1}}}}})");
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
-                R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": "bgm_battle", "bloomFilterParam": {"threshold": 0.5, "gain": 2}})");
+                R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": "bgm_battle", "bloomFilterParam": {"threshold": 0.8, "gain": 0.6}})");
     }
 
     void Add(const std::string& path, std::string text) {

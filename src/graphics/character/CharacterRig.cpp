@@ -14,7 +14,6 @@ void CharacterRig::MadeUp() {
     const Rig rig(look);
     rig.Build(GetGameObject());
     auto& garment = GetGameObject().Add<Garment>();
-    garment.shin = look.outfit == "robe" ? 0.9f : look.outfit == "coat" ? 0.45f : 0;
     garment.length = (look.outfit == "robe" ? 0.63f : look.outfit == "coat" ? 0.46f : 0.3f) * MODEL_SCALE;
     const auto addWeapon = [&](const char* mesh, const char* node) {
         auto& weapon = GetGameObject().Find(rig.PathOf(node))->AddChild(mesh).Add<MeshRenderer>();

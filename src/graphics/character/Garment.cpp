@@ -14,51 +14,69 @@ constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
 }
 
 void Garment::Awake() {
-    constexpr float SKIRT = 17, CLOAK = 10, WHOLE = 1, LEG = 0.06f * MODEL_SCALE;
+    constexpr float SKIRT = 17, CLOAK = 10, LEG = 0.066f * MODEL_SCALE, ENDLESS = 9;
     const auto node = [this](const std::string& path) -> Transform* {
         GameObject* const found = GetGameObject().Find(path);
         return found ? &found->GetTransform() : nullptr;
     };
     const std::string waist = "Base/Waist/";
-    std::vector<Leg> legs;
-    for (const std::string side : {"L", "R"}) {
-        const std::string knee = waist + side + "Leg1/" + side + "Leg2";
-        legs.push_back({node(knee), node(knee + "/" + side + "Foot")});
+    for (std::size_t i = 0; i < joints.size(); i++) {
+        const std::string side = i == 0 ? "L" : "R", hip = waist + side + "Leg1", knee = hip + "/" + side + "Leg2";
+        joints[i] = {node(hip), node(knee), node(knee + "/" + side + "Foot")};
         for (const auto& [name, ahead] : {std::pair("SkirtFront", 1.0f), {"SkirtBack", -1.0f}})
             panels.push_back({.hinge = node(waist + side + name),
                               .ahead = ahead,
+                              .aside = i == 0 ? -1.0f : 1.0f,
                               .flare = SKIRT,
                               .room = LEG,
-                              .ankle = shin,
-                              .legs = {legs.back()}});
+                              .length = length});
     }
     panels.push_back({.hinge = node(waist + "Stomach/Chest/Cloak"),
                       .ahead = -1,
                       .flare = CLOAK,
                       .room = 1.5f * LEG,
-                      .ankle = WHOLE,
-                      .legs = legs});
+                      .length = ENDLESS});
     std::erase_if(panels, [](const Panel& panel) { return !panel.hinge; });
 }
 
+Garment::Leg Garment::Place(std::size_t side) const {
+    const Vector3 hip = joints[side].hip->Position(), knee = joints[side].knee->Position(),
+                  ankle = joints[side].ankle->Position();
+    return {Mix(hip, knee, 0.4f),    Mix(hip, knee, 0.7f),   knee, Mix(knee, ankle, 0.25f), Mix(knee, ankle, 0.5f),
+            Mix(knee, ankle, 0.75f), Mix(knee, ankle, 1.25f)};
+}
+
 /// By how many degrees the legs push it outwards from where it hangs at rest.
-float Garment::Pushed(const Panel& panel) const {
-    constexpr float FARTHEST = 95, LOOSE = 20;
+void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const {
+    constexpr float FARTHEST = 95, FARTHEST_ASIDE = 30, LOOSE = 20, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
-    const auto angleOf = [&](Vector3 way) { return std::atan2(way.z * panel.ahead, -way.y) * DEGREES; };
+    constexpr float FLARE_ASIDE = 23, HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
+    const auto angleOf = [](float out, float up) { return std::atan2(out, -up) * DEGREES; };
+    const auto round = [](float beside) { return std::sqrt(std::max(1 - beside * beside / (WIDE * WIDE), 0.0f)); };
     // It hangs down by its weight, but not through the body.
-    float angle = down.y < 0 ? std::clamp(angleOf(down), 0.0f, LOOSE) : 0;
-    for (const Leg& leg : panel.legs)
-        for (const Vector3 place :
-             {leg.knee->Position(), Mix(leg.knee->Position(), leg.ankle->Position(), panel.ankle)})
-            angle = std::max(angle, angleOf(toParent.Point(place) + Vector3{0, 0, panel.room * panel.ahead} - hinge) -
-                                        panel.flare);
-    if (panel.legs.size() > 1) // over the skirt
+    angle = down.y < 0 ? std::clamp(angleOf(down.z * panel.ahead, down.y), 0.0f, LOOSE) : 0;
+    angleAside = 0;
+    for (const Leg& leg : legs)
+        for (const Vector3 place : leg) {
+            const Vector3 at = toParent.Point(place), from = at - hinge;
+            if (from.Length() > panel.length * HEM)
+                break; // below it
+            if (at.x * panel.aside < -MIDDLE)
+                continue; // the other half gives way
+            angle = std::max(angle, angleOf(from.z * panel.ahead + panel.room, from.y) - panel.flare * round(at.x));
+            if (panel.aside != 0)
+                angleAside = std::max(angleAside,
+                                      angleOf(from.x * panel.aside + panel.room, from.y) - FLARE_ASIDE * round(at.z));
+        }
+    if (panel.aside == 0) // over the skirt
         for (const Panel& skirt : panels)
-            if (skirt.legs.size() == 1 && skirt.ahead == panel.ahead)
-                angle = std::max(angle, angleOf(toParent.Point(HemOf(skirt)) - hinge) - panel.flare);
-    return std::min(angle, FARTHEST);
+            if (skirt.aside != 0 && skirt.ahead == panel.ahead) {
+                const Vector3 hem = toParent.Point(HemOf(skirt)) - hinge;
+                angle = std::max(angle, angleOf(hem.z * panel.ahead, hem.y) - panel.flare);
+            }
+    angle = std::min(angle, FARTHEST);
+    angleAside = std::min(angleAside, FARTHEST_ASIDE);
 }
 
 Vector3 Garment::HemOf(const Panel& panel) const {
@@ -69,9 +87,17 @@ Vector3 Garment::HemOf(const Panel& panel) const {
 
 void Garment::Hang(float seconds) {
     constexpr float BACK = 9; // a second: it is pushed at once, but falls back slowly
+    if (!joints[0].hip || !joints[1].hip)
+        return;
+    const std::array legs{Place(0), Place(1)};
+    const auto follow = [&](float& angle, float pushed) {
+        angle = std::max(pushed, pushed + (angle - pushed) * std::exp(-BACK * seconds));
+    };
     for (Panel& panel : panels) {
-        const float pushed = Pushed(panel);
-        panel.angle = std::max(pushed, pushed + (panel.angle - pushed) * std::exp(-BACK * seconds));
-        panel.hinge->localRotation = Quaternion::Euler({-panel.angle * panel.ahead, 0, 0});
+        float angle = 0, angleAside = 0;
+        Push(panel, legs, angle, angleAside);
+        follow(panel.angle, angle);
+        follow(panel.angleAside, angleAside);
+        panel.hinge->localRotation = Quaternion::Euler({-panel.angle * panel.ahead, 0, panel.angleAside * panel.aside});
     }
 }

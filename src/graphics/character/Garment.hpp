@@ -3,36 +3,42 @@
 #include "engine/core/Component.hpp"
 #include "engine/math/Vector.hpp"
 
+#include <array>
 #include <vector>
 
 /// Hangs skirt and cloak around the legs, wherever these go. Both follow nodes of their own, the hinges at their upper
 /// edge.
 class Garment : public Component {
 public:
-    float shin = 0;   // how far down it the skirt reaches
     float length = 0; // of the skirt
-    FIELDS(shin, length)
+    FIELDS(length)
 
     void Awake() override;
     /// In as many seconds of the character's own time.
     void Hang(float seconds);
 
 private:
-    struct Leg {
-        Ref<Transform> knee, ankle;
-    };
+    /// Places along it, from the thigh to the ankle, as they are now.
+    using Leg = std::array<Vector3, 7>;
+
     struct Panel {
         Ref<Transform> hinge;
-        float ahead = 1;         // -1 behind the legs
-        float flare = 0;         // the angle at which it hangs at rest
-        float room = 0;          // for the legs
-        float ankle = 0;         // how far down the shin it reaches
-        std::vector<Leg> legs{}; // that push it
-        float angle = 0;         // by which they do
+        float ahead = 1;  // -1 behind the legs
+        float aside = 0;  // the side that it covers; 0: both
+        float flare = 0;  // the angle at which it hangs at rest
+        float room = 0;   // for the legs
+        float length = 0; // what lies farther down doesn't push it
+        float angle = 0;  // by which they push it outwards
+        float angleAside = 0;
     };
 
-    float Pushed(const Panel& panel) const;
+    Leg Place(std::size_t side) const;
+    void Push(const Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const;
     Vector3 HemOf(const Panel& panel) const;
 
+    struct Joints {
+        Ref<Transform> hip, knee, ankle;
+    };
+    std::array<Joints, 2> joints; // of the left leg and the right one
     std::vector<Panel> panels;
 };

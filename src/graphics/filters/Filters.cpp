@@ -36,7 +36,9 @@ Material& ShaderFilter::Shaded(Renderer& renderer, const char* shader) {
 
 void RadialFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
     Material& shaded = Shaded(renderer, "Radial");
-    shaded.keywords = _quality == Quality::HALF ? std::set<std::string>{"SAMPLING_HALF"} : std::set<std::string>();
+    shaded.keywords.clear();
+    if (_quality != Quality::FULL)
+        shaded.keywords.insert(_quality == Quality::HALF ? "SAMPLING_HALF" : "SAMPLING_NOISE");
     shaded.values["_blurPower"] = {blurPower};
     shaded.values["_blurCenter"] = {blurCenterX, blurCenterY};
     renderer.Copy(*picture, target, shaded);
@@ -55,6 +57,20 @@ void RenderColorFilter::Draw(Renderer& renderer, const Texture* picture, const R
     renderer.globalValues["_BrightnessColor"] = ToValue(brightness);
     renderer.globalValues["_Saturation"] = {saturation};
     renderer.Copy(*picture, target, Shaded(renderer, "Color"));
+}
+
+const std::shared_ptr<Texture>& GradientTexture::Draw(const Gradient& gradient) {
+    constexpr int STEPS = 256;
+    std::vector<std::uint8_t> pixels;
+    for (int i = STEPS - 1; i >= 0; i--) {
+        const Color color = gradient.Evaluate(float(i) / (STEPS - 1));
+        for (const float part : {color.r, color.g, color.b, color.a})
+            pixels.push_back(std::uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)));
+    }
+    if (!texture)
+        texture = std::make_shared<Texture>(STEPS, 1);
+    texture->Change(0, 0, STEPS, 1, pixels.data());
+    return texture;
 }
 
 // Overlays
@@ -82,18 +98,8 @@ void ColorFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& t
 }
 
 void ColorFadeGradationFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
-    constexpr int STEPS = 256;
-    std::vector<std::uint8_t> pixels;
-    for (int i = STEPS - 1; i >= 0; i--) {
-        const Color color = gradient.Evaluate(float(i) / (STEPS - 1));
-        for (const float part : {color.r, color.g, color.b, color.a})
-            pixels.push_back(std::uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)));
-    }
-    if (!gradientTexture)
-        gradientTexture = std::make_shared<Texture>(STEPS, 1);
-    gradientTexture->Change(0, 0, STEPS, 1, pixels.data());
     Material& shaded = Shaded(renderer, "Overlay");
-    shaded.textures["_colorTex"].texture = gradientTexture;
+    shaded.textures["_colorTex"].texture = colors.Draw(gradient);
     shaded.keywords = {"COLOR_TEX", calcMode == CalcMode::CIRCLE ? "CIRCLE" : "LINEAR"};
     const float angle = rotation * std::numbers::pi_v<float> / 180;
     shaded.values["_center"] = {centerX, centerY};
@@ -106,7 +112,7 @@ void ColorFadeGradationFilter::Draw(Renderer& renderer, const Texture*, const Re
 
 // What shines
 
-void BloomFilter::Spread(Renderer& renderer, const Light& light, const RenderTarget& target) {
+void SpreadingFilter::Spread(Renderer& renderer, const Light& light, const RenderTarget& target) {
     enum Pass : std::size_t { Shine, Blur, Flames, Lay };
     constexpr float ONE = 1, ONE_MINUS_DST_COLOR = 4; // as Blending counts them
     const Texture& picture = *target.Picture();
@@ -150,7 +156,8 @@ void BloomFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& t
 }
 
 void DiffusionFilter::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {
-    Spread(renderer, {.source = "BRIGHT", .threshold = _threshold, .gain = _gain * _blendRate, .isSoft = true}, target);
+    Shaded(renderer, "Glow").textures["_levelTexture"].texture = levelTexture.Draw(_level);
+    Spread(renderer, {.source = "LEVELS", .gain = _blendRate, .isSoft = true}, target);
 }
 
 void MRTRenderGlare::Draw(Renderer& renderer, const Texture*, const RenderTarget& target) {

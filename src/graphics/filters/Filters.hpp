@@ -24,6 +24,15 @@ private:
     Material material;
 };
 
+/// A gradient as shaders read it, from its end to its start.
+class GradientTexture {
+public:
+    const std::shared_ptr<Texture>& Draw(const Gradient& gradient);
+
+private:
+    std::shared_ptr<Texture> texture;
+};
+
 /// Is laid over the picture, which it doesn't read.
 class OverlayFilter : public ShaderFilter {
 public:
@@ -72,9 +81,9 @@ struct SMotionBlurFilterParam {
 /// Blurs away from a point.
 class RadialFilter : public ShaderFilter, public SRadialFilterParam {
 public:
-    enum class Quality { FULL, HALF };
+    enum class Quality { FULL, HALF, NOISE }; // the last one hides its steps under grain
 
-    Quality _quality = Quality::HALF;
+    Quality _quality = Quality::NOISE;
     FIELDS(blurPower, blurCenterX, blurCenterY, _quality)
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
@@ -119,18 +128,15 @@ public:
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
 
 private:
-    std::shared_ptr<Texture> gradientTexture;
+    GradientTexture colors;
 };
 
-/// Light that spreads from what glows, or from all that is brighter than its threshold.
-class BloomFilter : public OverlayFilter {
+/// Light that spreads from something in the picture.
+class SpreadingFilter : public OverlayFilter {
 public:
-    float _threshold = 0.8f, _gain = 1;
     std::int32_t _startDiv = 2; // the first blur has the picture's size divided by this; each further one half of that
     std::int32_t _gaussNum = 3; // 1 to 3 blurs
-    FIELDS(_threshold, _gain, _startDiv, _gaussNum)
-
-    void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
+    FIELDS(_startDiv, _gaussNum)
 
 protected:
     struct Light {
@@ -149,8 +155,17 @@ private:
     std::array<Level, 3> levels;
 };
 
+/// From all that is brighter than its threshold.
+class BloomFilter : public SpreadingFilter {
+public:
+    float _threshold = 0.8f, _gain = 1;
+    FIELDS_OF(SpreadingFilter, _threshold, _gain)
+
+    void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
+};
+
 /// Blades, lights and magic shine, white clothes don't.
-class MRTRenderGlare : public BloomFilter, public SGlareFilterParam {
+class MRTRenderGlare : public SpreadingFilter, public SGlareFilterParam {
 public:
     FIELDS(intensity, radius, threshold)
 
@@ -158,7 +173,7 @@ public:
 };
 
 /// A flickering light behind the characters whose material asks for it.
-class MRTRenderAura : public BloomFilter, public SAuraFilterParam {
+class MRTRenderAura : public SpreadingFilter, public SAuraFilterParam {
 public:
     Color color{1, 0.82f, 0.35f, 1};
     FIELDS(radius, luminance, intensity, scale, offset, blur, timeScale, color)
@@ -167,10 +182,11 @@ public:
 };
 
 /// A soft glow over all that is bright.
-class DiffusionFilter : public BloomFilter {
+class DiffusionFilter : public SpreadingFilter {
 public:
-    float _blendRate = 0.55f;
-    FIELDS_OF(BloomFilter, _blendRate)
+    Gradient _level{{{0.5f, {0, 0, 0, 1}}, {1, {1, 1, 1, 1}}}}; // how much of it glows, by how bright it is
+    float _blendRate = 1;
+    FIELDS_OF(SpreadingFilter, _level, _blendRate)
 
     DiffusionFilter() {
         _startDiv = 8; // nobody sees its edges
@@ -178,6 +194,9 @@ public:
     }
 
     void Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) override;
+
+private:
+    GradientTexture levelTexture;
 };
 
 /// What moves leaves a trace. It can come some frames late.

@@ -216,7 +216,9 @@ struct ActionPicture::Call {
     }
 
     void operator()(const Orvel::Material& material) const {
-        constexpr std::int32_t CLOTH = 0, TOON = 1;
+        constexpr std::int32_t CLOTH = 0, TOON = 1, STAGE = 2;
+        if (material.materialType == STAGE)
+            return self.picture->stage->ApplyHDRParam(!IsTerminated(), material.status);
         if (material.materialType == CLOTH || material.materialType == TOON)
             self.model->SetMaterialShaderParams({.isCloth = material.materialType == CLOTH,
                                                  .lightVector = material.lightVector,
@@ -245,7 +247,7 @@ struct ActionPicture::Call {
     void operator()(const Orvel::Filter& filter) const {
         using enum Orvel::Filter::FilterType;
         OrvelCamera::FilterEntry& entry = Camera().CurrentEntry();
-        const bool isOn = !IsTerminated();
+        const bool isOn = !IsTerminated() || filter.keepingFilter;
         const float part = Part(), value = filter.value.Evaluate(part);
         const float centerX = filter.centerX.Evaluate(part), centerY = filter.centerY.Evaluate(part);
         switch (filter.filterType.value) {
@@ -285,7 +287,7 @@ struct ActionPicture::Call {
             entry.colorParam = {isOn, filter.contrast, filter.gradient, filter.brightness, filter.saturation};
             break;
         case MotionBlur:
-            entry.motionBlurParam = {isOn, value, 1};
+            entry.motionBlurParam = {isOn, filter.blur, std::int32_t(filter.intensity)};
             break;
         }
     }

@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/ui/RawImage.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
@@ -17,12 +18,16 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 void BattlePicture::Start() {
     orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
     if (BattleManager::IsExist() && BattleManager::Instance()->battleSetting.spec.mode == BattleSetting::Mode::Preview)
         orvelCamera->SetupNormalCameraPreviewMode();
+    flash = &camera->GetGameObject().Add<ColorFilter>(); // over all that the camera itself does
+    flash->_mode = BlendMode::ADD;
+    flash->_color = {1, 0.97f, 0.9f, 0};
     FitCapture();
     if (GeneralRoot::IsExist())
         GeneralRoot::Instance()->GetFinalCamera()->SetUp(*camera);
@@ -35,9 +40,11 @@ void BattlePicture::FitCapture() {
     Saved::ScreenQuality drawn = quality.value_or(Highest);
     if (!quality && UserDataRoot::IsExist())
         drawn = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
-    if (auto* const diffusion = camera->GetGameObject().Get<DiffusionFilter>()) {
+    if (auto* const diffusion = camera->GetGameObject().Get<DiffusionFilter>())
         diffusion->SetEnabled(drawn == Highest);
-        stage->ApplyBloomFilterParam(*diffusion);
+    if (auto* const bloom = camera->GetGameObject().Get<BloomFilter>()) {
+        bloom->SetEnabled(drawn == Highest);
+        stage->ApplyBloomFilterParam(*bloom);
     }
     const float height = drawn == Low ? 640 : drawn == Middle ? std::min(screen.y, 960.0f) : screen.y;
     // A pause needs a picture that stays; otherwise one as large as the screen is drawn there at once.
@@ -73,6 +80,20 @@ void BattlePicture::Update() {
                 character->GetGameObject().Add<ActionPicture>().Show(*this);
     ShowShots();
     ShowAura(*battle);
+    ShowKnockOuts(*battle);
+}
+
+/// The blow that does it lights up the whole picture.
+void BattlePicture::ShowKnockOuts(const BattleManager& battle) {
+    constexpr float BRIGHTEST = 0.8f, SECONDS = 0.35f;
+    std::ptrdiff_t now = 0;
+    for (const Ref<TeamManager>& team : {battle.playerTeam, battle.enemyTeam})
+        now += std::ranges::count_if(team->charaList, [](const auto& character) { return character->IsDeadCause(); });
+    float& strength = flash->_color.a;
+    strength = now > std::exchange(knockOuts, now)
+                   ? BRIGHTEST
+                   : std::max(strength - Clock().DeltaTime() * BRIGHTEST / SECONDS, 0.0f);
+    flash->SetEnabled(strength > 0);
 }
 
 /// Whose side has all cosmos of a kind glows while the players choose.

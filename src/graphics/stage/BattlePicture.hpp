@@ -10,6 +10,7 @@
 #include <optional>
 
 class BattleManager;
+class ColorFilter;
 class OrvelCamera;
 
 /// What a battle looks like: both sides on a stage, seen by a camera that actions can lead. It follows the battle that
@@ -34,7 +35,10 @@ private:
     void FitCapture();
     void ShowShots();
     void ShowAura(const BattleManager& battle);
+    void ShowKnockOuts(const BattleManager& battle);
 
     std::shared_ptr<RenderTarget> capture;
     bool isAuraShown = false;
+    Ref<ColorFilter> flash;
+    std::ptrdiff_t knockOuts = 0; // so far, of both sides
 };
