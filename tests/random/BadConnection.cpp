@@ -2,7 +2,6 @@
 
 #include "engine/core/Pending.hpp"
 #include "protocol/login/LoginMessages.hpp"
-#include "protocol/messages/online/PeerMessages.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -12,7 +11,13 @@ void BadConnection::Disturb(std::uint16_t command) {
     else if (Below(6) == 0)
         game.world.servers.agent.SetOrder(Zephyk::Api::HelloRequest::CmdId, Trouble());
     else
-        game.world.servers.agent.SetOrder(command, Trouble());
+        game.world.servers.agent.SetOrder(*disturbed.insert(command).first, Trouble());
+}
+
+void BadConnection::Mend() {
+    game.world.servers.login.SetOrder(Zephyk::Login::Api::RequestLoginRequest::CmdId, {});
+    for (const std::uint16_t command : disturbed)
+        game.world.servers.agent.SetOrder(command, {});
 }
 
 StandIn::Order BadConnection::Trouble() {

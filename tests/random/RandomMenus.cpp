@@ -157,8 +157,10 @@ void RandomMenus::Download() {
 std::string RandomMenus::Faults() {
     if (!ComeToRest())
         return " no-rest:" + Root().CurrentSceneTag();
-    if (UserDataRoot::Instance()->userData->unit.unitInfo.empty())
-        Download(); // as after every return to the title
+    if (UserDataRoot::Instance()->userData->unit.unitInfo.empty()) { // as after every return to the title
+        connection.Mend();
+        Download();
+    }
     std::string faults;
     const auto expect = [&faults](bool isRight, const std::string& fault) {
         if (!isRight)

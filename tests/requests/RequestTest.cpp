@@ -39,7 +39,14 @@ using Trouble = StandIn::Order::Reply;
 
 class RequestTest : public testing::Test {
 protected:
-    RequestTest() { game.GoTo("Home"); }
+    RequestTest() {
+        {
+            const auto lock = game.world.servers.world.Lock();
+            auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
+            items.counts[{StandIn::ItemCategory::GenericMaterial, 2}] = 50; // to make equipment from
+        }
+        game.GoTo("Home");
+    }
 
     static ClientRequest& client() { return *ClientRequest::Instance(); }
     static UserData& player() { return *UserDataRoot::Instance()->userData; }
