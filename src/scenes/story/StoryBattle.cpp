@@ -191,6 +191,10 @@ std::array<std::int32_t, 5> StoryFunction::GetStoryBoostItemAbilityIds(std::int3
 }
 
 void StoryFunction::PlayDemo(std::int32_t storyDemoId, Callback then) {
+    if (storyDemoId < 0) {
+        then();
+        return;
+    }
     const Ref<StoryDemoHolder> holder = ScreenHolders::Instance()->storyDemoHolder;
     holder->AddAssetScenario(storyDemoId, Free([=] {
                                  const auto scenario = holder->GetAssetScenario(storyDemoId);
