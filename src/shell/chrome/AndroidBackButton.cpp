@@ -83,10 +83,10 @@ void AndroidBackButton::OnKeyBackInTutorial() {
         GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText();
 }
 
-/// Whose own dialogs may be closed.
+/// Its menu, and what that asks, may be closed.
 bool AndroidBackButton::IsGuidedBattle() {
-    const bool isOwnDialog = CurrentTag() == "StoryBattlePauseDialog" || CurrentTag() == "RetireDialog";
-    return BattleManager::IsExist() && BattleManager::Instance()->isTutorialGuide() && !isOwnDialog;
+    return BattleManager::IsExist() && BattleManager::Instance()->isTutorialGuide() &&
+           !SceneRoot::Instance()->PiledScene();
 }
 
 /// While the player first meets the game, a dialog isn't closed but leads back to the title, for the scenes below
