@@ -10,8 +10,10 @@ TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
     constexpr std::int32_t BEFORE_THE_FIRST_BATTLE = 10100410, UNWRITTEN = 99;
     int timesGoneOn = 0;
     const Callback then = Free([&timesGoneOn] { timesGoneOn++; });
+    isFailureWanted = true;
     StoryFunction::PlayDemo(UNWRITTEN, then);
     EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn == 1; }));
+    EXPECT_EQ(game.Log().size(), 2U); // both tell of what isn't there
 
     StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);
     const auto& scene = Screen<NovirStoryDemo>();
@@ -27,6 +29,7 @@ TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
     StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);
     Tap(*Screen<NovirStoryDemo>().buttons[0], 2);
     EXPECT_EQ(timesGoneOn, 3);
+    EXPECT_EQ(game.Log().size(), 2U);
 }
 
 }

@@ -191,21 +191,19 @@ std::array<std::int32_t, 5> StoryFunction::GetStoryBoostItemAbilityIds(std::int3
 }
 
 void StoryFunction::PlayDemo(std::int32_t storyDemoId, Callback then) {
-    if (storyDemoId < 0) {
-        then();
-        return;
-    }
+    if (storyDemoId <= 0) // nothing is told here
+        return then();
     const Ref<StoryDemoHolder> holder = ScreenHolders::Instance()->storyDemoHolder;
-    holder->AddAssetScenario(storyDemoId, Free([=] {
+    const Callback goOn = Free([holder, then] {
+        holder->DisposeAll(true);
+        then();
+    });
+    holder->AddAssetScenario(storyDemoId, Free([holder, storyDemoId, goOn] {
                                  const auto scenario = holder->GetAssetScenario(storyDemoId);
                                  const auto begin = [scenario](NovirStoryDemo& demo) {
                                      demo.SetPlayStoryDemo(*scenario);
                                  };
-                                 const Callback goOn = Free([holder, then] {
-                                     holder->DisposeAll(true);
-                                     then();
-                                 });
                                  if (!scenario || !OpenDialog<NovirStoryDemo>(begin, goOn))
-                                     then();
+                                     goOn();
                              }));
 }
