@@ -78,10 +78,11 @@ Question AskToRetire(const BattleManager& battle) {
     const char* const loss = battle.isTutorialGuide()             ? "INS_0017"
                              : battle.battleSetting.isRankEvent() ? "RKE_1100"
                                                                   : "INS_0007";
-    return Question::In([loss](CommonDialog& dialog) {
+    const auto ask = [loss](CommonDialog& dialog) {
         dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("INS_0006"), LanguageMasterData::GetLocalizeText(loss),
                           {}, {});
-    });
+    };
+    return Question::In(ask, "RetireDialog"); // by its name the back key knows that it may be closed in a lesson, too
 }
 
 }

@@ -83,10 +83,10 @@ void AndroidBackButton::OnKeyBackInTutorial() {
         GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText();
 }
 
-/// Its menu, and what that asks, may be closed.
+/// Whose own dialogs may be closed.
 bool AndroidBackButton::IsGuidedBattle() {
-    return BattleManager::IsExist() && BattleManager::Instance()->isTutorialGuide() &&
-           !SceneRoot::Instance()->PiledScene();
+    const bool isOwnDialog = CurrentTag() == "StoryBattlePauseDialog" || CurrentTag() == "RetireDialog";
+    return BattleManager::IsExist() && BattleManager::Instance()->isTutorialGuide() && !isOwnDialog;
 }
 
 /// While the player first meets the game, a dialog isn't closed but leads back to the title, for the scenes below
