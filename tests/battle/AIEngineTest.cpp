@@ -75,9 +75,11 @@ TEST_F(AIEngineTest, GraphsChooseWhatIsAllowed) {
     EXPECT_EQ(Choose("sums"), Type::Charge);
     EXPECT_EQ(Choose("fallback"), Type::ChargeSkill);
     EXPECT_EQ(Choose("switch"), Type::Charge);
-    EXPECT_EQ(Choose("Tutorial02"), Type::ChargeSkill) << "whom beginners meet";
-    team.status->variableTeamStatus.SetCosmo(CosmoType::A, 0);
-    EXPECT_EQ(Choose("Tutorial02"), Type::Charge);
+    for (const int cosmos : {1, 0}) {
+        team.status->variableTeamStatus.SetCosmo(CosmoType::A, cosmos);
+        for (const char* const beginners : {"Tutorial01", "Tutorial02"})
+            EXPECT_EQ(Choose(beginners), cosmos > 0 ? Type::ChargeSkill : Type::Charge) << beginners;
+    }
     EXPECT_TRUE(engine.Log().empty());
     EXPECT_EQ(Choose("circle"), Type::Charge);
     EXPECT_EQ(engine.Log().size(), 1U) << "it goes round in circles";

@@ -31,6 +31,9 @@ public:
     std::string Fight() {
         ChooseSides();
         finger.Tap(Checker()->startBattleButton->GetGameObject());
+        game.RunSeconds(1);
+        if (SceneRoot::Instance()->PiledScene())
+            game.PressBackKey(); // an event asks whether an item is to be used
         if (!game.RunUntil([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }))
             return "it doesn't begin";
         for (int step = 0; step < MOST_STEPS && !Checker(); step++)

@@ -1,17 +1,23 @@
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/ToggleButtonViewManager.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 
@@ -45,6 +51,27 @@ protected:
         return Screen<Select6_3>();
     }
 
+    static bool IsShown(const std::string& tag) { return SceneRoot::Instance()->CurrentSceneTag() == tag; }
+
+    /// The lightest skill, turn by turn, against weak enemies. Guides are read.
+    void FightByHand() {
+        ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+        for (VariableCharacterStatus& enemy : BattleManager::Instance()->enemyTeam->status->variableCharaStatus)
+            if (!enemy.IsDead())
+                enemy.SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+        constexpr int MOST = 600; // half a second each
+        for (int time = 0; time < MOST && !IsShown(BattleResultStory::TAG); time++) {
+            WritePicture();
+            const bool mayChoose = time % 2 == 0 && MainSkillViewManager::IsExist();
+            finger.Press(mayChoose
+                             ? Finger::CenterOf(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject())
+                             : Vector2{540, 1100});
+            finger.Release();
+            game.RunSeconds(0.5);
+        }
+        ASSERT_TRUE(IsShown(BattleResultStory::TAG));
+    }
+
     /// The computer fights for the player.
     void Fight() {
         ASSERT_TRUE(Lasts([] {
@@ -53,22 +80,25 @@ protected:
         WritePicture();
         if (!BattleManager::Instance()->isAutoPlay)
             Tap(*ToggleButtonViewManager::Instance()->autoPlay.button);
-        ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == BattleResultStory::TAG; }));
+        ASSERT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
     }
 
     /// Reads all that the result tells, and closes what friends have to say.
     void ReadResult() {
         constexpr int MOST = 120; // seconds
-        for (int time = 0;
-             time < MOST && SceneRoot::Instance()->ActiveScene()->SceneTag() != StoryList::TagOf(StoryType::Episode);
-             time++) {
+        for (int time = 0; time < MOST; time++) {
             if (time % 4 == 3)
                 WritePicture();
             if (SceneRoot::Instance()->PiledScene())
                 game.PressBackKey(0.1);
             const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
-            const bool isRead = result && result->nextButton->GetGameObject().ActiveInHierarchy();
-            finger.Press(isRead ? Finger::CenterOf(result->nextButton->GetGameObject()) : Vector2{540, 960});
+            if (!result)
+                return;
+            Vector2 place{540, 960};
+            for (const Ref<ButtonExpansion>& button : {result->nextButton, result->retryButton})
+                if (button->GetGameObject().ActiveInHierarchy())
+                    place = Finger::CenterOf(button->GetGameObject());
+            finger.Press(place);
             finger.Release();
             game.RunSeconds(1);
         }
@@ -129,6 +159,7 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         const StandIn::Story story = game.world.Get<StandIn::Story>();
         EXPECT_TRUE(story.battles.contains(id)) << "the server has booked it";
         EXPECT_GT(game.world.Get<StandIn::Items>().zeny, coins);
+        EXPECT_FALSE(game.world.Get<StandIn::Missions>().progress.empty());
         EXPECT_EQ(Player().item.Zeny(), game.world.Get<StandIn::Items>().zeny);
         const std::int64_t left = Player().common.stamina.GetCurrentStaminaValue(); // some may be back already
         EXPECT_GE(left, stamina - story_master::GetData(id)->consumption_stamina);
@@ -137,6 +168,46 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << "round " << round;
     }
+}
+
+TEST_F(MainLoopTest, ALessonBringsItsOwnParty) {
+    Tap(*Screen<Home>().ways[0].button);
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Tap(*Screen<StoryTop>().tutorialButton);
+    const StoryList& list = Screen<StoryList>();
+    Tap(*list.BattleItems()[0]->button);
+    Select6_3& team = SetOut(Screen<StoryDetail>());
+    Tap(*team.chosen[0]->Button);
+    EXPECT_TRUE(team.chosen[0]->GetGameObject().Active()) << "nobody can be sent away";
+    Tap(*team.nextButton);
+    FightByHand();
+    ReadResult();
+    EXPECT_EQ(&Screen<StoryList>(), &list);
+}
+
+/// The party is stronger for more stamina, and each victory leads towards the event's hardest stage.
+TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
+    constexpr std::int32_t THIRD_STAGE = 50001002;
+    Change([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().status = StandIn::RankingEvent::OPEN; });
+    RankEventFunction::GetRankingEventInfo();
+    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+        detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(THIRD_STAGE), THIRD_STAGE,
+                     DifficultyType::Normal);
+    });
+    const std::int32_t stamina = Player().common.stamina.GetCurrentStaminaValue();
+    Select6_3& team = SetOut(Screen<StoryDetail>());
+    for (const std::size_t slot : {0, 1, 2})
+        Tap(*team.party[slot]->Button);
+    WritePicture();
+    Tap(*team.useStaminaButton);
+    Tap(*Screen<ItemConfirmationDialog>().yesButton);
+    FightByHand();
+    EXPECT_EQ(Player().common.stamina.GetCurrentStaminaValue(),
+              stamina - 3 * story_master::GetData(THIRD_STAGE)->consumption_stamina);
+    ReadResult();
+    Screen<StoryDetail>();
+    EXPECT_GT(Player().rankEventData.exPoint, 0);
+    EXPECT_EQ(NvTmpData::Instance()->storyData.storyMasterId, THIRD_STAGE);
 }
 
 }

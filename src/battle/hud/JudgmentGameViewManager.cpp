@@ -1,9 +1,9 @@
 #include "battle/hud/JudgmentGameViewManager.hpp"
 
+#include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
-#include "engine/format/Format.hpp"
 
 void JudgmentGameViewManager::Start() {
     button->onPress.Add(Bound(this, [] {
@@ -28,8 +28,8 @@ void JudgmentGameViewManager::Update() {
     const JudgmentGameManager::Declare &player = game.GetDeclare(true), &enemy = game.GetDeclare(false);
     MoveGauge(game.currentGauge());
     gauge->color = game.IsChallenge() || player.enable ? Color{1, 1, 1} : gaugeToneDownColor;
-    playerScore->SetText(player.enable ? Format("{0:#,0}", {player.score}) : "");
-    enemyScore->SetText(enemy.enable ? Format("{0:#,0}", {enemy.score}) : "");
+    playerScore->SetText(player.enable ? LanguageMasterData::GetLocalizeText("BTL_0946", {player.score}) : "");
+    enemyScore->SetText(enemy.enable ? LanguageMasterData::GetLocalizeText("BTL_0947", {enemy.score}) : "");
     if (isRunning && player.enable && enemy.enable && player.score != enemy.score && !std::exchange(isDecided, true))
         ShowResult(game.isWin());
 }

@@ -24,14 +24,14 @@ void PauseButtonViewManager::OnDestroy() {
         GeneralRoot::Instance()->GetAndroidBackButton()->RemoveCutomAction(sceneTag);
 }
 
-/// By then the battle's scene is on top.
+/// By then the battle's scene is the active one. Its menu may lie over it already.
 void PauseButtonViewManager::OnReceiveEvent(const EventParam& param) {
     if (param.type == EventParam::CharacterDied && HudController::IsDecided())
         button->GetGameObject().SetActive(false);
-    if (param.flow != FlowRole::Fight || !GeneralRoot::IsExist())
+    if (param.flow != FlowRole::Fight || !GeneralRoot::IsExist() || !SceneRoot::Instance()->ActiveScene())
         return;
-    sceneTag = SceneRoot::Instance()->CurrentSceneTag();
-    GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(Bound(this, [this] { OnBackKey(); }));
+    sceneTag = SceneRoot::Instance()->ActiveScene()->SceneTag();
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(sceneTag, Bound(this, [this] { OnBackKey(); }));
 }
 
 void PauseButtonViewManager::OnBackKey() {
@@ -78,10 +78,11 @@ Question AskToRetire(const BattleManager& battle) {
     const char* const loss = battle.isTutorialGuide()             ? "INS_0017"
                              : battle.battleSetting.isRankEvent() ? "RKE_1100"
                                                                   : "INS_0007";
-    return Question::In([loss](CommonDialog& dialog) {
+    const auto ask = [loss](CommonDialog& dialog) {
         dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("INS_0006"), LanguageMasterData::GetLocalizeText(loss),
                           {}, {});
-    });
+    };
+    return Question::In(ask, "RetireDialog"); // by its name the back key knows that it may be closed in a lesson, too
 }
 
 }

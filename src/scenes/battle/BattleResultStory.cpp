@@ -111,13 +111,14 @@ void BattleResultStory::TakeRankEvent() {
 }
 
 void BattleResultStory::ShowNames() {
-    const StoryType type = StoryFunction::GetStoryType(StoryFunction::GetStoryTopId(battle.storyMasterId));
+    const auto story = story_master::GetData(battle.storyMasterId);
+    const bool isEpisode = story && StoryType(story->story_type) == StoryType::Episode;
     battleName->SetText(rankEventStage ? RankEventFunction::GetRankEventName()
                                        : StoryFunction::GetBattleName(battle.storyMasterId));
-    difficultyName->SetText(rankEventStage               ? RankEventFunction::GetModeName(rankEventStage.get())
-                            : type == StoryType::Episode ? StoryFunction::GetDifficultyName(
-                                                               StoryFunction::GetDifficultyType(battle.storyMasterId))
-                                                         : "");
+    difficultyName->SetText(
+        rankEventStage ? RankEventFunction::GetModeName(rankEventStage.get())
+        : isEpisode    ? StoryFunction::GetDifficultyName(StoryFunction::GetDifficultyType(battle.storyMasterId))
+                       : "");
 }
 
 void BattleResultStory::ShowGains() {
@@ -343,13 +344,9 @@ void BattleResultStory::GoNext() {
     const auto story = story_master::GetData(battle.storyMasterId);
     const std::int32_t demoId = isWon && battle.isPlayDemo && story ? story->after_story_demo_id : -1;
     // This screen may be gone when that is over.
-    const Callback goOn = Free([isWon, id = battle.storyMasterId, again = isRetry] {
-        SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, again));
-    });
-    if (demoId < 0)
-        goOn();
-    else
-        StoryFunction::PlayDemo(demoId, goOn);
+    StoryFunction::PlayDemo(demoId, Free([isWon, id = battle.storyMasterId, again = isRetry] {
+                                SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, again));
+                            }));
 }
 
 Routine BattleResultStory::ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain) {

@@ -27,6 +27,7 @@
 namespace {
 
 constexpr int SELECT_SOUND = 12, RELEASE_SOUND = 14;
+constexpr Color MISSING{0.816f, 0.208f, 0.184f}; // a price that the player can't pay
 
 std::string Localized(const std::string& id) {
     return LanguageMasterData::GetLocalizeText(id);
@@ -117,7 +118,7 @@ void Select6_3::ShowBoost() {
     if (!boostItem)
         return;
     boostItemIcon->sprite =
-        ItemParameter::GetItemSprite(master::ItemCategory::EVENT_SPECIAL_ITEM, boostItem->item_id, true);
+        ItemParameter::GetItemSprite(master::ItemCategory::EVENT_SPECIAL_ITEM, boostItem->item_id, false);
     boostStaminaText->SetText(Format("×{0}", {boostItem->many_times_stamina}));
     if (StoryFunction::GetStoryBoostItemNum(storyMasterId) > 0)
         useItemButton->Active();
@@ -241,8 +242,12 @@ Routine Select6_3::BoostProc(BattleStartType type) {
                      LanguageMasterData::GetLocalizeText(usesItem ? "RKE_0809" : "RKE_0812", {cost}) + "\n\n" +
                          Localized("RKE_0824"),
                      {Localized(usesItem ? "RKE_0810" : "RKE_0813"), Format("{0:#,0}", {cost})},
-                     {Localized(usesItem ? "RKE_0811" : "RKE_0814"), Format("{0:#,0}", {owned})}, owned < cost);
+                     {Localized(usesItem ? "RKE_0811" : "RKE_0814"), Format("{0:#,0}", {owned})});
         dialog.SetupButtonText(Localized("STR_0405"), Localized("CMN_0104"));
+        if (owned < cost) {
+            dialog.ChangeColorValAText(MISSING);
+            dialog.ChangeColorValBText(MISSING);
+        }
     });
     co_yield sure;
     if (!sure.IsYes())

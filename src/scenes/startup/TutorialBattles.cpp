@@ -21,6 +21,7 @@ BattleSetting FirstBattle() {
         CharacterMasterProxy::OfStory(StoryFunction::GetAllyDatas(STORY, true).at(0)->story_character_id));
     player.partyPower = player.battleCharacters.front().unit_parameter().total_power;
     BattleSetting setting = MakeStorySetting(*battle, std::move(player));
+    setting.enemyTeam.aiDataAssetName = "Tutorial01";
     setting.challengeData = nullptr;
     setting.spec.mode = BattleSetting::Mode::Tutorial;
     setting.spec.modeParam = BattleSetting::NewUserTutorial_1;

@@ -195,7 +195,7 @@ struct StoryFunction {
     static std::int32_t GetStoryBoostItemNum(std::int32_t storyMasterId);
     static std::array<std::int32_t, 5> GetStoryBoostItemAbilityIds(std::int32_t storyMasterId); // -1 for none
 
-    /// Tells a scene over the present screen, then goes on. One that nobody has written is left out.
+    /// Tells a scene over the present screen, then goes on. None (-1), and one that nobody has written, are left out.
     static void PlayDemo(std::int32_t storyDemoId, Callback then);
 
     // --- Stamina. Nothing happens when it is full.

@@ -18,6 +18,8 @@ public:
     void RemoveDialogCloseAction();
     void SetCutomAction(Callback action);
     void RemoveCutomAction();
+    // For a scene that something may lie over
+    void SetCutomAction(const std::string& sceneTag, Callback action) { customAction[sceneTag] = std::move(action); }
     void RemoveCutomAction(const std::string& sceneTag) { customAction.erase(sceneTag); }
     /// There is no way back from the scene on top, and the player is told so.
     void NonBackKeyTextEnabled();
