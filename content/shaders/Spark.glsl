@@ -5,6 +5,9 @@ uniform vec4 _View[4], _Bones[3], _Sway, _Tint;
 #ifdef FLOWING // a pattern flows through the shapes
 uniform float _distortionScrollSpeedU, _distortionScrollSpeedV, _distortionIntensity;
 #endif
+#ifdef PULSING // waves run along a beam
+uniform float _Length, _OffsetZ; // how long it is, and how far they have come
+#endif
 
 #pass
 #blend srcAlpha _DstMode
@@ -48,6 +51,10 @@ void main() {
     float white = 0.0;
     if (shape >= 6) { // a beam and an orb, white within
         float edge = shape == 6 ? abs(corner.x) : far;
+#ifdef PULSING
+        if (shape == 6)
+            edge *= 1.2 - 0.3 * sin(((corner.y * 0.5 + 0.5) * _Length - _OffsetZ) * 4.0);
+#endif
         part = 1.0 - smoothstep(0.45, 1.0, edge);
         white = 1.0 - smoothstep(0.15, 0.6, edge);
     }

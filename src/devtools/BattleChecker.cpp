@@ -1,5 +1,6 @@
 #include "devtools/BattleChecker.hpp"
 
+#include "assets/NumberedText.hpp"
 #include "battle/FoughtBattle.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "data/DataBaseRoot.hpp"
@@ -130,7 +131,7 @@ void BattleChecker::FillLists() {
     backgroundSelect->options.clear();
     for (const stage_master& stage : stage_master::data()) {
         stages.push_back(stage.battle_stage_id);
-        backgroundSelect->options.push_back(stage.battle_stage_asset_name);
+        backgroundSelect->options.push_back(NumberedText("STG_{0:D4}", stage.battle_stage_name_id));
     }
     backgroundSelect->SetValue(OptionOf(stages, battleSetting.stage.id));
     winLoseSelect->options = {"クリア条件:通常", "クリア条件:敵全滅", "クリア条件:生き残り", "クリア条件:敵体力%"};

@@ -3,10 +3,13 @@
 #include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/CommonGroup.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterAssets.hpp"
+#include "graphics/filters/Filters.hpp"
 #include "graphics/stage/BattlePicture.hpp"
+#include "graphics/stage/GeneralStage.hpp"
 #include "scenes/GameTypes.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -64,6 +67,8 @@ protected:
         for (const auto& child : picture->camera->GetGameObject().Children())
             if (child->Active() && child->Name().find("air") != std::string::npos)
                 seen += "air ";
+        if (picture->stage->cloneBg()->Get<MeshRenderer>()->Materials().front()->values.at("_forHDR")[0] > 0.5f)
+            seen += "lit ";
         return seen;
     }
 
@@ -90,6 +95,8 @@ TEST_F(ActionKeyTest, DoWhatTheySayForAsLongAsTheyLast) {
         {command, R"("HomingCharacter", "HomingRate": 0.5)", ""},
         {command, R"("BlockTransitionPhase")", ""},
         {R"({"frameRange": [10, 40], "Opponent": {"method": "Pause"}})", R"("HomingCut")", "held "},
+        {R"({"frameRange": [10, 40], "Material": {"materialType": 2, "status": [0.7, 0.6, 0.5, 1]}})", R"("HomingCut")",
+         "lit "},
         {holdWhenCameraLeans(0), R"("HomingCut")", "held "}, // it stands to the left
         {holdWhenCameraLeans(1), R"("HomingCut")", ""},
     };
@@ -125,6 +132,19 @@ TEST_F(ActionKeyTest, AFullSideGlowsWhileThePlayersChoose) {
     playTurn();
     EXPECT_TRUE(glows());
     playTurn();
+}
+
+TEST_F(ActionKeyTest, AKnockOutLightsUpThePictureForAMoment) {
+    Begin("", {});
+    const auto isLit = [&] {
+        engine->Run(1);
+        return picture->camera->GetGameObject().Get<ColorFilter>()->Enabled();
+    };
+    EXPECT_FALSE(isLit());
+    battle->enemyTeam->activeChara().variableStatus().deathCause = DeathCause::NormalDamage;
+    EXPECT_TRUE(isLit());
+    engine->RunSeconds(0.5);
+    EXPECT_FALSE(isLit());
 }
 
 }

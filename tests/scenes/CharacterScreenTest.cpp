@@ -4,6 +4,7 @@
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
+#include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/CharacterSearchPopup.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterTop.hpp"
@@ -230,12 +231,16 @@ TEST_F(CharacterScreenTest, ListIsFilteredAndSortedAsThePlayerLikes) {
 
 TEST_F(CharacterScreenTest, SkillsAndValuesAreExplained) {
     Go<CharacterSelect>();
-    CharacterDetailPopup::Open(1);
+    CharacterDetailPopup::Open(2);
     const CharacterDetailPopup& detail = Screen<CharacterDetailPopup>();
     Tap(*detail.TabButtons->tabButtons[1]);
     WritePicture();
     Tap(*detail.TabButtons->tabButtons[2]);
     WritePicture();
+    Tap(*detail.modelButton);
+    EXPECT_EQ(Screen<CharacterModelViewer>().characterId, 2);
+    game.PressBackKey();
+    Screen<CharacterDetailPopup>();
     game.PressBackKey();
     const auto& party = Player().party.partyInfo[0];
     TeamSkillDetailPopup::Open(party, std::vector{party.characters[0].characterId});

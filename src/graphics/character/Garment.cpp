@@ -14,7 +14,8 @@ constexpr float DEGREES = 180 / std::numbers::pi_v<float>;
 }
 
 void Garment::Awake() {
-    constexpr float SKIRT = 17, CLOAK = 10, LEG = 0.066f * MODEL_SCALE, ENDLESS = 9;
+    constexpr float HEM = 0.095f * MODEL_SCALE, HEM_ASIDE = 0.15f * MODEL_SCALE; // at rest, from the hinge
+    constexpr float CLOAK = 10, LEG = 0.066f * MODEL_SCALE, ENDLESS = 9;
     const auto node = [this](const std::string& path) -> Transform* {
         GameObject* const found = GetGameObject().Find(path);
         return found ? &found->GetTransform() : nullptr;
@@ -27,7 +28,8 @@ void Garment::Awake() {
             panels.push_back({.hinge = node(waist + side + name),
                               .ahead = ahead,
                               .aside = i == 0 ? -1.0f : 1.0f,
-                              .flare = SKIRT,
+                              .flare = std::atan2(HEM, length) * DEGREES,
+                              .flareAside = std::atan2(HEM_ASIDE, length) * DEGREES,
                               .room = LEG,
                               .length = length});
     }
@@ -51,7 +53,7 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
     constexpr float FARTHEST = 95, FARTHEST_ASIDE = 30, LOOSE = 20, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
-    constexpr float FLARE_ASIDE = 23, HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
+    constexpr float NEAR_HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
     const auto angleOf = [](float out, float up) { return std::atan2(out, -up) * DEGREES; };
     const auto round = [](float beside) { return std::sqrt(std::max(1 - beside * beside / (WIDE * WIDE), 0.0f)); };
     // It hangs down by its weight, but not through the body.
@@ -60,14 +62,14 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
     for (const Leg& leg : legs)
         for (const Vector3 place : leg) {
             const Vector3 at = toParent.Point(place), from = at - hinge;
-            if (from.Length() > panel.length * HEM)
+            if (from.Length() > panel.length * NEAR_HEM)
                 break; // below it
             if (at.x * panel.aside < -MIDDLE)
                 continue; // the other half gives way
             angle = std::max(angle, angleOf(from.z * panel.ahead + panel.room, from.y) - panel.flare * round(at.x));
             if (panel.aside != 0)
-                angleAside = std::max(angleAside,
-                                      angleOf(from.x * panel.aside + panel.room, from.y) - FLARE_ASIDE * round(at.z));
+                angleAside = std::max(angleAside, angleOf(from.x * panel.aside + panel.room, from.y) -
+                                                      panel.flareAside * round(at.z));
         }
     if (panel.aside == 0) // over the skirt
         for (const Panel& skirt : panels)

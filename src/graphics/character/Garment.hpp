@@ -18,14 +18,15 @@ public:
     void Hang(float seconds);
 
 private:
-    /// Places along it, from the thigh to the ankle, as they are now.
+    /// Places along it, from the thigh to the heel, as they are now.
     using Leg = std::array<Vector3, 7>;
 
     struct Panel {
         Ref<Transform> hinge;
-        float ahead = 1;  // -1 behind the legs
-        float aside = 0;  // the side that it covers; 0: both
-        float flare = 0;  // the angle at which it hangs at rest
+        float ahead = 1; // -1 behind the legs
+        float aside = 0; // the side that it covers; 0: both
+        float flare = 0; // the angle at which it hangs at rest
+        float flareAside = 0;
         float room = 0;   // for the legs
         float length = 0; // what lies farther down doesn't push it
         float angle = 0;  // by which they push it outwards

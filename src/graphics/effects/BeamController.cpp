@@ -41,7 +41,7 @@ void BeamController::Show() {
     auto* const renderer = GetGameObject().Get<MeshRenderer>();
     if (!renderer)
         return;
-    constexpr float FLICKER = 0.12f, SPEED = 70;
+    constexpr float FLICKER = 0.12f, SPEED = 70, WAVE_SPEED = 14;
     constexpr auto BEAM = std::uint8_t(ParticleSystem::Shape::Beam), ORB = std::uint8_t(ParticleSystem::Shape::Orb);
     const Vector3 start = GetTransform().Position(), half = (end - start) * 0.5f;
     const float thickness = width * scaleXYMultiplier * scaleCurve.Evaluate(elapsedTime / timeNormalizer) *
@@ -53,6 +53,10 @@ void BeamController::Show() {
         mesh.Add(end, {}, thickness * 2.2f, color, ORB);
     }
     renderer->SetMesh(mesh.Finish());
+    for (const std::shared_ptr<Material>& material : renderer->OwnMaterials()) {
+        material->values["_Length"] = {2 * half.Length()};
+        material->values["_OffsetZ"] = {elapsedTime * WAVE_SPEED};
+    }
 }
 
 void BeamController::OnDisable() {

@@ -7,6 +7,9 @@ void RenderingColorMap::Start() {
     if (auto* const camera = GetGameObject().Get<Camera>()) {
         camera->clearMode = ClearMode::Nothing;
         camera->depth = -100; // before all others
+        camera->nearClipPlane = 0.01f;
+        camera->farClipPlane = 10;
+        camera->viewport = {{0, 0}, {1, 1}};
     }
     for (Image* const image : GetGameObject().GetInChildren<Image>())
         _images.push_back(image);

@@ -127,11 +127,12 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face() const {
 void ModelMaker::AddCap(MeshBuilder& mesh) const {
     constexpr float HEIGHT = MIDDLE - CROWN, ARCH = HEIGHT * PI / 2;
     const std::vector<Hem> hem = HemOf(look);
+    const auto lengthOf = [](const Hem& end) {
+        return end.low < MIDDLE ? ARCH * std::acos((MIDDLE - end.low) / HEIGHT) / (PI / 2) : ARCH + end.low - MIDDLE;
+    };
     const auto at = [&](int column, float down) {
         const Hem& end = hem[static_cast<std::size_t>(column)];
-        const float whole =
-            end.low < MIDDLE ? ARCH * std::acos((MIDDLE - end.low) / HEIGHT) / (PI / 2) : ARCH + end.low - MIDDLE;
-        const float way = whole * (0.02f + 0.98f * down), bend = std::min(way / ARCH, 1.0f) * PI / 2;
+        const float way = lengthOf(end) * (0.02f + 0.98f * down), bend = std::min(way / ARCH, 1.0f) * PI / 2;
         const float y = way < ARCH ? MIDDLE - HEIGHT * std::cos(bend) : MIDDLE + way - ARCH;
         const float back = Ramp(0.2f, -0.5f, std::cos(end.angle));
         float reach = std::sin(bend) * (1 + end.ridge * 0.022f * down);
@@ -156,6 +157,35 @@ void ModelMaker::AddCap(MeshBuilder& mesh) const {
               .joint = {},
               .at = at,
               .sway = sway});
+
+    // Creases between the locks, and a shine across them
+    struct Edge {
+        float down, width; // the width in parts of the way to the next columns
+    };
+    const auto addStripe = [&](std::size_t column, std::initializer_list<Edge> edges, Color color) {
+        constexpr float OVER = 0.004f;
+        const std::size_t first = mesh.Vertices().size();
+        for (const auto& [down, width] : edges)
+            for (const std::size_t beside : {column + hem.size() - 1, column + 1}) {
+                const int here = static_cast<int>(column), next = static_cast<int>(beside % hem.size());
+                const Vector3 place = Mix(at(here, down), at(next, down), width);
+                const Vector3 out = Vector3{place.x, std::max(place.y - RISE, 0.0f), place.z}.Normalized();
+                mesh.AddCorner(place + out * OVER, color, {}, out);
+                mesh.Vertices().back().sway = sway(here, down);
+            }
+        for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
+            mesh.Quad(left, left + 2, left + 3, left + 1);
+    };
+    mesh.outline = 0;
+    for (std::size_t column = 0; column < hem.size(); column++) {
+        const float shine = 0.46f * ARCH / lengthOf(hem[column]);
+        if (hem[column].ridge < 0)
+            addStripe(column, {{0.6f, 0}, {0.8f, 0.16f}, {0.97f, 0.3f}}, Mix(Tone(look.hair).shade, INK, 0.3f));
+        else if (hem[column].ridge > 0 && shine < 0.7f)
+            addStripe(column, {{shine, 0.5f}, {shine * 1.1f, 1}, {shine * 1.3f, 0.4f}},
+                      Mix(look.hair, Color{1, 1, 1, 1}, 0.35f));
+    }
+    mesh.outline = 1;
 }
 
 void ModelMaker::AddLocks(MeshBuilder& mesh) const {

@@ -44,9 +44,16 @@ void MeshBuilder::Loft(const std::vector<Ring>& given, int sides, bool isClosed)
         }
         rings.push_back(ring);
     }
+    // One direction for all rings, or the form would twist between them
+    Vector3 steepest;
     for (const Ring& ring : rings) {
         const Vector3 along = ring.along.Normalized();
-        const Vector3 side = Cross(along, std::abs(along.z) > 0.9f ? Vector3{0, -1, 0} : Vector3{0, 0, 1}).Normalized();
+        steepest = {0, std::max(steepest.y, std::abs(along.y)), std::max(steepest.z, std::abs(along.z))};
+    }
+    const bool isLevel = steepest.z > 0.9f && steepest.y < steepest.z;
+    for (const Ring& ring : rings) {
+        const Vector3 along = ring.along.Normalized();
+        const Vector3 side = Cross(along, isLevel ? Vector3{0, -1, 0} : Vector3{0, 0, 1}).Normalized();
         const Vector3 front = Cross(side, along);
         for (int i = 0; i < sides; i++) {
             const float angle = 2 * PI * static_cast<float>(i) / static_cast<float>(sides);

@@ -3,6 +3,7 @@
 #include "graphics/model/MeshBuilder.hpp"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 #include <random>
@@ -13,6 +14,7 @@ constexpr float PI = std::numbers::pi_v<float>;
 
 /// Half way between the two sides that fight.
 const Vector3 MIDDLE{0, 0, 4};
+constexpr float GROUND = -0.5f, SEA = -1.6f; // below the floor
 
 class StageMaker {
 public:
@@ -21,13 +23,31 @@ public:
     std::shared_ptr<const SpaceMesh> Make() {
         AddFloor();
         AddRock();
-        for (int i = 0; i < look.pillars; i++)
-            AddPillar(2 * PI * (static_cast<float>(i) + 0.5f) / static_cast<float>(look.pillars));
+        for (int i = 0; i < look.pillars; i++) {
+            const float angle = 2 * PI * (static_cast<float>(i) + 0.5f) / static_cast<float>(look.pillars);
+            if (Around(angle, 9.6f).z < MIDDLE.z - 6) // there the camera stands
+                continue;
+            if (look.place == "summit")
+                AddCrystals(angle);
+            else
+                AddPillar(angle);
+        }
+        if (look.place == "arena")
+            AddStands();
+        if (look.place == "meadow" || look.place == "ruins")
+            for (int i = 0; i < 14; i++)
+                AddTree(PI * (static_cast<float>(i) + Random()) / 14, 14 + 12 * Random());
         return mesh.Finish();
     }
 
     std::shared_ptr<const SpaceMesh> MakeDistance() {
-        AddDistance();
+        if (look.place == "harbour")
+            AddHarbour();
+        else if (look.place == "meadow" || look.place == "ruins")
+            AddLand();
+        else
+            AddIslands();
+        AddClouds();
         AddSky();
         return mesh.Finish();
     }
@@ -90,9 +110,8 @@ private:
 
     void AddPillar(float angle) {
         const Vector3 foot = Around(angle, 9.6f), up{0, 1, 0};
-        if (foot.z < MIDDLE.z - 6) // there the camera stands
-            return;
-        const float height = 3.2f + 1.6f * Random();
+        const bool isBroken = look.place == "ruins" && Random() < 0.7f;
+        const float height = isBroken ? 0.6f + 2.4f * Random() : 3.2f + 1.6f * Random();
         const Color stone = Darker(look.stone, 1.04f);
         mesh.Box(foot + up * 0.15f, {0.55f, 0.15f, 0.55f}, Darker(stone, 0.9f));
         std::vector<Ring> shaft;
@@ -101,28 +120,151 @@ private:
             shaft.push_back({foot + up * (0.3f + part * height), radius, radius, i % 3 == 2 ? Color(look.rim) : stone});
         }
         mesh.Loft(shaft, 12);
+        if (isBroken)
+            return;
         mesh.Box(foot + up * (0.42f + height), {0.46f, 0.13f, 0.46f}, Darker(stone, 0.95f));
         mesh.Ball(foot + up * (0.95f + height), {0.2f, 0.34f, 0.2f}, Glowing(look.glow), {}, 6, 2);
     }
 
-    /// Islands and clouds.
-    void AddDistance() {
+    /// Ice, or whatever else is cold and clear.
+    void AddCrystals(float angle) {
+        for (int i = 0; i < 4; i++) {
+            const float height = (i == 0 ? 3.4f : 1.2f) + 1.6f * Random(), width = 0.17f * height;
+            const Vector3 foot = Around(angle + 0.09f * (Random() - 0.5f) * static_cast<float>(i), 9.9f + Random());
+            const Vector3 tip = foot + Vector3{Random() - 0.5f, height, Random() - 0.5f};
+            mesh.Loft({{foot, width, width, Darker(look.far, 0.9f)},
+                       {Mix(foot, tip, 0.35f), width * 0.8f, width * 0.8f, look.rim},
+                       {tip, 0.02f, 0.02f, Glowing(look.glow)}},
+                      5);
+        }
+    }
+
+    /// Rows of seats all round, with a wall before the lowest. From above downwards, so that they are seen from inside.
+    void AddStands() {
+        std::vector<Ring> rings;
+        for (int row = 5; row >= 0; row--)
+            for (const bool isEdge : {false, true}) {
+                const float radius = 15 + 1.6f * static_cast<float>(isEdge ? row : row + 1),
+                            height = 0.9f * static_cast<float>(row) + 0.6f;
+                rings.push_back(
+                    {MIDDLE + Vector3{0, height, 0}, radius, radius,
+                     Darker(isEdge && row == 0 ? Color(look.inlay) : Color(look.stone), row % 2 ? 0.8f : 0.95f)});
+            }
+        rings.push_back({MIDDLE + Vector3{0, -3, 0}, 15, 15, Darker(look.inlay, 0.7f)});
+        mesh.Loft(rings, 40, false);
+    }
+
+    void AddTree(float angle, float far) {
+        const Vector3 foot = Around(angle, far, GROUND), up{0, 1, 0};
+        const float height = 2.2f + 2 * Random();
+        mesh.Loft(
+            {{foot, 0.22f, 0.22f, Darker(look.rim, 0.45f)}, {foot + up * height, 0.13f, 0.13f, Darker(look.rim, 0.5f)}},
+            6, false);
+        const Color leaves = Darker(look.inlay, 0.85f + 0.35f * Random());
+        mesh.Ball(foot + up * height, {1.3f, 0.95f, 1.3f}, leaves, {}, 8, 5);
+        mesh.Ball(foot + Vector3{0.3f - 0.6f * Random(), height + 0.85f, 0}, {0.85f, 0.75f, 0.85f},
+                  Darker(leaves, 1.12f), {}, 8, 5);
+    }
+
+    /// Out to the horizon.
+    void AddPlain(Color color, float height) {
+        constexpr std::size_t SIDES = 24;
+        const std::size_t first = mesh.Vertices().size();
+        constexpr std::array RADII{10.0f, 18.0f, 32.0f, 60.0f, 120.0f};
+        for (const float radius : RADII)
+            for (std::size_t i = 0; i < SIDES; i++)
+                mesh.AddCorner(Around(2 * PI * static_cast<float>(i) / SIDES, radius, height), color, {}, {0, 1, 0});
+        for (std::size_t ring = 0; ring + 1 < RADII.size(); ring++)
+            for (std::size_t i = 0; i < SIDES; i++) {
+                const std::size_t inner = first + ring * SIDES, outer = inner + SIDES, next = (i + 1) % SIDES;
+                mesh.Quad(inner + i, inner + next, outer + next, outer + i);
+            }
+    }
+
+    /// Hills, and a mill.
+    void AddLand() {
+        constexpr int HILLS = 14;
+        AddPlain(look.far, GROUND);
+        for (int i = 0; i < HILLS; i++) {
+            const Vector3 at =
+                Around(2 * PI * (static_cast<float>(i) + Random()) / HILLS, 40 + 30 * Random(), GROUND - 1);
+            mesh.Ball(at, {10 + 8 * Random(), 4 + 6 * Random(), 8}, Darker(look.far, 0.85f + 0.25f * Random()), {}, 12,
+                      6);
+        }
+        const Vector3 mill = Around(1.25f, 26, GROUND), up{0, 1, 0}, hub = mill + Vector3{0, 7.4f, -1.6f};
+        mesh.Loft({{mill, 2, 2, look.stone},
+                   {mill + up * 6.5f, 1.35f, 1.35f, look.stone},
+                   {mill + up * 6.6f, 1.6f, 1.6f, look.inlay},
+                   {mill + up * 8.8f, 0.05f, 0.05f, look.inlay}},
+                  10);
+        for (int blade = 0; blade < 4; blade++) {
+            const float angle = PI * (0.18f + 0.5f * static_cast<float>(blade));
+            const Vector3 way{std::cos(angle), std::sin(angle), 0};
+            mesh.Loft({{hub, 0.1f, 0.05f, look.rim, {}, way},
+                       {hub + way * 1.2f, 0.5f, 0.04f, look.rim, {}, way},
+                       {hub + way * 5, 0.6f, 0.04f, look.rim, {}, way}},
+                      4);
+        }
+    }
+
+    /// The sea with ships on it, and a lighthouse.
+    void AddHarbour() {
+        constexpr int SHIPS = 7;
         constexpr Color WHITE{1, 1, 1, 1};
-        constexpr int ISLANDS = 16, CLOUDS = 26;
+        const Vector3 up{0, 1, 0};
+        AddPlain(look.far, SEA);
+        for (int i = 0; i < SHIPS; i++) {
+            const Vector3 foot =
+                Around(PI * (static_cast<float>(i) + 0.2f + 0.6f * Random()) / SHIPS, 18 + 20 * Random(), SEA);
+            const float height = 5 + 3 * Random();
+            mesh.Loft({{foot - up * 0.3f, 1.7f, 0.6f, Darker(look.stone, 0.5f)},
+                       {foot + up * 1.1f, 2.4f, 0.95f, Darker(look.stone, 0.7f)}},
+                      10);
+            mesh.Loft({{foot + up, 0.09f, 0.09f, Darker(look.stone, 0.5f)},
+                       {foot + up * height, 0.05f, 0.05f, Darker(look.stone, 0.5f)}},
+                      5);
+            const Color sail = i % 3 == 0 ? Color(look.inlay) : Mix(look.rim, WHITE, 0.5f);
+            for (const float side : {-1.0f, 1.0f})
+                mesh.Loft({{foot + Vector3{side, 1.7f, 0}, 0.95f, 0.06f, sail},
+                           {foot + Vector3{side * 0.12f, height * 0.95f, 0}, 0.04f, 0.04f, sail}},
+                          4);
+        }
+        const Vector3 light = Around(1.9f, 34, SEA);
+        mesh.Ball(light, {6, 2.2f, 4}, Darker(look.stone, 0.7f), {}, 10, 5);
+        std::vector<Ring> tower;
+        for (int i = 0; i <= 5; i++)
+            tower.push_back({light + up * (1.5f + 1.8f * static_cast<float>(i)), 1.3f - 0.1f * static_cast<float>(i),
+                             1.3f - 0.1f * static_cast<float>(i), i % 2 ? Color{0.85f, 0.33f, 0.27f, 1} : WHITE});
+        mesh.Loft(tower, 10);
+        mesh.Ball(light + up * 11.2f, {0.7f, 0.8f, 0.7f}, Glowing(look.glow), {}, 8, 5);
+    }
+
+    /// Peaks that stand in the air; around a summit they are larger.
+    void AddIslands() {
+        constexpr Color WHITE{1, 1, 1, 1};
+        constexpr int ISLANDS = 16;
+        const float size = look.place == "summit" ? 1.35f : 1;
         for (int i = 0; i < ISLANDS; i++) {
             const float angle = 2 * PI * (static_cast<float>(i) + Random()) / ISLANDS;
-            const float far = 45 + 40 * Random(), height = 6 + 14 * Random();
+            const float far = 45 + 40 * Random(), height = (6 + 14 * Random()) * size;
             const Vector3 foot = Around(angle, far, -9 + 4 * Random());
-            mesh.Loft({{foot, 8 + 6 * Random(), 7, Darker(look.far, 0.75f)},
-                       {foot + Vector3{0, height * 0.4f, 0}, 5, 4.5f, look.far},
-                       {foot + Vector3{1, height * 0.75f, 0}, 2.3f, 2, Mix(look.far, WHITE, 0.4f)},
+            mesh.Loft({{foot, (8 + 6 * Random()) * size, 7 * size, Darker(look.far, 0.75f)},
+                       {foot + Vector3{0, height * 0.4f, 0}, 5 * size, 4.5f * size, look.far},
+                       {foot + Vector3{1, height * 0.75f, 0}, 2.3f * size, 2 * size, Mix(look.far, WHITE, 0.4f)},
                        {foot + Vector3{0.5f, height, 0}, 0.3f, 0.3f, WHITE}},
                       7);
         }
+    }
+
+    void AddClouds() {
+        constexpr Color WHITE{1, 1, 1, 1};
+        constexpr int CLOUDS = 26;
+        const bool isBelow = look.place == "sky" || look.place == "summit";
         for (int i = 0; i < CLOUDS; i++) {
             const float angle = 2 * PI * Random(), far = 30 + 60 * Random();
-            const Vector3 at = Around(angle, far, -10 + 5 * Random());
-            const float width = 7 + 8 * Random(), height = 2 + Random(), depth = 4 + 4 * Random();
+            const Vector3 at =
+                isBelow ? Around(angle, far, -10 + 5 * Random()) : Around(angle, 80 + far / 2, 20 + 22 * Random());
+            const float width = 7 + 8 * Random(), height = (isBelow ? 2 : 3) + Random(), depth = 4 + 4 * Random();
             const std::size_t first = mesh.Vertices().size();
             const float drift = 0.002f + 0.003f * Random(); // radians a second, around the stage
             mesh.Ball(at, {width, height, depth}, Mix(look.skyLow, WHITE, 0.7f), {}, 10, 6);

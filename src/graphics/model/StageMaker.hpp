@@ -3,17 +3,19 @@
 #include "graphics/Look.hpp"
 
 #include <cstdint>
+#include <string>
 
 class SpaceMesh;
 
-/// Where battles take place: an arena on a rock in the sky, as "stages/<name>.json" tells it.
+/// Where battles take place: a round floor of stone, and what lies around it, as "stages/<name>.json" tells it.
 struct StageLook {
+    std::string place = "sky";      // "arena", "meadow", "harbour", "ruins", "summit"; else nothing but air
     WrittenColor stone, inlay, rim; // of the floor
     WrittenColor skyLow, skyHigh;   // at the horizon, and above
     WrittenColor far, glow;         // islands in the distance; the lights on the pillars
-    int pillars = 10;
-    std::uint32_t seed = 1; // of what is nowhere quite the same
-    FIELDS(stone, inlay, rim, skyLow, skyHigh, far, glow, pillars, seed)
+    int pillars = 10;               // or what stands there in their place
+    std::uint32_t seed = 1;         // of what is nowhere quite the same
+    FIELDS(place, stone, inlay, rim, skyLow, skyHigh, far, glow, pillars, seed)
 };
 
 std::shared_ptr<const SpaceMesh> MakeStage(const StageLook& look);

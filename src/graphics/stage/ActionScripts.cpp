@@ -178,4 +178,5 @@ void AddActionScripts(TypeTable& types) {
     types.AddData<BlockTransitionPhase>("BlockTransitionPhase");
     types.AddData<ConsumeEnergyGauge>("ConsumeEnergyGauge");
     types.AddData<HomingCharacter>("HomingCharacter");
+    types.AddData<SetPlayerCameraOffsetSide>("SetPlayerCameraOffsetSide");
 }

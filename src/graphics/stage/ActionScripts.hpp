@@ -239,6 +239,13 @@ public:
     float HomingRate = 1;
     FIELDS(HomingRate)
 };
+class SetPlayerCameraOffsetSide : public OrvelScriptBase {
+public:
+    enum class Side { Left, Right };
+
+    ::Named<Side> side;
+    FIELDS(side)
+};
 
 /// The action goes on through the label in which it is.
 class BreakCurrentActionLabel : public OrvelScriptBase {

@@ -7,6 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
+#include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/NvUnitInfo.hpp"
 #include "scenes/equipment/BoostFunction.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -39,6 +40,7 @@ void CharacterDetailPopup::Setting(const CharacterMasterProxy::UnitInfo& unit) {
 }
 
 void CharacterDetailPopup::Setting(const CharacterMasterProxy& character, const Growth& growth) {
+    shownCharacter = character.character_id();
     CardId->SetText(character.property().character_card_number);
     CharacterName->SetText(character.card_name());
     SetupStatus(character, growth);
@@ -47,6 +49,10 @@ void CharacterDetailPopup::Setting(const CharacterMasterProxy& character, const 
     SetupSkillTab(character);
     TabButtons->Setup(0);
     OnTabChangeEvent(0);
+}
+
+void CharacterDetailPopup::ShowModel() {
+    OpenDialog<CharacterModelViewer>([id = shownCharacter](CharacterModelViewer& viewer) { viewer.Setting(id); });
 }
 
 void CharacterDetailPopup::OnTabChangeEvent(int index) {

@@ -50,8 +50,9 @@ public:
     StatusView StatusTab;
     ChargeView ChargeTab;
     SkillView SkillTab;
-    FIELDS_OF(DialogBase, CardId, CharacterName, TabButtons, Scroll, StatusTab, ChargeTab, SkillTab)
-    OPERATIONS(OnTabChangeEvent)
+    Ref<ButtonExpansion> modelButton;
+    FIELDS_OF(DialogBase, CardId, CharacterName, TabButtons, Scroll, StatusTab, ChargeTab, SkillTab, modelButton)
+    OPERATIONS(OnTabChangeEvent, ShowModel)
 
     /// Over the present screen. Does nothing for an id below 0.
     static void Open(std::int32_t characterId);
@@ -67,8 +68,12 @@ public:
     void Setting(const CharacterMasterProxy::UnitInfo& unit);
 
     void OnTabChangeEvent(int index);
+    /// In space, to be turned and looked at closely.
+    void ShowModel();
 
 private:
     void SetupStatus(const CharacterMasterProxy& character, const Growth& growth);
     void SetupSkillTab(const CharacterMasterProxy& character);
+
+    std::int32_t shownCharacter = -1;
 };
