@@ -44,7 +44,7 @@ public:
     void OnClickDifficulty();
     void OnClickTrade();
     void OnClickArea(std::int32_t key);
-    void OnClickBattle(const StoryBattleEntry& battle);
+    void OnClickBattle(std::int32_t storyMasterId);
 
     // What is shown
     StoryType GetStoryType() const { return storyType; }
@@ -61,6 +61,7 @@ private:
     /// All rows anew, where they are. An area that is gone gives way to the list of areas.
     void Refresh();
     void ShowEvent();
+    void ShowClosed();
     void GoBack();
     Routine MoveTo(std::int32_t key);
     Routine ChangeDifficulty();
