@@ -5,6 +5,7 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/characters/CharacterTop.hpp"
 #include "scenes/items/ItemIcon.hpp"
 #include "scenes/missions/MissionFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -167,6 +168,16 @@ TEST_F(StoryScreenTest, ATrainingThatClosesMeanwhileIsntEntered) {
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("STR_0208")));
     Tap(*Screen<CommonDialog>().buttonCenter);
     EXPECT_FALSE(Screen<StoryList>().IsBattleList());
+}
+
+TEST_F(StoryScreenTest, TheListIsUpToDateWhereverThePlayerComesFrom) {
+    const StoryList& list = GoToBattles();
+    ASSERT_EQ(CountShown(list), 1);
+    Go<CharacterTop>();
+    Win(StoryMasterId::Tutorial2);
+    SceneRoot::Instance()->ChangeInstantScene("StoryList");
+    EXPECT_EQ(&Screen<StoryList>(), &list);
+    EXPECT_EQ(CountShown(list), 2);
 }
 
 TEST_F(StoryScreenTest, EachBattleLeadsBackToItsList) {

@@ -334,7 +334,7 @@ Routine StoryDetail::Skip() {
                                              .missionCacheClear = 1,
                                              .nonce = TimeFunction::NowUnixTime()},
                                             false, -1, Free([isSkipped](const auto&) { *isSkipped = true; }));
-    if (*isSkipped)
-        SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
-                                                  SceneRoot::SceneChangeProductionType::Fade);
+    while (*isSkipped && !SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
+                                                                    SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
 }

@@ -101,6 +101,13 @@ void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int3
     Refresh();
 }
 
+/// Also for a player who comes back by another way than a battle, such as from a shop.
+void StoryList::SetUpScene() {
+    SceneBase::SetUpScene();
+    if (entries)
+        Refresh();
+}
+
 void StoryList::BeforeLoad(Callback loadEvent) {
     if (!entries)
         Setup(storyType, storyTopId, From::Top, -1);

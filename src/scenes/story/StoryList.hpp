@@ -38,6 +38,7 @@ public:
     void Setup(StoryType type, std::int32_t topId, From origin, std::int32_t storyMasterId);
     /// Of an event.
     void ShowFromBanner(int id) override { Setup(StoryType::Event, id, From::Top, -1); }
+    void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;
     void Dispose() override;
 
