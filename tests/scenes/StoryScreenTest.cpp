@@ -3,7 +3,9 @@
 #include "data/TimeFunction.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/battle/BattleExit.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/characters/CharacterTop.hpp"
 #include "scenes/items/ItemIcon.hpp"
 #include "scenes/missions/MissionFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -147,6 +149,45 @@ TEST_F(StoryScreenTest, TrainingThatWasOpenedForDewdropsClosesBehindThePlayer) {
     game.PressBackKey();
     EXPECT_FALSE(Screen<StoryList>().IsBattleList());
     EXPECT_TRUE(std::ranges::any_of(list.AreaItems(), isClosed));
+}
+
+TEST_F(StoryScreenTest, ATrainingThatClosesMeanwhileIsntEntered) {
+    Tap(*GoToTop(StoryTopId::Gold).trainButton);
+    const StoryList& list = Screen<StoryList>();
+    const auto closed = std::ranges::find_if(list.AreaItems(), [](const auto& row) { return row->locked->Active(); });
+    ASSERT_NE(closed, list.AreaItems().end());
+    Tap(*(*closed)->openButton);
+    Tap(*Screen<ItemConfirmationDialog>().yesButton);
+    Screen<StoryList>();
+    Tap(*(*closed)->button, 1);
+    ASSERT_TRUE(Screen<StoryList>().IsBattleList());
+    constexpr std::chrono::hours HOUR{1};
+    Change([&](StandIn::Player&) { game.world.servers.world.clockAhead += HOUR; });
+    TimeFunction::SetServerTime(TimeFunction::NowUnixTime() + std::chrono::milliseconds(HOUR).count());
+    Tap(*list.BattleItems()[0]->button);
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("STR_0208")));
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    EXPECT_FALSE(Screen<StoryList>().IsBattleList());
+}
+
+TEST_F(StoryScreenTest, TheListIsUpToDateWhereverThePlayerComesFrom) {
+    const StoryList& list = GoToBattles();
+    ASSERT_EQ(CountShown(list), 1);
+    Go<CharacterTop>();
+    Win(StoryMasterId::Tutorial2);
+    SceneRoot::Instance()->ChangeInstantScene("StoryList");
+    EXPECT_EQ(&Screen<StoryList>(), &list);
+    EXPECT_EQ(CountShown(list), 2);
+}
+
+TEST_F(StoryScreenTest, EachBattleLeadsBackToItsList) {
+    for (const auto& [battle, tag] : {std::pair{std::int32_t(StoryMasterId::Tutorial2), "StoryList"},
+                                      {std::int32_t(StoryMasterId::Instruction_02), "SimpleStoryList"},
+                                      {50010100, "StoryList"}}) {
+        BattleExit::Go(battle);
+        EXPECT_TRUE(Screen<StoryList>().IsBattleList() || std::string(tag) == "SimpleStoryList") << battle;
+        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), tag) << battle;
+    }
 }
 
 TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {

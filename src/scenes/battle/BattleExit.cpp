@@ -11,7 +11,7 @@ void BattleExit::Go(std::int32_t storyMasterId) {
         return TutorialFunction::SetState(State::FinishedSecondBattle, Free([] { TutorialFunction::GoNext(); }));
     const std::int32_t top = StoryFunction::GetStoryTopId(storyMasterId);
     const auto battle = story_master::GetData(storyMasterId);
-    const StoryType type = battle ? StoryType(battle->story_type) : StoryType::Sub;
+    const StoryType type = battle ? StoryType(battle->story_type) : StoryFunction::GetStoryType(top);
     const bool isAlwaysListed = type == StoryType::RankEvent || type == StoryType::Instruction;
     if (isAlwaysListed || StoryFunction::IsDisplayable(storyMasterId))
         StoryList::Open(type, top, StoryList::From::Result, storyMasterId);

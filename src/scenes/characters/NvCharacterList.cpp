@@ -1,5 +1,6 @@
 #include "scenes/characters/NvCharacterList.hpp"
 
+#include "data/CharacterParameterGenerator.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
@@ -9,6 +10,7 @@
 #include "scenes/characters/NvCharacterTempData.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "shell/util/Utility.hpp"
 #include "shell/widgets/LockWithout.hpp"
 
 namespace {
@@ -111,11 +113,13 @@ void NvCharacterListIcon::UpdateItem(int index) {
     Icon->LongClick(Bound(this, [list, id] { list->LongClick(id); }));
 
     Shard->alpha = list->HasShards() ? 1 : 0;
-    const CharacterDetailFunction::Progress shards =
-        CharacterDetailFunction::GetShardData(id, unit.info().ShardCount());
+    const std::int32_t count = unit.info().ShardCount();
+    const CharacterDetailFunction::Progress shards = CharacterDetailFunction::GetShardData(id, count);
+    const bool isLast = !CharacterParameterGenerator::GetShardMaster(id, count, true); // what is left over counts on
+    const auto rank = CharacterParameterGenerator::GetShardMaster(id, count);
     ShardGage->SetGageValue(shards.ratio);
-    ShardNow->SetText(shards.now);
-    ShardNext->SetText("/" + shards.next);
+    ShardNow->SetText(isLast && rank ? Utility::NumberText(count - rank->shard_num) : shards.now);
+    ShardNext->SetText(isLast ? "" : "/" + shards.next);
 
     Cursol->alpha = 0;
     if (!NvCharacterTempData::IsExist())

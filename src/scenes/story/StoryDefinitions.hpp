@@ -44,12 +44,14 @@ struct TrainCategoryInfoLocal {
     TrainCategoryStatus status = TrainCategoryStatus::NotDisplay;
     TimeSpan timeSpan{std::numeric_limits<std::int64_t>::min()}; // until it opens or closes; the least: never
     std::int32_t openStoneRemainTimes = 0, openItemRemainTimes = 0;
+    std::int32_t openStoneTimes = 0; // today
 };
 
 struct TrainBattleInfoLocal {
     TrainBattleStatus status = TrainBattleStatus::NotDisplay;
     std::int32_t canPlayTimes = 0;
     std::int32_t recoverStoneRemainTimes = 0, recoverItemRemainTimes = 0;
+    std::int32_t recoverStoneTimes = 0; // today
 };
 
 struct StoryRewardInfo {

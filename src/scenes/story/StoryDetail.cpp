@@ -196,11 +196,10 @@ void StoryDetail::ShowBattle() {
             icon.Setup(info.item.itemType, info.item.itemId, info.isFirst, true);
     });
     const std::array<StoryChallengeInfo, 4> infos = StoryFunction::GetChallengeInfos(id);
-    const auto& battles = Player().storyData.masterInfo;
-    const auto known = battles.find(id);
+    const StoryFunction::ChallengeFlags achieved = StoryFunction::GetChallengeFlags(id);
     for (std::size_t i = 0; i < challengeItems.size(); i++) {
         challengeItems[i]->GetGameObject().SetActive(!infos[i].message.empty());
-        challengeItems[i]->Setup(known != battles.end() && known->second.challengeFlags[i], infos[i]);
+        challengeItems[i]->Setup(achieved[i], infos[i]);
     }
     demoButton->GetGameObject().SetActive(IsTold(Shown().storyType, id));
     demoCheckMarkObject->SetActive(Shown().isPlayDemo);
@@ -335,7 +334,7 @@ Routine StoryDetail::Skip() {
                                              .missionCacheClear = 1,
                                              .nonce = TimeFunction::NowUnixTime()},
                                             false, -1, Free([isSkipped](const auto&) { *isSkipped = true; }));
-    if (*isSkipped)
-        SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
-                                                  SceneRoot::SceneChangeProductionType::Fade);
+    while (*isSkipped && !SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
+                                                                    SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
 }

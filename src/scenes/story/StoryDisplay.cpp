@@ -185,9 +185,7 @@ bool StoryFunction::IsClear(std::int32_t storyMasterId) {
 }
 
 std::int32_t StoryFunction::GetChallengeNum(std::int32_t storyMasterId) {
-    const auto& infos = Player().storyData.masterInfo;
-    const auto found = infos.find(storyMasterId);
-    return found == infos.end() ? 0 : std::int32_t(std::ranges::count(found->second.challengeFlags, true));
+    return std::int32_t(std::ranges::count(GetChallengeFlags(storyMasterId), true));
 }
 
 bool StoryFunction::IsUnlock(std::int32_t storyMasterId) {
@@ -322,7 +320,8 @@ TrainCategoryInfoLocal StoryFunction::GetTrainCategoryInfo(const TrainCategory& 
     }
     const auto* const today = OfToday(infos, category.category_id);
     info.status = TrainCategoryStatus::NotOpen;
-    info.openStoneRemainTimes = Remaining(category.open_stone_limit, today ? today->openStoneCount : 0);
+    info.openStoneTimes = today ? today->openStoneCount : 0;
+    info.openStoneRemainTimes = Remaining(category.open_stone_limit, info.openStoneTimes);
     info.openItemRemainTimes =
         Remaining(category.open_item_limit, today ? today->openItemCount : 0, category.open_item_id);
     return info;
@@ -343,7 +342,8 @@ TrainBattleInfoLocal StoryFunction::GetTrainBattleInfo(const TrainBattle& battle
     const auto* const today = OfToday(Player().storyData.trainInfo, battle.battle_id);
     info.canPlayTimes = today ? today->remainingPlayTimes : battle.init_times; // the category is open, else no play
     if (info.canPlayTimes < 1) {
-        info.recoverStoneRemainTimes = Remaining(battle.recover_stone_limit, today ? today->recoverStoneCount : 0);
+        info.recoverStoneTimes = today ? today->recoverStoneCount : 0;
+        info.recoverStoneRemainTimes = Remaining(battle.recover_stone_limit, info.recoverStoneTimes);
         info.recoverItemRemainTimes =
             Remaining(battle.recover_item_limit, today ? today->recoverItemCount : 0, battle.recover_item_id);
     }

@@ -15,7 +15,7 @@ std::string Localized(const std::string& id, const std::vector<FormatValue>& arg
     return LanguageMasterData::GetLocalizeText(id, arguments);
 }
 
-/// What all kinds of battles say of themselves.
+/// What all kinds of battles say of themselves. What only the first victory brings is told before the battle.
 StoryBattleEntry EntryOf(std::int32_t storyMasterId, std::string title, std::optional<std::string> lock) {
     return {.storyMasterId = storyMasterId,
             .title = std::move(title),
@@ -25,7 +25,7 @@ StoryBattleEntry EntryOf(std::int32_t storyMasterId, std::string title, std::opt
             .isClear = Rule::IsClear(storyMasterId),
             .stageId = Rule::GetStageId(storyMasterId),
             .enemies = Rule::GetEnemyIds(storyMasterId, false),
-            .rewards = Rule::GetRewardInfos(storyMasterId, false)};
+            .rewards = Rule::GetRewardInfos(storyMasterId, true)};
 }
 
 class EpisodeEntries : public StoryEntries {
@@ -138,7 +138,7 @@ public:
             areas.push_back({{!isOpen, category.display_order},
                              {.key = category.category_id,
                               .name = Rule::GetTrainCategoryName(category),
-                              .guide = TimeText(info, isOpen),
+                              .guide = GuideOf(info, isOpen),
                               .isNew = Rule::IsShowTrainCategoryAttention(category),
                               .stageId = Rule::GetStageIdTrainCategory(category),
                               .isClosed = !isOpen,
@@ -182,7 +182,12 @@ private:
         });
     }
 
-    /// Until it opens, or closes again.
+    /// Until it opens, or closes again. What the player has paid for stands out.
+    static std::string GuideOf(const TrainCategoryInfoLocal& info, bool isOpen) {
+        const std::string time = TimeText(info, isOpen);
+        return info.status == TrainCategoryStatus::SpecialOpen ? "<color=#ffc43d>" + time + "</color>" : time;
+    }
+
     static std::string TimeText(const TrainCategoryInfoLocal& info, bool isOpen) {
         if (info.status == TrainCategoryStatus::LimitlessOpen || info.timeSpan.ticks < 0)
             return "";
@@ -260,7 +265,8 @@ public:
         for (const auto& stage : stages) {
             StoryBattleEntry& entry =
                 battles.emplace_back(EntryOf(stage->story_master_id, RankEventFunction::GetModeName(stage.get()), {}));
-            entry.rewards = Rule::GetRewardInfos(stage->story_master_id, true);
+            if (story_master::GetData(stage->story_master_id)->story_challenge_master_id >= 0)
+                entry.challenges = Rule::GetChallengeFlags(stage->story_master_id);
         }
         return battles;
     }
@@ -271,8 +277,10 @@ public:
     std::vector<StoryBattleEntry> Battles(std::int32_t, DifficultyType) const override {
         std::vector<StoryBattleEntry> battles;
         for (const story_master& battle : story_master::data())
-            if (StoryType(battle.story_type) == StoryType::Instruction)
+            if (StoryType(battle.story_type) == StoryType::Instruction) {
                 battles.push_back(EntryOf(battle.story_master_id, Rule::GetInstructionBattleName(battle), {}));
+                battles.back().rewards = Rule::GetRewardInfos(battle.story_master_id, false);
+            }
         return battles;
     }
 };

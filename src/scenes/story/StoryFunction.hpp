@@ -143,6 +143,7 @@ struct StoryFunction {
     static std::int32_t GetChallengeNumEventBattle(const EventBattle& battle);
 
     using ChallengeFlags = std::array<bool, std::size_t(StoryChallenge::Num)>;
+    static ChallengeFlags GetChallengeFlags(std::int32_t storyMasterId);
     static ChallengeFlags GetChallengeFlagsEpisodeBattle(const Episode& episode, DifficultyType difficulty);
     static ChallengeFlags GetChallengeFlagsTrainBattle(const TrainBattle& battle);
     static ChallengeFlags GetChallengeFlagsEventBattle(const EventBattle& battle);

@@ -8,6 +8,7 @@
 #include "protocol/messages/story/TrainingBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/events/CampaignFunction.hpp"
+#include "scenes/events/RankEventFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -20,6 +21,7 @@
 #include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 
@@ -27,12 +29,12 @@ std::string Localized(const std::string& id, const std::vector<FormatValue>& arg
     return LanguageMasterData::GetLocalizeText(id, arguments);
 }
 
-/// What the next use costs. Beyond the last price it stays as it is; a limit says by what is left of it how many there
-/// were.
+/// What the next use of today costs. Without a limit the last price stays; a limit that goes beyond the prices sells
+/// nothing there.
 template <std::size_t SIZE>
-std::int32_t PriceOf(const std::array<std::int32_t, SIZE>& prices, std::int32_t limit, std::int32_t left) {
-    const std::int32_t used = limit < 0 ? 0 : limit - left;
-    return prices[std::size_t(std::clamp(used, 0, std::int32_t(SIZE) - 1))];
+std::int32_t PriceOf(const std::array<std::int32_t, SIZE>& prices, std::int32_t limit, std::int32_t used) {
+    const auto step = std::size_t(std::max(used, 0));
+    return step < SIZE ? prices[step] : limit < 0 ? prices.back() : std::numeric_limits<std::int32_t>::max();
 }
 
 UserData& Player() {
@@ -48,8 +50,8 @@ Question ConfirmStones(const std::string& question, const std::string& hint, con
                        std::int32_t left, std::int32_t cost) {
     return Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
         dialog.Setup("",
-                     Localized(question) + "\n" + Localized(hint) + "\n" + Localized("CMN_0306", {left}) + "\n" +
-                         Localized(price, {cost}),
+                     Localized(question) + "\n" + Localized(hint) + "\n" +
+                         (left == NO_LIMIT ? "" : Localized("CMN_0306", {left}) + "\n") + Localized(price, {cost}),
                      {Localized("CMN_0300"), Utility::NumberText(cost)},
                      {Localized("CMN_0301"), Utility::NumberText(Player().item.Stones())});
     });
@@ -97,6 +99,13 @@ void StoryList::Setup(StoryType type, std::int32_t topId, From origin, std::int3
         battleView->SetNormalizedPosition(Axis::Vertical, 1);
     }
     Refresh();
+}
+
+/// Also for a player who comes back by another way than a battle, such as from a shop.
+void StoryList::SetUpScene() {
+    SceneBase::SetUpScene();
+    if (entries)
+        Refresh();
 }
 
 void StoryList::BeforeLoad(Callback loadEvent) {
@@ -152,12 +161,18 @@ void StoryList::Refresh() {
         isShowingAreas ? std::vector<StoryBattleEntry>() : entries->Battles(areaKey, difficulty);
     battleItems.Show(battleItem, battles, [this](StoryBattleItem& row, const StoryBattleEntry& battle) {
         row.Setup(battle);
-        row.button->AddOnClickEvent(Bound(this, [this, battle] { OnClickBattle(battle); }));
+        if (battle.lock)
+            row.button->ClearClickEvent();
+        else
+            row.button->AddOnClickEvent(Bound(this, [this, id = battle.storyMasterId] { OnClickBattle(id); }));
     });
 
     difficultyButton->GetGameObject().SetActive(entries->HasDifficulties());
     difficultyText->SetText(StoryFunction::GetDifficultyName(difficulty));
-    sceneNameLocalizeId = IsBattleList() ? open->name : top ? top->localize_name : "";
+    sceneNameLocalizeId = IsBattleList()                      ? open->name
+                          : storyType == StoryType::RankEvent ? RankEventFunction::GetRankEventName()
+                          : top                               ? top->localize_name
+                                                              : "";
 }
 
 void StoryList::DoneStart() {
@@ -198,9 +213,17 @@ void StoryList::OnClickArea(std::int32_t key) {
     const std::vector<StoryAreaEntry> areas = entries->Areas(difficulty);
     const auto area = std::ranges::find(areas, key, &StoryAreaEntry::key);
     if (area == areas.end() || area->isClosed)
-        StartCoroutine(Tell("STR_0208"));
+        ShowClosed();
     else
         StartCoroutine(MoveTo(key));
+}
+
+/// What was tapped isn't open any more.
+void StoryList::ShowClosed() {
+    if (storyType == StoryType::Train)
+        StartCoroutine(Tell("STR_0208"));
+    else
+        Refresh();
 }
 
 void StoryList::OnClickDifficulty() {
@@ -210,8 +233,10 @@ void StoryList::OnClickDifficulty() {
 /// The same area at the next difficulty that has something to play.
 Routine StoryList::ChangeDifficulty() {
     const InputHold hold;
-    const auto next = DifficultyType((int(difficulty) + 1) % int(DifficultyType::Num));
-    difficulty = entries->FirstDifficulty(next);
+    const auto next = entries->FirstDifficulty(DifficultyType((int(difficulty) + 1) % int(DifficultyType::Num)));
+    if (entries->Areas(next).empty())
+        co_return;
+    difficulty = next;
     Refresh();
     Save().SetDifficulty(difficulty);
     Save().SetDirty();
@@ -220,16 +245,18 @@ Routine StoryList::ChangeDifficulty() {
     co_yield saved;
 }
 
-void StoryList::OnClickBattle(const StoryBattleEntry& battle) {
-    if (battle.lock)
-        return;
-    if (battle.timesLeft == 0) {
-        StartCoroutine(storyType == StoryType::Train ? RecoverPlays(battle) : Tell("STR_0200"));
+/// The list may have been open since yesterday.
+void StoryList::OnClickBattle(std::int32_t storyMasterId) {
+    const std::vector<StoryBattleEntry> battles = entries->Battles(areaKey, difficulty);
+    const auto battle = std::ranges::find(battles, storyMasterId, &StoryBattleEntry::storyMasterId);
+    if (battle == battles.end() || battle->lock)
+        return ShowClosed();
+    if (battle->timesLeft == 0) {
+        StartCoroutine(storyType == StoryType::Train ? RecoverPlays(*battle) : Tell("STR_0200"));
         return;
     }
-    ChangeTo<StoryDetail>([type = storyType, top = storyTopId, battle](StoryDetail& detail) {
-        detail.Setup(type, top, battle.storyMasterId, battle.difficulty);
-    });
+    ChangeTo<StoryDetail>([type = storyType, top = storyTopId, id = storyMasterId,
+                           level = battle->difficulty](StoryDetail& detail) { detail.Setup(type, top, id, level); });
 }
 
 /// The lists may be older than what is told.
@@ -251,7 +278,7 @@ Routine StoryList::OpenTraining(std::int32_t categoryId) {
     }
     const std::int32_t cost =
         PriceOf(std::array{category->open_stone_cost1, category->open_stone_cost2, category->open_stone_cost3},
-                category->open_stone_limit, info.openStoneRemainTimes);
+                category->open_stone_limit, info.openStoneTimes);
     const Question sure = ConfirmStones("STR_0204", "STR_0205", "STR_0206", info.openStoneRemainTimes, cost);
     co_yield sure;
     if (!sure.IsYes() || !HasStones(cost))
@@ -265,16 +292,16 @@ Routine StoryList::OpenTraining(std::int32_t categoryId) {
 Routine StoryList::RecoverPlays(StoryBattleEntry battle) {
     const MasterRows<story_train> rows = story_train::data();
     const auto training = rows.Hold(std::ranges::find(rows, battle.storyMasterId, &story_train::story_master_id));
-    const std::int32_t left = StoryFunction::GetTrainBattleInfo(*training).recoverStoneRemainTimes;
-    if (left < 1) {
+    const TrainBattleInfoLocal info = StoryFunction::GetTrainBattleInfo(*training);
+    if (info.recoverStoneRemainTimes < 1) {
         co_yield Tell("STR_0203");
         co_return;
     }
     const std::int32_t cost =
         PriceOf(std::array{training->recover_stone_cost1, training->recover_stone_cost2, training->recover_stone_cost3,
                            training->recover_stone_cost4, training->recover_stone_cost5},
-                training->recover_stone_limit, left);
-    const Question sure = ConfirmStones("STR_0200", "STR_0201", "STR_0202", left, cost);
+                training->recover_stone_limit, info.recoverStoneTimes);
+    const Question sure = ConfirmStones("STR_0200", "STR_0201", "STR_0202", info.recoverStoneRemainTimes, cost);
     co_yield sure;
     if (!sure.IsYes() || !HasStones(cost))
         co_return;

@@ -38,13 +38,14 @@ public:
     void Setup(StoryType type, std::int32_t topId, From origin, std::int32_t storyMasterId);
     /// Of an event.
     void ShowFromBanner(int id) override { Setup(StoryType::Event, id, From::Top, -1); }
+    void SetUpScene() override;
     void BeforeLoad(Callback loadEvent) override;
     void Dispose() override;
 
     void OnClickDifficulty();
     void OnClickTrade();
     void OnClickArea(std::int32_t key);
-    void OnClickBattle(const StoryBattleEntry& battle);
+    void OnClickBattle(std::int32_t storyMasterId);
 
     // What is shown
     StoryType GetStoryType() const { return storyType; }
@@ -61,6 +62,7 @@ private:
     /// All rows anew, where they are. An area that is gone gives way to the list of areas.
     void Refresh();
     void ShowEvent();
+    void ShowClosed();
     void GoBack();
     Routine MoveTo(std::int32_t key);
     Routine ChangeDifficulty();

@@ -21,12 +21,6 @@ std::int32_t IdOf(const story_event_group& battle) {
     return battle.story_event_story_master_normal_id;
 }
 
-StoryFunction::ChallengeFlags FlagsOf(std::int32_t storyMasterId, bool isDisplayable) {
-    const auto& infos = UserDataRoot::Instance()->userData->storyData.masterInfo;
-    const auto found = infos.find(storyMasterId);
-    return isDisplayable && found != infos.end() ? found->second.challengeFlags : StoryFunction::ChallengeFlags();
-}
-
 StoryClearInfo ClearInfoOf(std::int32_t storyMasterId, bool isDisplayable) {
     if (!isDisplayable)
         return {};
@@ -55,17 +49,24 @@ std::int32_t StoryFunction::GetChallengeNumEventBattle(const EventBattle& battle
     return GetClearInfoEventBattle(battle).challengeClearNum;
 }
 
+StoryFunction::ChallengeFlags StoryFunction::GetChallengeFlags(std::int32_t storyMasterId) {
+    const auto& infos = UserDataRoot::Instance()->userData->storyData.masterInfo;
+    const auto found = infos.find(storyMasterId);
+    return found != infos.end() ? found->second.challengeFlags : ChallengeFlags();
+}
+
 StoryFunction::ChallengeFlags StoryFunction::GetChallengeFlagsEpisodeBattle(const Episode& episode,
                                                                             DifficultyType difficulty) {
-    return FlagsOf(GetStoryMasterId(episode, difficulty), IsDisplayableEpisodeBattle(episode, difficulty));
+    return IsDisplayableEpisodeBattle(episode, difficulty) ? GetChallengeFlags(GetStoryMasterId(episode, difficulty))
+                                                           : ChallengeFlags();
 }
 
 StoryFunction::ChallengeFlags StoryFunction::GetChallengeFlagsTrainBattle(const TrainBattle& battle) {
-    return FlagsOf(battle.story_master_id, IsDisplayableTrainBattle(battle));
+    return IsDisplayableTrainBattle(battle) ? GetChallengeFlags(battle.story_master_id) : ChallengeFlags();
 }
 
 StoryFunction::ChallengeFlags StoryFunction::GetChallengeFlagsEventBattle(const EventBattle& battle) {
-    return FlagsOf(IdOf(battle), IsDisplayableEventBattle(battle));
+    return IsDisplayableEventBattle(battle) ? GetChallengeFlags(IdOf(battle)) : ChallengeFlags();
 }
 
 StoryClearInfo StoryFunction::GetClearInfoEpisodeBattle(const Episode& episode, DifficultyType difficulty) {

@@ -43,6 +43,7 @@ void StoryAreaItem::Setup(const StoryAreaEntry& entry) {
     allClear->SetActive(entry.isAllClear);
     locked->SetActive(entry.isClosed);
     openButton->GetGameObject().SetActive(entry.isClosed);
+    openButton->image->sprite = entry.mayOpen ? "button-sun" : "button-steel";
     bgImage->sprite = PlaceSprite(entry.stageId, true);
     ShowCharacter(*enemyImage, entry.characterId);
 }

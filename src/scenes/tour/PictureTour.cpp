@@ -173,6 +173,16 @@ void PictureTour::Walk() {
         Run(MOMENT);
         WritePicture();
         ShowWhatIsHidden();
+        GoBackTo(TourPage::MENU_TAG);
+    }
+}
+
+/// Some screens aren't ready for the back key at once, such as one that a battle returns to.
+void PictureTour::GoBackTo(const std::string& tag) {
+    constexpr int MOST = 20;
+    for (int presses = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; presses++) {
+        if (presses == MOST)
+            throw std::runtime_error("there is no way back from " + SceneRoot::Instance()->CurrentSceneTag());
         application.GetDevice().backKey.Press();
         Run(MOMENT);
     }

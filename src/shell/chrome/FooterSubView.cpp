@@ -55,7 +55,7 @@ void FooterSubView::UpdateDisp() {
     mark(FooterButton::Information, InformationFunction::HasUnread());
     const bool isRewarded = RankEventFunction::ExistReceivableReward();
     mark(FooterButton::ActiveRankEvent, isRewarded);
-    mark(FooterButton::InactiveRankEvent, isRewarded);
+    GetWay(FooterButton::InactiveRankEvent).attention->SetActive(isRewarded); // it leads nowhere, but tells of it
     ShowRankEvent();
 }
 
