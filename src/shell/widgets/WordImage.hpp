@@ -5,9 +5,10 @@
 /// A picture with words in it, in the player's language.
 class WordImage : public Image {
 public:
-    std::string word; // its name among those pictures, such as "cmn_txtNew"
+    std::string word; // its name among those pictures, such as "cmn_txtNew"; those of battles come last
     FIELDS_OF(Image, word)
 
     void OnEnable() override { UpdateLanguage(); }
+    void SetWord(const std::string& newWord);
     void UpdateLanguage();
 };
