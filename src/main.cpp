@@ -117,7 +117,8 @@ void Start(Application& application, Servers& servers, const Arguments& argument
     while (read.KeepWaiting())
         application.Step(0);
     if (account.IsCreateUser()) {
-        servers.Welcome(account.Uid());
+        if (account.Uid() != Servers::UID)
+            servers.Welcome(account.Uid());
     } else if (!arguments.isNew) {
         account.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "");
         account.UpdateUid(Servers::UID);

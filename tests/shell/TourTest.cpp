@@ -45,7 +45,8 @@ protected:
                                           "SceneRoot",
                                           "SelectInitDownload",
                                           "StoryDetail",
-                                          "TitleLoad"};
+                                          "TitleLoad",
+                                          "UpdateTutorialFlow"};
         std::vector<std::string> screens;
         for (const auto& file : std::filesystem::directory_iterator(std::filesystem::path(CONTENT_FOLDER) / "scenes"))
             if (const std::string tag = file.path().stem();

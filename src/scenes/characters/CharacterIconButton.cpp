@@ -38,7 +38,7 @@ void CharacterIconButton::BeginSwipe() {
 }
 
 void CharacterIconButton::OnPointerClick(const PointerEvent& event) {
-    if (!isSwipe)
+    if (!isSwipe && !isSwipeCansel)
         ButtonExpansion::OnPointerClick(event);
 }
 

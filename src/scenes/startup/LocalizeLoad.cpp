@@ -10,6 +10,7 @@
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/home/HomeInfo.hpp"
 #include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -56,10 +57,14 @@ Routine LocalizeLoad::LoadingProc() {
             co_return;
         GeneralRoot::Instance()->UpdateGeneralLocalizeText();
     }
-    if (!nextTag.empty() && UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
-        co_yield TitleLoad::SyncProc();
-    if (!nextTag.empty())
+    if (!nextTag.empty()) {
+        const bool isKnown = UserDataRoot::Instance()->localSaveData->userData.IsCreateUser();
+        if (isKnown)
+            co_yield TitleLoad::SyncProc();
         co_yield TitleLoad::OpenProc();
+        if (isKnown)
+            co_yield UpdateHomeInfo();
+    }
     SceneRoot::Instance()->ChangeInstantScene(nextTag.empty() ? FIRST_TAG : nextTag, {}, {},
                                               SceneRoot::SceneChangeProductionType::Fade);
 }

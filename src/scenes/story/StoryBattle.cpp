@@ -191,6 +191,8 @@ std::array<std::int32_t, 5> StoryFunction::GetStoryBoostItemAbilityIds(std::int3
 }
 
 void StoryFunction::PlayDemo(std::int32_t storyDemoId, Callback then) {
+    if (storyDemoId <= 0) // nothing is told here
+        return then();
     const Ref<StoryDemoHolder> holder = ScreenHolders::Instance()->storyDemoHolder;
     const Callback goOn = Free([holder, then] {
         holder->DisposeAll(true);

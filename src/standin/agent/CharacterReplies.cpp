@@ -1,3 +1,4 @@
+#include "engine/format/Format.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
@@ -100,12 +101,14 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
     return reply;
 }
 
-/// The materials of up to four columns.
-void AddMaterials(std::vector<Item>& prices, const DesignRow& row, const std::string& prefix) {
-    for (const char* const number : {"1", "2", "3", "4"})
-        if (const Item item = ItemIn(row, prefix + "_type" + number, prefix + "_id" + number, prefix + "_num" + number);
-            item.itemCount > 0)
-            prices.push_back(item);
+/// Up to four materials; the id -1 stands for none. The tables name their columns in two ways: {0} stands for the
+/// material's number, {1} for what the column says of it.
+void AddMaterials(std::vector<Item>& prices, const DesignRow& row, std::string_view columns) {
+    for (int number = 1; number <= 4; number++) {
+        const auto column = [&](const char* what) { return Format(columns, {number, what}); };
+        if (row[column("id")] >= 0)
+            prices.push_back(ItemIn(row, column("type"), column("id"), column("num")));
+    }
 }
 
 /// What the level costs. Refuses when the skill has no such level.
@@ -115,7 +118,7 @@ std::vector<Item> PriceOf(std::int32_t skillId, std::int16_t level) {
     for (const DesignRow& step : DesignTable("CharacterGroup", "character_skill_improve_item"))
         if (step["character_skill_level_table_id"] == table && step["skill_level"] == level) {
             std::vector<Item> prices;
-            AddMaterials(prices, step, "material_item");
+            AddMaterials(prices, step, "material_item_{1}{0}");
             return prices;
         }
     throw Refusal{StatusCode::ERROR_ARTS_LEVEL_NOTHING};
@@ -163,7 +166,7 @@ Reply Boost(Player& player, std::int32_t characterId, std::int32_t boardId, cons
         flag |= bit;
         prices.push_back({std::int16_t(ItemCategory::Zeny), 0, std::int32_t(row["boost_cost_zeny"])});
         prices.push_back({std::int16_t(ItemCategory::VzPoint), 0, std::int32_t(row["boost_cost_vzpt"])});
-        AddMaterials(prices, row, "boost_cost_material");
+        AddMaterials(prices, row, "boost_cost_material{0}_{1}");
     }
     Reply reply;
     reply.items = PayAll(player, prices);
@@ -205,8 +208,7 @@ void AddCharacterReplies(Replies& replies) {
     });
     replies.On([](Player& player, const UnlockBoostBoardRequest& request) {
         constexpr std::int32_t NEXT_BOARD = 0; // the panel that leads there
-        auto reply =
-            Boost<UnlockBoostBoardResponse>(player, request.characterId, request.boardId - 1, {NEXT_BOARD});
+        auto reply = Boost<UnlockBoostBoardResponse>(player, request.characterId, request.boardId - 1, {NEXT_BOARD});
         player.Get<Characters>()
             .Find(request.characterId)
             .boostList.push_back({.boostBoardId = static_cast<std::uint8_t>(request.boardId)});
