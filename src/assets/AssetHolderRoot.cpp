@@ -17,23 +17,11 @@ using Tag = CommonHolder::AssetTags;
 
 std::vector<Ref<HolderBase>> AssetHolderRoot::Holders() const {
     const ScreenHolders& others = *ScreenHolders::Instance();
-    return {battleHolder,
-            commonHolder,
-            cacheHolder,
-            characterDetailedHolder,
-            gachaHolder,
-            vipHolder,
-            shopHolder,
-            infoTextureHolder,
-            eventBannerHolder,
-            loginBounsHolder,
-            titleHolder,
-            missionHolder,
-            RankEventHolder,
-            ExchangeShopHolder,
-            others.onePicHolder,
-            others.honorHolder,
-            others.storyDemoHolder,
+    return {battleHolder,         commonHolder,       cacheHolder,         characterDetailedHolder,
+            homeHolder,           gachaHolder,        vipHolder,           shopHolder,
+            infoTextureHolder,    eventBannerHolder,  loginBounsHolder,    titleHolder,
+            missionHolder,        RankEventHolder,    ExchangeShopHolder,  others.onePicHolder,
+            others.demoHolder,    others.honorHolder, others.rankupHolder, others.storyDemoHolder,
             others.tutorialHolder};
 }
 

@@ -17,7 +17,7 @@ public:
     Ref<BattleHolder> battleHolder;
     Ref<CommonHolder> commonHolder;
     Ref<CacheHolder> cacheHolder;
-    Ref<CharacterDetailedHolder> characterDetailedHolder;
+    Ref<CharacterDetailedHolder> characterDetailedHolder, homeHolder; // home keeps who is shown there
     Ref<TitleHolder> titleHolder;
     Ref<EventBannerHolder> eventBannerHolder;
     Ref<GachaHolder> gachaHolder;
@@ -25,9 +25,9 @@ public:
     Ref<MissionHolder> missionHolder;
     Ref<PictureHolder> shopHolder, vipHolder, ExchangeShopHolder, RankEventHolder;
     Ref<WWWTextureHolder> infoTextureHolder; // of the news
-    FIELDS(loader, battleHolder, commonHolder, cacheHolder, characterDetailedHolder, titleHolder, eventBannerHolder,
-           gachaHolder, loginBounsHolder, missionHolder, shopHolder, vipHolder, ExchangeShopHolder, RankEventHolder,
-           infoTextureHolder)
+    FIELDS(loader, battleHolder, commonHolder, cacheHolder, characterDetailedHolder, homeHolder, titleHolder,
+           eventBannerHolder, gachaHolder, loginBounsHolder, missionHolder, shopHolder, vipHolder, ExchangeShopHolder,
+           RankEventHolder, infoTextureHolder)
 
     /// Texts, fonts and pictures with words, in the language of the options. Other ones are dropped.
     Routine LoadLanguageProc();

@@ -15,33 +15,49 @@ public:
         std::string cmn_txtLevelUp, hed_btnMenu, cmn_txtEnergy, cmn_txtZlv, cmn_txtGetTag, cmn_txtVS, cmn_txtNew;
         FIELDS(cmn_txtLevelUp, hed_btnMenu, cmn_txtEnergy, cmn_txtZlv, cmn_txtGetTag, cmn_txtVS, cmn_txtNew)
     };
+    struct RankUp {
+        std::string ran_txtLimitOver;
+        FIELDS(ran_txtLimitOver)
+    };
+    struct OnlineBattle {
+        std::string online_btnCasualMatch, online_btnRatingMatch;
+        FIELDS(online_btnCasualMatch, online_btnRatingMatch)
+    };
+    struct Character {
+        std::string charaInfo_txtRaritySymbol_EXTREAM, charaInfo_txtRaritySymbol_HERO,
+            charaInfo_txtRaritySymbol_SPARKING, mChaIco_txtRarityEX, mChaIco_txtRarityHE, mChaIco_txtRaritySP;
+        FIELDS(charaInfo_txtRaritySymbol_EXTREAM, charaInfo_txtRaritySymbol_HERO, charaInfo_txtRaritySymbol_SPARKING,
+               mChaIco_txtRarityEX, mChaIco_txtRarityHE, mChaIco_txtRaritySP)
+    };
     struct Home {
         std::string btnStory, btnOnline, btnMission;
         FIELDS(btnStory, btnOnline, btnMission)
     };
-    FIELDS(battleResultSprite, commonSprite, homeSprite)
+    struct GashaSpriteData {
+        std::string gashaSprite_New, gashaSprite_EXTREAM, gashaSprite_HERO, gashaSprite_SPARKING;
+        FIELDS(gashaSprite_New, gashaSprite_EXTREAM, gashaSprite_HERO, gashaSprite_SPARKING)
+    };
+    FIELDS(battleResultSprite, commonSprite, rankUpSprite, onlineBattleSprite, characterSprite, homeSprite, gashaSprite)
 
-    const BattleResult& BattleResultSprite() const { return battleResultSprite; }
-    const Common& CommonSprite() const { return commonSprite; }
-    const Home& HomeSprite() const { return homeSprite; }
-
-private:
     BattleResult battleResultSprite;
     Common commonSprite;
+    RankUp rankUpSprite;
+    OnlineBattle onlineBattleSprite;
+    Character characterSprite;
     Home homeSprite;
+    GashaSpriteData gashaSprite;
 };
 
 /// The large words of battles, likewise.
 class LocalizeBattleSpriteData : public DataAsset {
 public:
     struct Announce {
-        std::string fight, ko, finish, timeUp, win, lose, draw;
-        FIELDS(fight, ko, finish, timeUp, win, lose, draw)
+        std::string damageCritical, damageWeak, damageResist, dodge, fight, ko, finish, timeUp, win, lose, draw,
+            doubleKo, doubleFinish, speedCounter;
+        FIELDS(damageCritical, damageWeak, damageResist, dodge, fight, ko, finish, timeUp, win, lose, draw, doubleKo,
+               doubleFinish, speedCounter)
     };
     FIELDS(announceData)
 
-    const Announce& AnnounceData() const { return announceData; }
-
-private:
     Announce announceData;
 };

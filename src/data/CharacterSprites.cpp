@@ -32,10 +32,6 @@ std::string Coloured(const char* prefix, std::int32_t attribute) {
 
 }
 
-std::string CharacterSprites::Portrait(std::int32_t characterId) {
-    return Picture("characters/", characterId);
-}
-
 std::string CharacterSprites::Face(std::int32_t characterId) {
     return Picture("faces/", characterId);
 }

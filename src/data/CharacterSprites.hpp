@@ -6,7 +6,6 @@
 /// The names of the sprites that characters are shown with.
 struct CharacterSprites {
     // Empty for an unknown character
-    static std::string Portrait(std::int32_t characterId); // head and shoulders
     static std::string Face(std::int32_t characterId);
     static std::string Card(std::int32_t characterId);
 

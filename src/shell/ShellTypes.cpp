@@ -6,7 +6,7 @@
 #include "assets/NvAssetBundleManager.hpp"
 #include "assets/ScreenHolders.hpp"
 #include "assets/bundles/AssetBundleCatalog.hpp"
-#include "assets/sound/SoundPlayer.hpp"
+#include "assets/sound/ProductionBgmPlayers.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "engine/drawing/Camera.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -104,7 +104,9 @@ void AddShellTypes(TypeTable& types) {
     types.Add<LoginBonusHolder>("LoginBonusHolder");
     types.Add<MissionHolder>("MissionHolder");
     types.Add<CharacterOnePicHolder>("CharacterOnePicHolder");
+    types.Add<DemoHolder>("DemoHolder");
     types.Add<HonorHolder>("HonorHolder");
+    types.Add<RankupHolder>("RankupHolder");
     types.Add<StoryDemoHolder>("StoryDemoHolder");
     types.Add<TutorialHolder>("TutorialHolder");
     types.Add<ScreenHolders>("ScreenHolders");
@@ -143,6 +145,8 @@ void AddShellTypes(TypeTable& types) {
     types.Add<SortItem>("SortItem");
     types.Add<SortPopup>("SortPopup");
     types.Add<SoundPlayer>("SoundPlayer");
+    types.Add<DemoProductionBgmPlayer>("DemoProductionBgmPlayer");
+    types.Add<GachaBgmPlayer>("GachaBgmPlayer");
     types.Add<SubSelectDialog>("SubSelectDialog");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
     types.Add<TextCountUpPlayer>("TextCountUpPlayer");

@@ -128,7 +128,7 @@ TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
             finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
         }
         game.Run(1);
-        tellsKo |= announce.IsPlayingAnimation() && announce.announceImage->sprite == words->AnnounceData().ko;
+        tellsKo |= announce.IsPlayingAnimation() && announce.announceImage->sprite == words->announceData.ko;
         tellsSkill |= game.Shows(skill);
         damage = std::max(damage, HitDamageViewManager::Instance()->opponent->number->Value());
     }

@@ -1,12 +1,16 @@
 // What bundles cost beside the plain work: 1,000 small ones from loopback beside libcurl, and ones that lie on the device
-// beside reading and inflating them.
+// beside reading and inflating them. And how long a frame is held up that shows a picture for the first time, which a
+// worker has unpacked; the aim is 4 ms.
 
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/drawing/GraphicsDevice.hpp"
+#include "engine/drawing/Texture.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "standin/data/Bundles.hpp"
 #include "standin/data/DataServer.hpp"
+#include "support/engine/ContentFolder.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -140,6 +144,24 @@ void PlainOpenKept(benchmark::State& state) {
             benchmark::DoNotOptimize(UnpackArchive(*SafeFile(file.path()).Read()));
 }
 
+/// The game's largest pictures, one by one.
+void ShowPicture(benchmark::State& state, const char* name) {
+    const std::string bytes = Content(CONTENT_FOLDER).Read(std::string("pictures/") + name);
+    GraphicsDevice::Get();
+    for (auto _ : state) {
+        state.PauseTiming();
+        auto texture = Texture::FromFile(bytes);
+        state.ResumeTiming();
+        benchmark::DoNotOptimize(texture->Id());
+        state.PauseTiming();
+        texture.reset();
+        state.ResumeTiming();
+    }
+}
+
+BENCHMARK_CAPTURE(ShowPicture, interface, "interface.png")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ShowPicture, cards, "cards.png")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ShowPicture, characters, "characters.png")->Unit(benchmark::kMillisecond);
 BENCHMARK(Download)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(PlainDownload)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(OpenKept)->Arg(20'000)->Arg(1'000'000)->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -143,7 +143,7 @@ TEST_F(ContentRules, TheComputerHasAPartyAndANameForEachRank) {
 
 TEST_F(ContentRules, EverySceneThatABattleTellsIsWritten) {
     const Content content(CONTENT_FOLDER);
-    for (const std::string& path : content.PathsIn("data/demo/")) {
+    for (const std::string& path : content.PathsIn("data/demo/scenario/")) {
         const auto told = FromJsonText<StoryDemoScenarioData>(content.Read(path));
         EXPECT_FALSE(told.lines.empty()) << path;
         for (const StoryDemoScenarioData::Line& line : told.lines)

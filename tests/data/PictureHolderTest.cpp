@@ -20,9 +20,11 @@ TEST(PictureHolder, BringsThePicturesThatScreensNameByNumber) {
     assets.shopHolder->AddAsset("nothing", onFinish);
     screens.honorHolder->AddFrame(20, onFinish);
     screens.onePicHolder->AddSprite(7, onFinish);
-    ASSERT_TRUE(game.RunUntil([&] { return answers == 7; }));
+    assets.gachaHolder->AddWordSprite(GachaHolder::Words::Tap, onFinish);
+    ASSERT_TRUE(game.RunUntil([&] { return answers == 8; }));
     EXPECT_EQ(assets.gachaHolder->GetTopSprite(2), "ui/texture/creative/gasha_top_00002");
     EXPECT_EQ(assets.gachaHolder->GetTopSprite(3), "ui/texture/creative/gasha_top_00003");
+    EXPECT_EQ(assets.gachaHolder->GetWordSprite(GachaHolder::Words::Tap), "ui/texture/gasha_text_tap");
     EXPECT_EQ(assets.missionHolder->GetBannerData(1, MissionListLarge),
               "ui/texture/localize/mission/wba_missiontype0001");
     EXPECT_EQ(assets.missionHolder->GetBannerData(1, MissionListSmall), "");
@@ -34,6 +36,33 @@ TEST(PictureHolder, BringsThePicturesThatScreensNameByNumber) {
 
     assets.gachaHolder->DisposeAll(true);
     EXPECT_EQ(assets.gachaHolder->GetTopSprite(2), "");
+}
+
+/// Those of the story, of draws and of a new rank.
+TEST(ProductionHolders, FilmsBringTheirActorsAndWhatThosePlay) {
+    SmallGame game;
+    const Ref<DemoHolder> demos = ScreenHolders::Instance()->demoHolder;
+    const Ref<RankupHolder> ranks = ScreenHolders::Instance()->rankupHolder;
+    const Ref<GachaHolder> draws = AssetHolderRoot::Instance()->gachaHolder;
+    int answers = 0;
+    const Callback onFinish = Free([&answers] { answers++; });
+    constexpr std::array FILMS{1, 2, 5};
+    for (const std::int32_t id : FILMS)
+        demos->AddProductionData(id, onFinish);
+    draws->AddProductionData(0, onFinish);
+    ranks->AddRankUpOrvelAsset(onFinish);
+    ASSERT_TRUE(game.RunUntil([&] { return answers == 5; }));
+
+    const auto expectActor = [](const ProductionCharacter& actor) {
+        EXPECT_FALSE(actor.model->formModelOrder.at(0).bodyModelList->models.empty());
+        EXPECT_TRUE(actor.orvelDocuments.at(0)->Unpack()->Find("Production"));
+    };
+    for (const std::int32_t id : FILMS)
+        for (const ProductionCharacter& actor : demos->GetProductionData(id)->characters)
+            expectActor(actor);
+    expectActor(draws->GetProductionData(0)->characters.at(0));
+    EXPECT_TRUE(ranks->GetOrvelData()->orvelDocuments.at(0)->Unpack()->Find("Production"));
+    EXPECT_EQ(game.Log(), std::vector<std::string>());
 }
 
 }

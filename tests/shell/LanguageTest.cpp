@@ -16,9 +16,9 @@ TEST(LanguageMasterData, TheAppBringsOnlyWhatTheStartSays) {
     game.Speak(Language::Portuguese);
     EXPECT_EQ(text("CMN_0103", {}), "Sim");
     EXPECT_TRUE(LanguageMasterData::IsLocalizeText("CMN_0103"));
-    EXPECT_EQ(AssetHolderRoot::Instance()->commonHolder->GetLocalizeSpriteData()->BattleResultSprite().win,
+    EXPECT_EQ(AssetHolderRoot::Instance()->commonHolder->GetLocalizeSpriteData()->battleResultSprite.win,
               "words/pt/win");
-    EXPECT_EQ(AssetHolderRoot::Instance()->commonHolder->GetLocalizeBattleSpriteData()->AnnounceData().win,
+    EXPECT_EQ(AssetHolderRoot::Instance()->commonHolder->GetLocalizeBattleSpriteData()->announceData.win,
               "battle-words/pt/win");
     AssetHolderRoot::Instance()->commonHolder->SetLocalizeDataInitialize(false);
     EXPECT_EQ(text("GEN_1001", {}), "Tentar de novo");

@@ -20,6 +20,8 @@ namespace {
 constexpr std::size_t PARALLEL_DOWNLOADS = 2;
 constexpr std::size_t WAITING_DOWNLOADS = 1; // that have come before it is their turn to open
 constexpr const char* CATALOGUE = "android";
+// How far an enciphered bundle is once it has come, and once it is deciphered
+constexpr float DOWNLOADED = 0.8F, DECIPHERED = 0.95F;
 
 /// The folders of an address name the version of all below them; the server may have another name next time.
 std::string VersionOf(const std::string& url) {
@@ -94,6 +96,11 @@ private:
             content = UnpackArchive(crypto->Decrypt(content->Read(content->PathsIn().at(0))));
     }
 };
+
+void AssetBundleManager::Update() {
+    if (std::exchange(Application::Current().GetDevice().isMemoryLow, false))
+        CleanOnMemoryCache();
+}
 
 // What is asked for
 
@@ -285,8 +292,8 @@ std::shared_ptr<AssetBundleManager::Transfer> AssetBundleManager::MakeTransfer(c
     transfer->url = baseURL + transfer->file;
     transfer->isStreaming = AssetBundleUtility::IsStreamingAssetBundle(bundle.name);
     transfer->isOpened = bundle.isOpened;
-    if (AssetBundleCrypto::IsCrypto(bundle.name))
-        transfer->crypto = crypto;
+    if (bundle.isOpened && AssetBundleCrypto::IsCrypto(bundle.name))
+        transfer->crypto = std::make_shared<AssetBundleCrypto>(Application::Current().GetScenes().GetContent());
     if (catalog) {
         const Hash128 hash = catalog->GetAssetBundleHash(bundle.name);
         transfer->version = TextOf(hash);
@@ -306,8 +313,11 @@ Routine AssetBundleManager::TransferProc(std::shared_ptr<Transfer> transfer) {
     for (int tries = 0;; tries++) {
         transfer->error.clear();
         co_yield TryProc(transfer);
-        if (transfer->error.empty())
+        if (transfer->error.empty()) {
+            if (transfer->crypto)
+                transfer->progress = DECIPHERED;
             co_return;
+        }
         Log("asset bundle " + (transfer->name.empty() ? CATALOGUE : transfer->name), transfer->error);
         if (tries < kAutoRetryCount && transfer->error != kDownloadDiskFullErrorMessage)
             continue;
@@ -340,7 +350,7 @@ Routine AssetBundleManager::WatchProc(std::shared_ptr<Transfer> transfer) {
     for (float seen = -1; !www.IsDone(); co_yield NextFrame) {
         if (std::exchange(seen, www.Progress()) != www.Progress())
             lastChange = Clock().UnscaledTime();
-        transfer->progress = www.Progress();
+        transfer->progress = www.Progress() * (transfer->crypto ? DOWNLOADED : 1);
         if (Clock().UnscaledTime() - lastChange > kNetworkTimeout) {
             transfer->error = kDownloadTimeoutErrorMessage;
             co_return;

@@ -8,13 +8,14 @@
 
 #include <deque>
 
-class AssetBundleCrypto;
-
 /// Brings asset bundles and streaming files from the data server, and keeps them on the device. They open in the order
 /// in which they were asked for, each after those that it needs. Every request ends: with an open bundle, or without
 /// one.
 class AssetBundleManager : public SingletonComponent<AssetBundleManager> {
 public:
+    /// When the device runs short of memory, it lets go of what is open only for later use.
+    void Update() override;
+
     /// To drop it gives the bundle back.
     using Handle = std::shared_ptr<const AssetBundlePlayer>;
     using LoadCallback = CallbackOf<const Handle&>;
@@ -138,7 +139,6 @@ private:
     std::string baseURL;
     std::vector<std::string> variants;
     std::shared_ptr<const AssetBundleCatalog> catalog;
-    std::shared_ptr<const AssetBundleCrypto> crypto;
     ReadWritten readWritten;
     std::filesystem::path writtenFolder;
     BundleCache cache;

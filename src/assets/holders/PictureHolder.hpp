@@ -1,6 +1,9 @@
 #pragma once
 
 #include "assets/holders/HolderBase.hpp"
+#include "graphics/character/ProductionData.hpp"
+
+#include <array>
 
 /// Holds pictures that each lie in a bundle of their own, which is named as they are.
 class PictureHolder : public HolderBase {
@@ -31,13 +34,32 @@ private:
     std::int32_t nextId = 0;
 };
 
-/// The large pictures of draws.
+/// What draws show: their large pictures, the film that brings the characters, and the words that tell the player what
+/// to do in it.
 class GachaHolder : public PictureHolder {
 public:
+    enum class Words { Hold, Release, New, Tap };
+
     void AddTopSprite(std::int32_t seriesId, Callback onFinish) { AddAsset(NameOf(seriesId), std::move(onFinish)); }
     std::string GetTopSprite(std::int32_t seriesId) const { return GetAsset(NameOf(seriesId)); }
+    void AddWordSprite(Words words, Callback onFinish) { AddPicture(NameOf(words), std::move(onFinish)); }
+    std::string GetWordSprite(Words words) const { return GetPicture(NameOf(words)); }
+    void AddProductionData(std::int32_t productionId, Callback onFinish) {
+        Load(PRODUCTION, productionId, SourceOf<GachaProductionData>(Format("gacha/production_{0:D2}", {productionId})),
+             std::move(onFinish));
+    }
+    /// Absent when it isn't held.
+    std::shared_ptr<const GachaProductionData> GetProductionData(std::int32_t productionId) const {
+        return Get<GachaProductionData>(PRODUCTION, productionId).Get();
+    }
 
 private:
+    static constexpr int PRODUCTION = 1; // a tag of its own
+
+    static std::string NameOf(Words words) {
+        constexpr std::array NAMES{"hold", "release", "new", "text_tap"};
+        return std::string("ui/texture/gasha_") + NAMES[std::size_t(words)];
+    }
     static std::string NameOf(std::int32_t seriesId) { return Format("gasha_top_{0:D5}", {seriesId}); }
 };
 

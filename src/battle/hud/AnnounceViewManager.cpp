@@ -22,12 +22,12 @@ void AnnounceViewManager::PlayAnimation(AnnounceType type) {
                                                         {&Words::win, RISE, SystemSound::Hud_Result_Win, true},
                                                         {&Words::lose, USUAL, SystemSound::Hud_Result_Lose, true},
                                                         {&Words::draw, USUAL, {}, true},
-                                                        {&Words::ko, STAMP, {}},
-                                                        {&Words::finish, STAMP, {}}}};
+                                                        {&Words::doubleKo, STAMP, {}},
+                                                        {&Words::doubleFinish, STAMP, {}}}};
     const Announce& announce = ANNOUNCES.at(std::size_t(type));
     const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
     if (const auto pictures = assets ? assets->commonHolder->GetLocalizeBattleSpriteData() : nullptr)
-        announceImage->sprite = pictures->AnnounceData().*announce.word;
+        announceImage->sprite = pictures->announceData.*announce.word;
     popup->Show(announce.inState, announce.isStaying);
     if (announce.sound)
         PlaySound(*announce.sound);

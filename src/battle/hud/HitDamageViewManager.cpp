@@ -1,6 +1,5 @@
 #include "battle/hud/HitDamageViewManager.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "battle/team/TeamManager.hpp"
 
 void HitDamageViewManager::Setup(const TeamManager& attacker, std::int32_t damage) {
@@ -14,16 +13,17 @@ void HitDamageViewManager::PlayAnimation(bool isPlayer) {
     if (!blow || std::exchange(blow->isShown, true))
         return;
     struct Style {
-        const char* caption;
+        const char* word;
         Color color;
         const char* inState = "B_Hud_Top_In";
     };
-    const Style style = blow->flags.Has(ConditionFlag::Critical)    ? Style{"BTL_0901", colorCritical, "B_Hud_Popup_In"}
-                        : blow->flags.Has(ConditionFlag::Advantage) ? Style{"BTL_0902", colorWeak}
-                        : blow->flags.Has(ConditionFlag::Disadvantage) ? Style{"BTL_0903", colorResist}
+    const Style style = blow->flags.Has(ConditionFlag::Critical)
+                            ? Style{"damageCritical", colorCritical, "B_Hud_Popup_In"}
+                        : blow->flags.Has(ConditionFlag::Advantage)    ? Style{"damageWeak", colorWeak}
+                        : blow->flags.Has(ConditionFlag::Disadvantage) ? Style{"damageResist", colorResist}
                                                                        : Style{"", colorNormal};
     HitDamageView& view = isPlayer ? *player : *opponent;
-    view.caption->SetText(*style.caption ? LanguageMasterData::GetLocalizeText(style.caption) : "");
+    view.caption->SetWord(style.word);
     view.number->SetColor(style.color);
     view.number->SetValue(blow->damage);
     view.Show(style.inState);
@@ -37,7 +37,7 @@ std::optional<std::int32_t> HitDamageViewManager::Settle(bool isPlayer) {
 
 void HealthChangeValueManager::Play(bool isPlayer, std::int32_t healthDiff) const {
     HitDamageView& view = isPlayer ? *player : *opponent;
-    view.caption->SetText("");
+    view.caption->SetWord("");
     view.number->SetColor(healthDiff > 0 ? colorOnHealed : colorOnDamaged);
     view.number->SetValue(healthDiff);
     view.Show();

@@ -4,7 +4,7 @@
 #include "battle/rules/ConditionFlag.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/NumberSprite.hpp"
-#include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 #include <optional>
 
@@ -12,7 +12,7 @@ class TeamManager;
 
 class HitDamageView : public HudPopup {
 public:
-    Ref<TextExpansion> caption;
+    Ref<WordImage> caption;
     Ref<NumberSprite> number;
     FIELDS_OF(HudPopup, caption, number)
 };

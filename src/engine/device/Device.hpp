@@ -36,6 +36,7 @@ struct Device {
     std::string browserAddress; // what the browser was told to open last
     int targetFrameRate = 60;   // 30 while the app saves energy
     int memoryMegabytes = 4096;
+    bool isMemoryLow = false; // until somebody has let go of what can be had again
     bool isNetworkReachable = true;
     int iconBadge = 0;        // the number on the app's icon
     int wakeHolds = 0;        // the screen stays on while there are any

@@ -41,6 +41,8 @@ void Window::TakeInput(Device& device) {
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_QUIT)
             isClosed = true;
+        else if (event.type == SDL_APP_LOWMEMORY)
+            device.isMemoryLow = true;
         else if (event.type == SDL_KEYDOWN)
             PressKey(event.key, device);
         else if (event.type == SDL_TEXTINPUT)

@@ -15,6 +15,7 @@
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/Garment.hpp"
 #include "graphics/character/PoseController.hpp"
+#include "graphics/character/ProductionData.hpp"
 #include "graphics/character/UICharacterModel.hpp"
 #include "graphics/effects/BeamController.hpp"
 #include "graphics/effects/DistortionParticleController.hpp"
@@ -125,8 +126,11 @@ void AddModelTypes(TypeTable& types) {
     types.Add<TrailSupport>("TrailSupport");
     types.Add<UICharacterModel>("UICharacterModel");
     types.AddData<BattleCharacterData>("BattleCharacterData");
+    types.AddData<DemoProductionData>("DemoProductionData");
+    types.AddData<GachaProductionData>("GachaProductionData");
     types.AddData<ModelListData>("ModelListData");
     types.AddData<ModelOrderData>("ModelOrderData");
+    types.AddData<RankupData>("RankupData");
     types.AddData<StageData>("StageData");
     types.AddData<MultiNodeModelListData>("MultiNodeModelListData");
     AddActionScripts(types);

@@ -11,12 +11,8 @@ public:
     std::string DetailedDataAnimation, voiceCueSheet; // the first is a template
     FIELDS(DetailedDataAnimation, voiceCueSheet)
 
-    /// By the number in the character's asset name: "chr_0001_aki".
-    static std::string NameOf(const std::string& assetName) {
-        return "Character/Data/Detailed/" + assetName.substr(assetName.find('_') + 1, 4);
-    }
+    /// The one in a character's asset name: "0001" of "chr_0001_aki".
+    static std::string NumberOf(const std::string& assetName) { return assetName.substr(assetName.find('_') + 1, 4); }
+    static std::string NameOf(const std::string& assetName) { return "Character/Data/Detailed/" + NumberOf(assetName); }
     Template<CharDetailsAnimation> Illustration() const { return {DetailedDataAnimation}; }
-
-    /// Throws when there is none.
-    static std::shared_ptr<const DetailedData> Of(const std::string& assetName);
 };

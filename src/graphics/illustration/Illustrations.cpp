@@ -42,10 +42,11 @@ void AddIllustrations(Content& content) {
     const std::string shared = content.Read("templates/illustration.json");
     for (const std::string& asset : content.NamesIn("characters")) {
         const std::string card = "data/" + DetailedData::NameOf(asset) + ".json";
+        const std::string illustration = "illustration_" + DetailedData::NumberOf(asset);
         if (!content.Has(card))
-            content.Add(card, R"({"class": "DetailedData", "DetailedDataAnimation": "illustration_)" + asset +
+            content.Add(card, R"({"class": "DetailedData", "DetailedDataAnimation": ")" + illustration +
                                   R"(", "voiceCueSheet": ")" + VoiceSheetOf(asset) + R"("})");
-        const std::string path = "templates/illustration_" + asset + ".json";
+        const std::string path = "templates/" + illustration + ".json";
         if (content.Has(path))
             continue;
         std::string text = shared;

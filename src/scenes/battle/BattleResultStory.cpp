@@ -123,8 +123,7 @@ void BattleResultStory::ShowNames() {
 
 void BattleResultStory::ShowGains() {
     constexpr std::array WORDS{"lose", "win", "draw", "lose"};
-    resultName->word = WORDS.at(std::size_t(input.result));
-    resultName->UpdateLanguage();
+    resultName->SetWord(WORDS.at(std::size_t(input.result)));
     banner->sprite = bannerSprites.at(std::min(std::size_t(input.result), bannerSprites.size() - 1));
     characters.Show(characterItem, reply.experienceInfoList, [this](auto& row, const ExperienceInfo& experience) {
         const auto friendship =

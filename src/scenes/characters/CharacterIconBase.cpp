@@ -1,5 +1,6 @@
 #include "scenes/characters/CharacterIconBase.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/CharacterSprites.hpp"
 #include "data/master/CharacterGroup.hpp"
 
@@ -10,7 +11,7 @@ void CharacterIconBase::SettingBase(std::int32_t id) {
         return;
     if (mainAnimatorGroup)
         mainAnimatorGroup->alpha = 1;
-    characterIcon->sprite = CharacterSprites::Portrait(id);
+    characterIcon->sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconSprite(id);
     attribute->sprite = CharacterSprites::Attribute(character->character_attribute_id);
 }
 

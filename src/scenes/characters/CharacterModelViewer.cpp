@@ -1,5 +1,6 @@
 #include "scenes/characters/CharacterModelViewer.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
@@ -78,5 +79,6 @@ Routine CharacterModelViewer::ZoomProc(View from, View to) {
 void CharacterModelViewer::Dispose() {
     uiCharacter->Dispose();
     stage->Dispose();
+    AssetHolderRoot::Instance()->characterDetailedHolder->DisposeAll(true);
     SceneBase::Dispose();
 }

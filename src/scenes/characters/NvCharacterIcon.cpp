@@ -1,5 +1,6 @@
 #include "scenes/characters/NvCharacterIcon.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/CharacterSprites.hpp"
 #include "data/UserDataRoot.hpp"
@@ -58,7 +59,7 @@ void NvCharacterIcon::Setting(const story_character_master& storyCharacter) {
 void NvCharacterIcon::Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex) {
     Status.ground_->GetGameObject().SetActive(false);
     ViewHide(false);
-    CharacterIcon->sprite = CharacterSprites::Portrait(id);
+    CharacterIcon->sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconSprite(id);
     Ground->sprite = CharacterSprites::Ground(attribute);
     AttributeIcon->sprite = CharacterSprites::Attribute(attribute);
     PlusMark->SetActive(CharacterSprites::IsPlus(attribute));

@@ -77,21 +77,27 @@ Routine Home::LoadingProc(Callback loadEvent) {
         co_yield UpdateHomeInfo();
         co_yield ClientRequest::GetLatestAttentionVersion();
     }
-    ShowCharacter();
+    co_yield CharacterProc();
     Initialize();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 /// Who is there already stays, and goes on answering the player.
-void Home::ShowCharacter() {
-    const std::int32_t leader = Leader();
-    const auto character = character_property_master::GetData(leader);
-    if (leader == characterId || !character)
-        return;
-    characterId = leader;
+Routine Home::CharacterProc() {
+    if (characterId == Leader())
+        co_return;
+    characterId = Leader();
     if (cardAnimation)
         Application::Current().GetObjects().Destroy(cardAnimation->GetGameObject());
-    const std::shared_ptr<const DetailedData> card = DetailedData::Of(character->character_asset_name);
+    homeVoiceCue.clear();
+    const Ref<CharacterDetailedHolder> holder = AssetHolderRoot::Instance()->homeHolder;
+    holder->DisposeAll(true);
+    Answer loaded;
+    holder->AddCardAsset(characterId, loaded.Hand());
+    co_yield loaded;
+    const std::shared_ptr<const DetailedData> card = holder->GetCardAsset(characterId);
+    if (!card)
+        co_return;
     cardAnimation = &Instantiate(card->Illustration(), *characterParent);
     Transform& place = cardAnimation->GetGameObject().GetTransform();
     place.localScale = charaHomeScale;

@@ -64,7 +64,7 @@ protected:
 
 private:
     Routine LoadingProc(Callback loadEvent);
-    void ShowCharacter();
+    Routine CharacterProc();
     void Initialize();
     void ShowNotices();
     void ShowAnimationLoop();

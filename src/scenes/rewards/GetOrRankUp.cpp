@@ -8,8 +8,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Objects.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/illustration/DetailedData.hpp"
@@ -27,17 +25,18 @@ bool IsRank(std::int32_t rank, const char* setting) {
 }
 
 void GetOrRankUp::SetupGet(std::int32_t charaId) {
-    ShowCharacter(charaId);
+    characterId = charaId;
+    hasJoined = true;
+    SetupName();
     newMark->SetActive(true);
     rank.top->SetActive(false);
-    voiceCueSheet =
-        DetailedData::Of(CharacterParameterGenerator::Property(charaId)->character_asset_name)->voiceCueSheet;
 }
 
 void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank) {
-    ShowCharacter(charaId);
+    characterId = charaId;
+    hasJoined = false;
+    SetupName();
     newMark->SetActive(false);
-    voiceCueSheet.clear();
     rank.top->SetActive(true);
     rank.beforeRankText->SetText(std::to_string(beforeRank));
     rank.afterRankText->SetText(std::to_string(afterRank));
@@ -48,20 +47,10 @@ void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std
         ShowValues(charaId, beforeRank, afterRank);
 }
 
-void GetOrRankUp::ShowCharacter(std::int32_t charaId) {
-    const std::string asset = CharacterParameterGenerator::Property(charaId)->character_asset_name;
-    nameText->SetText(NumberedText(
-        "MDL_{0:D4}", CharacterParameterGenerator::GetModelId(CharacterParameterGenerator::GetModelName(asset))));
-    if (illustration)
-        Application::Current().GetObjects().Destroy(illustration->GetGameObject());
-    illustration = &Instantiate(DetailedData::Of(asset)->Illustration(), *content);
-    illustration->UpdateIphoneXScale();
-    illustration->UpdateHome(false);
-    illustration->ImageCastEnabled(false); // taps lead on
-    if (UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_)
-        illustration->StartLoopAnimation(true);
-    else
-        illustration->CharacterDetailStopLoopAnimation();
+void GetOrRankUp::SetupName() {
+    const std::string model = CharacterParameterGenerator::GetModelName(
+        CharacterParameterGenerator::Property(characterId)->character_asset_name);
+    nameText->SetText(NumberedText("MDL_{0:D4}", CharacterParameterGenerator::GetModelId(model)));
 }
 
 /// The second or third passive skill opens.
@@ -117,11 +106,26 @@ void GetOrRankUp::ShowValues(std::int32_t charaId, std::int32_t beforeRank, std:
 
 void GetOrRankUp::BeforeLoad(Callback loadEvent) {
     GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
-    StartCoroutine(LoadVoiceProc(std::move(loadEvent)));
+    StartCoroutine(LoadCardProc(std::move(loadEvent)));
 }
 
-Routine GetOrRankUp::LoadVoiceProc(Callback loadEvent) {
-    if (!voiceCueSheet.empty())
+Routine GetOrRankUp::LoadCardProc(Callback loadEvent) {
+    const Ref<CharacterDetailedHolder> cards = AssetHolderRoot::Instance()->characterDetailedHolder;
+    Answer loaded;
+    cards->AddCardAsset(characterId, loaded.Hand());
+    co_yield loaded;
+    if (const std::shared_ptr<const DetailedData> card = cards->GetCardAsset(characterId)) {
+        CharDetailsAnimation& illustration = Instantiate(card->Illustration(), *content);
+        illustration.UpdateIphoneXScale();
+        illustration.UpdateHome(false);
+        illustration.ImageCastEnabled(false); // taps lead on
+        if (UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_)
+            illustration.StartLoopAnimation(true);
+        else
+            illustration.CharacterDetailStopLoopAnimation();
+        voiceCueSheet = card->voiceCueSheet;
+    }
+    if (hasJoined)
         co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
     DialogBase::BeforeLoad(std::move(loadEvent));
 }
@@ -129,8 +133,13 @@ Routine GetOrRankUp::LoadVoiceProc(Callback loadEvent) {
 void GetOrRankUp::DoneStart() {
     constexpr int GREETING = 0;
     DialogBase::DoneStart();
-    if (voiceCueSheet.empty())
-        GeneralRoot::Instance()->PlaySe(SystemSound::sys_soulboost_class_up);
-    else
+    if (hasJoined)
         GeneralRoot::Instance()->GetSoundPlayer()->PlaySound(voiceCueSheet, GREETING, true);
+    else
+        GeneralRoot::Instance()->PlaySe(SystemSound::sys_soulboost_class_up);
+}
+
+void GetOrRankUp::Dispose() {
+    AssetHolderRoot::Instance()->characterDetailedHolder->DisposeAll(true);
+    DialogBase::Dispose();
 }

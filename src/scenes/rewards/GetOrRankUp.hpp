@@ -29,17 +29,19 @@ public:
     void SetupGet(std::int32_t charaId);
     void SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank);
     void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
 
 protected:
     void DoneStart() override;
 
 private:
-    Routine LoadVoiceProc(Callback loadEvent);
-    void ShowCharacter(std::int32_t charaId);
+    Routine LoadCardProc(Callback loadEvent);
+    void SetupName();
     bool ShowSkill(std::int32_t charaId, std::int32_t newRank);
     bool ShowElement(std::int32_t newRank);
     void ShowValues(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank);
 
-    Ref<CharDetailsAnimation> illustration;
-    std::string voiceCueSheet; // of one who has joined
+    std::int32_t characterId = 0;
+    bool hasJoined = false;
+    std::string voiceCueSheet;
 };

@@ -4,7 +4,9 @@
 #include "assets/NumberedText.hpp"
 #include "data/master/CharacterGroup.hpp"
 
-void NovirStoryDemo::SetPlayStoryDemo(const StoryDemoScenarioData& scene) {
+void NovirStoryDemo::SetPlayStoryDemo(const StoryDemoScenarioData& scene, const std::string& place) {
+    background->sprite = place;
+    background->GetGameObject().SetActive(!place.empty());
     lines = scene.lines;
     ShowLine();
 }

@@ -8,13 +8,13 @@ class NovirStoryDemo : public DialogBase {
 public:
     static constexpr const char* TAG = "NovirStoryDemo";
 
-    Ref<Image> card;
+    Ref<Image> background, card;
     Ref<TextExpansion> nameText;
-    FIELDS_OF(DialogBase, card, nameText)
+    FIELDS_OF(DialogBase, background, card, nameText)
     OPERATIONS(OnTap)
 
     /// From the opener. There must be something to tell.
-    void SetPlayStoryDemo(const StoryDemoScenarioData& scene);
+    void SetPlayStoryDemo(const StoryDemoScenarioData& scene, const std::string& place);
     /// On to the next line, and away after the last.
     void OnTap();
 

@@ -200,8 +200,9 @@ void StoryFunction::PlayDemo(std::int32_t storyDemoId, Callback then) {
     });
     holder->AddAssetScenario(storyDemoId, Free([holder, storyDemoId, goOn] {
                                  const auto scenario = holder->GetAssetScenario(storyDemoId);
-                                 const auto begin = [scenario](NovirStoryDemo& demo) {
-                                     demo.SetPlayStoryDemo(*scenario);
+                                 const auto begin = [scenario,
+                                                     place = holder->GetAssetBg(storyDemoId)](NovirStoryDemo& demo) {
+                                     demo.SetPlayStoryDemo(*scenario, place);
                                  };
                                  if (!scenario || !OpenDialog<NovirStoryDemo>(begin, goOn))
                                      goOn();

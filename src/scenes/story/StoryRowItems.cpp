@@ -1,5 +1,6 @@
 #include "scenes/story/StoryRowItems.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/CharacterSprites.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
@@ -10,7 +11,7 @@
 namespace {
 
 void ShowCharacter(Image& image, std::int32_t characterId) {
-    image.sprite = CharacterSprites::Portrait(characterId);
+    image.sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconSprite(characterId);
     image.GetGameObject().SetActive(!image.sprite.empty());
 }
 

@@ -11,7 +11,6 @@
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>
-#include <vector>
 
 void TourIllustration::SetUpScene() {
     TourPage::SetUpScene();
@@ -24,20 +23,28 @@ void TourIllustration::OnStep(int by) {
     const std::vector<std::string> cast = Application::Current().GetScenes().GetContent().NamesIn("characters");
     const int count = static_cast<int>(cast.size());
     shown = (shown + by + count) % count;
-    const std::string& asset = cast[static_cast<std::size_t>(shown)];
+    const MasterRows<character_property_master> characters = character_property_master::data();
+    const auto character =
+        std::ranges::find(characters, cast[std::size_t(shown)], &character_property_master::character_asset_name);
+    if (character == characters.end())
+        return;
+    const Ref<CharacterDetailedHolder> cards = AssetHolderRoot::Instance()->characterDetailedHolder;
+    cards->AddCardAsset(character->character_id, Bound(this, [this, cards, id = character->character_id] {
+                            if (const auto card = cards->GetCardAsset(id))
+                                Show(*card);
+                        }));
+    Say(character->character_standard_name_id);
+}
+
+void TourIllustration::Show(const DetailedData& card) {
     if (illustration)
         Application::Current().GetObjects().Destroy(illustration->GetGameObject());
-    const std::shared_ptr<const DetailedData> card = DetailedData::Of(asset);
-    illustration = &Instantiate(card->Illustration(), *stage);
+    illustration = &Instantiate(card.Illustration(), *stage);
     illustration->UpdateIphoneXScale();
     illustration->SetLoopFlag(true);
-    const std::string voice = card->voiceCueSheet;
+    const std::string voice = card.voiceCueSheet;
     StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(voice, false));
     illustration->flickInput->AddOnClickEvent(Bound(this, [this, voice] { OnTapped(voice); }));
-    const auto& characters = character_property_master::data();
-    const auto row = std::ranges::find(characters, asset, &character_property_master::character_asset_name);
-    if (row != characters.end())
-        Say(row->character_standard_name_id);
 }
 
 /// Characters greet whoever taps them. The end of a swipe is a click too, but no tap.

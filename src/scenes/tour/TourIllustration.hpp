@@ -4,6 +4,8 @@
 #include "scenes/tour/TourPage.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
+class DetailedData;
+
 /// Shows the living illustration of every character, one after the other.
 class TourIllustration : public TourPage {
 public:
@@ -17,6 +19,7 @@ public:
     CharDetailsAnimation& Illustration() { return *illustration; }
 
 private:
+    void Show(const DetailedData& card);
     void OnTapped(const std::string& voice);
 
     int shown = 0; // by the order of the sheets

@@ -2,15 +2,31 @@
 
 #include "assets/AssetHolderRoot.hpp"
 
-void WordImage::UpdateLanguage() {
-    sprite.clear();
-    const auto words = AssetHolderRoot::Instance()->commonHolder->GetLocalizeSpriteData();
-    if (!words)
-        return;
-    LocalizeSpriteData::VisitFields(*words, [this]<class Set>(const char*, const Set& set) {
-        Set::VisitFields(set, [this](const char* name, const std::string& picture) {
-            if (name == word)
-                sprite = picture;
+namespace {
+
+/// Nothing happens when the set isn't loaded, or lacks the word.
+template <class Words>
+void Find(const std::shared_ptr<const Words>& words, const std::string& word, std::string& sprite) {
+    if (words)
+        Words::VisitFields(*words, [&]<class Set>(const char*, const Set& set) {
+            Set::VisitFields(set, [&](const char* name, const std::string& picture) {
+                if (name == word)
+                    sprite = picture;
+            });
         });
-    });
+}
+
+}
+
+void WordImage::SetWord(const std::string& newWord) {
+    word = newWord;
+    UpdateLanguage();
+}
+
+void WordImage::UpdateLanguage() {
+    const CommonHolder& holder = *AssetHolderRoot::Instance()->commonHolder;
+    sprite.clear();
+    Find(holder.GetLocalizeSpriteData(), word, sprite);
+    if (sprite.empty())
+        Find(holder.GetLocalizeBattleSpriteData(), word, sprite);
 }

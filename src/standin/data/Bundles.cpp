@@ -21,13 +21,15 @@ namespace {
 constexpr const char* LIST = "bundles.json";
 constexpr std::string_view SOUND = "sound/", SHEET = ".acb", BUILT_IN = "sound/Buildin";
 const std::string STREAMING = "streamingassetbundles/";
+constexpr std::array LANGUAGES{"en", "es", "fr", "ja", "pt", "zh"};
 
 /// What the list says of a bundle.
 struct Recipe {
     std::vector<std::string> files, needs;
     std::map<std::string, std::string> variants; // with their folders
+    std::string localized;                       // a folder that each language has: a variant for each of them
     std::string each;                            // a folder for whose files there is one
-    FIELDS(files, needs, variants, each)
+    FIELDS(files, needs, variants, localized, each)
 };
 
 /// The recipe's texts with a name in them.
@@ -41,7 +43,12 @@ std::vector<std::string> Filled(const std::vector<std::string>& texts, const std
 using Recipes = std::map<std::string, Recipe>;
 
 Recipes ReadRecipes(const Content& content) {
-    return content.Has(LIST) ? FromJsonText<Recipes>(content.Read(LIST)) : Recipes();
+    Recipes recipes = content.Has(LIST) ? FromJsonText<Recipes>(content.Read(LIST)) : Recipes();
+    for (auto& [name, recipe] : recipes)
+        for (const std::string language : LANGUAGES)
+            if (!recipe.localized.empty())
+                recipe.variants[language] = "localized/" + language + '/' + recipe.localized + '/';
+    return recipes;
 }
 
 bool IsStreamed(const std::string& path) {
@@ -87,7 +94,7 @@ Bundles::Bundles(const Content& content) : content(content) {
     for (const auto& [name, bundle] : bundles)
         if (std::ranges::count(AllNeeds(name), BaseOf(name)) > 0)
             throw std::runtime_error("bundle " + name + " needs itself");
-    for (const char* const language : {"en", "es", "fr", "ja", "pt", "zh"})
+    for (const char* const language : LANGUAGES)
         if (!content.PathsIn("texts/").empty())
             bundles[std::string("languagedata/asset/masterlanguagedata.") + language].language = language;
     for (const std::string& path : content.PathsIn(SOUND))

@@ -14,6 +14,7 @@ namespace StandIn {
 ///     {
 ///         "general/faces": {"files": ["pictures/faces.png", "sprites/faces/"]},     a folder ends with "/"
 ///         "title/logo": {"needs": ["general/faces"], "variants": {"ja": "localized/ja/", "en": "localized/en/"}},
+///         "title/words": {"localized": "words"},       a variant for each language, such as "localized/ja/words/"
 ///         "stage/{0}": {"each": "stages", "files": ["models/{0}/"]}                 one for each file in the folder
 ///     }
 ///

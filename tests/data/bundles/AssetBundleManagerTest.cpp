@@ -65,7 +65,8 @@ protected:
 class AssetBundleManagerTest : public testing::Test {
 protected:
     struct Client : TestEngine {
-        explicit Client(const AssetBundleManagerTest& test) : TestEngine(Types(), Written()) {
+        explicit Client(const AssetBundleManagerTest& test)
+            : TestEngine(Types(), StandIn::Bundles(Written()).AppContent()) {
             GetApplication().GetDevice().dataFolder = test.folder.Path();
             manager.SetBaseURL(test.server.Address() + "v1/a/");
             manager.LoadRootManifest({});
@@ -116,7 +117,9 @@ TEST_F(AssetBundleManagerTest, OpensInOrderEachAfterWhatItNeeds) {
     EXPECT_EQ(client.manager.Progress(), 1);
 
     bundles.clear();
-    client.manager.CleanOnMemoryCache();
+    EXPECT_EQ(client.manager.BundleCount(), 5u) << "for later";
+    client.GetApplication().GetDevice().isMemoryLow = true;
+    client.Run(1);
     EXPECT_EQ(client.manager.BundleCount(), 0u);
 }
 
