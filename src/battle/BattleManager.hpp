@@ -109,7 +109,6 @@ public:
     bool CheckBattleContinuity() const;
     /// Says for whom a battle is over, by the number of those who stand.
     void ModifyResult(int playerAlive, int enemyAlive);
-    void BattleResultsConfirmed() { onBattleResultsConfirmed(); }
     void OnTerminateBattleFlow() { onTerminateBattle(); }
 
     // Guided battles
@@ -135,7 +134,7 @@ public:
     std::optional<ConditionManager> conditionManager;
     std::optional<AttributeCorrelation> attributeCorrelation;
     std::unique_ptr<Tutorial> tutorial; // of a guided battle
-    Event onBattleResultsConfirmed, onTerminateBattle;
+    Event onTerminateBattle;
     TurnDigest turnDigest;
 
 private:

@@ -290,6 +290,81 @@ TEST_F(BattleTest, WhoDoesNotChooseInTimePasses) {
     EXPECT_EQ(battle.battleResult, BattleManager::Result::Lose) << "the enemy still stands after the last turn";
 }
 
+struct Away {
+    const char* name;
+    bool isPlayer, isEnemy;
+    BattleManager::Result result;
+
+    friend std::ostream& operator<<(std::ostream& out, const Away& away) { return out << away.name; }
+};
+class TimeOutTest : public BattleTest, public testing::WithParamInterface<Away> {};
+
+TEST_P(TimeOutTest, TwiceInARowEndsAnOnlineBattle) {
+    setting.spec.mode = BattleSetting::Mode::Online;
+    setting.spec.timeLimit = 2;
+    Begin();
+    for (int frame = 0; frame < 200 && !hasEnded; frame++) {
+        if (!GetParam().isPlayer)
+            Player().ReserveCommand_Through(CommandThroughCause::Skip);
+        if (!GetParam().isEnemy)
+            Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+        Run(1);
+    }
+    EXPECT_EQ(battle.battleResult, GetParam().result);
+    EXPECT_EQ(battle.currentTurn, 2);
+    EXPECT_EQ(battle.playerTeam->statsMgr.GetCount(Stats::Counter::Through), 1) << "the second turn isn't played";
+}
+
+INSTANTIATE_TEST_SUITE_P(Sides, TimeOutTest,
+                         testing::Values(Away{"player", true, false, BattleManager::Result::Lose},
+                                         Away{"enemy", false, true, BattleManager::Result::Win},
+                                         Away{"both", true, true, BattleManager::Result::Draw}));
+
+TEST_F(BattleTest, ABattleThatIsOverIsWonByItsRules) {
+    using enum BattleManager::Result;
+    using enum SWinLossCondition::Conditions;
+    const auto judge = [&](BattleManager::Result pending, bool isOnline, SWinLossCondition::Conditions condition,
+                           int player, int enemy) {
+        battle.battleSetting.spec.mode = isOnline ? BattleSetting::Mode::Online : BattleSetting::Mode::Story;
+        battle.battleSetting.winLossCondition.conditions = condition;
+        battle.battleResult = pending;
+        battle.ModifyResult(player, enemy);
+        return battle.battleResult;
+    };
+    EXPECT_EQ(judge(PendByStandbyPhase, true, Normal, 0, 0), Draw);
+    EXPECT_EQ(judge(PendByStandbyPhase, false, Normal, 0, 0), Lose);
+    EXPECT_EQ(judge(PendByStandbyPhase, false, Normal, 1, 0), Win);
+    EXPECT_EQ(judge(PendByTimeup, true, Normal, 2, 2), Draw);
+    EXPECT_EQ(judge(PendByTimeup, true, Normal, 3, 2), Win);
+    EXPECT_EQ(judge(PendByTimeup, false, Normal, 3, 2), Lose);
+    EXPECT_EQ(judge(PendByTimeup, false, Survival, 1, 3), Win);
+    EXPECT_EQ(judge(PendByTimeup, false, Sharpen, 3, 1), Lose);
+    EXPECT_EQ(judge(PendByClear, false, Sharpen, 1, 3), Win);
+    EXPECT_EQ(judge(Unjust, true, Normal, 3, 0), Unjust);
+}
+
+TEST_F(BattleTest, ASpecialAimEndsTheBattle) {
+    setting.winLossCondition = {.conditions = SWinLossCondition::Conditions::Sharpen,
+                                .sharpenEnemyId = 4711, // nobody: the first enemy counts
+                                .sharpenHealthRatePermyriad = 3000};
+    Begin();
+    for (const std::int32_t health : {301, 300}) {
+        RunTo(FlowRole::CommandPhase);
+        battle.enemyTeam->activeChara().variableStatus().maxHealth = 1000;
+        battle.enemyTeam->UpdateHealthAndHud(0, health, VariableCharacterStatus::HealthUpdateReason::Attacked);
+        Player().ReserveCommand_Through(CommandThroughCause::Skip);
+        Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+        RunTo(FlowRole::TurnEnd);
+        EXPECT_EQ(battle.battleResult == BattleManager::Result::PendByClear, health == 300);
+    }
+    Run(100);
+    EXPECT_EQ(battle.battleResult, BattleManager::Result::Win);
+    battle.battleSetting.winLossCondition = {.conditions = SWinLossCondition::Conditions::Survival, .survivalTime = 3};
+    EXPECT_FALSE(battle.CheckBattleContinuity());
+    battle.currentTurn = 3;
+    EXPECT_TRUE(battle.CheckBattleContinuity());
+}
+
 TEST_F(BattleTest, AKindOfBattleWithoutPhasesEndsAtOnce) {
     setting.spec.mode = BattleSetting::Mode::AssetProfile;
     Begin();

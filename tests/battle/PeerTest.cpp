@@ -64,47 +64,89 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     refuses([](TeamInfoMessage& side) { side.battleCharacters[2].parameter.force_def = -1; });
 }
 
-/// The other client stands wherever this one does, and says what the test says.
+/// The other client stands wherever this one does, and says what the test says. It leaves as soon as the battle is
+/// decided.
 class EchoLink : public PeerNetworkManager {
 public:
     FIELDS()
 
-    bool IsConnected() const override { return true; }
+    bool IsConnected() const override {
+        return BattleManager::Instance()->battleResult == BattleManager::Result::Undecided;
+    }
     void SendToPeer(const PeerMessage& message) override {
         if (message.header.targetClass == TargetClass::BattleManager && message.header.messageType == 0)
             OnReceivedMessage({{TargetClass::BattleManager, 1}, message.body});
     }
-    void ForceDisconnect(ErrorType) override {}
+    void ForceDisconnect(ErrorType) override { errors++; }
 
-    void SayCommand(std::int32_t turn, CommandType type, std::int32_t argument1, std::int32_t argument2 = 0) const {
-        const CommandMessage message{.turn = turn, .command = {std::int32_t(type), argument1, argument2}};
+    void SayCommand(std::int32_t turn, CommandType type, std::int32_t argument1, std::int32_t argument2 = 0,
+                    std::int32_t decidePriority = 0) const {
+        const CommandMessage message{
+            .turn = turn, .command = {std::int32_t(type), argument1, argument2}, .decidePriority = decidePriority};
         OnReceivedMessage({{TargetClass::SequenceManager}, PeerWire::Write(message)});
     }
+
+    int errors = 0;
 };
 
-Routine Fight(Ref<BattleManager> battle) {
-    co_yield battle->Initialize();
-    battle->StartBattleFlow();
+/// One fighter against the two of a player on another device.
+class PeerBattleTest : public testing::Test {
+protected:
+    PeerBattleTest() {
+        AddDataBase(engine);
+        const CharacterMasterProxy fighter = CharacterMasterProxy::OfStory(101004001);
+        battle.SetBattleSetting({.playerTeam = {.battleCharacters = {fighter}},
+                                 .enemyTeam = {.battleCharacters = {fighter, fighter}},
+                                 .spec = {.mode = BattleSetting::Mode::Online, .timeLimit = 8, .isNetwork = true}});
+    }
+    static TypeTable Types() {
+        TypeTable types;
+        AddBattleTypes(types);
+        types.Add<EchoLink>("EchoLink");
+        return types;
+    }
+    static Routine Fight(Ref<BattleManager> battle) {
+        co_yield battle->Initialize();
+        battle->StartBattleFlow();
+    }
+    EchoLink& Begin() {
+        EchoLink& link = engine.AddObject("link").Add<EchoLink>();
+        battle.StartCoroutine(Fight(&battle));
+        for (int frame = 0; frame < 100 && battle.currentFlowRole() != FlowRole::CommandPhase; frame++)
+            engine.GetApplication().Step(0.1);
+        engine.GetApplication().Step(0.1);
+        EXPECT_EQ(battle.currentFlowRole(), FlowRole::CommandPhase);
+        return link;
+    }
+
+    TestEngine engine{Types(), BareBattleContent()};
+    BattleManager& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
+};
+
+TEST_F(PeerBattleTest, DoesNotBeginWithoutALink) {
+    const RoutineHandle building = battle.StartCoroutine(battle.Initialize());
+    EXPECT_TRUE(engine.RunUntil([&] { return !building->KeepWaiting(); }));
+    EXPECT_TRUE(building->IsFailed());
 }
 
-TEST(PeerCommandTest, TheOtherPlayerCanOnlyDoWhatHisSideCan) {
-    TypeTable types;
-    AddBattleTypes(types);
-    types.Add<EchoLink>("EchoLink");
-    TestEngine engine(types, BareBattleContent());
-    AddDataBase(engine);
-    const EchoLink& link = engine.AddObject("link").Add<EchoLink>();
-    auto& battle = Instantiate(Template<BattleManager>{"Battle"}, engine.AddObject("scene"));
-    const CharacterMasterProxy fighter = CharacterMasterProxy::OfStory(101004001);
-    battle.SetBattleSetting({.playerTeam = {.battleCharacters = {fighter}},
-                             .enemyTeam = {.battleCharacters = {fighter, fighter}},
-                             .spec = {.mode = BattleSetting::Mode::Online, .timeLimit = 8, .isNetwork = true}});
-    battle.StartCoroutine(Fight(&battle));
-    for (int frame = 0; frame < 100 && battle.currentFlowRole() != FlowRole::CommandPhase; frame++)
+TEST_F(PeerBattleTest, WhoHasSeenTheEndMayLeave) {
+    const EchoLink& link = Begin();
+    bool hasEnded = false;
+    battle.onTerminateBattle.Add(Bound(&battle, [&hasEnded] { hasEnded = true; }));
+    battle.conditionManager->AttachToCharacter(
+        {.attachConditionInfo = {{Btl::Condition::Hellfire}}, .baseDuration = -1}, 100, true, 0, {false, 0});
+    battle.playerTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
+    for (int frame = 0; frame < 1000 && !hasEnded; frame++) {
+        link.SayCommand(1, CommandType::Through, 0, 0, 1);
         engine.GetApplication().Step(0.1);
-    engine.GetApplication().Step(0.1);
-    ASSERT_EQ(battle.currentFlowRole(), FlowRole::CommandPhase);
+    }
+    EXPECT_TRUE(hasEnded);
+    EXPECT_EQ(battle.battleResult, BattleManager::Result::Lose);
+    EXPECT_EQ(link.errors, 0);
+}
 
+TEST_F(PeerBattleTest, TheOtherPlayerCanOnlyDoWhatHisSideCan) {
+    const EchoLink& link = Begin();
     VariableTeamStatus& enemy = battle.enemyTeam->status->variableTeamStatus;
     enemy.SetCosmo(CosmoType::B, 0);
     enemy.SetCosmo(CosmoType::A, 3);

@@ -108,8 +108,8 @@ private:
         Battle().enemyTeam->status->currentConditionFlag = ConditionFlag::AttackHit | ConditionFlag::Critical;
         HitDamageViewManager::Instance()->Setup(*Battle().enemyTeam, 123'456);
         HitDamageViewManager::Instance()->PlayAnimation(true);
-        HealthChangeValueManager::Instance()->Play(true, -76);
-        HealthChangeValueManager::Instance()->Play(false, 4'321);
+        HealthChangeValueManager::Instance()->Play(true, -76, false);
+        HealthChangeValueManager::Instance()->Play(false, 4'321, true);
         for (const bool isPlayer : {true, false})
             ActionAnnounceViewManager::Instance()->PlayAnimation(Battle().GetTeam(isPlayer),
                                                                  {CommandType::ChargeSkill, 1, 5});
@@ -170,7 +170,8 @@ private:
         Write("waiting");
         Battle().battleSetting.spec.isNetwork = false;
         ConditionManager& conditions = *Battle().conditionManager;
-        conditions.TryAttachToTeam({.attachConditionInfo = {{Btl::Condition::BlockChange}}, .baseDuration = 1}, 0, true, {});
+        conditions.TryAttachToTeam({.attachConditionInfo = {{Btl::Condition::BlockChange}}, .baseDuration = 1}, 0, true,
+                                   {});
         WriteAfter(0.5, "no change");
     }
 

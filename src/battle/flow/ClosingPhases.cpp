@@ -7,8 +7,8 @@
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/replay/BattleRecorder.hpp"
+#include "battle/sound/BattleBgmPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "orvel/CharacterSoundPlayer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIFade.hpp"
 
@@ -64,7 +64,6 @@ void Flow_TrunEnd::OnStart(BattleManager& mgr) {
         mgr.conditionManager->UpdateLife(mgr.playerTeam->activeCharaIndex, mgr.enemyTeam->activeCharaIndex);
     } else {
         nextFlow = FlowManager::Finish;
-        mgr.BattleResultsConfirmed();
     }
     mgr.turnDigest.Write(mgr);
 }
@@ -91,8 +90,10 @@ Routine Flow_Finish::OnUpdate(Ref<BattleManager> mgr) {
     co_yield Cover(true);
     if (!mgr->isProblemOccuredWithP2P)
         co_return;
-    for (const Ref<TeamManager>& team : mgr->TeamsInOrder()) // the link broke in the middle of something
+    for (const Ref<TeamManager>& team : mgr->TeamsInOrder()) { // the link broke in the middle of something
+        team->activeChara().StopSounds();
         team->activeChara().PlayDefaultAction();
+    }
 }
 
 Routine Flow_Result::OnUpdate(Ref<BattleManager> mgr) {
@@ -117,13 +118,15 @@ Ref<CharacterBase> Flow_Result::ShowWinner(const BattleManager& mgr) {
 
 Routine Flow_Result::WaitForPlayer(Ref<BattleManager> mgr, Ref<CharacterBase> winner) {
     constexpr float SHORTEST = 1;
-    const auto* const sounds = winner ? winner->GetGameObject().Get<CharacterSoundPlayer>() : nullptr;
-    for (float time = 0; !IsTouched() && (time < SHORTEST || (sounds && sounds->IsPlayingAnything()));
-         time += mgr->battleSystemDeltaTime())
+    const Ref<BattleBgmPlayer> music = mgr->GetGameObject().Get<BattleBgmPlayer>();
+    const auto isHeard = [&] { return (winner && winner->IsHeard()) || (music && music->IsPlayingAnything()); };
+    for (float time = 0; !IsTouched() && (time < SHORTEST || isHeard()); time += mgr->battleSystemDeltaTime())
         co_yield NextFrame;
 }
 
 void Flow_Terminate::OnStart(BattleManager& mgr) {
+    if (HudController::IsExist())
+        HudController::Instance()->SetCanvasGroup(0);
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))
         recorder->End(std::int32_t(mgr.battleResult));
 }

@@ -22,7 +22,7 @@ public:
     Routine OnUpdate(Ref<BattleManager> mgr) override;
 };
 
-/// The winner cheers, and the player is told how it ended. He goes on with a tap, or by himself after a while.
+/// The winner cheers, and the player is told how it ended. He goes on with a tap, or by himself after the fanfare.
 class Flow_Result : public FlowOf<FlowRole::Result> {
 public:
     using FlowOf::FlowOf;

@@ -33,36 +33,46 @@ void Flow_IntroDemo::OnStart(BattleManager& mgr) {
 
 Routine Flow_IntroDemo::OnUpdate(Ref<BattleManager> mgr) {
     co_yield NextFrame;
-    const BattleSetting::Spec& spec = mgr->battleSetting.spec;
-    if (!spec.hasIntroAction && !spec.hasIntroBoss)
+    const bool hasAction = mgr->battleSetting.spec.hasIntroAction, hasBoss = mgr->battleSetting.spec.hasIntroBoss;
+    if (!hasAction && !hasBoss)
         co_return;
     isSkipped = false;
-    CharacterBase &player = mgr->playerTeam->activeChara(), &enemy = mgr->enemyTeam->activeChara();
-    if (spec.hasIntroAction)
-        co_yield WaitUntilSkipped(mgr, &player);
+    const Ref<CharacterBase> player = &mgr->playerTeam->activeChara(), enemy = &mgr->enemyTeam->activeChara();
+    if (hasAction)
+        co_yield WaitUntilSkipped(mgr, player);
     for (const Ref<CharacterBase>& chara : mgr->playerTeam->charaList)
-        chara->GetGameObject().SetActive(false);
+        Hide(*chara);
     const auto& enemies = mgr->enemyTeam->charaList;
     const auto boss =
         std::ranges::find_if(enemies, [](const auto& chara) { return chara->charaMaster().miasma_type() > 0; });
-    if (!isSkipped && spec.hasIntroBoss && boss != enemies.end()) {
-        enemy.GetGameObject().SetActive(false);
+    if (!isSkipped && hasBoss && boss != enemies.end()) {
+        enemy->GetGameObject().SetActive(false);
         Show(**boss, "DemoBoss");
         co_yield WaitUntilSkipped(mgr, *boss);
-        (*boss)->GetGameObject().SetActive(false);
+        Hide(**boss);
     }
-    Show(enemy, OrvelEngine::IDLE);
-    Show(player, "DemoStartIn");
+    Show(*enemy, OrvelEngine::IDLE);
+    Show(*player, "DemoStartIn");
     co_yield NextFrame;
-    while (player.isActionInProgress())
+    while (player->isActionInProgress())
         co_yield NextFrame;
 }
 
 /// Until the action has ended, or the player taps. Online nobody may go ahead of the other.
 Routine Flow_IntroDemo::WaitUntilSkipped(Ref<BattleManager> mgr, Ref<CharacterBase> chara) {
     const bool canSkip = !mgr->isOnline() && (!mgr->isTutorial() || mgr->isTutorialGuide());
-    while (chara->isActionInProgress() && !isSkipped) {
+    // One that halts has said what it has to say.
+    const auto isPerforming = [&] {
+        return chara->isActionInProgress() && (!chara->orvelEngine->detectedStopLabel || chara->IsHeard());
+    };
+    while (isPerforming() && !isSkipped) {
         isSkipped = canSkip && IsTouched();
         co_yield NextFrame;
     }
+}
+
+void Flow_IntroDemo::Hide(CharacterBase& chara) const {
+    if (isSkipped)
+        chara.StopSounds();
+    chara.GetGameObject().SetActive(false);
 }

@@ -53,7 +53,9 @@ Routine Flow_IntroStory::OnUpdate(Ref<BattleManager> mgr) {
 }
 
 Routine Flow_Ready::OnUpdate(Ref<BattleManager> mgr) {
-    co_yield NextFrame;
+    do
+        co_yield NextFrame;
+    while (mgr->playerTeam->activeChara().IsHeard()); // what it says as it comes in
     co_yield ShowClearCondition(mgr);
     co_yield HudController::PlayGroups({HudType::Team}, HudController::PlayType::In);
 }

@@ -63,6 +63,7 @@ public:
 
 private:
     Routine WaitUntilSkipped(Ref<BattleManager> mgr, Ref<CharacterBase> chara);
+    void Hide(CharacterBase& chara) const;
 
     bool isSkipped = false;
 };

@@ -4,7 +4,6 @@
 #include "battle/flow/OpeningPhases.hpp"
 #include "battle/flow/Touched.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "orvel/CharacterSoundPlayer.hpp"
 
 namespace {
 
@@ -13,11 +12,6 @@ const char* GetSkillName(std::int32_t modeParam) {
     return modeParam == BattleSetting::ChargeSkill_B   ? "SSASkillB"
            : modeParam == BattleSetting::ChargeSkill_C ? "SSASkillC"
                                                        : "SSASkillA";
-}
-
-bool IsSpeaking(const CharacterBase& chara) {
-    const auto* const sounds = chara.GetGameObject().Get<CharacterSoundPlayer>();
-    return sounds && sounds->IsPlayingAnything();
 }
 
 }
@@ -33,14 +27,14 @@ Routine Flow_Preview::OnUpdate(Ref<BattleManager> mgr) {
 }
 
 Routine Flow_Preview::PlaySkill(Ref<BattleManager> mgr) {
-    CharacterBase& player = mgr->playerTeam->activeChara();
-    const auto isActing = [&] { return player.IsActing() && !player.orvelEngine->detectedStopLabel; };
-    player.hitResult = HitResult::Hit; // the enemy is there to be struck
+    const Ref<CharacterBase> player = &mgr->playerTeam->activeChara();
+    const auto isActing = [&] { return player->IsActing() && !player->orvelEngine->detectedStopLabel; };
+    player->hitResult = HitResult::Hit; // the enemy is there to be struck
     for (const char* const action : {"BattleStartSSA", GetSkillName(mgr->battleSetting.spec.modeParam)}) {
-        player.PlayAction(action, 0, true);
+        player->PlayAction(action, 0, true);
         while (isActing())
             co_yield NextFrame;
     }
-    while (IsSpeaking(player))
+    while (player->IsHeard())
         co_yield NextFrame;
 }

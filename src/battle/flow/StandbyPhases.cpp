@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/CutInManager.hpp"
+#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/rules/Calculator.hpp"
@@ -38,6 +39,12 @@ const char* ToActionStateName(std::optional<Kind> condition) {
 
 bool HasDied(const TeamManager& team) {
     return team.activeChara().variableStatus().IsDead();
+}
+
+/// The player expects a number, although the health stays as it is.
+void ShowNoChange(const TeamManager& team, bool isHealing) {
+    if (HealthChangeValueManager::IsExist())
+        HealthChangeValueManager::Instance()->Play(team.isLocalTeam, 0, isHealing);
 }
 
 }
@@ -114,6 +121,8 @@ void Flow_StandbyPhase::ApplySlipDamage(BattleManager& mgr, const Side& side, Ki
     const std::int32_t difference = Calculator::Damage::HealthRateEffect(kind, *team.status, side.charaIndex);
     if (difference != 0)
         PlayConditionAction(team, kind);
+    else
+        ShowNoChange(team, false);
     team.UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Slip);
     team.statsMgr.AddPhaseLog(Stats::Counter::ReceivedSlipDamage, -difference);
     team.OpponentTeam->statsMgr.AddPhaseLog(Stats::Counter::SentSlipDamage, -difference);
@@ -169,6 +178,8 @@ void Flow_StandbyPhase::Regenerate(const Side& side) {
         Calculator::Damage::HealthRateEffect(Kind::HealthRegeneration, *side.team->status, side.charaIndex);
     if (difference > 0)
         side.team->UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Regeneration);
+    else if (side.team->status->Buff(side.charaIndex, Kind::HealthRegeneration) > 0)
+        ShowNoChange(*side.team, true);
 }
 
 void Flow_StandbyPhase::PlayConditionAction(TeamManager& team, std::optional<Kind> condition) {

@@ -35,10 +35,10 @@ std::optional<std::int32_t> HitDamageViewManager::Settle(bool isPlayer) {
     return blow ? std::optional(blow->damage) : std::nullopt;
 }
 
-void HealthChangeValueManager::Play(bool isPlayer, std::int32_t healthDiff) const {
+void HealthChangeValueManager::Play(bool isPlayer, std::int32_t healthDiff, bool isHealing) const {
     HitDamageView& view = isPlayer ? *player : *opponent;
     view.caption->SetWord("");
-    view.number->SetColor(healthDiff > 0 ? colorOnHealed : colorOnDamaged);
+    view.number->SetColor(isHealing ? colorOnHealed : colorOnDamaged);
     view.number->SetValue(healthDiff);
     view.Show();
 }

@@ -48,5 +48,6 @@ public:
     Color colorOnDamaged, colorOnHealed;
     FIELDS(player, opponent, colorOnDamaged, colorOnHealed)
 
-    void Play(bool isPlayer, std::int32_t healthDiff) const;
+    /// Also when it did nothing: then the difference doesn't tell which of the two it was.
+    void Play(bool isPlayer, std::int32_t healthDiff, bool isHealing) const;
 };

@@ -141,5 +141,5 @@ void TeamView::Tell(const TeamManager& team, std::int32_t before, std::int32_t n
     const bool isOnlyBlow = blow && reason == VariableCharacterStatus::HealthUpdateReason::Attacked;
     const std::int32_t rest = now - (blow ? std::max(before - *blow, 0) : before);
     if (rest != 0 && !isOnlyBlow)
-        HealthChangeValueManager::Instance()->Play(isPlayer, rest);
+        HealthChangeValueManager::Instance()->Play(isPlayer, rest, rest > 0);
 }

@@ -90,9 +90,8 @@ Routine JudgmentGameManager::Play(Ref<BattleManager> battle) {
     isChallenge = true;
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Play))
         DeclareRecorded(*recorder);
-    const float stopTime = timeSettings.limitTime * (battle->isAutoPlay ? autoPlayStopTimeRate : 1);
     for (timer = 0; !declares[PLAYER].enable; timer += Delta()) {
-        if (timer >= stopTime)
+        if (timer >= timeSettings.limitTime * (battle->isAutoPlay ? autoPlayStopTimeRate : 1))
             StopGauge();
         else
             co_yield NextFrame;

@@ -19,7 +19,8 @@ void PeerCheckpoint::Reach(int flow, int transitions, bool isVerifyCheckHealth) 
 }
 
 bool PeerCheckpoint::IsWaiting() {
-    if (isFlowSynchronized)
+    const bool isDecided = battle.battleResult != BattleManager::Result::Undecided;
+    if (isFlowSynchronized || (isDecided && !IsLinked())) // whoever has seen the end may leave
         return false;
     if (!battle.isProblemOccuredWithP2P && (!IsLinked() || flowSyncTimer > FLOW_SYNC_TIME)) {
         battle.isProblemOccuredWithP2P = true;

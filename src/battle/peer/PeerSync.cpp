@@ -3,16 +3,18 @@
 #include "battle/BattleSetting.hpp"
 
 #include <algorithm>
+#include <stdexcept>
 
 void PeerSync::InitializePeerSync(const Component& self, const BattleSetting& setting) {
     if (!setting.spec.isNetwork || networkManager)
         return;
     networkManager = PeerNetworkManager::Instance();
-    if (networkManager)
-        networkManager->AddReceiver(Bound(&self, [this](const PeerMessage& message) {
-            if (message.header.targetClass == target)
-                ReceivedSyncMessage(message);
-        }));
+    if (!networkManager)
+        throw std::runtime_error("there is no link to the other player");
+    networkManager->AddReceiver(Bound(&self, [this](const PeerMessage& message) {
+        if (message.header.targetClass == target)
+            ReceivedSyncMessage(message);
+    }));
 }
 
 void PeerSync::UpdatePeerSync(float deltaTime) {

@@ -72,16 +72,6 @@ bool CommandLauncher::ReserveCommand_Change(int position) {
     return true;
 }
 
-void CommandLauncher::ReserveCommand_Auto() {
-    CosmoType most = CosmoType::A;
-    for (const CosmoType type : {CosmoType::B, CosmoType::C})
-        if (status->variableTeamStatus.CosmoByType(type) > status->variableTeamStatus.CosmoByType(most))
-            most = type;
-    if (!ReserveCommand_ChargeSkill(most) && !ReserveCommand_SupportSkill(1) && !ReserveCommand_SupportSkill(2) &&
-        !ReserveCommand_Charge())
-        ReserveCommand_Through(CommandThroughCause::Skip);
-}
-
 std::int32_t CommandLauncher::GetHudCanBeIdentified() const {
     const TeamManager& team = *status->teamManager;
     switch (currentCommand.commandType) {

@@ -23,8 +23,6 @@ public:
     // By the position in the queue: 1 or 2
     bool ReserveCommand_SupportSkill(int position);
     bool ReserveCommand_Change(int position);
-    /// Without an AI: the skill of which the side has most cosmos.
-    void ReserveCommand_Auto();
     void CancelReservation();
 
     bool IsEnabledCommand_Charge() const;

@@ -86,10 +86,11 @@ bool SequenceManager::IsWaitingForPeer() const {
     }
 }
 
-/// A client that is there but says nothing of use can't hold up the battle for ever.
+/// A client that is there but says nothing of use can't hold up the battle for ever. Once the battle is decided, nobody
+/// has to stay.
 void SequenceManager::Watch(float deltaTime) {
     BattleManager& battle = *BattleManager::Instance();
-    if (!networkManager || battle.isProblemOccuredWithP2P)
+    if (!networkManager || battle.isProblemOccuredWithP2P || battle.battleResult != BattleManager::Result::Undecided)
         return;
     const bool isExpired = IsWaitingForPeer() && (watchdogTimer -= deltaTime) <= 0;
     if (!isExpired && IsLinked())

@@ -83,7 +83,7 @@ void SequenceManager::UpdateCommandFirst() {
     toldInput = {};
     isSync = true;
     isOrderDecided = false;
-    watchdogTimer = watchdogTime;
+    watchdogTimer = watchdogTime + float(battle.battleSetting.spec.timeLimit); // the other player may use all of it
     phaseTimer = 0;
     GoTo(&SequenceManager::UpdateCommandBegin);
 }

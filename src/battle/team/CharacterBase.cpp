@@ -44,6 +44,16 @@ bool CharacterBase::IsActing() const {
     return GetGameObject().ActiveInHierarchy() && isActionInProgress() && !IsActionStateIsProgress();
 }
 
+bool CharacterBase::IsHeard() const {
+    const auto* const sounds = GetGameObject().Get<CharacterSoundPlayer>();
+    return sounds && sounds->IsPlayingAnything();
+}
+
+void CharacterBase::StopSounds() {
+    if (auto* const sounds = GetGameObject().Get<CharacterSoundPlayer>())
+        sounds->StopSoundAll(false);
+}
+
 void CharacterBase::OnSendHit(const DamageReaction& reaction, CharacterBase& other) {
     if (other.IsDeadCause())
         return;

@@ -43,6 +43,10 @@ public:
     /// Whether a phase has to wait for it. Poses never end, and who has been switched off plays nothing.
     bool IsActing() const;
 
+    // What it is heard with, its voice too
+    bool IsHeard() const;
+    void StopSounds();
+
     /// The last hit of this character's action strikes another. Earlier ones are only shown.
     void OnSendHit(const DamageReaction& reaction, CharacterBase& other);
     /// The other wards it off.
