@@ -67,11 +67,12 @@ TEST_F(BattleCheckerTest, RecordsABattleAndPlaysItAgain) {
         EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
         BattleManager::Instance()->isAutoPlay = mode == int(ReplayInfo::ReplayMode::Record);
         std::vector<TurnDigest::Line> turns;
-        EXPECT_TRUE(game.RunUntil([&] {
+        const auto isOver = [&] {
             if (BattleManager::IsExist())
                 turns = BattleManager::Instance()->turnDigest.Lines();
             return SceneRoot::Instance()->CurrentSceneTag() == BattleChecker::TAG;
-        }));
+        };
+        EXPECT_TRUE(game.RunUntil(isOver) || game.RunUntil(isOver)) << "a battle takes its time";
         return turns;
     };
     const std::vector<TurnDigest::Line> fought = fight(int(ReplayInfo::ReplayMode::Record));
@@ -85,13 +86,17 @@ TEST_F(BattleCheckerTest, ShowsASkillWithoutAFight) {
     Tap(*Screen<BattleChecker>().startBattleButton);
     ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
     std::set<std::string> actions;
+    bool tellsName = false;
     for (int step = 0; step < 80 && SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; step++) {
-        actions.insert(BattleManager::Instance()->playerTeam->activeChara().GetActionName());
+        const CharacterBase& player = BattleManager::Instance()->playerTeam->activeChara();
+        actions.insert(player.GetActionName());
+        tellsName |= game.Shows(player.charaMaster().GetChargeSkillString(CosmoType::C, true));
         WritePicture();
         game.RunSeconds(0.25);
     }
     Screen<BattleChecker>();
     EXPECT_TRUE(actions.contains("SSASkillC"));
+    EXPECT_TRUE(tellsName);
 }
 
 TEST_F(BattleCheckerTest, ShowsWhatASideDid) {

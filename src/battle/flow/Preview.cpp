@@ -8,10 +8,10 @@
 namespace {
 
 /// Where several are asked for it is the first.
-const char* GetSkillName(std::int32_t modeParam) {
-    return modeParam == BattleSetting::ChargeSkill_B   ? "SSASkillB"
-           : modeParam == BattleSetting::ChargeSkill_C ? "SSASkillC"
-                                                       : "SSASkillA";
+CosmoType GetSkill(std::int32_t modeParam) {
+    return modeParam == BattleSetting::ChargeSkill_B   ? CosmoType::B
+           : modeParam == BattleSetting::ChargeSkill_C ? CosmoType::C
+                                                       : CosmoType::A;
 }
 
 }
@@ -30,7 +30,10 @@ Routine Flow_Preview::PlaySkill(Ref<BattleManager> mgr) {
     const Ref<CharacterBase> player = &mgr->playerTeam->activeChara();
     const auto isActing = [&] { return player->IsActing() && !player->orvelEngine->detectedStopLabel; };
     player->hitResult = HitResult::Hit; // the enemy is there to be struck
-    for (const char* const action : {"BattleStartSSA", GetSkillName(mgr->battleSetting.spec.modeParam)}) {
+    const CosmoType skill = GetSkill(mgr->battleSetting.spec.modeParam);
+    mgr->playerTeam->status->variableTeamStatus.decideCosmoType = skill; // the interface tells its name
+    const std::array<std::string, 2> actions{"BattleStartSSA", std::string("SSASkill") + char('A' + int(skill))};
+    for (const std::string& action : actions) {
         player->PlayAction(action, 0, true);
         while (isActing())
             co_yield NextFrame;

@@ -98,8 +98,8 @@ void BattlePicture::ShowKnockOuts(const BattleManager& battle) {
 
 /// Whose side has all cosmos of a kind glows while the players choose.
 void BattlePicture::ShowAura(const BattleManager& battle) {
-    const bool isChoosing =
-        battle.currentFlowRole() == FlowRole::CommandBegin || battle.currentFlowRole() == FlowRole::CommandPhase;
+    const FlowRole role = battle.currentFlowRole();
+    const bool isChoosing = role >= FlowRole::CommandBegin && role <= FlowRole::CommandEnd;
     if (std::exchange(isAuraShown, isChoosing) == isChoosing)
         return;
     bool doesAnyGlow = false;
