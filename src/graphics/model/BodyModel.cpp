@@ -189,7 +189,7 @@ void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
     mesh.Ball(fist - along * 0.006f, {0.034f, 0.038f, 0.037f}, glove, rig.On(wrist), 10, 8);
     for (int finger = 0; finger < 4; finger++)
         mesh.Ball(fist + along * 0.022f + grip * (0.0165f * (static_cast<float>(finger) - 1.5f)),
-                  {0.016f, 0.019f, 0.0125f}, glove, rig.On(wrist), 7, 5);
+                  {0.016f, 0.019f, 0.0125f}, glove, rig.On(wrist), 6, 4);
     mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f}, {0.013f, 0.02f, 0.016f}, glove, rig.On(wrist), 8, 6);
     if (isArmour) {
         mesh.Ball(shoulder + Vector3{x * 0.012f, 0.022f, 0}, {0.078f, 0.060f, 0.074f}, look.metal,

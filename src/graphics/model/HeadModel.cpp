@@ -224,7 +224,7 @@ void ModelMaker::AddLocks(MeshBuilder& mesh) const {
         const auto on = [&](float length, float sink) {
             return Vector3{way.x * length, 506 - way.y * length + sink, way.z * length};
         };
-        lock(on(120, 0), on(reach * 0.8f, -14), on(reach, 26), width, 0.8f);
+        lock(on(120, 0), on(reach * 0.8f, -14), on(reach, 26), width, 0.8f, 4);
     };
     if (style == "spiky")
         for (const auto& [back, count, reach] :
