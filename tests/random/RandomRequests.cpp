@@ -416,6 +416,7 @@ void RandomRequests::Download() {
     handles.push_back(Client().GetUserItemAndPoint());
     handles.push_back(Client().GetUserCharaexpMaterial());
     handles.push_back(Client().GetUserGenericMaterial());
+    handles.push_back(Client().GetUserEquipEnhanceStone());
     handles.push_back(Client().GetUserGashaTicket());
     handles.push_back(Client().GetUserStaminaRecoverItem());
     handles.push_back(Client().GetUserEquipment());

@@ -360,6 +360,16 @@ TEST_F(DialogTest, QuestionWaitsUntilItCanBeAskedAndKnowsTheAnswer) {
     EXPECT_EQ(story, "yes no ");
 }
 
+TEST_F(DialogTest, QuestionThatNobodyWaitsForAnyMoreNeverComes) {
+    {
+        const Question question = Question::Notice("Late");
+        EXPECT_TRUE(question.KeepWaiting());
+        EXPECT_FALSE(Root().PiledScene()) << "its dialog is still loaded";
+    }
+    game.RunSeconds(1);
+    EXPECT_FALSE(Root().PiledScene());
+}
+
 TEST_F(DialogTest, AnnouncementOutlastsAnErrorOverIt) {
     Open<CommonRewardDialog>(CommonRewardDialog::TAG,
                              [](CommonRewardDialog& dialog) { dialog.Setting("Great", "You won", -1, -1); });

@@ -166,6 +166,8 @@ Routine SceneRoot::ActivateSceneProc(ChangeRequest request) {
         co_yield NextFrame;
     co_yield LoadSceneProc(request.sceneTag, false); // again, for it may have been closed or disposed meanwhile
 
+    if (request.isAdditive && request.onLoad.IsOrphaned())
+        co_return; // nobody is left who would fill it in
     const Ref<SceneBase> scene = FindLoaded(request.sceneTag);
     PutInFront(request, scene);
     const SceneType typeBefore = scene->sceneType; // its set-up may change it
@@ -194,7 +196,7 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
     const Ref<SceneBase> scene = FindLoaded(request.sceneTag);
     co_yield NextFrame;
 
-    if (scene) {
+    if (IsShown(scene)) {
         Answer loaded;
         Guard(HookName{scene->GetType(), "BeforeLoad"}, [&] { scene->BeforeLoad(loaded.Hand()); });
         co_yield AnswerProc(loaded, scene);

@@ -104,8 +104,6 @@ Routine SceneRoot::OpenProc(ChangeRequest request) {
     const Finally served([this, place] { openRequests.erase(place); });
     while (std::ranges::find(openRequests, request.sceneTag) != place || IsDialogOpen(request.sceneTag))
         co_yield NextFrame;
-    if (request.onLoad.IsOrphaned())
-        co_return; // nobody is left who would fill it in
 
     const auto opening = openingSceneTags.insert(request.sceneTag);
     const Finally opened([this, opening] { openingSceneTags.erase(opening); });
