@@ -31,23 +31,26 @@ Routine AssetHolderRoot::LoadLanguageProc() {
     co_yield commonHolder->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
     constexpr std::array TAGS{Tag::Langage, Tag::FontData, Tag::LocalizeSpriteData, Tag::LocalizeBattleSpriteData,
                               Tag::Loading};
-    std::array<Answer, TAGS.size() + 1> loaded;
+    std::array<Answer, TAGS.size() + 2> loaded;
     for (std::size_t i = 0; i < TAGS.size(); i++) {
         commonHolder->DisposeHolder(TAGS[i]);
         commonHolder->AddAsset(TAGS[i], loaded[i].Hand());
     }
     titleHolder->DisposeAll(true);
-    titleHolder->AddLocalizeData(loaded.back().Hand());
+    titleHolder->AddLocalizeData(loaded[TAGS.size()].Hand());
+    commonHolder->AddAsset(Tag::BgSetting, loaded.back().Hand()); // the title stands before one, too
     for (const Answer& answer : loaded)
         co_yield answer;
     commonHolder->SetLocalizeDataInitialize(true);
+    if (const auto backgrounds = commonHolder->GetBgSetting())
+        GeneralRoot::Instance()->GetBackgroundControl()->settings = *backgrounds;
 }
 
 Routine AssetHolderRoot::LoadCommonAssetsProc() {
     constexpr std::array TAGS{
-        Tag::Loading,         Tag::MenuIcon,    Tag::ShardIcon,           Tag::EquipIcon,           Tag::BgSetting,
-        Tag::EquipStoneIcon,  Tag::ExpItemIcon, Tag::StaminaItemIcon,     Tag::GenericMaterialIcon, Tag::EventPointIcon,
-        Tag::GashaTicketIcon, Tag::Exchange,    Tag::EventSpecialItemIcon};
+        Tag::Loading,        Tag::MenuIcon,        Tag::ShardIcon,       Tag::EquipIcon,
+        Tag::EquipStoneIcon, Tag::ExpItemIcon,     Tag::StaminaItemIcon, Tag::GenericMaterialIcon,
+        Tag::EventPointIcon, Tag::GashaTicketIcon, Tag::Exchange,        Tag::EventSpecialItemIcon};
     std::deque<Answer> loaded;
     for (const Tag tag : TAGS)
         commonHolder->AddAsset(tag, loaded.emplace_back().Hand());
@@ -56,8 +59,6 @@ Routine AssetHolderRoot::LoadCommonAssetsProc() {
         cacheHolder->AddBundle(path, loaded.emplace_back().Hand());
     for (const Answer& answer : loaded)
         co_yield answer;
-    if (const auto backgrounds = commonHolder->GetBgSetting())
-        GeneralRoot::Instance()->GetBackgroundControl()->settings = *backgrounds;
 }
 
 Routine AssetHolderRoot::ChangeLanguageProc(Language language) {

@@ -1,6 +1,6 @@
-// What bundles cost beside the plain work: 1,000 small ones from loopback beside libcurl, and ones that lie on the device
-// beside reading and inflating them. And how long a frame is held up that shows a picture for the first time, which a
-// worker has unpacked; the aim is 4 ms.
+// What bundles cost beside the plain work: 1,000 small ones from loopback beside libcurl, and ones that lie on the
+// device beside reading and inflating them. And how long a frame is held up that shows a picture for the first time,
+// which a worker has unpacked; the aim is 4 ms.
 
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "engine/assets/Archive.hpp"

@@ -1,5 +1,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/ScreenHolders.hpp"
+#include "assets/sound/ProductionBgmPlayers.hpp"
+#include "engine/sound/Sound.hpp"
 #include "support/client/SmallGame.hpp"
 
 #include <gtest/gtest.h>
@@ -63,6 +65,31 @@ TEST(ProductionHolders, FilmsBringTheirActorsAndWhatThosePlay) {
     expectActor(draws->GetProductionData(0)->characters.at(0));
     EXPECT_TRUE(ranks->GetOrvelData()->orvelDocuments.at(0)->Unpack()->Find("Production"));
     EXPECT_EQ(game.Log(), std::vector<std::string>());
+}
+
+TEST(GachaBgmPlayer, BeginsAnewAndFollowsTheFilmToItsEnd) {
+    SmallGame game;
+    AssetHolderRoot& assets = *AssetHolderRoot::Instance();
+    const std::string sheet = GachaBgmPlayer::SHEET;
+    int answers = 0;
+    for (const std::string& file : {sheet, sheet + "_awb"})
+        assets.StartCoroutine(assets.StreamingLoading(file, Free([&answers] { answers++; })));
+    ASSERT_TRUE(game.RunUntil([&answers] { return answers == 2; }));
+    GameObject& object = game.AddObject("music");
+    object.Add<CueSource>();
+    auto& player = object.Add<GachaBgmPlayer>();
+    player.Initialize();
+    game.Run(1);
+    const auto count = [&] {
+        return std::ranges::count(game.GetApplication().GetSound().Sounding(), sheet, &SoundingCue::cueSheetName);
+    };
+    player.Play();
+    player.Play();
+    game.RunSeconds(2);
+    EXPECT_EQ(count(), 1);
+    player.SetNextBlockIndex(3); // the only one that isn't repeated
+    game.RunSeconds(30);
+    EXPECT_EQ(count(), 0);
 }
 
 }
