@@ -35,7 +35,8 @@ protected:
     /// Nothing while there is a battle.
     static BattleChecker* Checker() {
         const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
-        return scene && scene->IsSceneEnable() ? dynamic_cast<BattleChecker*>(scene.Get()) : nullptr;
+        const bool isThere = scene && scene->IsUsable() && !SceneRoot::Instance()->IsChange();
+        return isThere ? dynamic_cast<BattleChecker*>(scene.Get()) : nullptr;
     }
     void TapMenu(std::size_t button) {
         finger.Tap(dynamic_cast<DialogBase&>(*SceneRoot::Instance()->PiledScene()).buttons.at(button)->GetGameObject());
