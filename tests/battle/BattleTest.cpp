@@ -136,6 +136,19 @@ TEST_F(BattleTest, WhoClenchesIsHealedAndFightsOn) {
     EXPECT_EQ(battle.battleResult, BattleManager::Result::Undecided);
 }
 
+TEST_F(BattleTest, WhoClenchesWithoutAHealFallsAfterTheNextAction) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Clench}}, .baseDuration = -1},
+                                               0, true, 0, {true, 0});
+    battle.playerTeam->UpdateHealthAndHud(0, 0, VariableCharacterStatus::HealthUpdateReason::Attacked);
+    Player().ReserveCommand_Through(CommandThroughCause::Skip);
+    Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+    RunTo(FlowRole::TurnEnd);
+    EXPECT_TRUE(battle.playerTeam->GetCharacter(0).IsDeadCause()) << "or it could come back without health";
+    EXPECT_EQ(battle.playerTeam->activeCharaIndex, 1);
+}
+
 TEST_F(BattleTest, AbilitiesAskForMomentPlaceAndNumberAndCountTheirUses) {
     Begin();
     RunTo(FlowRole::CommandPhase);
