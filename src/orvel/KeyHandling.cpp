@@ -5,6 +5,7 @@
 #include "battle/field/HitboxManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/animation/Animator.hpp"
+#include "engine/animation/FixedTime.hpp"
 #include "orvel/CharacterSoundPlayer.hpp"
 #include "orvel/KeyPicture.hpp"
 #include "orvel/OrvelEngine.hpp"
@@ -29,6 +30,24 @@ const Transform* FindBelow(const GameObject& object, const std::string& name) {
             return found;
     }
     return nullptr;
+}
+
+/// How much of the clip is seen: it comes in over its first frames, and goes over its last ones.
+float BlendRate(const Orvel::Motion& motion, float frame, float length) {
+    const float tailStart = length - motion.tailBlendFrame;
+    const float head = motion.headBlendFrame > 0 ? motion.headBlendCurve.Evaluate(frame / motion.headBlendFrame) : 1;
+    const float tail =
+        motion.tailBlendFrame > 0 ? motion.tailBlendCurve.Evaluate((frame - tailStart) / motion.tailBlendFrame) : 1;
+    return std::max(frame > tailStart ? 0 : head, frame > motion.headBlendFrame ? tail : 0);
+}
+
+/// On the chest of who is struck, when no node is named.
+Orvel::Effect MakeHitEffect(const ResourceName& prefab, const NodeName& node = {}) {
+    Orvel::Effect effect;
+    effect.prefab = prefab;
+    effect.launcherNode.name = node.name == NodeName().name ? "b_C_Chest" : node.name;
+    effect.forOpponent = true;
+    return effect;
 }
 
 const Transform* GetNode(const CharacterBase& chara, const NodeName& node) {
@@ -79,10 +98,27 @@ struct OrvelEngine::KeyCall {
             picture->HandleKey(key, frame, flags);
     }
 
+    /// On a layer of its own, over what the character does otherwise. Afterwards that one stands idle.
+    void operator()(const Orvel::Motion& motion) const {
+        constexpr int LAYER = 1;
+        Animator* const animator = engine.GetGameObject().Get<Animator>();
+        if (!animator || motion.animationClip.name.empty() || (flags & KeyHandlingFlag::OnSkip))
+            return;
+        const float rate = BlendRate(motion, FramesSinceStart(), Length());
+        animator->SetLayerWeight(LAYER, IsTerminated() ? 0 : rate);
+        const float part = Length() > 0 ? FramesSinceStart() / Length() : 0;
+        const float clipFrame = motion.startFrame + (motion.endFrame - motion.startFrame) * part;
+        if (!IsTerminated())
+            CrossFadeInFixedTime(*animator, motion.animationClip.name, 0, LAYER, clipFrame / Orvel::FRAMES_PER_SECOND);
+        else if (rate == 1)
+            animator->Play("idle");
+    }
+
     void operator()(const Orvel::State& state) const {
         Animator* const animator = engine.GetGameObject().Get<Animator>();
         if (IsPassed() && animator)
-            animator->CrossFade(state.stateName, state.mergeTime, state.layerId);
+            CrossFadeInFixedTime(*animator, state.stateName, state.mergeTime, state.layerId,
+                                 state.startingNormalizedTime);
     }
 
     void operator()(const Orvel::Sound& sound) const {
@@ -99,6 +135,10 @@ struct OrvelEngine::KeyCall {
                         .attackHitStop = hitbox.damageAttackHitStop,
                         .damageHitStop = hitbox.damageHitStop,
                         .deadBranchAction = hitbox.ignoreDeadBranch ? hitbox.deadBranchAction : ""};
+        hit.effect = MakeHitEffect(hitbox.damageEffect, hitbox.launcherNode);
+        hit.effect.offsetPosition = hitbox.offsetPosition;
+        hit.effect.offsetRotation = hitbox.offsetRotation;
+        hit.effect.worldRotation = hitbox.worldRotation;
         if (hitbox.isHitSelf)
             std::swap(hit.owner, hit.target);
         HitboxManager::Instance()->AddHitContext(std::move(hit));
@@ -114,6 +154,7 @@ struct OrvelEngine::KeyCall {
                                                : DamageReaction{.action = shot.damageStateName,
                                                                 .attackHitStop = shot.damageAttackHitStop,
                                                                 .damageHitStop = shot.damageHitStop};
+        hit.effect = MakeHitEffect(shot.overrideLastDamage ? shot.lastDamageEffect : shot.damageEffect);
         const float frames = std::max(float(key.frameRange.end) - frame, 1.0f); // a key that was skipped is over
         HitboxManager::Instance()->Launch(std::move(hit), shot, frames / Orvel::FRAMES_PER_SECOND);
     }

@@ -11,6 +11,8 @@ public:
 
     /// The flags are those of KeyHandlingFlag.
     virtual void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) = 0;
+    /// Where a blow has landed.
+    virtual void ShowEffect(const Orvel::Effect& effect) = 0;
     /// To which side the camera leans, from -1 to 1.
     virtual float CameraOffsetRate() const { return 0; }
 };

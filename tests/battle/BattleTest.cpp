@@ -136,6 +136,19 @@ TEST_F(BattleTest, WhoClenchesIsHealedAndFightsOn) {
     EXPECT_EQ(battle.battleResult, BattleManager::Result::Undecided);
 }
 
+TEST_F(BattleTest, WhoClenchesWithoutAHealFallsAfterTheNextAction) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    battle.conditionManager->AttachToCharacter({.attachConditionInfo = {{Btl::Condition::Clench}}, .baseDuration = -1},
+                                               0, true, 0, {true, 0});
+    battle.playerTeam->UpdateHealthAndHud(0, 0, VariableCharacterStatus::HealthUpdateReason::Attacked);
+    Player().ReserveCommand_Through(CommandThroughCause::Skip);
+    Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+    RunTo(FlowRole::TurnEnd);
+    EXPECT_TRUE(battle.playerTeam->GetCharacter(0).IsDeadCause()) << "or it could come back without health";
+    EXPECT_EQ(battle.playerTeam->activeCharaIndex, 1);
+}
+
 TEST_F(BattleTest, AbilitiesAskForMomentPlaceAndNumberAndCountTheirUses) {
     Begin();
     RunTo(FlowRole::CommandPhase);
@@ -173,6 +186,55 @@ TEST_F(BattleTest, AbilitiesAskForMomentPlaceAndNumberAndCountTheirUses) {
                                                {true, 0});
     EXPECT_EQ(count(nothing, {50}), 0) << "it can't act";
 }
+
+/// What a character's skill has done by the end of the turn.
+struct SkillCase {
+    const char* text;
+    std::int32_t character;
+    CosmoType skill;
+    bool (*isDone)(const BattleManager& battle);
+};
+template <Btl::Condition KIND, bool IS_OWN>
+bool Has(const BattleManager& battle) {
+    return battle.conditionManager->AnyCondition(IS_OWN, 0, KIND);
+}
+
+class SkillTest : public BattleTest, public testing::WithParamInterface<SkillCase> {};
+
+TEST_P(SkillTest, DoesWhatItsTextSays) {
+    setting.playerTeam.battleCharacters = {CharacterMasterProxy(GetParam().character, -1, {}, true)};
+    setting.enemyTeam.battleCharacters.push_back(CharacterMasterProxy::OfStory(FOE));
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    battle.playerTeam->status->characterBaseStatus[0].luck = 1'000'000; // what can fail doesn't
+    VariableCharacterStatus& enemy = battle.enemyTeam->activeChara().variableStatus();
+    enemy.maxHealth = 1'000'000;
+    enemy.SetHealth(enemy.maxHealth, VariableCharacterStatus::HealthUpdateReason::Initialization);
+    battle.conditionManager->AttachToCharacter(
+        {.attribute = AbilityEffectGroup::Negative | AbilityEffectGroup::Condition,
+         .attachConditionInfo = {{Btl::Condition::Poison}},
+         .baseDuration = -1},
+        0, true, 0, {false, 0});
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(GetParam().skill, 1);
+    ASSERT_TRUE(Player().ReserveCommand_ChargeSkill(GetParam().skill));
+    Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+    RunTo(FlowRole::TurnEnd);
+    EXPECT_TRUE(GetParam().isDone(battle));
+    EXPECT_TRUE(engine.Log().empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Cast, SkillTest,
+    testing::Values(SkillCase{"Burns", 19, CosmoType::B, Has<Btl::Condition::Burn, false>},
+                    SkillCase{"Freezes", 16, CosmoType::B, Has<Btl::Condition::Freeze, false>},
+                    SkillCase{"Stuns", 13, CosmoType::B, Has<Btl::Condition::Stun, false>},
+                    SkillCase{"DrivesOff", 14, CosmoType::B,
+                              [](const BattleManager& battle) { return battle.enemyTeam->activeCharaIndex == 1; }},
+                    SkillCase{"HoldsOn", 12, CosmoType::C, Has<Btl::Condition::Clench, true>},
+                    SkillCase{"Regenerates", 22, CosmoType::C, Has<Btl::Condition::HealthRegeneration, true>},
+                    SkillCase{"Cleanses", 24, CosmoType::C,
+                              [](const BattleManager& battle) { return !Has<Btl::Condition::Poison, true>(battle); }}),
+    [](const auto& info) { return info.param.text; });
 
 TEST_F(BattleTest, AChargeBringsCosmos) {
     Begin();

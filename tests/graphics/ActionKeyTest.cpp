@@ -7,6 +7,9 @@
 #include "engine/loading/Template.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterAssets.hpp"
+#include "graphics/character/CharacterCircleShadow.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
+#include "graphics/character/CharacterRig.hpp"
 #include "graphics/filters/Filters.hpp"
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
@@ -64,9 +67,29 @@ protected:
             seen += "lost ";
         if (enemy.orvelEngine->CurrentFrame() == frame)
             seen += "held ";
-        for (const auto& child : picture->camera->GetGameObject().Children())
-            if (child->Active() && child->Name().find("air") != std::string::npos)
-                seen += "air ";
+        const auto isShown = [](const Component& parent, const char* effect) {
+            return std::ranges::any_of(parent.GetGameObject().Children(), [&](const auto& child) {
+                return child->Active() && child->Name().find(effect) != std::string::npos;
+            });
+        };
+        if (isShown(*picture->camera, "air"))
+            seen += "air ";
+        if (isShown(*picture->particleGenerator, "magic-hit"))
+            seen += "burst ";
+        const auto heightOf = [](const CharacterBase& character) {
+            return CharacterRig::FindNode(character.GetGameObject(), CharacterNode::b_C_Pelvis)
+                ->GetTransform()
+                .Position()
+                .y;
+        };
+        if (heightOf(player) < heightOf(enemy) * 0.7f)
+            seen += "low ";
+        for (const CharacterBase* const character : {&player, &enemy})
+            for (const auto* const shadow : character->GetGameObject().GetInChildren<CharacterCircleShadow>(true))
+                if (!shadow->GetGameObject().Get<MeshRenderer>()->IsActiveAndEnabled()) {
+                    seen += "shadowless ";
+                    break;
+                }
         if (picture->stage->cloneBg()->Get<MeshRenderer>()->Materials().front()->values.at("_forHDR")[0] > 0.5f)
             seen += "lit ";
         return seen;
@@ -94,15 +117,23 @@ TEST_F(ActionKeyTest, DoWhatTheySayForAsLongAsTheyLast) {
         {command, R"("ConsumeEnergyGauge", "value": 3)", ""},
         {command, R"("HomingCharacter", "HomingRate": 0.5)", ""},
         {command, R"("BlockTransitionPhase")", ""},
+        {command, R"("HideCharacter")", "shadowless "},
+        {command, R"("SwitchBackground", "fromPrefabName": "space")", "shadowless shadowless "},
         {R"({"frameRange": [10, 40], "Opponent": {"method": "Pause"}})", R"("HomingCut")", "held "},
         {R"({"frameRange": [10, 40], "Material": {"materialType": 2, "status": [0.7, 0.6, 0.5, 1]}})", R"("HomingCut")",
          "lit "},
+        {R"({"frameRange": [10, 40], "Motion": {"animationClip": "sitDown", "startFrame": 80, "endFrame": 90}})",
+         R"("HomingCut")", "low "},
+        {R"({"frameRange": [22, 40], "State": {"stateName": "sitDown", "startingNormalizedTime": 1.4}})",
+         R"("HomingCut")", "low "},
+        {R"({"frameRange": 20, "Hitbox": {"damageEffect": "effects/magic-hit"}})", R"("HomingCut")", "burst "},
         {holdWhenCameraLeans(0), R"("HomingCut")", "held "}, // it stands to the left
         {holdWhenCameraLeans(1), R"("HomingCut")", ""},
     };
     for (const auto& [keys, given, seen] : cases) {
         SCOPED_TRACE(given + keys);
         Begin(keys, {given});
+        battle->playerTeam->activeChara().hitResult = HitResult::Hit;
         battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
         EXPECT_EQ(Seen(), "");
         engine->Run(24);
@@ -113,6 +144,31 @@ TEST_F(ActionKeyTest, DoWhatTheySayForAsLongAsTheyLast) {
         EXPECT_EQ(battle->playerTeam->activeChara().GetActionName(), OrvelEngine::IDLE);
         EXPECT_EQ(engine->Log(), std::vector<std::string>());
     }
+}
+
+TEST_F(ActionKeyTest, WhatASlowFramePassesOverStaysOff) {
+    const std::string radial = R"("Filter": {"filterType": "Radial", "value": {"keys": [[0, 9]]})";
+    Begin(R"({"frameRange": [10, 12], )" + radial + R"(}}, {"frameRange": [40, 42], )" + radial +
+              R"(, "keepingFilter": true}})",
+          {});
+    const auto isBlurred = [&] { return picture->orvelCamera->CurrentEntry().radialParam.isEnable; };
+    battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
+    engine->GetApplication().Step(0.5);
+    EXPECT_FALSE(isBlurred());
+    engine->GetApplication().Step(0.3);
+    EXPECT_TRUE(isBlurred()) << "this one was to stay";
+}
+
+TEST_F(ActionKeyTest, WhoHasFallenDoesNotRiseAgain) {
+    Begin("", {});
+    CharacterBase& enemy = battle->enemyTeam->activeChara();
+    const auto& model = *enemy.GetGameObject().Get<CharacterModelManager>();
+    battle->enemyTeam->Fall(0, DeathCause::NormalDamage);
+    enemy.PlayAction("DownDemo", 0, true);
+    engine->Run(30);
+    EXPECT_TRUE(model.isVisible());
+    EXPECT_TRUE(engine->RunUntil([&] { return !enemy.isActionInProgress(); }));
+    EXPECT_FALSE(model.isVisible());
 }
 
 /// Who has all cosmos of a kind glows while the players choose, and no longer.

@@ -16,7 +16,9 @@ namespace {
 /// One against one, as players see it.
 class FightTest : public testing::Test {
 protected:
-    void Begin(const std::string& skillA = {}) {
+    void Begin(const std::string& skillA = {}, const std::string& ownData = {}) {
+        battle = {};
+        engine.reset();
         TypeTable types;
         AddBattleTypes(types);
         Content content(CONTENT_FOLDER);
@@ -27,6 +29,9 @@ protected:
             content.Add("templates/BattleCharacterWrapper.json", R"({"component": "CharacterBase",
                 "add": {"OrvelEngine": {"orvelDocuments": ["action/common", "other"]}}})");
         }
+        if (!ownData.empty())
+            for (const std::string& name : content.NamesIn("characters"))
+                content.Add("data/Character/Data/Battle/" + name + ".json", ownData);
         engine = std::make_unique<TestEngine>(std::move(types), std::move(content));
         AddDataBase(*engine);
         battle = &Instantiate(Template<BattleManager>{"Battle"}, engine->AddObject("scene"));
@@ -107,6 +112,14 @@ TEST_F(FightTest, AShotStrikesWhenItArrives) {
     EXPECT_TRUE(RunUntil([&] { return target.GetActionName() == "DmgFallDown"; }));
     EXPECT_EQ(attacker.GetActionName(), "SkillA");
     EXPECT_NEAR(attacker.CurrentFrame(), 10 + 9 / 0.5333f, 3) << "it flies nine of ten steps";
+}
+
+TEST_F(FightTest, WhoseOwnDataIsDamagedFightsLikeAllOthers) {
+    for (const char* const damaged : {"{", R"({"class": "OrvelCurve"})"}) {
+        Begin("", damaged);
+        EXPECT_EQ(engine->Log().size(), 2U) << "once for each side";
+        EXPECT_TRUE(RunUntil([&] { return battle->enemyTeam->activeChara().GetActionName() == "DmgStand"; }));
+    }
 }
 
 TEST_F(FightTest, ActionsAreHeard) {

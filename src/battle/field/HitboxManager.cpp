@@ -3,6 +3,7 @@
 #include "battle/BattleManager.hpp"
 #include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "orvel/KeyPicture.hpp"
 
 void HitboxManager::Update() {
     if (hits.empty())
@@ -53,6 +54,10 @@ void HitboxManager::ProcessHitContext(HitContext& context) {
     context.owner->OnSendHit(context.reaction, *context.target);
     if (context.owner->orvelEngine)
         context.owner->orvelEngine->AddHitboxId(context.hitboxId);
+    auto* const picture = context.owner->GetGameObject().Get<KeyPicture>();
+    const bool isDodged = context.target->teamManager->status->currentConditionFlag.Has(ConditionFlag::Dodge);
+    if (picture && !isDodged && !context.effect.prefab.name.empty())
+        picture->ShowEffect(context.effect);
 }
 
 void HitboxManager::Launch(HitContext hit, const Orvel::Projectile& shot, float lifeTime) {

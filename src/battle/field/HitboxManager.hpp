@@ -7,6 +7,7 @@
 struct HitContext {
     Ref<CharacterBase> owner, target;
     DamageReaction reaction;
+    Orvel::Effect effect;      // is seen where it lands
     std::int32_t hitCount = 1; // left
     float hitDeltaTime = 0;    // seconds between them
     bool isLastInAction = false;

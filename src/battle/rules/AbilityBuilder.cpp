@@ -1,8 +1,8 @@
 #include "battle/rules/AbilityBuilder.hpp"
 
-#include "data/AbilityEffectGroup.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/CharacterMasterProxy.hpp"
+#include "data/AbilityEffectGroup.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/EventGroup.hpp"
 #include "data/master/ItemGroup.hpp"
@@ -54,9 +54,11 @@ std::optional<AbilityEffectHolder> MakeEffect(const ability_master& ability, int
                                               const ChangeParam& changeParam) {
     const auto row = ability_effect_master::GetData(ability.EffectID(slot));
     const auto effect = row ? LoadAsset<AbilityEffectBase>(row->function_asset_name) : nullptr;
-    const auto trigger = LoadAsset<AbilityTriggerBase>(ability.TriggerAssetName(slot));
-    if (!effect || !trigger)
+    auto trigger = LoadAsset<AbilityTriggerBase>(ability.TriggerAssetName(slot));
+    if (!effect)
         return {};
+    if (!trigger) // the effect never works by itself, but still as a rule, which asks none
+        trigger = std::make_shared<const AbilityTriggerBase>();
     AbilityEffectHolder holder{.abilityEffectId = row->ability_effect_id,
                                .nameId = row->name_id,
                                .trigger = trigger,

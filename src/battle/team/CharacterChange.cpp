@@ -41,10 +41,7 @@ bool TeamManager::HandleCharaChange(int indexChangeTo, bool entryAction, bool ex
         leaving.PlayAction(exitAction ? "ChangeOut" : OrvelEngine::IDLE, 0, true);
         StartCoroutine(HandleChangeOut(&leaving));
     }
-    activeChara().PlayAction(!entryAction ? OrvelEngine::IDLE
-                             : camera     ? "ChangeIn"
-                                          : "ChangeIn_SupportSkill",
-                             0, true);
+    activeChara().PlayAction(!entryAction ? OrvelEngine::IDLE : camera ? "ChangeIn" : "ChangeIn_SupportSkill", 0, true);
     return true;
 }
 
@@ -125,9 +122,10 @@ void TeamManager::SettleClench() {
     using enum SkillAnnounceManager::FlushTiming;
     if (SkillAnnounceManager::IsExist())
         SkillAnnounceManager::Instance()->Flush(isLocalTeam ? PlayerClench : EnemyClench);
-    if (character.clenchHeal <= 0)
+    if (character.clenchHeal > 0)
+        UpdateHealthAndHudByDiff(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
+    else if (character.isClenched)
         return;
-    UpdateHealthAndHudByDiff(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
     BattleManager::Instance()->conditionManager->ExpireConditionsByClench(isLocalTeam, activeCharaIndex);
 }
 

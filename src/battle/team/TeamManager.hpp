@@ -66,7 +66,7 @@ public:
     /// The next one who can takes the place of the active character, which died or was driven off.
     void DeadCharaChange(bool byDieing, bool entryAction);
     void DeadCharaClench(bool isSSA);
-    /// The active character gets back the health for which it clenched. One that gets none clenches on.
+    /// The active character gets back the health for which it clenched. One that gets none falls after the next action.
     void SettleClench();
     /// The active character comes back from its charge skill.
     void EndChargeSkillIn();

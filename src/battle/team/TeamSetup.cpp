@@ -25,7 +25,7 @@ void AddCosmo(const CharacterMasterProxy& info, std::vector<CosmoType>& library)
             library.push_back(CosmoType(std::clamp<int>(cosmo->cosmo_category, 0, 2)));
 }
 
-/// What the character does differently from the others, and how it sounds.
+/// What the character does differently from the others, and how it sounds. Throws when that is damaged.
 void AddOwnActions(OrvelEngine& engine, const std::string& assetName) {
     AssetSource& assets = *Application::Current().GetAssets();
     const std::string name = BattleCharacterData::NameOf(assetName);
@@ -53,7 +53,8 @@ Routine TeamManager::InstantiateChara() {
         character.GetGameObject().SetName(info.character_asset_name());
         character.Initialize(*this, index, info);
         if (character.orvelEngine) {
-            AddOwnActions(*character.orvelEngine, info.character_asset_name());
+            Guard("character " + info.character_asset_name(),
+                  [&] { AddOwnActions(*character.orvelEngine, info.character_asset_name()); });
             co_yield character.orvelEngine->LoadDocuments();
         }
         charaList.push_back(&character);

@@ -2,6 +2,7 @@
 
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
+#include "engine/animation/FixedTime.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "graphics/effects/EffectTime.hpp"
@@ -71,8 +72,7 @@ void OrvelCamera::SetCameraActive(bool active, const GameObject& owner, GameObje
 void OrvelCamera::ChangeAnimatorPose(const std::string& clip, float mergeTime, float startingTime, float speed) {
     if (!animator)
         return;
-    animator->CrossFade(clip, mergeTime);
-    animator->Advance(speed > 0 ? startingTime / speed : startingTime);
+    CrossFadeInFixedTime(*animator, clip, mergeTime, 0, startingTime);
     animator->speed = speed;
 }
 

@@ -1,6 +1,7 @@
 #include "graphics/character/CharacterCircleShadow.hpp"
 
 #include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/model/CharacterNode.hpp"
 
@@ -23,20 +24,27 @@ void CharacterCircleShadow::Create(GameObject& character) {
         renderer.materials = {"shadow"};
         auto& shadow = object.Add<CharacterCircleShadow>();
         shadow.ModelNodeTransform = &node->GetTransform();
+        shadow.model = character.Get<CharacterModelManager>();
         shadow.isFoot = id != CharacterNode::b_C_Pelvis;
         shadow.ground = node->GetTransform().Position().y;
     }
 }
 
+void CharacterCircleShadow::SetVisible(const GameObject& character, bool value) {
+    for (CharacterCircleShadow* const shadow : character.GetInChildren<CharacterCircleShadow>(true))
+        shadow->GetGameObject().SetActive(value);
+}
+
 void CharacterCircleShadow::LateUpdate() {
     if (!ModelNodeTransform)
         return;
+    auto& renderer = *GetGameObject().Get<MeshRenderer>();
+    renderer.SetEnabled(!model || model->isVisible());
     constexpr float GROUND_LEVEL = 0.01f, HIGHEST = 3;
     const Vector3 node = ModelNodeTransform->Position();
     GetTransform().SetPosition({node.x, GROUND_LEVEL, node.z});
     const float size = isFoot ? FOOT : BODY * std::clamp(1.25f - node.y / HIGHEST, 0.0f, 1.0f);
     GetTransform().localScale = {size, 1, size};
     if (isFoot)
-        GetGameObject().Get<MeshRenderer>()->OwnMaterials().front()->values["_Tint"] = {
-            1, 1, 1, std::clamp(1 - (node.y - ground), 0.0f, 1.0f)};
+        renderer.OwnMaterials().front()->values["_Tint"] = {1, 1, 1, std::clamp(1 - (node.y - ground), 0.0f, 1.0f)};
 }

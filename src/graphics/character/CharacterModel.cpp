@@ -112,8 +112,7 @@ void CharacterModel::SetClothGlare(bool enable) {
 }
 
 void CharacterModel::SetVisibleShadow(bool value) {
-    for (CharacterCircleShadow* const shadow : GetGameObject().GetInChildren<CharacterCircleShadow>(true))
-        shadow->GetGameObject().SetActive(value);
+    CharacterCircleShadow::SetVisible(GetGameObject(), value);
 }
 
 void CharacterModel::PositionReset() {

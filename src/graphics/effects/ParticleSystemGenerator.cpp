@@ -75,6 +75,14 @@ void ParticleSystemGenerator::Update() {
         onFinish();
 }
 
+void ParticleSystemGenerator::LateUpdate() {
+    for (const Instance& instance : instances)
+        if (const Ref<GameObject>& turned = instance.order.rotationParent;
+            turned && instance.object && instance.object->Active())
+            instance.object->GetTransform().SetRotation(turned->GetTransform().Rotation() *
+                                                        instance.order.offsetRotation);
+}
+
 /// In the time of whoever has ordered it. A frame without time stands still.
 void ParticleSystemGenerator::Follow(Instance& instance) const {
     const float frame = Clock().DeltaTime();

@@ -26,6 +26,7 @@ public:
         Ref<GameObject> parent{};
         Vector3 offsetPosition{}; // along the axes of the parent
         Quaternion offsetRotation{};
+        Ref<GameObject> rotationParent{};      // it turns with this one, wherever it hangs
         std::function<float()> getDeltaTime{}; // of its own clock; the engine's when empty
         bool autoTerminate = true;             // as soon as nothing flies any more
         float startingTime = 0;
@@ -52,6 +53,7 @@ public:
     void SetVisibilityByOwner(const GameObject& owner, bool isVisible);
 
     void Update() override;
+    void LateUpdate() override;
 
 private:
     struct Instance {

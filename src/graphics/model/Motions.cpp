@@ -140,6 +140,8 @@ AnimatorController MakeMotions(const Content& content, const std::string& name) 
     }
     // The first state is the one that is entered first.
     std::ranges::stable_partition(layer.states, [](const AnimatorState& state) { return state.name == "idle"; });
-    controller.layers.push_back(std::move(layer));
+    const AnimatorLayer single{
+        .name = "action", .weight = 0, .states = layer.states}; // where actions lead single clips
+    controller.layers = {std::move(layer), single};
     return controller;
 }

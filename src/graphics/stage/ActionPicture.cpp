@@ -95,11 +95,13 @@ float ActionPicture::OwnTime() {
 void ActionPicture::LateUpdate() {
     if (!character || !animator || !BattleManager::IsExist()) // nobody has drawn some of them
         return;
+    if (character->IsDeadCause() && !character->isActionInProgress())
+        model->SetVisible(false); // it has fallen, and doesn't rise again
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
     animator->speed = speed;
     if (leadsCamera && picture)
-        picture->orvelCamera->SetSpeed(speed);
+        picture->orvelCamera->SetSpeed(speed * cameraPace);
 
     // Blades and armour shine only while an action leads the camera.
     const bool shines = picture && picture->orvelCamera && picture->orvelCamera->isMotionCameraEnabled();
@@ -113,6 +115,12 @@ void ActionPicture::LateUpdate() {
         trail->emitting = ownTime > 0 && (tip - std::exchange(lastTip, tip)).Length() / ownTime > FAST;
         trail->simulationSpeed = speed;
     }
+}
+
+/// Who comes onto the field is seen, whatever hid it when it left.
+void ActionPicture::OnEnable() {
+    if (model)
+        model->SetVisible(true);
 }
 
 void ActionPicture::OnDisable() {
@@ -138,6 +146,31 @@ void ActionPicture::End(GameObject& effect) {
         picture->particleGenerator->Terminate(effect);
 }
 
+void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customId) {
+    const Ref<ActionPicture> bearer =
+        effect.forOpponent ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : this;
+    if (!bearer || !picture || !picture->orvelCamera)
+        return;
+    const auto isNamed = [](const NodeName& node) { return node.name != NodeName().name; };
+    GameObject& camera = picture->orvelCamera->GetGameObject();
+    const Transform& from = (effect.attachToCamera ? camera : bearer->Node(effect.launcherNode)).GetTransform();
+    const bool turnsWithNode = isNamed(effect.rotationParentNode) && !effect.attachToCamera && !effect.worldRotation;
+    const Quaternion turned = effect.attachToCamera  ? camera.GetTransform().Rotation()
+                              : effect.worldRotation ? Quaternion()
+                                                     : bearer->GetTransform().Rotation();
+    Generate({.model = effect.prefab.name,
+              .position = from.LocalToWorld().Point(effect.offsetPosition),
+              .rotation = turned,
+              .parent = effect.attachToCamera                ? &camera
+                        : isNamed(effect.positionParentNode) ? &bearer->Node(effect.positionParentNode)
+                                                             : nullptr,
+              .offsetRotation = Quaternion::Euler(effect.offsetRotation),
+              .rotationParent = turnsWithNode ? &bearer->Node(effect.rotationParentNode) : nullptr,
+              .startingTime = effect.startingFrame / Orvel::FRAMES_PER_SECOND,
+              .stopImmediately = effect.stopImmediately,
+              .customId = customId});
+}
+
 // The keys of its actions
 
 struct ActionPicture::Call {
@@ -148,8 +181,11 @@ struct ActionPicture::Call {
 
     bool IsPassed() const { return (flags & KeyHandlingFlag::Passed) != 0; }
     bool IsTerminated() const { return (flags & KeyHandlingFlag::OnTerminate) != 0; }
+    /// What a slow frame has passed over is over, too.
+    bool IsOn() const { return !(flags & (KeyHandlingFlag::OnTerminate | KeyHandlingFlag::OnSkip)); }
     float Length() const { return float(key.frameRange.end - key.frameRange.start); }
-    float Part() const { return Length() > 0 ? (frame - float(key.frameRange.start)) / Length() : 0; }
+    float FramesSinceStart() const { return frame - float(key.frameRange.start); }
+    float Part() const { return Length() > 0 ? FramesSinceStart() / Length() : 0; }
     static float Seconds(float frames) { return frames / Orvel::FRAMES_PER_SECOND; }
     OrvelCamera& Camera() const { return *self.picture->orvelCamera; }
 
@@ -165,14 +201,22 @@ struct ActionPicture::Call {
             const Ref<GameObject> background =
                 self.isTargetBackground ? self.picture->stage->cloneBg() : Ref<GameObject>();
             Camera().SetCameraActive(true, self.GetGameObject(), background ? background.Get() : &self.GetGameObject());
-            Camera().ChangeAnimatorPose(self.ClipOf(camera), Seconds(camera.mergeFrame), Seconds(camera.startFrame), 1);
+            self.cameraPace = camera.endFrame > camera.startFrame && Length() > 0
+                                  ? (camera.endFrame - camera.startFrame) / Length()
+                                  : 1;
+            Camera().ChangeAnimatorPose(self.ClipOf(camera), Seconds(camera.mergeFrame), Seconds(camera.startFrame),
+                                        self.cameraPace);
             self.leadsCamera = true;
         }
         Camera().offsetPosition = {camera.offsetX.Evaluate(Part()), camera.offsetY.Evaluate(Part()),
                                    camera.offsetZ.Evaluate(Part())};
-        Camera().positionBlendRate = camera.positionBlendCurve.Evaluate(Part());
-        Camera().rotationBlendRate = camera.rotationBlendCurve.Evaluate(Part());
-        Camera().scaleBlendRate = camera.scaleBlendCurve.Evaluate(Part());
+        const auto rateOf = [&](const AnimationCurve& curve) { // it gives the camera back over its last frames
+            const float left = Length() - FramesSinceStart();
+            return camera.blendFrame > 0 ? std::clamp(curve.Evaluate(1 - left / camera.blendFrame), 0.0f, 1.0f) : 1;
+        };
+        Camera().positionBlendRate = rateOf(camera.positionBlendCurve);
+        Camera().rotationBlendRate = rateOf(camera.rotationBlendCurve);
+        Camera().scaleBlendRate = rateOf(camera.scaleBlendCurve);
     }
 
     void operator()(const Orvel::Effect& effect) const {
@@ -181,52 +225,33 @@ struct ActionPicture::Call {
         ParticleSystemGenerator& generator = *self.picture->particleGenerator;
         if (IsTerminated())
             return generator.TerminateByCustomId(id, self.GetGameObject());
-        if (!IsPassed())
-            return;
-        const Ref<ActionPicture> bearer =
-            effect.forOpponent ? self.character->GetTargetChara().GetGameObject().Get<ActionPicture>() : &self;
-        if (!bearer)
-            return;
-        GameObject& camera = Camera().GetGameObject();
-        const Transform& from = (effect.attachToCamera ? camera : bearer->Node(effect.launcherNode)).GetTransform();
-        const bool isAttached = effect.positionParentNode.name != NodeName().name;
-        const Quaternion turned = effect.attachToCamera  ? camera.GetTransform().Rotation()
-                                  : effect.worldRotation ? Quaternion()
-                                                         : bearer->GetTransform().Rotation();
-        self.Generate({.model = effect.prefab.name,
-                       .position = from.LocalToWorld().Point(effect.offsetPosition),
-                       .rotation = turned * Quaternion::Euler(effect.offsetRotation),
-                       .parent = effect.attachToCamera ? &camera
-                                 : isAttached          ? &bearer->Node(effect.positionParentNode)
-                                                       : nullptr,
-                       .startingTime = Seconds(effect.startingFrame),
-                       .stopImmediately = effect.stopImmediately,
-                       .customId = id});
+        if (IsPassed())
+            self.ShowEffect(effect, id);
     }
 
     /// It blows from the side that the angle says, seen by the character.
     void operator()(const Orvel::Wind& wind) const {
-        const float radians = float(wind.degree) * std::numbers::pi_v<float> / 180;
-        const Vector3 way = self.GetTransform().Rotation().Rotate({std::sin(radians), 0, std::cos(radians)});
+        const float radians = float(std::clamp(wind.degree, 0, 360)) * std::numbers::pi_v<float> / 180;
+        const Vector3 from = self.GetTransform().Rotation().Rotate({std::sin(radians), 0, std::cos(radians)});
         auto& effector = *self.GetGameObject().Get<WindEffector>();
-        if (IsTerminated())
-            effector.Reset();
+        if (IsOn())
+            effector.Set({.power = wind.power.Evaluate(Part()), .direction = from * -1, .position = {}});
         else
-            effector.Set({.power = wind.power.Evaluate(Part()), .direction = way, .position = {}});
+            effector.Reset();
     }
 
     void operator()(const Orvel::Material& material) const {
         constexpr std::int32_t CLOTH = 0, TOON = 1, STAGE = 2;
         if (material.materialType == STAGE)
-            return self.picture->stage->ApplyHDRParam(!IsTerminated(), material.status);
+            return self.picture->stage->ApplyHDRParam(IsOn(), material.status);
         if (material.materialType == CLOTH || material.materialType == TOON)
             self.model->SetMaterialShaderParams({.isCloth = material.materialType == CLOTH,
                                                  .lightVector = material.lightVector,
                                                  .specularCoeff = material.specularCoeff,
                                                  .reflectionCoeff = material.reflectionCoeff,
                                                  .auraMaskColor = material.auraMask},
-                                                !IsTerminated());
-        if (IsTerminated())
+                                                IsOn());
+        if (!IsOn())
             self.model->SetMaterialShaderAuraMask({0, 0, 0, 1}, true);
     }
 
@@ -247,7 +272,7 @@ struct ActionPicture::Call {
     void operator()(const Orvel::Filter& filter) const {
         using enum Orvel::Filter::FilterType;
         OrvelCamera::FilterEntry& entry = Camera().CurrentEntry();
-        const bool isOn = !IsTerminated() || filter.keepingFilter;
+        const bool isOn = IsOn() || filter.keepingFilter;
         const float part = Part(), value = filter.value.Evaluate(part);
         const float centerX = filter.centerX.Evaluate(part), centerY = filter.centerY.Evaluate(part);
         switch (filter.filterType.value) {
@@ -271,9 +296,10 @@ struct ActionPicture::Call {
             break;
         case Shake: {
             constexpr float RADIANS = std::numbers::pi_v<float> / 180;
-            if (IsPassed())
-                Camera().StartShaking(Seconds(Length()), filter.rangeDegree * RADIANS, filter.frequency,
-                                      filter.frequencyDeflection);
+            const Vector2 range = filter.rangeDegree * (RADIANS * (IsOn() ? value : 0));
+            if (flags & KeyHandlingFlag::OnEnter)
+                Camera().StartShaking(Seconds(Length()), range, filter.frequency, filter.frequencyDeflection);
+            Camera().SetShakingRange(range);
             break;
         }
         case Glare:

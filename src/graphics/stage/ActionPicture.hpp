@@ -29,13 +29,16 @@ public:
     bool isTargetBackground = false; // the keys of cameras count from the stage, not from the character
 
     void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) override;
+    void ShowEffect(const Orvel::Effect& effect) override { ShowEffect(effect, -1); }
     float CameraOffsetRate() const override;
+    void OnEnable() override;
     void LateUpdate() override;
     void OnDisable() override;
 
 private:
     struct Call;
 
+    void ShowEffect(const Orvel::Effect& effect, std::int32_t customId);
     const std::string& ClipOf(const Orvel::Camera& camera);
 
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
@@ -55,6 +58,7 @@ private:
     float lastFrame = -1; // of the action
     float ownTime = 0;    // of this frame
     bool leadsCamera = false;
+    float cameraPace = 1;                                    // of the clip that leads it
     bool hidesOpponent = false;                              // as long as a key of its action lasts
     std::map<const Orvel::Camera*, std::int32_t> takenClips; // of keys that have several
     bool isShining = true;                                   // as its materials are made

@@ -5,6 +5,7 @@
 #include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "graphics/character/CharacterCircleShadow.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/NodePoseSetter.hpp"
 #include "graphics/stage/ActionPicture.hpp"
@@ -117,10 +118,14 @@ void ClearParticleEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFl
 
 void SwitchBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
     const BattlePicture* const picture = PictureOf(engine);
-    const Ref<GameObject> stage = picture ? picture->stage->cloneBg() : Ref<GameObject>();
     const bool isPassed = handlingFlag & KeyHandlingFlag::Passed;
-    if (!stage || fromPrefabName.empty() || stage->Children().size() < 2 ||
-        (!isPassed && !(handlingFlag & KeyHandlingFlag::OnTerminate)))
+    if (!picture || (!isPassed && !(handlingFlag & KeyHandlingFlag::OnTerminate)))
+        return;
+    auto& character = *engine.GetGameObject().Get<CharacterBase>();
+    for (const CharacterBase* const shown : {&character, &character.GetTargetChara()})
+        CharacterCircleShadow::SetVisible(shown->GetGameObject(), !isPassed);
+    const Ref<GameObject> stage = picture->stage->cloneBg();
+    if (!stage || fromPrefabName.empty() || stage->Children().size() < 2)
         return;
     for (const auto& child : stage->Children())
         child->SetActive((child->Name() == fromPrefabName) == isPassed);

@@ -190,7 +190,7 @@ public:
     void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
 };
 
-/// Shows only one part of the stage, and then all others again.
+/// Shows only one part of the stage, on which nobody casts a shadow, and then all others again.
 class SwitchBackground : public OrvelScriptBase {
 public:
     std::string fromPrefabName;
