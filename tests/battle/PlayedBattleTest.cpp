@@ -35,7 +35,7 @@ protected:
     /// Nothing while there is a battle.
     static BattleChecker* Checker() {
         const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene();
-        const bool isThere = scene && scene->IsUsable() && !SceneRoot::Instance()->IsChange();
+        const bool isThere = scene && scene->IsUsable() && !GeneralRoot::Instance()->GetUIRay()->IsBlocking();
         return isThere ? dynamic_cast<BattleChecker*>(scene.Get()) : nullptr;
     }
     void TapMenu(std::size_t button) {
