@@ -39,7 +39,15 @@ using Trouble = StandIn::Order::Reply;
 
 class RequestTest : public testing::Test {
 protected:
-    RequestTest() { game.GoTo("Home"); }
+    RequestTest() {
+        {
+            const auto lock = game.world.servers.world.Lock();
+            auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
+            for (std::int32_t material = 1; material <= 4; material++) // equipment is made of them
+                items.counts[{StandIn::ItemCategory::GenericMaterial, material}] = 50;
+        }
+        game.GoTo("Home");
+    }
 
     static ClientRequest& client() { return *ClientRequest::Instance(); }
     static UserData& player() { return *UserDataRoot::Instance()->userData; }
