@@ -43,7 +43,8 @@ protected:
         {
             const auto lock = game.world.servers.world.Lock();
             auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
-            items.counts[{StandIn::ItemCategory::GenericMaterial, 2}] = 50; // to make equipment from
+            for (std::int32_t material = 1; material <= 4; material++) // equipment is made of them
+                items.counts[{StandIn::ItemCategory::GenericMaterial, material}] = 50;
         }
         game.GoTo("Home");
     }
