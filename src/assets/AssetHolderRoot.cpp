@@ -69,7 +69,7 @@ Routine AssetHolderRoot::LoadCommonAssetsProc() {
     for (const Answer& answer : loaded)
         co_yield answer;
     if (const auto backgrounds = commonHolder->GetBgSetting())
-        GeneralRoot::Instance()->GetBackgroundControl()->settings = *backgrounds;
+        GeneralRoot::Instance()->GetBackgroundControl()->Use(*backgrounds);
 }
 
 Routine AssetHolderRoot::ChangeLanguageProc(Language language) {
@@ -83,6 +83,7 @@ Routine AssetHolderRoot::ChangeLanguageProc(Language language) {
 }
 
 void AssetHolderRoot::DisposeAllHolder() {
+    GeneralRoot::Instance()->GetBackgroundControl()->Reset();
     for (const Ref<HolderBase>& holder : Holders())
         holder->DisposeAll(true);
 }

@@ -120,7 +120,8 @@ void PlayedDevice::PlayOn() {
         }
         finger.Tap(select->nextButton->GetGameObject());
     } else if (const auto* const party = dynamic_cast<const CharacterSelect*>(&top)) {
-        finger.Tap(party->decideButton->GetGameObject());
+        if (GeneralRoot::Instance()->UiTutorial()->IsShow()) // else it is being saved
+            finger.Tap(party->decideButton->GetGameObject());
     } else if (BattleManager::IsExist()) {
         BattleManager& battle = *BattleManager::Instance();
         battle.isAutoPlay = battle.isFastForward = true;
