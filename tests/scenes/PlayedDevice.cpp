@@ -120,6 +120,7 @@ void PlayedDevice::PlayOn() {
         }
         finger.Tap(select->nextButton->GetGameObject());
     } else if (const auto* const party = dynamic_cast<const CharacterSelect*>(&top)) {
+        game.RunSeconds(0.5); // the dialog before it is still closing
         if (GeneralRoot::Instance()->UiTutorial()->IsShow()) // else it is being saved
             finger.Tap(party->decideButton->GetGameObject());
     } else if (BattleManager::IsExist()) {
