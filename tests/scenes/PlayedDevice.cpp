@@ -9,7 +9,6 @@
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
-#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -119,10 +118,6 @@ void PlayedDevice::PlayOn() {
             game.RunSeconds(0.5);
         }
         finger.Tap(select->nextButton->GetGameObject());
-    } else if (const auto* const party = dynamic_cast<const CharacterSelect*>(&top)) {
-        game.RunSeconds(0.5); // the dialog before it is still closing
-        if (GeneralRoot::Instance()->UiTutorial()->IsShow()) // else it is being saved
-            finger.Tap(party->decideButton->GetGameObject());
     } else if (BattleManager::IsExist()) {
         BattleManager& battle = *BattleManager::Instance();
         battle.isAutoPlay = battle.isFastForward = true;

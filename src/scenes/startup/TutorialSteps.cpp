@@ -7,12 +7,10 @@
 #include "protocol/messages/social/ProfileMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/Select6_3.hpp"
-#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/TutorialBattles.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
-#include "scenes/startup/UIMenuMask.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
@@ -23,7 +21,7 @@
 #include "shell/platform/NvAdjust.hpp"
 
 // What a new player does, one step after the other. Each begins anew when the game ended in the middle of it. The first
-// draw isn't there yet: its step counts as taken.
+// draw and the first party aren't there yet: their steps count as taken.
 
 namespace {
 
@@ -74,31 +72,6 @@ Routine NameProc() {
     }
 }
 
-/// The game puts the first party together. The player only has to agree.
-Routine PartyProc(std::shared_ptr<bool> isSaved) {
-    Ref<CharacterSelect> select;
-    Answer decided;
-    {
-        const InputHold hold;
-        Answer shown;
-        SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG, {}, shown.Hand());
-        co_yield shown;
-        select = dynamic_cast<CharacterSelect*>(SceneRoot::Instance()->ActiveScene().Get());
-        if (!select)
-            co_return; // the game has gone back to the title
-        select->decideButton->AddOnClickEvent(decided.Hand(), true);
-    }
-    co_yield TeamingPopup::OpenTeamingPopup(Free([select](TeamingType type) { select->SuccessAutoParty(type); }), true);
-    const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
-    mask->Show();
-    mask->Setting(select->decideButton->GetTransform());
-    mask->UpdateMask(true);
-    co_yield decided;
-    mask->Hide();
-    while (select && !*isSaved)
-        co_yield CharacterSelect::SaveProc(isSaved);
-}
-
 /// The second battle is the first of the story. He fights it with whom he has.
 void ChooseSecondBattle() {
     ChangeTo<Select6_3>([](Select6_3& select) {
@@ -108,17 +81,10 @@ void ChooseSecondBattle() {
 }
 
 Routine HomeProc(State state) {
-    if (state == State::Downloaded) {
+    if (state == State::Downloaded)
         co_yield NameProc();
-        co_yield StateProc(State::FinishedInputName);
-    }
-    if (state < State::FinishedEditParty) {
-        const auto hasParty = std::make_shared<bool>(false);
-        co_yield PartyProc(hasParty);
-        if (!*hasParty)
-            co_return;
+    if (state < State::FinishedEditParty)
         co_yield StateProc(State::FinishedEditParty);
-    }
     if (state < State::FinishedSecondBattle)
         co_return ChooseSecondBattle();
     co_yield SceneRoot::Instance()->ActiveScene()->TutorialProc();
