@@ -43,7 +43,7 @@ Routine AssetHolderRoot::LoadLanguageProc() {
         co_yield answer;
     commonHolder->SetLocalizeDataInitialize(true);
     if (const auto backgrounds = commonHolder->GetBgSetting())
-        GeneralRoot::Instance()->GetBackgroundControl()->settings = *backgrounds;
+        GeneralRoot::Instance()->GetBackgroundControl()->Use(*backgrounds);
 }
 
 Routine AssetHolderRoot::LoadCommonAssetsProc() {
@@ -72,6 +72,7 @@ Routine AssetHolderRoot::ChangeLanguageProc(Language language) {
 }
 
 void AssetHolderRoot::DisposeAllHolder() {
+    GeneralRoot::Instance()->GetBackgroundControl()->Reset();
     for (const Ref<HolderBase>& holder : Holders())
         holder->DisposeAll(true);
 }

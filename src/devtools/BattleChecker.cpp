@@ -6,6 +6,8 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "devtools/AssetLoadProfile.hpp"
 #include "devtools/BattleDummyForOutgame.hpp"
 #include "devtools/DebugBattleRecord.hpp"
@@ -15,6 +17,7 @@
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/characters/CharacterFunction.hpp"
 #include "scenes/menu/OptionScene.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryFunction.hpp"
@@ -30,7 +33,8 @@ using ReplayMode = ReplayInfo::ReplayMode;
 
 namespace {
 
-constexpr const char* EquipSettingsKey = "BattleChecker.EquipSettings";
+constexpr const char *EquipSettingsKey = "BattleChecker.EquipSettings",
+                     *RankBonusSettingKey = "BattleChecker.RankBonus";
 constexpr int DEFAULT_LIMIT = 1; // the option after "none"; then come the numbers from 1 on
 
 /// "無限" is stored as -1, "既定" as 0.
@@ -102,11 +106,13 @@ void BattleChecker::RestoreBattleSetting() {
 void BattleChecker::StoreBattleSetting() const {
     DeveloperState::Instance().Store(CheckedBattle::KEY, battleSetting);
     DeveloperState::Instance().Store(EquipSettingsKey, equipSettings);
+    DeveloperState::Instance().Store(RankBonusSettingKey, rankBonus->Value());
 }
 
 void BattleChecker::DeleteBattleSetting() {
     DeveloperState::Instance().Store(CheckedBattle::KEY, CheckedBattle());
     DeveloperState::Instance().Delete(EquipSettingsKey);
+    DeveloperState::Instance().Delete(RankBonusSettingKey);
 }
 
 void BattleChecker::ListStories() {
@@ -125,7 +131,19 @@ void BattleChecker::ListStories() {
     storyList->ItemSetup();
 }
 
+/// Those that the player has. A battle takes nothing from the choice: his characters have all of them anyway.
+void BattleChecker::ListRankBonuses() {
+    rankBonus->options = {LanguageMasterData::GetLocalizeText("CMN_0172") + " : " +
+                          LanguageMasterData::GetLocalizeText("CMN_0182")};
+    for (const auto& [group, bonuses] : UserDataRoot::Instance()->userData->characterBonus.BonusMap())
+        if (!bonuses.empty())
+            rankBonus->options.push_back(CharacterFunction::GetCharacterGroupName(group));
+    const int stored = DeveloperState::Instance().Restore<int>(RankBonusSettingKey).value_or(0);
+    rankBonus->SetValue(std::clamp(stored, 0, int(rankBonus->options.size()) - 1));
+}
+
 void BattleChecker::FillLists() {
+    ListRankBonuses();
     const CheckedBattle::Spec& spec = battleSetting.spec;
     stages.clear();
     backgroundSelect->options.clear();

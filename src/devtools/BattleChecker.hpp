@@ -22,13 +22,13 @@ public:
     Ref<IconScrollList> storyList;
     Ref<InputField> storyIdField;
     Ref<Dropdown> backgroundSelect, winLoseSelect, sharpenRate, sharpenCharaID, survivalTime, lastTurnField,
-        timeLimitField, tutorialMode, AIField, artsPreviewMode, replayMode, replayNumber;
+        timeLimitField, tutorialMode, AIField, artsPreviewMode, rankBonus, replayMode, replayNumber;
     std::array<Ref<InputField>, 3> AIParams; // the least and the most of the mini-game, and the time to think
     Ref<Toggle> introActionToggle, introBossToggle, startStoryToggle, continuousPlay;
     Ref<ButtonExpansion> startBattleButton, battleStatsRecord;
     FIELDS_OF(SceneBase, playerPartyMainList, playerPartySubList, enemyPartyMainList, enemyPartySubList, storyList,
               storyIdField, backgroundSelect, winLoseSelect, sharpenRate, sharpenCharaID, survivalTime, lastTurnField,
-              timeLimitField, tutorialMode, AIField, artsPreviewMode, replayMode, replayNumber, AIParams,
+              timeLimitField, tutorialMode, AIField, artsPreviewMode, rankBonus, replayMode, replayNumber, AIParams,
               introActionToggle, introBossToggle, startStoryToggle, continuousPlay, startBattleButton,
               battleStatsRecord)
     OPERATIONS(OnClickSelectCharacter, OnClickPlayerEquip, ShowRowsOfChoices, OnAIParamChanged, OpenOption,
@@ -60,6 +60,7 @@ private:
     void RestoreBattleSetting();
     void StoreBattleSetting() const;
     void ListStories();
+    void ListRankBonuses();
     void FillLists();
     void ShowTeams() const;
     void ReadChoices();

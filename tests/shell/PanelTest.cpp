@@ -105,6 +105,20 @@ TEST_F(PanelTest, OldBackgroundStaysBehindTheNewOneWhileItFades) {
     EXPECT_FALSE(background.SubBg->Enabled());
 }
 
+TEST_F(PanelTest, BackgroundWaitsForItsPicture) {
+    BackgroundControl& background = *general().GetBackgroundControl();
+    const std::string own = background.MainBg->sprite;
+    background.Reset();
+    background.SetBg(BackgroundType::StoryTop, -1, true);
+    EXPECT_EQ(background.MainBg->sprite, own);
+    BgSettingData pictures;
+    pictures.ImageList = {{BackgroundType::StoryTop, "story"}};
+    background.Use(pictures);
+    EXPECT_EQ(background.MainBg->sprite, "story");
+    background.Reset();
+    EXPECT_EQ(background.MainBg->sprite, own) << "the other one goes";
+}
+
 TEST_F(PanelTest, OneMusicAtATime) {
     const auto heard = [this] {
         std::string names;

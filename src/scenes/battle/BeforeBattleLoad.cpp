@@ -32,7 +32,7 @@ Routine BeforeBattleLoad::LoadProc() {
     const RoutineHandle building = battle->StartCoroutine(battle->Initialize());
     const auto fighters = float(battle->playerTeam->teamInfo.battleCharacters.size() +
                                 battle->enemyTeam->teamInfo.battleCharacters.size());
-    constexpr float SPEED = 2.5f; // of the gauge, in its lengths a second
+    constexpr float SPEED = 5; // of the gauge, in its lengths a second
     for (float shown = 0; shown < 1;) {
         const bool isReady = !building->KeepWaiting();
         const auto built = float(battle->playerTeam->charaList.size() + battle->enemyTeam->charaList.size());

@@ -9,6 +9,20 @@ void BackgroundControl::MadeUp() {
     AdditionalBg->SetEnabled(false);
 }
 
+void BackgroundControl::Use(const BgSettingData& newSettings) {
+    settings = newSettings;
+    const BackgroundType type = std::exchange(currentType, BackgroundType::None);
+    SetBg(type, std::exchange(currentSubId, -1), true);
+}
+
+void BackgroundControl::Reset() {
+    StopCoroutine(waiting);
+    settings = {};
+    MainBg->sprite = ownSprite;
+    DropOldBg();
+    currentType = BackgroundType::Main;
+}
+
 void BackgroundControl::SetBg(BackgroundType type, int subId, bool isDirect) {
     if (const std::string* sprite = type != currentType ? settings.GetSprite(type) : nullptr) {
         AdditionalBg->sprite = std::exchange(MainBg->sprite, *sprite);

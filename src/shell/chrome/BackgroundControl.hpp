@@ -14,6 +14,11 @@ public:
     FIELDS(MainBg, SubBg, AdditionalBg, AnimationController, settings)
 
     void MadeUp();
+    void Awake() override { ownSprite = MainBg->sprite; }
+    /// The pictures have come: the one that was asked for last is shown.
+    void Use(const BgSettingData& newSettings);
+    /// Shows again what it began with, before the bundles of the other pictures close.
+    void Reset();
     void SetBg(BackgroundType type, int subId, bool isDirect);
     void ChangeBg();
 
@@ -24,6 +29,7 @@ private:
     void DropOldBg();
     Routine WaitForFade();
 
+    std::string ownSprite; // the app brings it along
     BackgroundType currentType = BackgroundType::Main;
     int currentSubId = -1;
     RoutineHandle waiting;
