@@ -11,6 +11,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/client/SystemSounds.hpp"
 #include "support/engine/Finger.hpp"
