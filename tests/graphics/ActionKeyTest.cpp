@@ -7,6 +7,7 @@
 #include "engine/loading/Template.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterAssets.hpp"
+#include "graphics/character/CharacterCircleShadow.hpp"
 #include "graphics/filters/Filters.hpp"
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
@@ -69,6 +70,9 @@ protected:
                 seen += "air ";
         if (picture->stage->cloneBg()->Get<MeshRenderer>()->Materials().front()->values.at("_forHDR")[0] > 0.5f)
             seen += "lit ";
+        const auto* const shadow = enemy.GetGameObject().GetInChildren<CharacterCircleShadow>().front();
+        if (!shadow->GetGameObject().Get<MeshRenderer>()->Enabled())
+            seen += "without a shadow ";
         return seen;
     }
 
@@ -95,6 +99,7 @@ TEST_F(ActionKeyTest, DoWhatTheySayForAsLongAsTheyLast) {
         {command, R"("HomingCharacter", "HomingRate": 0.5)", ""},
         {command, R"("BlockTransitionPhase")", ""},
         {R"({"frameRange": [10, 40], "Opponent": {"method": "Pause"}})", R"("HomingCut")", "held "},
+        {R"({"frameRange": [10, 40], "Opponent": {"method": "Hide"}})", R"("HomingCut")", "without a shadow "},
         {R"({"frameRange": [10, 40], "Material": {"materialType": 2, "status": [0.7, 0.6, 0.5, 1]}})", R"("HomingCut")",
          "lit "},
         {holdWhenCameraLeans(0), R"("HomingCut")", "held "}, // it stands to the left

@@ -72,7 +72,10 @@ void OrvelCamera::ChangeAnimatorPose(const std::string& clip, float mergeTime, f
     if (!animator)
         return;
     animator->CrossFade(clip, mergeTime);
-    animator->Advance(speed > 0 ? startingTime / speed : startingTime);
+    animator->speed = 1;
+    animator->Advance(0); // a new clip is seen once as it begins
+    if (startingTime > 0)
+        animator->Advance(speed > 0 ? startingTime / speed : startingTime);
     animator->speed = speed;
 }
 

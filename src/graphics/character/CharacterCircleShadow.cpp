@@ -1,6 +1,7 @@
 #include "graphics/character/CharacterCircleShadow.hpp"
 
 #include "engine/drawing/MeshRenderer.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/model/CharacterNode.hpp"
 
@@ -23,6 +24,7 @@ void CharacterCircleShadow::Create(GameObject& character) {
         renderer.materials = {"shadow"};
         auto& shadow = object.Add<CharacterCircleShadow>();
         shadow.ModelNodeTransform = &node->GetTransform();
+        shadow.model = character.Get<CharacterModelManager>();
         shadow.isFoot = id != CharacterNode::b_C_Pelvis;
         shadow.ground = node->GetTransform().Position().y;
     }
@@ -36,7 +38,8 @@ void CharacterCircleShadow::LateUpdate() {
     GetTransform().SetPosition({node.x, GROUND_LEVEL, node.z});
     const float size = isFoot ? FOOT : BODY * std::clamp(1.25f - node.y / HIGHEST, 0.0f, 1.0f);
     GetTransform().localScale = {size, 1, size};
+    auto& renderer = *GetGameObject().Get<MeshRenderer>();
+    renderer.SetEnabled(!model || model->isVisible());
     if (isFoot)
-        GetGameObject().Get<MeshRenderer>()->OwnMaterials().front()->values["_Tint"] = {
-            1, 1, 1, std::clamp(1 - (node.y - ground), 0.0f, 1.0f)};
+        renderer.OwnMaterials().front()->values["_Tint"] = {1, 1, 1, std::clamp(1 - (node.y - ground), 0.0f, 1.0f)};
 }

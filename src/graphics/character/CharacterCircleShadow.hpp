@@ -2,6 +2,8 @@
 
 #include "engine/core/Component.hpp"
 
+class CharacterModelManager;
+
 /// A round shadow on the ground below a node of a character. The smaller ones below the feet fade as these rise.
 class CharacterCircleShadow : public Component {
 public:
@@ -14,6 +16,7 @@ public:
 
 private:
     Ref<Transform> ModelNodeTransform;
+    Ref<CharacterModelManager> model; // whoever can't be seen has no shadow
     bool isFoot = false;
     float ground = 0; // how high the node is when the character stands
 };
