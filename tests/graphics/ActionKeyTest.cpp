@@ -120,6 +120,7 @@ TEST_F(ActionKeyTest, DoWhatTheySayForAsLongAsTheyLast) {
         {command, R"("HideCharacter")", "shadowless "},
         {command, R"("SwitchBackground", "fromPrefabName": "space")", "shadowless shadowless "},
         {R"({"frameRange": [10, 40], "Opponent": {"method": "Pause"}})", R"("HomingCut")", "held "},
+        {R"({"frameRange": [10, 40], "Opponent": {"method": "Hide"}})", R"("HomingCut")", "shadowless "},
         {R"({"frameRange": [10, 40], "Material": {"materialType": 2, "status": [0.7, 0.6, 0.5, 1]}})", R"("HomingCut")",
          "lit "},
         {R"({"frameRange": [10, 40], "Motion": {"animationClip": "sitDown", "startFrame": 80, "endFrame": 90}})",

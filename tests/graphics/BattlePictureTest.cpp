@@ -237,6 +237,10 @@ TEST(OrvelCamera, TakesOverAndGivesBack) {
     stage.Run(2);
     EXPECT_GT(camera.GetTransform().Position().x, 9);
     EXPECT_LT(camera.GetGameObject().Get<Camera>()->fieldOfView, 40);
+    EXPECT_GT(camera.GetTransform().Position().z, 2.5f);
+    camera.ChangeAnimatorPose("challenge", 0, 0.5f, 1); // from the middle
+    stage.Run(1);
+    EXPECT_NEAR(camera.GetTransform().Position().z, 2.1f, 0.05f);
 
     camera.SetCameraActive(false, other, nullptr);
     EXPECT_TRUE(camera.isMotionCameraEnabled());
@@ -275,6 +279,37 @@ TEST(OrvelCamera, HasFiltersThatCanBeToldApart) {
     for (std::size_t i = 0; i < pictures.size(); i++)
         for (std::size_t j = 0; j < i; j++)
             EXPECT_GT(Difference(pictures[i], pictures[j]), 0.5) << entries[i].first << " " << entries[j].first;
+
+    // What has faded away leaves the picture as it is. SUB alone takes the picture away from the colour.
+    for (const BlendMode mode : {BlendMode::NORMAL, BlendMode::ADD, BlendMode::MUL, BlendMode::REVERSE_SUB,
+                                 BlendMode::HIGH_LIGHT, BlendMode::SCREEN}) {
+        OrvelCamera::FilterEntry faded = entries[2].second;
+        faded.gradientParam.gradient = {{{0, {1, 0.2f, 0, 1}}}};
+        faded.gradientParam.blendMode = mode;
+        faded.gradientParam.fade = 0;
+        camera.CurrentEntry() = plain;
+        const std::vector<std::uint8_t> before = stage.TakePicture();
+        camera.CurrentEntry() = faded;
+        EXPECT_LT(Difference(stage.TakePicture(), before), 0.5) << int(mode);
+    }
+}
+
+TEST(MotionBlurFilter, ForgetsWhatItKeptForAnotherDelay) {
+    Stage stage;
+    CharacterModelManager& model = stage.AddCharacter("chr_0001_aki");
+    model.GetTransform().SetPosition({0, -1, 3.2f});
+    OrvelCamera& camera = stage.AddCamera();
+    stage.Run(3);
+    camera.CurrentEntry().motionBlurParam = {.isEnable = true, .blur = 0.9f, .delay = 1};
+    const std::vector<std::uint8_t> seen = stage.TakePicture();
+    model.GetTransform().SetPosition({0, -100, 0});
+    const std::vector<std::uint8_t> trace = stage.TakePicture();
+    camera.CurrentEntry().motionBlurParam.delay = 3;
+    const std::vector<std::uint8_t> fresh = stage.TakePicture();
+    camera.CurrentEntry().motionBlurParam.isEnable = false;
+    const std::vector<std::uint8_t> plain = stage.TakePicture();
+    EXPECT_GT(Difference(trace, plain), Difference(seen, plain) / 2);
+    EXPECT_LT(Difference(fresh, plain), 0.1);
 }
 
 struct StandingCamera : NormalCameraBase {

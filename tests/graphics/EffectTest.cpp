@@ -47,6 +47,14 @@ TEST(ParticleSystemGenerator, UsesAnEffectAgainAsIfItWereNew) {
     effects.RunSeconds(3);
     EXPECT_TRUE(first->Active());
     EXPECT_FALSE(first->Get<ParticleSystem>()->Particles().empty());
+
+    effects.generator.SetVisibilityByAll(false);
+    effects.generator.Terminate(*first);
+    effects.RunSeconds(1);
+    EXPECT_EQ(effects.generator.GenerateParticleSystem(
+                  {.model = "effects/bolt", .customId = ParticleSystemGenerator::ALWAYS_VISIBLE}),
+              first);
+    EXPECT_TRUE(first->Get<MeshRenderer>()->Enabled());
 }
 
 /// What a hand has drawn stands still with it, and goes out behind it when its action is over.

@@ -4,7 +4,9 @@
 
 uniform vec4 _ScreenSize;
 uniform vec4 _Offsets; // one pixel of the picture that is read
-uniform float _threshold, _gain, _TimeScale, _Time;
+uniform float _threshold, _gain, _Time;
+uniform vec4 _Flames; // how many fit across and upwards, and how far they reach
+uniform vec4 _Drift; // to the side, upwards, and their own way up
 uniform vec4 _auraColor;
 
 #pass
@@ -47,8 +49,9 @@ uniform sampler2D _bodyTex;
 
 void main() {
     // It flickers upwards, behind the body.
-    float flame = sin(pictureUv.x * 70.0 + _Time * _TimeScale * 9.0) * sin(pictureUv.y * 34.0 - _Time * _TimeScale * 24.0);
-    vec2 from = pictureUv + vec2(0.004 * flame, -0.012 - 0.008 * flame);
+    vec2 way = _Time * vec2(36.0 * _Drift.x, 24.0 * _Drift.z + 36.0 * _Drift.y);
+    float flame = sin(pictureUv.x * _Flames.x * 8.75 + way.x) * sin(pictureUv.y * _Flames.y * 17.0 - way.y);
+    vec2 from = pictureUv - vec2(-0.004 * flame, 0.012 + 0.008 * flame) * _Flames.z * 0.125;
     result = vec4(texture(_MainTex, from).rgb * (1.0 - texture(_bodyTex, pictureUv).a), 1);
 }
 #endif

@@ -1,6 +1,7 @@
 // A colour, or colours that run into each other, laid over the picture.
 
 uniform vec4 _ScreenSize;
+uniform vec4 _Neutral; // the colour that changes nothing; its alpha is 1 where mixing leaves that of the colour out
 uniform vec4 _color, _center, _dir; // the last two in parts of the picture
 uniform float _start, _end, _fade;
 
@@ -22,6 +23,7 @@ void main() {
     float part = _end > _start ? clamp((way - _start) / (_end - _start), 0.0, 1.0) : 1.0;
     color = texture(_colorTex, vec2(1.0 - part, 0.5)); // it runs from its end to its start
 #endif
-    result = vec4(color.rgb, color.a * _fade);
+    color.a *= _fade;
+    result = vec4(mix(color.rgb, mix(_Neutral.rgb, color.rgb, color.a), _Neutral.a), color.a);
 }
 #endif

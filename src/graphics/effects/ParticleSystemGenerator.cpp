@@ -151,7 +151,7 @@ void ParticleSystemGenerator::Tint(const Instance& instance) {
 }
 
 void ParticleSystemGenerator::SetVisible(const Instance& instance, bool isVisible) const {
-    if (instance.object && instance.order.customId != ALWAYS_VISIBLE)
+    if (instance.object && (isVisible || instance.order.customId != ALWAYS_VISIBLE))
         for (MeshRenderer* const renderer : instance.object->GetInChildren<MeshRenderer>(true))
             renderer->SetEnabled(isVisible);
 }

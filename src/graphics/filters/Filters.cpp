@@ -87,6 +87,9 @@ void OverlayFilter::DrawOver(Renderer& renderer, Material& shaded, BlendMode ble
     shaded.values["_SrcMode"] = {factors.source};
     shaded.values["_DstMode"] = {factors.destination};
     shaded.values["_BlendOp"] = {factors.operation};
+    constexpr float SRC_ALPHA = 5;
+    const float neutral = blendMode == BlendMode::MUL ? 1 : 0;
+    shaded.values["_Neutral"] = {neutral, neutral, neutral, factors.source == SRC_ALPHA ? 0.0f : 1.0f};
     renderer.Copy(*target.Picture(), target, shaded); // which the shader doesn't read
 }
 
@@ -172,7 +175,8 @@ void MRTRenderAura::Draw(Renderer& renderer, const Texture*, const RenderTarget&
     _gaussNum = radius > 4 ? 2 : 1;
     Material& shaded = Shaded(renderer, "Glow");
     shaded.values["_auraColor"] = ToValue(color);
-    shaded.values["_TimeScale"] = {timeScale};
+    shaded.values["_Flames"] = {scale.x, scale.y, blur};
+    shaded.values["_Drift"] = {offset.x * timeScale, offset.y * timeScale, timeScale};
     shaded.values["_Time"] = {float(std::fmod(Clock().Time(), 100.0))};
     Spread(renderer, {.source = "AURA", .gain = intensity * (0.6f + luminance), .isBehindBodies = true}, target);
 }
@@ -186,10 +190,11 @@ void MotionBlurFilter::Forget() {
 
 void MotionBlurFilter::Draw(Renderer& renderer, const Texture* picture, const RenderTarget& target) {
     const Material copy{.shader = renderer.GetShader("Filters/Copy")};
-    const std::int32_t last = std::clamp(delay, 1, std::int32_t(accumulated.size())) - 1;
-    if (accumulated[0] &&
-        (accumulated[0]->Width() != picture->Width() || accumulated[0]->Height() != picture->Height()))
+    // What was kept for another delay is long past. A delay that can't be had blurs nothing.
+    if (accumulated[0] && (accumulated[0]->Width() != picture->Width() ||
+                           accumulated[0]->Height() != picture->Height() || delay != last + 1))
         Forget();
+    last = std::clamp(delay, 1, std::int32_t(accumulated.size())) - 1;
     for (std::shared_ptr<RenderTarget>& kept : accumulated)
         if (!kept) {
             kept = std::make_shared<RenderTarget>(picture->Width(), picture->Height(), false);

@@ -64,8 +64,10 @@ struct SGlareFilterParam {
 struct SAuraFilterParam {
     bool isEnable = false;
     float radius = 8, luminance = 0.333f, intensity = 1;
-    Vector2 scale{8, 2}, offset{0.25f, 0};
-    float blur = 8, timeScale = 0.5f;
+    Vector2 scale{8, 2};      // the more, the smaller the flames
+    Vector2 offset{0.25f, 0}; // to which side they move, and by how much faster upwards
+    float blur = 8;           // how far they reach
+    float timeScale = 0.5f;
 };
 struct SColorFilterParam {
     bool isEnable = false;
@@ -211,5 +213,5 @@ private:
     void Forget();
 
     std::array<std::shared_ptr<RenderTarget>, 3> accumulated;
-    std::int32_t step = 0;
+    std::int32_t step = 0, last = 0; // of them
 };

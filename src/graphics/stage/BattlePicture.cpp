@@ -72,8 +72,9 @@ void BattlePicture::Update() {
     const Ref<BattleManager> battle = BattleManager::Instance();
     if (!battle)
         return;
-    if (!stage->cloneBg() && battle->battleSetting.stage.id != 0)
-        stage->CreateBg(battle->battleSetting.stage, {});
+    const StageSetting& setting = battle->battleSetting.stage;
+    if (setting.id != 0 && std::exchange(askedStage, setting.id) != setting.id)
+        stage->CreateBg(setting, {});
     for (const bool isPlayer : {true, false})
         for (const Ref<CharacterBase>& character : battle->GetTeam(isPlayer).charaList)
             if (!character->GetGameObject().Get<ActionPicture>())

@@ -38,6 +38,7 @@ private:
     void ShowKnockOuts(const BattleManager& battle);
 
     std::shared_ptr<RenderTarget> capture;
+    std::int32_t askedStage = 0;
     bool isAuraShown = false;
     Ref<ColorFilter> flash;
     std::ptrdiff_t knockOuts = 0; // so far, of both sides

@@ -43,11 +43,12 @@ void GeneralStage::CreateBg(const StageSetting& setting, Callback onFinish) {
 }
 
 void GeneralStage::CreateBgByDemo3D(const std::string& stageAssetName, bool isReverse, Callback onFinish) {
-    if (clone)
+    if (clone || !loading.empty())
         return onFinish();
+    loading = stageAssetName;
     stage = {.isReverse = isReverse};
     const Callback build = Bound(this, [this, stageAssetName, onFinish] {
-        if (!clone)
+        if (std::exchange(loading, "") == stageAssetName) // it was still wanted
             Guard("stage " + stageAssetName, [&] {
                 InstantiateStage(Application::Current()
                                      .GetAssets()
@@ -86,6 +87,7 @@ void GeneralStage::Dispose() {
             Application::Current().GetObjects().DestroyImmediate(*made);
     clone = air = {};
     stageData = nullptr;
+    loading.clear();
 }
 
 void GeneralStage::ApplyBloomFilterParam(BloomFilter& bloomFilter) const {

@@ -71,6 +71,7 @@ private:
     void SetColor(const char* property, Color color);
 
     StageSetting stage;
+    std::string loading; // the asset that isn't there yet
     std::shared_ptr<const StageData> stageData;
     Ref<GameObject> clone, air;
 };
