@@ -70,7 +70,7 @@ void ShowHudSkillAnnounce::Begin(const CharacterBase& chara) const {
     using enum SkillAnnounceManager::FlushTiming;
     for (const SkillAnnounceManager::FlushTiming timing : flushTargets) {
         if (timing == PlayerClench) { // of whichever side
-            chara.teamManager->SettleClench();
+            chara.teamManager->HealClenched();
             continue;
         }
         if (SkillAnnounceManager::IsExist())

@@ -115,18 +115,24 @@ void TeamManager::DeadCharaClench(bool isSSA) {
     character.isForceChanged = false;
 }
 
-void TeamManager::SettleClench() {
+void TeamManager::HealClenched() {
     VariableCharacterStatus& character = activeChara().variableStatus();
     if (!character.IsDead() || !IsClench(activeCharaIndex))
         return;
     using enum SkillAnnounceManager::FlushTiming;
     if (SkillAnnounceManager::IsExist())
         SkillAnnounceManager::Instance()->Flush(isLocalTeam ? PlayerClench : EnemyClench);
-    if (character.clenchHeal > 0)
-        UpdateHealthAndHudByDiff(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
-    else if (character.isClenched)
+    if (character.clenchHeal <= 0)
         return;
+    UpdateHealthAndHudByDiff(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
     BattleManager::Instance()->conditionManager->ExpireConditionsByClench(isLocalTeam, activeCharaIndex);
+}
+
+void TeamManager::SettleClench() {
+    HealClenched();
+    const VariableCharacterStatus& character = activeChara().variableStatus();
+    if (character.IsDead() && !character.isClenched)
+        BattleManager::Instance()->conditionManager->ExpireConditionsByClench(isLocalTeam, activeCharaIndex);
 }
 
 void TeamManager::EndChargeSkillIn() {

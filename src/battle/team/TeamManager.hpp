@@ -66,7 +66,10 @@ public:
     /// The next one who can takes the place of the active character, which died or was driven off.
     void DeadCharaChange(bool byDieing, bool entryAction);
     void DeadCharaClench(bool isSSA);
-    /// The active character gets back the health for which it clenched. One that gets none falls after the next action.
+    /// The active character gets back the health for which it clenched.
+    void HealClenched();
+    /// So it does at the end of the actions, at the latest. One that gets none falls after the next action. Not to be
+    /// called from an action, whose end nothing may depend on.
     void SettleClench();
     /// The active character comes back from its charge skill.
     void EndChargeSkillIn();
