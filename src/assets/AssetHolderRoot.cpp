@@ -48,9 +48,9 @@ Routine AssetHolderRoot::LoadLanguageProc() {
 
 Routine AssetHolderRoot::LoadCommonAssetsProc() {
     constexpr std::array TAGS{
-        Tag::Loading,        Tag::MenuIcon,        Tag::ShardIcon,       Tag::EquipIcon,
-        Tag::EquipStoneIcon, Tag::ExpItemIcon,     Tag::StaminaItemIcon, Tag::GenericMaterialIcon,
-        Tag::EventPointIcon, Tag::GashaTicketIcon, Tag::Exchange,        Tag::EventSpecialItemIcon};
+        Tag::Loading,         Tag::MenuIcon,    Tag::ShardIcon,           Tag::EquipIcon,           Tag::SkillIcon,
+        Tag::EquipStoneIcon,  Tag::ExpItemIcon, Tag::StaminaItemIcon,     Tag::GenericMaterialIcon, Tag::EventPointIcon,
+        Tag::GashaTicketIcon, Tag::Exchange,    Tag::EventSpecialItemIcon};
     std::deque<Answer> loaded;
     for (const Tag tag : TAGS)
         commonHolder->AddAsset(tag, loaded.emplace_back().Hand());

@@ -164,6 +164,8 @@ void AddShellTypes(TypeTable& types) {
     types.AddData<SDKSettings>("SDKSettings");
     types.AddData<LocalizeBattleSpriteData>("LocalizeBattleSpriteData");
     types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
+    types.AddData<MenuIconData>("MenuIconData");
+    types.AddData<SkillIconData>("SkillIconData");
     types.AddData<SpriteData>("SpriteData");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");

@@ -50,8 +50,10 @@ public:
     StatusView StatusTab;
     ChargeView ChargeTab;
     SkillView SkillTab;
+    std::array<std::string, 3> CosmoImg; // sprites by cosmo category
     Ref<ButtonExpansion> modelButton;
-    FIELDS_OF(DialogBase, CardId, CharacterName, TabButtons, Scroll, StatusTab, ChargeTab, SkillTab, modelButton)
+    FIELDS_OF(DialogBase, CardId, CharacterName, TabButtons, Scroll, StatusTab, ChargeTab, SkillTab, CosmoImg,
+              modelButton)
     OPERATIONS(OnTabChangeEvent, ShowModel)
 
     /// Over the present screen. Does nothing for an id below 0.
