@@ -17,12 +17,12 @@ using Tag = CommonHolder::AssetTags;
 
 std::vector<Ref<HolderBase>> AssetHolderRoot::Holders() const {
     const ScreenHolders& others = *ScreenHolders::Instance();
-    return {battleHolder,         commonHolder,       cacheHolder,         characterDetailedHolder,
-            homeHolder,           gachaHolder,        vipHolder,           shopHolder,
-            infoTextureHolder,    eventBannerHolder,  loginBounsHolder,    titleHolder,
-            missionHolder,        RankEventHolder,    ExchangeShopHolder,  others.onePicHolder,
-            others.demoHolder,    others.honorHolder, others.rankupHolder, others.storyDemoHolder,
-            others.tutorialHolder};
+    return {battleHolder,       commonHolder,         cacheHolder,         characterDetailedHolder,
+            homeHolder,         gachaHolder,          vipHolder,           shopHolder,
+            infoTextureHolder,  eventBannerHolder,    loginBounsHolder,    titleHolder,
+            missionHolder,      RankEventHolder,      ExchangeShopHolder,  others.onePicHolder,
+            others.demoHolder,  others.honorHolder,   others.rankupHolder, others.storyDemoHolder,
+            others.storyHolder, others.tutorialHolder};
 }
 
 Routine AssetHolderRoot::LoadLanguageProc() {
@@ -37,7 +37,7 @@ Routine AssetHolderRoot::LoadLanguageProc() {
         commonHolder->AddAsset(TAGS[i], loaded[i].Hand());
     }
     titleHolder->DisposeAll(true);
-    titleHolder->AddLocalizeData(loaded[TAGS.size()].Hand());
+    titleHolder->AddAsset(0, loaded[TAGS.size()].Hand());
     commonHolder->AddAsset(Tag::BgSetting, loaded.back().Hand()); // the title stands before one, too
     for (const Answer& answer : loaded)
         co_yield answer;

@@ -101,7 +101,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<EventBannerHolder>("EventBannerHolder");
     types.Add<FillingShadow>("FillingShadow");
     types.Add<GachaHolder>("GachaHolder");
-    types.Add<LoginBonusHolder>("LoginBonusHolder");
+    types.Add<ExchangeShopHolder>("ExchangeShopHolder");
     types.Add<MissionHolder>("MissionHolder");
     types.Add<CharacterOnePicHolder>("CharacterOnePicHolder");
     types.Add<DemoHolder>("DemoHolder");

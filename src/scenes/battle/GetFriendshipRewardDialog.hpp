@@ -9,7 +9,7 @@ class GetFriendshipRewardDialog : public DialogBase {
 public:
     static constexpr const char* TAG = "GetFriendshipRewardDialog";
 
-    Ref<Image> onePic; // of the character
+    Ref<GameObject> onePic; // where the character's picture goes
     Ref<TextExpansion> rankUpText, descriptionText;
     Ref<ItemIcon> itemIcon;
     FIELDS_OF(DialogBase, onePic, rankUpText, descriptionText, itemIcon)

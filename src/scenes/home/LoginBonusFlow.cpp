@@ -53,9 +53,18 @@ LoginBonus MonthlyBonus(const LoginBonusProgress& progress) {
     return bonus;
 }
 
-Routine Show(LoginBonus bonus, const char* tag) {
-    if (!bonus.days.empty())
-        co_yield Question::In<LoginBonusBoard>([bonus](LoginBonusBoard& board) { board.Setting(bonus); }, tag);
+/// Some have a picture.
+Routine Show(LoginBonus bonus, const char* tag, std::string picture = "") {
+    if (bonus.days.empty())
+        co_return;
+    if (!picture.empty()) {
+        const Ref<PictureHolder> pictures = AssetHolderRoot::Instance()->loginBounsHolder;
+        Answer loaded;
+        pictures->AddAsset(picture, loaded.Hand());
+        co_yield loaded;
+        bonus.picture = pictures->GetAsset(picture);
+    }
+    co_yield Question::In<LoginBonusBoard>([bonus](LoginBonusBoard& board) { board.Setting(bonus); }, tag);
 }
 
 }
@@ -67,20 +76,11 @@ void LoginBonusFlow::DoneStart() {
 
 Routine LoginBonusFlow::ShowBonusesProc() {
     const CheckNewDayResponse news = UserDataRoot::Instance()->userData->login.GetCheckNewDayResponse();
-    co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
-    co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
-    const Ref<LoginBonusHolder> pictures = AssetHolderRoot::Instance()->loginBounsHolder;
-    for (const LoginBonusProgress& event : news.loginBonusEventList) {
-        LoginBonus bonus = EventBonus(event);
-        if (bonus.days.empty())
-            continue;
-        Answer loaded;
-        pictures->AddBannerData(event.loginBonusId, loaded.Hand());
-        co_yield loaded;
-        bonus.picture = pictures->GetBannerData(event.loginBonusId);
-        co_yield Show(bonus, LoginBonusBoard::EVENT_TAG);
-    }
+    co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG, "login_comeback");
+    co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG, "login_beginner");
+    for (const LoginBonusProgress& event : news.loginBonusEventList)
+        co_yield Show(EventBonus(event), LoginBonusBoard::EVENT_TAG, Format("login_{0}", {event.loginBonusId}));
     co_yield Show(MonthlyBonus(news.loginBonusMonthly), LoginBonusBoard::DAILY_TAG);
-    pictures->DisposeAll(true);
+    AssetHolderRoot::Instance()->loginBounsHolder->DisposeAll(true);
     SceneRoot::Instance()->ChangeNewDayScene(false);
 }

@@ -296,6 +296,10 @@ TEST(KilledClient, DISABLED_Downloads) {
 }
 
 TEST_F(AssetBundleManagerTest, AKilledClientLeavesNoHalfFileInUse) {
+    const std::string notes(8'000'000, 'n'); // so that it is often killed while it writes them
+    Content content = Written();
+    content.Add("sound/song.acb", notes);
+    Serve(content);
     const std::string address = server.Address() + "v1/a/";
     std::mt19937 random(7);
     for (int kill = 0; kill < 8; kill++) {
@@ -322,7 +326,7 @@ TEST_F(AssetBundleManagerTest, AKilledClientLeavesNoHalfFileInUse) {
         client.manager.SetVariants({"en"});
         for (const char* const name : {"a", "d", "e", "cryptobox", "logo"})
             EXPECT_TRUE(client.Load(name)->Assets()) << name;
-        EXPECT_EQ(SafeFile(client.Load("streamingassetbundles/song")->StreamingAssetBundlePath()).Read(), "notes");
+        EXPECT_TRUE(SafeFile(client.Load("streamingassetbundles/song")->StreamingAssetBundlePath()).Read() == notes);
         EXPECT_EQ(client.manager.errors, Names());
         for (const auto& file : std::filesystem::directory_iterator(folder.Path() / "bundles"))
             EXPECT_FALSE(file.path().string().ends_with(".part"));
