@@ -145,7 +145,7 @@ Routine PartyProc(std::shared_ptr<bool> isSaved) {
 void ChooseSecondBattle() {
     ChangeTo<Select6_3>([](Select6_3& select) {
         select.Setup(story_main::data().begin()->story_master_normal_id, 0, true);
-        select.SetBack(Free([] {}));
+        select.SetBack(Free([] { SceneRoot::Instance()->ChangeInstantScene(Home::TAG); })); // which leads here again
     });
 }
 
