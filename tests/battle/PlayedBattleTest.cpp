@@ -11,11 +11,13 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
+#include "engine/device/Device.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/client/SystemSounds.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -26,6 +28,7 @@ class PlayedBattleTest : public testing::Test {
 protected:
     enum MenuButton : std::size_t { RETIRE, RESUME };
 
+    PlayedBattleTest() { game.GetApplication().GetDevice().dataFolder = folder.Path(); }
     void SetUp() override { Start(); }
 
     /// From the checker to the battle.
@@ -57,6 +60,7 @@ protected:
         return BattleManager::Instance()->playerTeam->status->variableTeamStatus;
     }
 
+    TemporaryFolder folder;
     SmallGame game;
     Finger finger{game};
     SceneBase& first = game.GoTo(BattleChecker::TAG);
