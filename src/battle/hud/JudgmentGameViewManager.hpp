@@ -27,6 +27,7 @@ private:
     void MoveGauge(float rate);
     void ShowResult(bool isWin);
 
+    Color scoreColor; // until it is decided
     bool isRunning = false, isDecided = false;
     int gaugeDir = 0; // above 0 as it rises, below as it falls
 };
