@@ -26,7 +26,7 @@ private:
     static constexpr RequestFlags UNSEEN{.DisplayLoadingIcon = false};
     static constexpr RequestFlags SHOP{.part = Closable::Shop}, TRADING{.part = Closable::Trading},
         GASHA{.part = Closable::Gasha}, STORY{.part = Closable::Story}, RATING{.part = Closable::RatingBattle};
-    /// Sold, although the player can't hold all of the money.
+    /// Done, although the player can't hold all that it brings.
     static constexpr RequestFlags SALE{.successStatus = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_DROP};
 
 public:
@@ -44,7 +44,7 @@ public:
     static constexpr ApiCall<struct SetValueRequest, struct SetValueResponse> SetValue{};
     static constexpr ApiCall<struct GetFamousCharacterRequest, struct GetFamousCharacterResponse> GetFamousCharacter{};
     static constexpr ApiCall<struct GetCustomMessageRequest, struct GetCustomMessageResponse> GetCustomMessage{};
-    static constexpr ApiCall<struct GetRefundMessageRequest, struct GetRefundMessageResponse> GetRefundMessage{};
+    static constexpr PagedApiCall<struct GetRefundMessageRequest, struct GetRefundMessageResponse> GetRefundMessage{};
     static constexpr ApiCall<struct GetLatestAttentionVersionRequest, struct GetLatestAttentionVersionResponse>
         GetLatestAttentionVersion{};
 
@@ -116,7 +116,7 @@ public:
     static constexpr ApiCall<struct SetEquipmentLockFlagRequest, struct SetEquipmentLockFlagResponse>
         SetEquipmentLockFlag{};
     static constexpr ApiCall<struct SellEquipmentRequest, struct SellEquipmentResponse, SALE> SellEquipment{};
-    static constexpr ApiCall<struct DisassembleEquipmentRequest, struct DisassembleEquipmentResponse>
+    static constexpr ApiCall<struct DisassembleEquipmentRequest, struct DisassembleEquipmentResponse, SALE>
         DisassembleEquipment{};
     static constexpr ApiCall<struct UnlockBoostPanelRequest, struct UnlockBoostPanelResponse> UnlockBoostPanel{};
     static constexpr ApiCall<struct UnlockBoostBoardRequest, struct UnlockBoostBoardResponse> UnlockBoostBoard{};

@@ -105,7 +105,7 @@ Routine LoginRoad::SayHello() {
     const auto hello = std::make_shared<Exchange>(API::Connection(), request);
     co_yield hello;
     const auto reply = hello->Reply();
-    if (!reply)
+    if (!reply || reply->ResultStatus() < 0)
         error = HelloNoneResponse;
     else if (const auto* const welcome = reply->As<Zephyk::Api::HelloResponse>())
         uid = welcome->uid;

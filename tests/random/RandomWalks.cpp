@@ -5,6 +5,9 @@
 #include "data/UserDataRoot.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
+#include "protocol/api/AgentMessages.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
+#include "protocol/messages/online/PeerMessages.hpp"
 #include "scenes/PlayedDevice.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
@@ -15,6 +18,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"
+#include "support/standin/WrongReplies.hpp"
 
 #include <cstdio>
 #include <cstdlib>
@@ -22,6 +26,8 @@
 #include <ranges>
 
 namespace {
+
+using namespace Zephyk::Api;
 
 class RandomWalk {
 public:
@@ -134,7 +140,7 @@ void RandomWalk::PressBackKey() {
 }
 
 void RandomWalk::MakeTrouble() {
-    switch (Below(6)) {
+    switch (Below(7)) {
     case 0: {
         story += " (hours pass)";
         const auto lock = servers.game.world.Lock();
@@ -153,6 +159,12 @@ void RandomWalk::MakeTrouble() {
         Game().Pause(true);
         Run(Below(3));
         return Game().Pause(false);
+    case 5:
+        story += " (lies)";
+        for (const auto& [command, messages] : AgentMessages().Commands())
+            if (command != HelloRequest::CmdId && command != GetVersionRequest::CmdId) // which may well end the game
+                servers.game.agent.SetOrder(command, {.change = WrongReplies(random())});
+        return;
     default:
         story += " (silence)";
         constexpr int STORY_COMMANDS = 0x1200; // the first of them

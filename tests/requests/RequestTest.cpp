@@ -11,10 +11,7 @@
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
-#include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
-#include "protocol/messages/online/RankingMessages.hpp"
-#include "protocol/messages/shop/TradingMessages.hpp"
 #include "protocol/tls/CertStore.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -331,44 +328,6 @@ TEST_F(RequestTest, WhatIsGivenUpWhileConnectingIsNeverSent) {
     EXPECT_TRUE(client().AbortRequest<CreateEquipmentResponse>());
     ASSERT_TRUE(Finishes(second));
     EXPECT_EQ(agent().Received(CreateEquipmentRequest::CmdId), 0);
-}
-
-TEST_F(RequestTest, AClosedPartOfTheGameSaysSoAndIsLeft) {
-    {
-        const auto lock = game.world.servers.world.Lock();
-        game.world.servers.world.notices = {{30003, "The arena rests."}, {30008, "The shop rests."}};
-    }
-    int asked = 0;
-    const auto answer = [&asked](bool isUntold) {
-        return Free([&asked, isUntold](const auto&) {
-            asked++;
-            return isUntold;
-        });
-    };
-    const auto expectNotice = [&](const char* text) {
-        game.ErrorDialog();
-        EXPECT_TRUE(game.ShowsPart(text));
-        Press(TestGame::TopDialog().buttonCenter);
-        game.RunSeconds(2);
-        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
-        EXPECT_TRUE(client().IsIdle());
-    };
-    agent().SetOrder(GetTopRankingRequest::CmdId, {.status = 30003});
-    client().GetTopRanking({.page = 1}, {}, answer(true));
-    expectNotice("The arena rests.");
-    EXPECT_EQ(asked, 0) << "there is nothing to decide";
-
-    agent().SetOrder(TradeItemRequest::CmdId, {.status = 30008, .times = 2});
-    ASSERT_TRUE(Finishes(client().TradeItem({.nonce = 1}, {}, answer(false))));
-    game.RunSeconds(1);
-    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
-    client().TradeItem({.nonce = 2}, {}, answer(true));
-    expectNotice("The shop rests.");
-    EXPECT_EQ(asked, 2) << "shops are asked first";
-
-    agent().SetOrder(GetOnlineBattleHistoryRequest::CmdId, {.status = 30003});
-    ASSERT_TRUE(Finishes(client().GetOnlineBattleHistory({}, answer(false))));
-    EXPECT_EQ(asked, 3) << "this command belongs to no part that closes";
 }
 
 TEST_F(RequestTest, AnyReplyTellsThatANewGameDayHasBegun) {

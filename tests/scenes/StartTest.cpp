@@ -17,6 +17,7 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
+#include "scenes/items/ItemBox.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/Attention.hpp"
@@ -76,6 +77,18 @@ TEST_F(StartTest, BackKeyQuitsAtTheTitle) {
     device.PlayOn();
     game.RunSeconds(2);
     EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
+}
+
+TEST_F(StartTest, BundlesThatTheServerNoLongerPlaysWithAreOld) {
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    {
+        const auto lock = servers.game.world.Lock();
+        servers.game.world.versions.assets++;
+    }
+    SceneRoot::Instance()->ChangeInstantScene(ItemBox::TAG);
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("GEN_1103")));
 }
 
 TEST_F(StartTest, NewDayBringsItsPresentsOnTheWayHome) {
@@ -141,7 +154,8 @@ TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     ASSERT_TRUE(device.Reaches(RefundDialog::TAG));
     game.PressBackKey();
     EXPECT_TRUE(device.Reaches(RefundDialog::TAG));
-    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetRefundMessageRequest::CmdId), 1);
+    EXPECT_TRUE(game.RunUntil([this] { return game.ShowsPart("refunded until the end of March"); }));
+    EXPECT_TRUE(game.ShowsPart("Thank you for all the years with us."));
 }
 
 /// First those of the data, then those of the game.

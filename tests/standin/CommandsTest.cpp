@@ -3,6 +3,7 @@
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "support/standin/BlockingClient.hpp"
+#include "support/standin/Samples.hpp"
 
 #include <gtest/gtest.h>
 
@@ -11,48 +12,6 @@ using namespace StandIn;
 using namespace Zephyk::Api;
 
 namespace {
-
-/// A request of each class, about things that a new player has.
-class Samples {
-public:
-    template <class... Messages>
-    void Add(MessageList<Messages...>) {
-        (AddOne<Messages>(), ...);
-    }
-
-    std::map<std::uint16_t, ByteString> requests;
-
-private:
-    static int Number(std::string_view field) {
-        static const std::map<std::string_view, int> NUMBERS{
-            {"equipmentInsId", 1001}, {"boardId", 2},        {"itemType", 20},          {"storyId", 10100400},
-            {"useSkipTicket", 0},     {"specialItemId", -1}, {"trainCategoryId", 2002}, {"trainaBattleId", 511},
-            {"skillId", 10001},       {"tradingGroupId", 2}};
-        const auto found = NUMBERS.find(field);
-        return found == NUMBERS.end() ? 1 : found->second;
-    }
-
-    template <class Message>
-    void AddOne() {
-        if constexpr (RequestType<Message>) {
-            Message request;
-            Message::VisitFields(request, []<class Field>(std::string_view name, Field& field) {
-                if constexpr (std::is_integral_v<Field>)
-                    field = static_cast<Field>(Number(name));
-            });
-            requests[Message::CmdId] = ToByteString(request);
-        }
-    }
-};
-
-ByteString SampleOf(std::uint16_t command) {
-    static const Samples samples = [] {
-        Samples all;
-        std::apply([&all](auto... lists) { (all.Add(lists), ...); }, AllMessages());
-        return all;
-    }();
-    return samples.requests.at(command);
-}
 
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
     // About battles, a present, a training, friends, an event and a pass that a new player doesn't have.

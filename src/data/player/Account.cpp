@@ -1,6 +1,7 @@
 #include "data/player/Account.hpp"
 
 #include "assets/MasterDataLoader.hpp"
+#include "assets/bundles/AssetBundleManager.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
@@ -102,8 +103,11 @@ void VersionData::UpdateRomRequireVersion(std::int32_t value) {
 }
 
 bool VersionData::IsDataUpdateRequired() const {
-    const std::int32_t loaded = DataBaseRoot::Instance()->MasterData->loader->LocalVersion();
-    return masterDataRequireVersion > 0 && loaded > 0 && loaded != masterDataRequireVersion;
+    const auto isOld = [](std::int32_t loaded, std::int32_t required) {
+        return loaded > 0 && required > 0 && loaded != required;
+    };
+    return isOld(DataBaseRoot::Instance()->MasterData->loader->LocalVersion(), masterDataRequireVersion) ||
+           isOld(AssetBundleManager::Instance()->ContentsVersion(), assetBundleRequireVersion);
 }
 
 void NotificationData::UpdateData(const Zephyk::Api::NotificationStatus& status) {

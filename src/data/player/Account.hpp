@@ -88,7 +88,7 @@ struct VersionData {
     /// Both parts in one number.
     void UpdateRomRequireVersion(std::int32_t value);
 
-    /// The design tables on this device are not those that the server plays with.
+    /// The design tables or asset bundles on this device are not those that the server plays with.
     bool IsDataUpdateRequired() const;
 };
 

@@ -14,21 +14,14 @@ void RefundDialog::DoneStart() {
     StartCoroutine(LoadProc());
 }
 
-/// The notice comes in pages, without anything in between.
+/// The notice comes in pages, without anything in between. Without all of them nothing is shown.
 Routine RefundDialog::LoadProc() {
     const std::int32_t language = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage());
     const auto notice = std::make_shared<std::string>();
-    const auto nextPage = std::make_shared<int>(1); // 0 after the last
     co_yield ClientRequest::Instance()->Hello();
-    for (int page = 1; page != 0; page = *nextPage) {
-        *nextPage = 0; // also when it can't be had, and the player knows
-        co_yield ClientRequest::GetRefundMessage(
-            {.page = std::uint8_t(page), .langId = language},
-            Free([notice, nextPage](const Zephyk::Api::GetRefundMessageResponse& reply) {
-                *notice += reply.message.Text();
-                *nextPage = reply.page < reply.lastPage ? reply.page + 1 : 0;
-            }));
-    }
+    co_yield ClientRequest::GetRefundMessage(
+        {.langId = language},
+        Free([notice](const Zephyk::Api::GetRefundMessageResponse& page) { *notice += page.message.Text(); }));
     view->LoadHTML(*notice);
 }
 

@@ -1,3 +1,4 @@
+#include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Settings.hpp"
@@ -33,6 +34,16 @@ void AddSettingReplies(Replies& replies) {
         const auto notice = session.world.notices.find(request.customMessageId);
         GetCustomMessageResponse reply;
         reply.message = notice == session.world.notices.end() ? "Closed for maintenance." : notice->second;
+        return reply;
+    });
+    replies.On([](Session& session, const GetRefundMessageRequest& request) {
+        const std::vector<std::string>& pages = session.world.lastNotice;
+        if (request.page == 0 || request.page > pages.size())
+            throw Refusal{StatusCode::ERROR_ILLEGAL_API_REQ_LIST_PAGE};
+        GetRefundMessageResponse reply;
+        reply.page = request.page;
+        reply.lastPage = std::uint8_t(pages.size());
+        reply.message = pages[request.page - 1U];
         return reply;
     });
     replies.On([](Player& player, const SetOptionsRequest& request) {

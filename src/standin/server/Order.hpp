@@ -1,7 +1,10 @@
 #pragma once
 
+#include "protocol/runtime/ByteString.hpp"
+
 #include <chrono>
 #include <cstdint>
+#include <functional>
 
 namespace StandIn {
 
@@ -19,6 +22,8 @@ struct Order {
     std::int16_t status = 0;            // other than 0: refuses the command with it
     std::chrono::milliseconds delay{0}; // also of what is sent after it
     Reply reply = Reply::Whole;
+    /// What a whole one becomes, if anything else.
+    std::function<Quillet::Runtime::ByteString(const Quillet::Runtime::ByteString& reply)> change{};
     bool drop = false; // closes the connection afterwards
     int times = 1;
 };

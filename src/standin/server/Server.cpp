@@ -150,8 +150,9 @@ void Server::Answer(Connection& connection, const ByteString& request) {
     const std::optional<ByteString> reply = replies.Answer(connection.session, request, order.status);
     const Clock::time_point due = order.delay.count() > 0 ? Clock::now() + order.delay : Clock::time_point();
     if (reply) {
-        const ByteString nonsense(Bytes(5, 0xEE));
-        const ByteString& sent = order.reply == Order::Reply::Nonsense ? nonsense : *reply;
+        const ByteString sent = order.reply == Order::Reply::Nonsense ? ByteString(Bytes(5, 0xEE))
+                                : order.change                        ? order.change(*reply)
+                                                                      : *reply;
         connection.Send(Spoil(Frame(sent), order.reply), due);
     }
     if (order.drop)
