@@ -395,10 +395,7 @@ Routine BattleChecker::ChangeToBattle(BattleSetting setting, bool isContinuous) 
         DeveloperState::Instance().AddBattleRecordLogData(FoughtBattle::Of(*BattleManager::Instance()));
         SceneRoot::Instance()->StartCoroutine(ReturnProc(isContinuous));
     });
-    while (!ChangeTo<BeforeBattleLoad>(
-        Free([setting, afterwards](BeforeBattleLoad& scene) { scene.Setup(setting, afterwards); }),
-        BeforeBattleLoad::TAG, SceneRoot::SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    co_yield BeforeBattleLoad::Begin(setting, afterwards);
 }
 
 void BattleCheckerStoryItem::UpdateItem(int index) {

@@ -4,6 +4,7 @@
 #include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/hud/TeamView.hpp"

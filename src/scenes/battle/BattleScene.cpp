@@ -2,12 +2,14 @@
 
 #include "battle/FoughtBattle.hpp"
 #include "battle/hud/ConditionStatusViewManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
+#include "graphics/stage/BattlePicture.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -46,8 +48,11 @@ void Battle::BeforeLoad(Callback loadEvent) {
     }
     battle = BattleManager::Instance();
     battle->GetGameObject().SetParent(*sceneObject);
-    Instantiate(picture, *sceneObject);
-    Instantiate(hud, *sceneObject);
+    for (BattlePicture* const picture : battle->GetGameObject().GetInChildren<BattlePicture>()) {
+        picture->GetGameObject().SetParent(*sceneObject);
+        picture->Reveal();
+    }
+    HudController::Instance()->GetGameObject().SetParent(*sceneObject);
     const auto& switches = UserDataRoot::Instance()->localSaveData->battleData.generalInfo;
     if (KeepsSwitches()) {
         battle->isAutoPlay = switches.enableAuto;
