@@ -77,7 +77,8 @@ public:
         if (message.header.targetClass == TargetClass::BattleManager && message.header.messageType == 0)
             OnReceivedMessage({{TargetClass::BattleManager, 1}, message.body});
     }
-    void ForceDisconnect(ErrorType) override { errors++; }
+    void ForceDisconnect(ErrorType, bool, int) override { errors++; }
+    void EndMatching() override {}
 
     void SayCommand(std::int32_t turn, CommandType type, std::int32_t argument1, std::int32_t argument2 = 0,
                     std::int32_t decidePriority = 0) const {
