@@ -136,7 +136,7 @@ void BattleChecker::ListRankBonuses() {
     rankBonus->options = {LanguageMasterData::GetLocalizeText("CMN_0172") + " : " +
                           LanguageMasterData::GetLocalizeText("CMN_0182")};
     for (const auto& [group, bonuses] : UserDataRoot::Instance()->userData->characterBonus.BonusMap())
-        if (!bonuses.empty())
+        if (!bonuses.empty() && character_scene_master::GetData(group)) // the others have no members yet, nor a name
             rankBonus->options.push_back(CharacterFunction::GetCharacterGroupName(group));
     const int stored = DeveloperState::Instance().Restore<int>(RankBonusSettingKey).value_or(0);
     rankBonus->SetValue(std::clamp(stored, 0, int(rankBonus->options.size()) - 1));

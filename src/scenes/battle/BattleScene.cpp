@@ -54,12 +54,13 @@ void Battle::BeforeLoad(Callback loadEvent) {
         picture->Reveal();
     }
     HudController::Instance()->GetGameObject().SetParent(*sceneObject);
-    const Saved::Battle& switches = UserDataRoot::Instance()->localSaveData->battleData;
-    if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
-        battle->isAutoPlay = switches.generalInfo.enableAuto;
-        battle->isFastForward = switches.generalInfo.enableFastForward;
-        ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.generalInfo.enableConditionStatus);
+    const auto& switches = UserDataRoot::Instance()->localSaveData->battleData.generalInfo;
+    if (KeepsSwitches()) {
+        battle->isAutoPlay = switches.enableAuto;
+        battle->isFastForward = switches.enableFastForward;
     }
+    if (KeepsSwitches() || battle->isOnline())
+        ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.enableConditionStatus);
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
     WatchLink();
@@ -71,6 +72,12 @@ Routine Battle::WaitBattleReady(Callback loadEvent) {
     while (battle && !battle->isBattleStart)
         co_yield NextFrame;
     SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+/// The player finds them as he left them.
+bool Battle::KeepsSwitches() const {
+    const BattleSetting::Spec& spec = battle->battleSetting.spec;
+    return !spec.isNetwork && (spec.mode == BattleSetting::Mode::Story || spec.mode == BattleSetting::Mode::Test);
 }
 
 /// With which a new player begins.
@@ -87,7 +94,7 @@ Routine Battle::BattleEndProc() {
     if (battle->battleSetting.spec.isNetwork)
         PeerNetworkManager::Instance()->EndMatching();
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
+    if (KeepsSwitches()) {
         saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
         saved->battleData.generalInfo.enableFastForward = battle->isFastForward;
         saved->battleData.generalInfo.enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen();

@@ -18,6 +18,7 @@ public:
 
 private:
     Routine WaitBattleReady(Callback loadEvent);
+    bool KeepsSwitches() const;
     bool IsFirstBattle() const;
     Routine BattleEndProc();
     void WatchLink();

@@ -86,16 +86,16 @@ Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
     if (!battle.exists)
         co_return;
+    // The result may be booked, and only its reply lost: then the record is gone afterwards.
+    co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
+    if (!record.GetResumeBattleInfo().exists)
+        co_return;
     constexpr auto FADE = SceneRoot::SceneChangeProductionType::Fade;
     if (battle.useSkipTicket) {
         *isLeaving = SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {}, FADE);
         co_return;
     }
-    const auto isOpen = std::make_shared<bool>(false);
-    co_yield ClientRequest::CheckBattleSession(
-        {.sessionInfo = battle.sessionInfo.Info()},
-        Free([isOpen](const Zephyk::Api::CheckBattleSessionResponse& reply) { *isOpen = reply.checkResult == 1; }));
-    const auto setting = *isOpen ? StoryFunction::GetBattleSetting() : std::nullopt;
+    const auto setting = StoryFunction::GetBattleSetting();
     if (!setting)
         co_return; // the record is gone, too
     const Question resume = Question::YesNo(LanguageMasterData::GetLocalizeText("HOM_0300"));
