@@ -1,5 +1,6 @@
 #include "battle/BattleManager.hpp"
 #include "battle/BattleTypes.hpp"
+#include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -89,6 +90,19 @@ public:
 
     int errors = 0;
 };
+
+TEST(PeerNetworkErrorCodeTest, TellsTheSupportWhatHappenedWhere) {
+    using enum PeerNetworkManager::ErrorType;
+    using PeerNetworkErrorCode::GetPeerNetworkErrorCode;
+    using PeerNetworkErrorCode::UseScene;
+    EXPECT_EQ(GetPeerNetworkErrorCode(InternetReachabilityError, true, UseScene::Select6_3, -1), "PN10-020300");
+    TypeTable types;
+    types.Add<EchoLink>("EchoLink");
+    TestEngine engine(types, BareBattleContent());
+    engine.AddObject("link").Add<EchoLink>().connectedType = 3;
+    EXPECT_EQ(GetPeerNetworkErrorCode(BattleFlowError, false, UseScene::Battle, 7), "PN23-040807");
+    EXPECT_EQ(GetPeerNetworkErrorCode(IceLinkError, false, UseScene::Battle, 123), "PN23-0401123");
+}
 
 /// One fighter against the two of a player on another device.
 class PeerBattleTest : public testing::Test {

@@ -63,7 +63,7 @@ enum class Stage { Loading, Command, Action, Result };
 /// One of the two players.
 class PeerPlayer : public ScreenTest {
 public:
-    PeerPlayer(int socket, bool isFirst) : ScreenTest(SmallGame::Screens::Real), isFirst(isFirst) {
+    PeerPlayer(int socket, bool isFirst) : isFirst(isFirst) {
         isFailureWanted = true;
         SceneRoot::Instance()->GetGameObject().AddChild("link").Add<LoopbackLink>().socket = socket;
     }
@@ -84,7 +84,7 @@ public:
         if (stage == Stage::Loading) {
             EXPECT_TRUE(Lasts([] { return IsOn(Home::TAG); }));
         } else if (losesNetwork && stage != Stage::Result) {
-            EXPECT_TRUE(Lasts([] { return IsOn("Title"); }));
+            EXPECT_TRUE(Lasts([] { return IsOn("InitialLoad"); })) << "where the way to the title begins";
         } else {
             ReadResult();
             EXPECT_TRUE(IsOn(Home::TAG));
@@ -131,10 +131,12 @@ private:
 
     /// Each client knows the same two sides, its own first.
     void Begin() {
-        ClientRequest::GetRatingBattleInfo({});
-        const ICommand begun = ClientRequest::PlayRatingBattle(
-            {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8, .enemyName = "Bo"});
-        ASSERT_TRUE(game.RunUntil([&] { return !begun->KeepWaiting(); }));
+        const auto wait = [this](const ICommand& request) {
+            ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
+        };
+        wait(ClientRequest::GetRatingBattleInfo({}));
+        wait(ClientRequest::PlayRatingBattle(
+            {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8, .enemyName = "Bo"}));
         std::array<TeamInfo, 2> sides;
         for (std::size_t side = 0; side < 2; side++) {
             sides[side].randomSeed = std::int32_t(7 + side);

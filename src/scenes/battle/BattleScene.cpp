@@ -67,9 +67,9 @@ void Battle::BeforeLoad(Callback loadEvent) {
     StartCoroutine(WaitBattleReady(std::move(loadEvent)));
 }
 
-/// Nothing is seen of the battle before its first phases are over.
+/// Nothing is seen of the battle before its first phases are over. One that has lost its link doesn't get there.
 Routine Battle::WaitBattleReady(Callback loadEvent) {
-    while (battle && !battle->isBattleStart)
+    while (battle && !battle->isBattleStart && !battle->isProblemOccuredWithP2P)
         co_yield NextFrame;
     SceneBase::BeforeLoad(std::move(loadEvent));
 }

@@ -64,6 +64,8 @@ Routine BeforeBattleLoad::LoadProc() {
     Instantiate(hud, battle->GetGameObject());
     while (!IsUsable()) // it is still coming
         co_yield NextFrame;
+    if (battle->battleSetting.spec.isNetwork)
+        PeerNetworkManager::Instance()->SetDafaultP2PDisconnected();
     while (!ChangeTo<Battle>(Free([afterwards = transitionOnTerminateBattle](Battle& scene) {
                                  scene.SetTransitionOnTerminateBattle(afterwards);
                              }),

@@ -4,6 +4,8 @@
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
@@ -81,6 +83,8 @@ void BeforeBattleLoad::WatchLink() {
 /// There is no battle then, for nobody.
 Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
     constexpr int LOADING = 1;
+    if (BattleManager::IsExist())
+        Application::Current().GetObjects().Destroy(BattleManager::Instance()->GetGameObject());
     co_yield Tell("FRB_0009", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
                                   error, isLocalCause, UseScene::BeforeBattleLoad, LOADING));
     Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
