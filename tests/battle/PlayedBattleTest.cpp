@@ -293,8 +293,7 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     game.RunSeconds(1);
     TapMenu(RETIRE);
     finger.Tap(game.TopDialog().buttonRight->GetGameObject());
-    game.RunSeconds(3);
-    EXPECT_TRUE(Checker());
+    EXPECT_TRUE(game.RunUntil([] { return Checker() != nullptr; }));
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 

@@ -210,4 +210,33 @@ TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
     EXPECT_EQ(NvTmpData::Instance()->storyData.storyMasterId, THIRD_STAGE);
 }
 
+TEST_F(MainLoopTest, AnEventsItemTakesThePlaceOfStaminaAndMakesThePartyStronger) {
+    constexpr std::int32_t STAGE = 50001002, ITEM = 1;
+    const auto owned = [ITEM](StandIn::Player& player) -> std::int32_t& {
+        return player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::EventSpecialItem, ITEM}];
+    };
+    Change([&](StandIn::Player& player) {
+        player.Get<StandIn::RankingEvent>().status = StandIn::RankingEvent::OPEN;
+        owned(player) = 2;
+    });
+    Download();
+    RankEventFunction::GetRankingEventInfo();
+    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(STAGE, 0, false); });
+    const Select6_3& team = Screen<Select6_3>();
+    for (const std::size_t slot : {0, 1, 2})
+        Tap(*team.party[slot]->Button);
+    const std::int32_t stamina = Player().common.stamina.GetCurrentStaminaValue();
+    Tap(*team.useItemButton);
+    Tap(*Screen<ItemConfirmationDialog>().yesButton);
+    ASSERT_TRUE(Lasts([] {
+        return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
+    }));
+    WritePicture();
+    const TeamManager& side = *BattleManager::Instance()->playerTeam;
+    EXPECT_GE(side.status->Buff(side.activeCharaIndex, Btl::Condition::AttackRate), 40);
+    EXPECT_EQ(Player().common.stamina.GetCurrentStaminaValue(), stamina);
+    EXPECT_EQ(StoryFunction::GetStoryBoostItemNum(STAGE), 1);
+    Change([&](StandIn::Player& player) { EXPECT_EQ(owned(player), 1); });
+}
+
 }

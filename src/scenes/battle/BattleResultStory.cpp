@@ -66,6 +66,10 @@ void BattleResultStory::BeforeLoad(Callback loadEvent) {
 }
 
 Routine BattleResultStory::LoadProc(Callback loadEvent) {
+    if (input.isOnline) {
+        co_yield LoadRatedProc();
+        co_return SceneBase::BeforeLoad(std::move(loadEvent));
+    }
     const UserDataRoot& player = *UserDataRoot::Instance();
     battle = player.localSaveData->storyData.GetResumeBattleInfo(); // the reply clears it
     if (battle.exists) {
@@ -111,8 +115,7 @@ void BattleResultStory::TakeRankEvent() {
 }
 
 void BattleResultStory::ShowNames() {
-    const auto story = story_master::GetData(battle.storyMasterId);
-    const bool isEpisode = story && StoryType(story->story_type) == StoryType::Episode;
+    const bool isEpisode = StoryFunction::GetBattleType(battle.storyMasterId) == StoryType::Episode;
     battleName->SetText(rankEventStage ? RankEventFunction::GetRankEventName()
                                        : StoryFunction::GetBattleName(battle.storyMasterId));
     difficultyName->SetText(
@@ -130,9 +133,8 @@ void BattleResultStory::ShowGains() {
             std::ranges::find(reply.friendshipPoint, experience.id, &FriendshipPointStatus::characterId);
         row.Setup(experience, friendship == reply.friendshipPoint.end() ? nullptr : &*friendship);
     });
-    const auto story = story_master::GetData(battle.storyMasterId);
-    if (story && StoryType(story->story_type) == StoryType::Instruction)
-        characters.Show(characterItem, MakeStorySetting(*story, {}).playerTeam.battleCharacters,
+    if (StoryFunction::GetBattleType(battle.storyMasterId) == StoryType::Instruction)
+        characters.Show(characterItem, LessonTeam(battle.storyMasterId).battleCharacters,
                         [](auto& row, const CharacterMasterProxy& character) {
                             row.Setup(*story_character_master::GetData(character.storyCharacterId()));
                         });
@@ -189,7 +191,7 @@ void BattleResultStory::ShowScores() {
 
 void BattleResultStory::DoneStart() {
     SceneBase::DoneStart();
-    if (battle.exists)
+    if (battle.exists || input.isOnline)
         StartCoroutine(ResultProc());
     else
         GoNext(); // there is nothing to tell
@@ -218,7 +220,9 @@ Routine BattleResultStory::ResultProc() {
     co_yield WaitForNext();
     co_yield GiftProc();
     co_yield Leave({expBlock, rewardBlock, coinBlock});
-    if (rankEventStage)
+    if (input.isOnline)
+        co_yield RatingProc();
+    else if (rankEventStage)
         co_yield ScoreProc();
     else if (!challengeItems.front()->message->text.empty())
         co_yield ChallengeProc();
@@ -330,8 +334,10 @@ Routine BattleResultStory::GiftProc() {
                 dialog.Setup(one.characterId, one.reawrds.front().item, one.lapNum, std::abs(one.point - one.gainPoint),
                              one.point);
             });
-    const bool hasRisen = ItemGetFlow::HasRisen(ItemParameter::TAG_STORY_REWARD);
-    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_STORY_REWARD, .isListed = false});
+    const char* const source =
+        input.isOnline ? ItemParameter::TAG_RATING_BATTLE_REWARD : ItemParameter::TAG_STORY_REWARD;
+    const bool hasRisen = ItemGetFlow::HasRisen(source);
+    co_yield ItemGetFlow::Show({.itemResultTag = source, .isListed = false});
     constexpr auto GUIDE = TutorialFunction::Flag::CharaRankUp;
     if (hasRisen && !TutorialFunction::GetFlag(GUIDE))
         co_yield Question::In<TutorialGuideDialog>([](TutorialGuideDialog& guide) { guide.Setup(GUIDE); });
@@ -339,6 +345,10 @@ Routine BattleResultStory::GiftProc() {
 
 /// A victory is told to its end, if the player wants to be told.
 void BattleResultStory::GoNext() {
+    if (input.isOnline) {
+        BattleExit::GoOnline();
+        return;
+    }
     const bool isWon = input.result == BattleResultForZephykApi::Win;
     const auto story = story_master::GetData(battle.storyMasterId);
     const std::int32_t demoId = isWon && battle.isPlayDemo && story ? story->after_story_demo_id : -1;

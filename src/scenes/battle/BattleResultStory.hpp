@@ -16,13 +16,14 @@
 
 using Zephyk::Api::BattleResultForZephykApi;
 
-/// Tells the server how a battle of the story ended, and the player what it brought: first what everybody gained, then
+/// Tells the server how a battle ended, and the player what it brought: first what everybody gained, then
 /// the challenges, or the points of a ranking event. Leads back to where the battle was chosen.
 class BattleResultStory : public SceneBase {
 public:
     static constexpr const char* TAG = "BattleResultStory";
 
     struct Input {
+        bool isOnline = false; // against another player
         BattleResultForZephykApi result = BattleResultForZephykApi::Win;
         std::array<bool, 3> challenges{}; // achieved in this battle
         std::int32_t missionUploadPageCnt = 0;
@@ -72,7 +73,11 @@ private:
     void ShowChallenges();
     void ShowScores();
 
+    Routine LoadRatedProc();
+    void ShowRating();
+
     Routine ResultProc();
+    Routine RatingProc();
     static Routine Reveal(Ref<AnimationContller> block);
     static Routine Leave(std::vector<Ref<AnimationContller>> blocks);
     Routine CountProc();
@@ -87,6 +92,7 @@ private:
     Input input;
     Saved::Story::ResumeBattleInfo battle; // that has been fought
     Reply reply;
+    Zephyk::Api::GetResultRatingBattleResponse rating; // only of a battle against another player
     Rows<StoryResultCharacterItem> characters;
     Rows<ItemIcon> rewards;
     std::shared_ptr<const ranking_event_stages> rankEventStage; // only of a ranking event

@@ -6,6 +6,7 @@
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
@@ -62,12 +63,13 @@ void Battle::BeforeLoad(Callback loadEvent) {
         ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.enableConditionStatus);
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
+    WatchLink();
     StartCoroutine(WaitBattleReady(std::move(loadEvent)));
 }
 
-/// Nothing is seen of the battle before its first phases are over.
+/// Nothing is seen of the battle before its first phases are over. One that has lost its link doesn't get there.
 Routine Battle::WaitBattleReady(Callback loadEvent) {
-    while (battle && !battle->isBattleStart)
+    while (battle && !battle->isBattleStart && !battle->isProblemOccuredWithP2P)
         co_yield NextFrame;
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -89,6 +91,8 @@ Routine Battle::BattleEndProc() {
     Answer covered;
     GeneralRoot::Instance()->GetFinalCamera()->PlayFadein(covered.Hand(), true, true);
     co_yield covered;
+    if (battle->battleSetting.spec.isNetwork)
+        PeerNetworkManager::Instance()->EndMatching();
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (KeepsSwitches()) {
         saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
@@ -117,8 +121,12 @@ Routine Battle::BattleEndProc() {
     co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
     if (fought.result == BattleManager::Result::Lose)
         co_yield LosingHelp::ReasonForLosing(fought);
-    BattleResultStory::Input input{.result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
-    if (fought.IsWon())
+    BattleResultStory::Input input{
+        .isOnline = battle->isOnline(), .result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
+    if (battle->isOnline())
+        UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
+            battle->enemyTeam->GetDeadCharacterId();
+    else if (fought.IsWon())
         input.challenges = StoryFunction::GetChallengeResult(fought);
     co_yield LeaveProc(Free([input] {
         ChangeTo<BattleResultStory>([input](BattleResultStory& scene) { scene.Setup(input); }, BattleResultStory::TAG,

@@ -30,8 +30,10 @@ void BeforeBattleLoad::Prepare(const BattleSetting& setting) {
 void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
     ShowProgress(*commonGage, *commonProgressText, 0);
     ShowTip();
-    if (!battleSetting.playerTeam.battleCharacters.empty()) // else somebody only looks at the screen
-        StartCoroutine(LoadProc());
+    if (!battleSetting.playerTeam.battleCharacters.empty()) { // else somebody only looks at the screen
+        loading = StartCoroutine(LoadProc());
+        WatchLink();
+    }
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
@@ -41,7 +43,7 @@ Routine BeforeBattleLoad::LoadProc() {
     // Outlives this scene: the battle's own takes it over.
     const Ref<BattleManager> battle =
         &Instantiate(Template<BattleManager>{"Battle"}, SceneRoot::Instance()->GetGameObject());
-    battle->SetBattleSetting(std::move(battleSetting));
+    battle->SetBattleSetting(battleSetting);
     const RoutineHandle building = battle->StartCoroutine(battle->Initialize());
     co_yield BattlePicture::MakeModels(battle->battleSetting);
     Instantiate(picture, battle->GetGameObject()).Wait();
@@ -62,6 +64,8 @@ Routine BeforeBattleLoad::LoadProc() {
     Instantiate(hud, battle->GetGameObject());
     while (!IsUsable()) // it is still coming
         co_yield NextFrame;
+    if (battle->battleSetting.spec.isNetwork)
+        PeerNetworkManager::Instance()->SetDafaultP2PDisconnected();
     while (!ChangeTo<Battle>(Free([afterwards = transitionOnTerminateBattle](Battle& scene) {
                                  scene.SetTransitionOnTerminateBattle(afterwards);
                              }),

@@ -89,8 +89,7 @@ void Select6_3::BeforeLoad(Callback loadEvent) {
 }
 
 bool Select6_3::IsLesson() const {
-    const auto battle = story_master::GetData(storyMasterId);
-    return battle && StoryType(battle->story_type) == StoryType::Instruction;
+    return StoryFunction::GetBattleType(storyMasterId) == StoryType::Instruction;
 }
 
 void Select6_3::ShowEnemies() {
