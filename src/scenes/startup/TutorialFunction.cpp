@@ -63,9 +63,12 @@ Routine DrawnProc(std::shared_ptr<bool> isDrawn) {
 Routine CatchUpProc() {
     constexpr const char* NOT_NAMED = "PLAYER";
     const UserData& player = *UserDataRoot::Instance()->userData;
-    const bool isBattleOpen = UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo().exists;
+    const Saved::Story::ResumeBattleInfo& battle =
+        UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
     const auto isDone = std::make_shared<bool>(false);
     const State state = Progress().state;
+    if (state == State::FinishedSelectBattle && battle.exists) // if the server has booked its result, it is forgotten
+        co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
     if (state == State::Downloaded)
         *isDone = !player.common.name.empty() && player.common.name != NOT_NAMED;
     else if (state == State::FinishedInputName)
@@ -73,9 +76,9 @@ Routine CatchUpProc() {
     else if (state == State::FinishedGasha)
         *isDone = !player.party.partyInfo.empty() && player.party.partyInfo.front().characters[1].characterId != -1;
     else if (state == State::FinishedEditParty)
-        *isDone = isBattleOpen;
+        *isDone = battle.exists;
     else if (state == State::FinishedSelectBattle)
-        *isDone = !isBattleOpen;
+        *isDone = !battle.exists;
     if (!*isDone)
         co_return;
     Answer stored;

@@ -9,6 +9,9 @@ namespace StandIn {
 /// Puts an item of any category among the player's holdings, and tells what has changed there.
 Zephyk::Api::RewardResult Give(Player& player, const Zephyk::Api::Item& item);
 
+/// With so many a character joins.
+std::int32_t FirstShards(std::int32_t characterId);
+
 /// Whether the player can hold so many more.
 bool HasRoom(Player& player, const Zephyk::Api::Item& item);
 
