@@ -24,10 +24,18 @@ std::string TimeAndZone(DateTime time) {
     return local.ToString("HH:mm") + "(" + zone + ")";
 }
 
+/// Whatever a server says, it is a date, and one that fits into every time zone.
+std::int64_t WithinCalendar(std::int64_t unixTime) {
+    using namespace std::chrono;
+    constexpr auto dayOf = [](year_month_day date) { return milliseconds(sys_days(date).time_since_epoch()).count(); };
+    constexpr std::int64_t FIRST = dayOf(year(1) / 1 / 2), LAST = dayOf(year(9999) / 12 / 31);
+    return std::clamp(unixTime, FIRST, LAST);
+}
+
 }
 
 void TimeFunction::SetServerTime(std::int64_t newServerTime) {
-    serverTime = newServerTime;
+    serverTime = WithinCalendar(newServerTime);
     uptimeThen = TheDevice().clock.uptime();
 }
 
@@ -44,12 +52,8 @@ void TimeFunction::SetShiftTime(TimeSpan span) {
     shiftTime = span;
 }
 
-/// Whatever a server says, it is a date, and one that fits into every time zone.
 DateTime TimeFunction::FromUnixTime(std::int64_t unixTime) {
-    using namespace std::chrono;
-    constexpr auto dayOf = [](year_month_day date) { return milliseconds(sys_days(date).time_since_epoch()).count(); };
-    constexpr std::int64_t FIRST = dayOf(year(1) / 1 / 2), LAST = dayOf(year(9999) / 12 / 31);
-    return UnixEpoch() + TimeSpan::FromMilliseconds(std::clamp(unixTime, FIRST, LAST));
+    return UnixEpoch() + TimeSpan::FromMilliseconds(WithinCalendar(unixTime));
 }
 
 std::int64_t TimeFunction::ToUnixTime(DateTime time) {

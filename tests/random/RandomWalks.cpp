@@ -50,6 +50,7 @@ private:
     void TapSomething();
     void PressBackKey();
     void MakeTrouble();
+    static bool MayEndTheWalk(std::uint16_t command);
     bool ComesHome();
     void Answer();
     static bool IsAtHome();
@@ -162,7 +163,7 @@ void RandomWalk::MakeTrouble() {
     case 5:
         story += " (lies)";
         for (const auto& [command, messages] : AgentMessages().Commands())
-            if (command != HelloRequest::CmdId && command != GetVersionRequest::CmdId) // which may well end the game
+            if (!MayEndTheWalk(command))
                 servers.game.agent.SetOrder(command, {.change = WrongReplies(random())});
         return;
     default:
@@ -170,6 +171,11 @@ void RandomWalk::MakeTrouble() {
         constexpr int STORY_COMMANDS = 0x1200; // the first of them
         servers.game.agent.SetOrder(std::uint16_t(STORY_COMMANDS + Below(16)), {.reply = StandIn::Order::Reply::None});
     }
+}
+
+/// The app may have to be updated, and the tutorial played, with its battles.
+bool RandomWalk::MayEndTheWalk(std::uint16_t command) {
+    return command == HelloRequest::CmdId || command == GetVersionRequest::CmdId || command == GetValueRequest::CmdId;
 }
 
 bool RandomWalk::IsAtHome() {
@@ -206,7 +212,12 @@ void RandomWalk::Answer() {
 std::vector<std::string> RandomWalk::Faults() {
     const bool isHome = ComesHome();
     std::vector<std::string> faults = device.game.Log();
-    std::erase_if(faults, [](const std::string& line) { return line.starts_with("scene: unknown"); }); // to come
+    std::erase_if(faults, [](const std::string& line) {
+        constexpr std::array UNKNOWN{
+            "item",           "UserUnit: ", "equipment: ",         "mission ",
+            "scene: unknown", "asset ",     "LanguageMasterData: "}; // ids of lying servers, too
+        return std::ranges::any_of(UNKNOWN, [&line](const char* begin) { return line.starts_with(begin); });
+    });
     if (!isHome)
         faults.push_back("stuck at " + Root().CurrentSceneTag());
     return faults;

@@ -74,7 +74,7 @@ protected:
         Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
         game.RunSeconds(2);
         EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
-        EXPECT_TRUE(Client::Instance()->IsIdle());
+        EXPECT_TRUE(game.RunUntil([] { return Client::Instance()->IsIdle(); }));
     }
 
     SmallGame game;

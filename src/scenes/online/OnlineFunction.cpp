@@ -226,16 +226,16 @@ void OnlineFunction::SetValueServer(const std::string& key, const std::string& v
                             Free([stored](const Zephyk::Api::SetValueResponse&) { stored(); }));
 }
 
-void OnlineFunction::GetValuesServer(const std::vector<std::string>& keys,
-                                     CallbackOf<const std::map<std::string, std::string>&> received) {
-    ClientRequest::GetValue({.keys = {keys.begin(), keys.end()}},
-                            Free([keys, received](const Zephyk::Api::GetValueResponse& reply) {
-                                std::map<std::string, std::string> values;
-                                for (const std::string& key : keys)
-                                    values[key] = "";
-                                for (const Zephyk::Api::KvsEntry& entry : reply.entryList)
-                                    if (const auto asked = values.find(entry.keyname.Text()); asked != values.end())
-                                        asked->second = entry.value.Text();
-                                received(values);
-                            }));
+ICommand OnlineFunction::GetValuesServer(const std::vector<std::string>& keys,
+                                         CallbackOf<const std::map<std::string, std::string>&> received) {
+    return ClientRequest::GetValue(
+        {.keys = {keys.begin(), keys.end()}}, Free([keys, received](const Zephyk::Api::GetValueResponse& reply) {
+            std::map<std::string, std::string> values;
+            for (const std::string& key : keys)
+                values[key] = "";
+            for (const Zephyk::Api::KvsEntry& entry : reply.entryList)
+                if (const auto asked = values.find(entry.keyname.Text()); asked != values.end())
+                    asked->second = entry.value.Text();
+            received(values);
+        }));
 }

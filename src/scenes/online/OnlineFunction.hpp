@@ -2,6 +2,7 @@
 
 #include "data/master/RatingGroup.hpp"
 #include "engine/core/Callback.hpp"
+#include "requests/Command.hpp"
 
 #include <array>
 #include <map>
@@ -52,6 +53,6 @@ struct OnlineFunction {
     // What the server remembers for the player, by keys of the client's own. The callbacks run only on success.
     static void SetValueServer(const std::string& key, const std::string& value, Callback stored);
     /// A key without a value has an empty text.
-    static void GetValuesServer(const std::vector<std::string>& keys,
-                                CallbackOf<const std::map<std::string, std::string>&> received);
+    static ICommand GetValuesServer(const std::vector<std::string>& keys,
+                                    CallbackOf<const std::map<std::string, std::string>&> received);
 };

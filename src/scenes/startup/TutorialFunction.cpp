@@ -40,13 +40,9 @@ Routine ReadProc(std::vector<std::string> keys, std::shared_ptr<Values> values) 
     constexpr std::size_t MOST = 10;
     for (std::size_t first = 0; first < keys.size(); first += MOST) {
         const std::size_t end = std::min(first + MOST, keys.size());
-        Answer received;
-        OnlineFunction::GetValuesServer({keys.begin() + std::ptrdiff_t(first), keys.begin() + std::ptrdiff_t(end)},
-                                        Free([values, done = received.Hand()](const Values& part) {
-                                            values->insert(part.begin(), part.end());
-                                            done();
-                                        }));
-        co_yield received;
+        co_yield OnlineFunction::GetValuesServer(
+            {keys.begin() + std::ptrdiff_t(first), keys.begin() + std::ptrdiff_t(end)},
+            Free([values](const Values& part) { values->insert(part.begin(), part.end()); }));
     }
 }
 
