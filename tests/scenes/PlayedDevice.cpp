@@ -114,7 +114,7 @@ void PlayedDevice::PlayOn() {
         FollowLink(*check->view, "🪁");
     } else if (const auto* const select = dynamic_cast<const Select6_3*>(&top)) {
         for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++) {
-            finger.Tap(select->party[slot]->Button->GetGameObject());
+            finger.Tap(select->party[slot]->mTapIcon->Button->GetGameObject());
             game.RunSeconds(0.5);
         }
         finger.Tap(select->nextButton->GetGameObject());
@@ -124,7 +124,7 @@ void PlayedDevice::PlayOn() {
         if (battle.isBattleStart)
             battle.enemyTeam->activeChara().variableStatus().SetHealth(
                 1, VariableCharacterStatus::HealthUpdateReason::Healed); // one blow is enough
-        Touch(); // somebody explains something
+        Touch();                                                         // somebody explains something
         game.RunSeconds(3);
     } else if (const auto* const result = dynamic_cast<const BattleResultStory*>(&top);
                result && result->nextButton->GetGameObject().ActiveInHierarchy()) {

@@ -233,7 +233,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         ASSERT_TRUE(device.Reaches(Select6_3::TAG));
         const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
         for (const std::size_t slot : {0, 1, 2})
-            device.finger.Tap(team.party[slot]->Button->GetGameObject());
+            device.finger.Tap(team.party[slot]->mTapIcon->Button->GetGameObject());
         device.finger.Tap(team.nextButton->GetGameObject());
         ASSERT_TRUE(device.Lasts(isFighting));
     }

@@ -4,6 +4,7 @@
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -125,17 +126,7 @@ void BattleResultStory::ShowGains() {
     constexpr std::array WORDS{"lose", "win", "draw", "lose"};
     resultName->SetWord(WORDS.at(std::size_t(input.result)));
     banner->sprite = bannerSprites.at(std::min(std::size_t(input.result), bannerSprites.size() - 1));
-    characters.Show(characterItem, reply.experienceInfoList, [this](auto& row, const ExperienceInfo& experience) {
-        const auto friendship =
-            std::ranges::find(reply.friendshipPoint, experience.id, &FriendshipPointStatus::characterId);
-        row.Setup(experience, friendship == reply.friendshipPoint.end() ? nullptr : &*friendship);
-    });
-    const auto story = story_master::GetData(battle.storyMasterId);
-    if (story && StoryType(story->story_type) == StoryType::Instruction)
-        characters.Show(characterItem, MakeStorySetting(*story, {}).playerTeam.battleCharacters,
-                        [](auto& row, const CharacterMasterProxy& character) {
-                            row.Setup(*story_character_master::GetData(character.storyCharacterId()));
-                        });
+    ShowCharacters();
     coinText->Setting(0);
     pointText->Setting(0);
     const auto showBonus = [](TextExpansion& text, std::int64_t bonus) {
@@ -145,19 +136,36 @@ void BattleResultStory::ShowGains() {
     showBonus(*pointBonusText, reply.vzptGainInfo.vzptEffect - reply.vzptGainInfo.vzptBase);
 }
 
+/// Whoever a lesson has brought, and whoever has gained something.
+void BattleResultStory::ShowCharacters() {
+    std::vector<std::function<void(StoryResultCharacterItem&)>> all;
+    const auto story = story_master::GetData(battle.storyMasterId);
+    if (story && StoryType(story->story_type) == StoryType::Instruction)
+        for (const CharacterMasterProxy& character : MakeStorySetting(*story, {}).playerTeam.battleCharacters)
+            all.emplace_back([row = story_character_master::GetData(character.storyCharacterId())](auto& item) {
+                item.Setup(*row);
+            });
+    for (const ExperienceInfo& experience : reply.experienceInfoList)
+        all.emplace_back([this, &experience](auto& item) {
+            const auto friendship =
+                std::ranges::find(reply.friendshipPoint, experience.id, &FriendshipPointStatus::characterId);
+            item.Setup(experience, friendship == reply.friendshipPoint.end() ? nullptr : &*friendship);
+        });
+    characters.Show(characterItem, all, [](auto& item, const auto& setUp) { setUp(item); });
+}
+
 void BattleResultStory::ShowRewards() {
     struct Reward {
         Item item;
-        bool isFirst;
+        bool isFirst, isBonus;
     };
     std::vector<Reward> all;
     for (const RewardResult& reward : reply.storyBattleFirstReward)
-        all.push_back({reward.item, true});
+        all.push_back({reward.item, true, false});
     for (const RewardResultWithBonusFlag& reward : reply.storyBattleBasicReward)
-        all.push_back({reward.item, false});
-    rewards.Show(rewardItem, all, [](ItemIcon& icon, const Reward& reward) {
-        icon.Setup(reward.item.categoryId, reward.item.itemId, reward.item.itemCount, reward.isFirst, true);
-    });
+        all.push_back({reward.item, false, reward.isBonus == 1});
+    rewards.Show(rewardItem, all,
+                 [](auto& row, const Reward& reward) { row.Setup(reward.item, reward.isFirst, reward.isBonus); });
     noReward->SetActive(all.empty());
 }
 
@@ -341,7 +349,11 @@ Routine BattleResultStory::GiftProc() {
 void BattleResultStory::GoNext() {
     const bool isWon = input.result == BattleResultForZephykApi::Win;
     const auto story = story_master::GetData(battle.storyMasterId);
-    const std::int32_t demoId = isWon && battle.isPlayDemo && story ? story->after_story_demo_id : -1;
+    const bool isEvent = story && StoryType(story->story_type) == StoryType::Event;
+    const std::int32_t demoId = !isWon || !battle.isPlayDemo || !story ? -1
+                                : isEvent
+                                    ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMaster, battle.storyMasterId)
+                                    : story->after_story_demo_id;
     // This screen may be gone when that is over.
     StoryFunction::PlayDemo(demoId, Free([isWon, id = battle.storyMasterId, again = isRetry] {
                                 SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, again));

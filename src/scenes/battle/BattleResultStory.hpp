@@ -35,7 +35,7 @@ public:
     Ref<Image> banner;
     std::vector<std::string> bannerSprites; // by the result: lose, win, draw
     Ref<StoryResultCharacterItem> characterItem;
-    Ref<ItemIcon> rewardItem;
+    Ref<StoryResultRewardItem> rewardItem;
     Ref<GameObject> noReward;
     Ref<TextCountUp> coinText, pointText;
     Ref<TextExpansion> coinBonusText, pointBonusText;
@@ -68,6 +68,7 @@ private:
     void TakeRankEvent();
     void ShowNames();
     void ShowGains();
+    void ShowCharacters();
     void ShowRewards();
     void ShowChallenges();
     void ShowScores();
@@ -88,7 +89,7 @@ private:
     Saved::Story::ResumeBattleInfo battle; // that has been fought
     Reply reply;
     Rows<StoryResultCharacterItem> characters;
-    Rows<ItemIcon> rewards;
+    Rows<StoryResultRewardItem> rewards;
     std::shared_ptr<const ranking_event_stages> rankEventStage; // only of a ranking event
     RankEventPointInfo points;
     Rows<ExpCounter> scores;

@@ -5,6 +5,7 @@
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
@@ -106,11 +107,17 @@ Routine Battle::BattleEndProc() {
     if (fought.result == BattleManager::Result::Lose)
         co_yield LosingHelp::ReasonForLosing(fought);
     BattleResultStory::Input input{.result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
-    if (fought.IsWon())
-        input.challenges = StoryFunction::GetChallengeResult(fought);
-    co_yield LeaveProc(Free([input] {
-        ChangeTo<BattleResultStory>([input](BattleResultStory& scene) { scene.Setup(input); }, BattleResultStory::TAG,
-                                    SceneRoot::SceneChangeProductionType::Fade);
+    input.challenges = StoryFunction::GetChallengeResult(fought);
+    const BattleSetting& setting = battle->battleSetting;
+    const bool isTold = setting.isPlayStartStory && fought.IsWon();
+    const std::int32_t demoId =
+        isTold ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMasterByAfterBattle, setting.spec.storyId) : -1;
+    co_yield LeaveProc(Free([input, demoId] {
+        StoryFunction::PlayDemo(demoId, Free([input] {
+                                    ChangeTo<BattleResultStory>(
+                                        [input](BattleResultStory& scene) { scene.Setup(input); },
+                                        BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade);
+                                }));
     }));
 }
 

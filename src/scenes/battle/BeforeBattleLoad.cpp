@@ -5,9 +5,11 @@
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/loading/Template.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/Claim.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
 void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
@@ -23,6 +25,7 @@ void BeforeBattleLoad::DoneStart() {
 }
 
 Routine BeforeBattleLoad::LoadProc() {
+    const Claim awake(Application::Current().GetDevice().wakeHolds);
     if (BattleManager::IsExist()) // its scene never came
         Application::Current().GetObjects().DestroyImmediate(BattleManager::Instance()->GetGameObject());
     // Outlives this scene: the battle's own takes it over.
