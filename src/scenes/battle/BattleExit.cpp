@@ -1,5 +1,9 @@
 #include "scenes/battle/BattleExit.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "scenes/events/RankEventFunction.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -12,6 +16,11 @@ void BattleExit::Go(std::int32_t storyMasterId) {
     const std::int32_t top = StoryFunction::GetStoryTopId(storyMasterId);
     const auto battle = story_master::GetData(storyMasterId);
     const StoryType type = battle ? StoryType(battle->story_type) : StoryFunction::GetStoryType(top);
+    const std::int32_t event = UserDataRoot::Instance()->userData->rankEventData.status;
+    if (type == StoryType::RankEvent && event != std::int32_t(RankEventStatus::Open)) {
+        SceneRoot::Instance()->ChangeInstantScene(Home::TAG);
+        return;
+    }
     const bool isAlwaysListed = type == StoryType::RankEvent || type == StoryType::Instruction;
     if (isAlwaysListed || StoryFunction::IsDisplayable(storyMasterId))
         StoryList::Open(type, top, StoryList::From::Result, storyMasterId);

@@ -188,6 +188,8 @@ void BattleResultStory::ShowScores() {
             if (!name.empty() && name != "-1")
                 names.push_back(name);
     const std::string format = LanguageMasterData::GetLocalizeText("RKE_0202");
+    if (points.GetTotalBuff() != 0)
+        names.emplace_back("STR_0617"); // for the event's special characters
     scores.Show(scoreItem, names, [&format](ExpCounter& row, const std::string& name) {
         row.subject->UpdateLocalize(name);
         row.countUp->Setting(0, format);
@@ -253,9 +255,10 @@ Routine BattleResultStory::ChallengeProc() {
 Routine BattleResultStory::ScoreProc() {
     co_yield Reveal(scoreBlock);
     std::int32_t total = 0;
+    const std::size_t boost = scores.All().size() - (points.GetTotalBuff() != 0 ? 1 : 0); // the last row
     for (std::size_t i = 0; i < scores.All().size(); i++) {
         isSkip = false;
-        const std::int32_t point = points.GetBuffPoint(int(i));
+        const std::int32_t point = i == boost ? points.GetTotalBuff() : points.GetPoint(int(i));
         scores.All()[i]->countUp->Play(0, point);
         totalScore->Play(total, total + point);
         total += point;

@@ -6,9 +6,12 @@
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -99,6 +102,12 @@ Routine Battle::BattleEndProc() {
         // Nobody is told: the server forgets it with the next battle.
         saved->storyData.ClearResumeBattleInfo();
         saved->storyData.SetDirty();
+        if (battle->battleSetting.isRankEvent()) // it may be over by now
+            co_yield ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse&) {
+                                                         UserDataRoot::Instance()->userData->rankEventData.status =
+                                                             std::int32_t(RankEventStatus::Close);
+                                                         return false;
+                                                     }));
         co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
         co_return;
     }
