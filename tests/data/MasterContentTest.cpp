@@ -146,6 +146,7 @@ TEST_F(MasterContent, EveryIdThatATableNamesExists) {
         Reference{".*\\.cond_element_id_..", "character_element_master"},
         Reference{"character_property_master\\.character_scene\\d_id", "character_scene_master"},
         Reference{"item_assist_phrase\\.episode_category_id", "character_scene_master"},
+        Reference{"character_rank_bonus_master\\.category_id", "character_scene_master"},
         Reference{".*\\.friendship_table_id", "friendship_point_master"},
         Reference{".*\\.friendship_item_group_id", "friendship_item_master.friendship_item_group_id"},
         Reference{".*\\.friendship_item_drop_table_id", "friendship_item_drop_table"},

@@ -3,11 +3,14 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/account/TermsDialogs.hpp"
+#include "scenes/battle/BattleScene.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/Title.hpp"
@@ -41,14 +44,30 @@ protected:
     TemporaryFolder folder;
 };
 
+/// Something is drawn in the middle of the screen.
+bool IsSeen(Application& application) {
+    constexpr std::size_t CHANNELS = 4;
+    Renderer& renderer = application.GetRenderer();
+    renderer.Draw();
+    const std::vector<std::uint8_t> pixels = renderer.Picture().ReadPixels();
+    const auto middle = pixels.begin() + std::ptrdiff_t(pixels.size() / CHANNELS / 2 * CHANNELS);
+    return std::any_of(middle, middle + 3, [](std::uint8_t channel) { return channel > 0; });
+}
+
 TEST_F(NewPlayerTest, FindsTheWayHome) {
     PlayedDevice device(servers, folder.Path());
     device.Begin();
+    ASSERT_TRUE(device.PlayTo(Battle::TAG));
+    device.game.RunSeconds(3);
+    EXPECT_TRUE(IsSeen(device.game.GetApplication()));
     ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG))
         << testing::PrintToString(device.game.Log()) << SceneRoot::Instance()->CurrentSceneTag();
     const std::string name = device.game.TopDialog<NameInputDialog>().TextInputField->GetText();
     ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
-    EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, name);
+    const UserData& player = *UserDataRoot::Instance()->userData;
+    EXPECT_EQ(player.common.name, name);
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::ExecuteGashaRequest::CmdId), 1);
+    EXPECT_NE(player.party.partyInfo.at(0).characters.back().characterId, -1);
     device.game.PressBackKey();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(State(), TutorialFunction::State::FinishedAll);

@@ -9,9 +9,11 @@
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -62,7 +64,10 @@ void PlayedDevice::Begin() {
 
 bool PlayedDevice::IsWaiting() {
     const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
-    return top && top->IsUsable() && (top->MayClose() || GeneralRoot::Instance()->UiTutorial()->IsShow());
+    const GeneralRoot& general = *GeneralRoot::Instance();
+    const UIMenuMask& mask = *general.UiTutorial(); // which may leave one control free
+    const bool isPointing = mask.IsShow() && mask.front->order > general.GetUIRay()->Order();
+    return top && top->IsUsable() && (top->MayClose() || isPointing);
 }
 
 bool PlayedDevice::Reaches(const std::string& tag) {
@@ -118,6 +123,8 @@ void PlayedDevice::PlayOn() {
             game.RunSeconds(0.5);
         }
         finger.Tap(select->nextButton->GetGameObject());
+    } else if (const auto* const party = dynamic_cast<const CharacterSelect*>(&top)) {
+        finger.Tap(party->decideButton->GetGameObject());
     } else if (BattleManager::IsExist()) {
         BattleManager& battle = *BattleManager::Instance();
         battle.isAutoPlay = battle.isFastForward = true;

@@ -17,7 +17,6 @@ void AddBattleSceneTypes(TypeTable& types) {
     types.Add<StoryResultCharacterItem>("StoryResultCharacterItem");
     types.Add<StoryResultRewardItem>("StoryResultRewardItem");
     types.Add<StoryResultChallengeItem>("StoryResultChallengeItem");
-    types.Add<PauseSkillRow>("PauseSkillRow");
     types.Add<StoryBattlePauseDialog>("StoryBattlePauseDialog");
     types.Add<GetFriendshipRewardDialog>("GetFriendshipRewardDialog");
 }

@@ -43,6 +43,8 @@ public:
     void OnDecideParty() { StartCoroutine(DecideProc()); }
     /// The best of the player's characters, or of those with an attribute.
     void SuccessAutoParty(TeamingType type);
+    /// Sets true once the server has the party.
+    static Routine SaveProc(std::shared_ptr<bool> isSaved);
 
 protected:
     void DoneStart() override;
@@ -59,8 +61,6 @@ private:
     Routine ClearProc();
     Routine DecideProc();
     Routine MoveTabProc(std::shared_ptr<bool> mayMove);
-    /// Sets true once the server has the party.
-    static Routine SaveProc(std::shared_ptr<bool> isSaved);
 
     std::string beforeSceneTag;
     int skillSlot = -1; // whose skills are shown

@@ -116,8 +116,8 @@ Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
     const Question resume = Question::YesNo(LanguageMasterData::GetLocalizeText("HOM_0300"));
     co_yield resume;
     if (resume.IsYes()) {
-        *isLeaving = ChangeTo<BeforeBattleLoad>([setting](BeforeBattleLoad& scene) { scene.Setup(*setting); },
-                                                BeforeBattleLoad::TAG, FADE);
+        *isLeaving = true;
+        co_yield BeforeBattleLoad::Begin(*setting);
         co_return;
     }
     record.ClearResumeBattleInfo();

@@ -1,17 +1,24 @@
-#include "assets/LanguageMasterData.hpp"
+#include "assets/NumberedText.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/master/GashaGroup.hpp"
 #include "data/master/TutorialGroup.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
+#include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/ProfileMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/TutorialBattles.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
 #include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryRows.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -20,8 +27,7 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/platform/NvAdjust.hpp"
 
-// What a new player does, one step after the other. Each begins anew when the game ended in the middle of it. The first
-// draw and the first party aren't there yet: their steps count as taken.
+// What a new player does, one step after the other. Each begins anew when the game ended in the middle of it.
 
 namespace {
 
@@ -72,22 +78,103 @@ Routine NameProc() {
     }
 }
 
+/// Somebody from the valley tells what comes next.
+Routine TellProc(std::int32_t demoId) {
+    co_yield SceneRoot::Instance()->PieldSceneCheckProc();
+    Answer told;
+    StoryFunction::PlayDemo(demoId, told.Hand());
+    co_yield told;
+}
+
+/// The first draw costs nothing. When the server refuses it, that also tells whether it is still to come.
+Routine DrawProc() {
+    constexpr std::int32_t FIRST_SERIES = 0;
+    const auto pack = StoryRows::First(&gasha_pack::gasha_series_id, FIRST_SERIES);
+    std::int64_t draws = 0;
+    for (const gasha_table& table : gasha_table::data())
+        draws += pack && table.gasha_pack_id == pack->gasha_pack_id ? table.lottery_num : 0;
+    while (pack && TutorialFunction::GetState() == State::FinishedInputName) {
+        co_yield Question::In([pack, draws](CommonDialog& dialog) {
+            dialog.SetupNotice(NumberedText("GST_{0:D4}", pack->gasha_series_id),
+                               NumberedText("GSP_{0:D4}", pack->gasha_pack_detail_id) + "\n\n" +
+                                   LanguageMasterData::GetLocalizeText("GSH_0101", {draws}),
+                               {});
+        });
+        const auto isDrawn = std::make_shared<bool>(false);
+        co_yield ClientRequest::ExecuteGasha(
+            pack->gasha_pack_id,
+            Free([isDrawn](bool isSuccess, const Zephyk::Api::ExecuteGashaResponse&) { *isDrawn = isSuccess; }));
+        if (*isDrawn)
+            co_yield StateProc(State::FinishedGasha);
+        else
+            co_yield TutorialFunction::SyncStateAndFlags();
+    }
+    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_GASHA_REWARD});
+}
+
+/// The game puts the first party together. The player only has to agree.
+Routine PartyProc(std::shared_ptr<bool> isSaved) {
+    constexpr std::int32_t AGREE = 7210;
+    Answer shown, decided;
+    SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG, {}, shown.Hand());
+    co_yield shown;
+    const Ref<CharacterSelect> select = dynamic_cast<CharacterSelect*>(SceneRoot::Instance()->ActiveScene().Get());
+    if (!select)
+        co_return; // the game has gone back to the title
+    const auto isBuilt = std::make_shared<bool>(false);
+    while (!*isBuilt)
+        co_yield TeamingPopup::OpenTeamingPopup(Free([select, isBuilt](TeamingType type) {
+                                                    select->SuccessAutoParty(type);
+                                                    *isBuilt = true;
+                                                }),
+                                                true);
+    select->decideButton->AddOnClickEvent(decided.Hand(), true);
+    const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
+    const Finally hidden([mask] { mask->Hide(); });
+    mask->Show();
+    mask->Setting(select->decideButton->GetTransform());
+    mask->UpdateMask(true);
+    mask->ShowNavi(UIMenuMask::PositionType::Center, AGREE);
+    co_yield decided;
+    mask->Hide();
+    while (select && !*isSaved)
+        co_yield CharacterSelect::SaveProc(isSaved);
+}
+
 /// The second battle is the first of the story. He fights it with whom he has.
 void ChooseSecondBattle() {
     ChangeTo<Select6_3>([](Select6_3& select) {
-        select.Setup(story_main::data().begin()->story_master_normal_id, 0, false);
-        select.SetBack(Free([] {}));
+        select.Setup(story_main::data().begin()->story_master_normal_id, 0, true);
+        select.SetBack(Free([] { SceneRoot::Instance()->ChangeInstantScene(Home::TAG); })); // which leads here again
     });
 }
 
 Routine HomeProc(State state) {
-    if (state == State::Downloaded)
+    constexpr std::int32_t WELCOME = 1200, DRAW = 1205, PARTY = 1215, BATTLE = 1230, FILM = 1405;
+    const InputHold hold; // all that the player has to do lies over it
+    if (state == State::Downloaded) {
+        co_yield TellProc(WELCOME);
         co_yield NameProc();
-    if (state < State::FinishedEditParty)
+        co_yield StateProc(State::FinishedInputName);
+    }
+    if (state < State::FinishedGasha) {
+        co_yield TellProc(DRAW);
+        co_yield DrawProc();
+    }
+    if (state < State::FinishedEditParty) {
+        co_yield TellProc(PARTY);
+        const auto hasParty = std::make_shared<bool>(false);
+        co_yield PartyProc(hasParty);
+        if (!*hasParty)
+            co_return;
         co_yield StateProc(State::FinishedEditParty);
-    if (state < State::FinishedSecondBattle)
+    }
+    if (state < State::FinishedSecondBattle) {
+        co_yield TellProc(BATTLE);
         co_return ChooseSecondBattle();
+    }
     co_yield SceneRoot::Instance()->ActiveScene()->TutorialProc();
+    co_yield TellProc(FILM);
     co_yield StateProc(State::OpeningMovie);
     TutorialFunction::GoNext();
 }

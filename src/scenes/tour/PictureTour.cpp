@@ -9,6 +9,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -72,7 +73,7 @@ void PictureTour::Enter() {
         if (moments == MOST)
             throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
         Run(MOMENT);
-        if (SceneRoot::Instance()->CurrentSceneTag() != shown || shown == CommonDialog::TAG)
+        if (SceneRoot::Instance()->CurrentSceneTag() != shown || shown == CommonDialog::TAG || shown == Battle::TAG)
             WritePicture();
         shown = SceneRoot::Instance()->CurrentSceneTag();
         Answer();
@@ -92,6 +93,8 @@ void PictureTour::Answer() {
         for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
             select->party[slot]->mTapIcon->Button->OnForceClick();
         select->nextButton->OnForceClick();
+    } else if (const auto* const party = ActivePage<CharacterSelect>(); party && !dialog) {
+        party->decideButton->OnForceClick();
     } else if (BattleManager::IsExist() && !dialog) {
         BattleManager::Instance()->isAutoPlay = true;
         Touch();

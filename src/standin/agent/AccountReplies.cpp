@@ -2,8 +2,12 @@
 
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Characters.hpp"
+#include "standin/agent/Items.hpp"
 #include "standin/agent/Match.hpp"
+#include "standin/agent/Parties.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Rewards.hpp"
 
 namespace StandIn {
 
@@ -58,6 +62,11 @@ void AddAccountReplies(Replies& replies) {
     });
     replies.On([](Player& player, const CreateUserRequest&) {
         player.Get<Profile>().name = "PLAYER"; // until he has a name
+        for (PartyCharacterEquipmentInfo& member : player.Get<Parties>().Find(0).partyCharacters)
+            member.characterId = Parties::NOBODY; // until he has put his first party together
+        for (const CharacterInfo& character : player.Get<Characters>().owned)
+            player.Get<Items>().counts[{ItemCategory::Shard, character.characterId}] =
+                FirstShards(character.characterId);
         return CreateUserResponse();
     });
     replies.On([](Player& player, const GetUserCodeRequest&) {

@@ -20,9 +20,7 @@ namespace {
 bool Joins(Player& player, std::int32_t characterId, std::int32_t shards) {
     if (std::ranges::count(player.Get<Characters>().owned, characterId, &CharacterInfo::characterId))
         return false;
-    const std::int64_t rarity =
-        FindDesign("CharacterGroup", "character_property_master", "character_id", characterId)["character_rarity"];
-    return shards >= FindDesign("CommonGroup", "shard_master", "rarity", rarity)["shard_num"];
+    return shards >= FirstShards(characterId);
 }
 
 /// What the player holds then.
@@ -40,6 +38,12 @@ std::int64_t Add(Items& items, const Item& item) {
     }
 }
 
+}
+
+std::int32_t FirstShards(std::int32_t characterId) {
+    const std::int64_t rarity =
+        FindDesign("CharacterGroup", "character_property_master", "character_id", characterId)["character_rarity"];
+    return std::int32_t(std::int64_t(FindDesign("CommonGroup", "shard_master", "rarity", rarity)["shard_num"]));
 }
 
 RewardResult Give(Player& player, const Item& item) {

@@ -10,6 +10,9 @@ namespace StandIn {
 /// for comes as a present, whole.
 Zephyk::Api::RewardResult Give(Player& player, const Zephyk::Api::Item& item);
 
+/// With so many a character joins.
+std::int32_t FirstShards(std::int32_t characterId);
+
 /// Whether the player can hold so many more.
 bool HasRoom(Player& player, const Zephyk::Api::Item& item);
 
