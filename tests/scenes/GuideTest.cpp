@@ -1,4 +1,6 @@
 #include "ScreenTest.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
@@ -28,6 +30,27 @@ TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
     EXPECT_TRUE(TutorialFunction::GetFlag(flag));
     EXPECT_EQ(game.world.Get<StandIn::Settings>().entries["tutorial_002"], "1");
+}
+
+TEST_F(GuideTest, TheLessonOfTeamSkillsBeginsWithALookAtThem) {
+    constexpr std::int32_t LESSON = 1050;
+    Player().tutorialData.state = TutorialFunction::State::FinishedAll;
+    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LESSON, 0, false); });
+    const UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
+    ASSERT_TRUE(game.RunUntil([&] { return mask.IsShow(); }));
+    game.RunSeconds(1);
+    WritePicture();
+    const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
+    EXPECT_ANY_THROW(finger.Tap(team.nextButton->GetGameObject()));
+    Tap(*team.teamSkillButton);
+    Screen<TeamSkillDetailPopup>();
+    game.PressBackKey(2);
+    WritePicture();
+    finger.Press({540, 960});
+    finger.Release();
+    game.RunSeconds(1);
+    EXPECT_FALSE(mask.IsShow());
+    EXPECT_EQ(&Screen<Select6_3>(), &team);
 }
 
 TEST_F(GuideTest, UpdateWithoutLessonsHoldsNobody) {

@@ -9,6 +9,7 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/story/NovirStoryDemo.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -53,12 +54,16 @@ protected:
 
     static bool IsShown(const std::string& tag) { return SceneRoot::Instance()->CurrentSceneTag() == tag; }
 
-    /// The lightest skill, turn by turn, against weak enemies. Guides are read.
-    void FightByHand() {
-        ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+    static void WeakenEnemies() {
         for (VariableCharacterStatus& enemy : BattleManager::Instance()->enemyTeam->status->variableCharaStatus)
             if (!enemy.IsDead())
                 enemy.SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    }
+
+    /// The lightest skill, turn by turn, against weak enemies. Guides are read.
+    void FightByHand() {
+        ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+        WeakenEnemies();
         constexpr int MOST = 600; // half a second each
         for (int time = 0; time < MOST && !IsShown(BattleResultStory::TAG); time++) {
             WritePicture();
@@ -148,8 +153,9 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         game.PressBackKey(); // the battle is still the one that is looked at
         Select6_3& team = SetOut(Screen<StoryDetail>());
         for (const std::size_t slot : {0, 1, 2})
-            Tap(*team.party[slot]->Button);
+            Tap(*team.party[slot]->mTapIcon->Button);
         Tap(*team.nextButton);
+        WritePicture();
         Fight();
         ReadResult();
         ASSERT_EQ(&Screen<StoryList>(), &list) << "the player's place is kept";
@@ -168,6 +174,23 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << "round " << round;
     }
+}
+
+TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
+    constexpr std::int32_t LAST_BATTLE = 10300800;
+    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LAST_BATTLE, 0, true); });
+    const Select6_3& team = Screen<Select6_3>();
+    for (const std::size_t slot : {0, 1, 2})
+        Tap(*team.party[slot]->mTapIcon->Button);
+    Tap(*team.nextButton);
+    ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+    WeakenEnemies();
+    BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
+    ASSERT_TRUE(Lasts([] { return IsShown(NovirStoryDemo::TAG); }));
+    Screen<NovirStoryDemo>();
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("DEM_0038")));
+    game.PressBackKey();
+    EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
 }
 
 TEST_F(MainLoopTest, ALessonBringsItsOwnParty) {
@@ -197,7 +220,7 @@ TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
     const std::int32_t stamina = Player().common.stamina.GetCurrentStaminaValue();
     Select6_3& team = SetOut(Screen<StoryDetail>());
     for (const std::size_t slot : {0, 1, 2})
-        Tap(*team.party[slot]->Button);
+        Tap(*team.party[slot]->mTapIcon->Button);
     WritePicture();
     Tap(*team.useStaminaButton);
     Tap(*Screen<ItemConfirmationDialog>().yesButton);

@@ -192,6 +192,28 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 1);
 }
 
+/// Its season is over, for instance.
+TEST_F(StartTest, WhatTheServerRefusesToHearIsntToldForEver) {
+    constexpr std::int16_t OTHER_SEASON = 18331;
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    saved.onlineData.SetSession({.sessionKey = {"rated"}});
+    saved.friendData.SetSessionKey("friendly");
+    for (const std::uint16_t report :
+         {Zephyk::Api::GetResultRatingBattleRequest::CmdId, Zephyk::Api::GetResultFriendBattleRequest::CmdId}) {
+        servers.game.agent.SetOrder(report, {.status = OTHER_SEASON});
+        SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
+        game.RunSeconds(1);
+        ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
+    }
+    device.PlayOn();
+    game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    game.RunSeconds(2);
+    EXPECT_TRUE(device.Reaches(Home::TAG));
+}
+
 /// The server has booked it, but the player never hears of it.
 TEST_F(StartTest, SkippedBattleWhoseResultIsBookedIsOver) {
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
@@ -247,7 +269,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         ASSERT_TRUE(device.Reaches(Select6_3::TAG));
         const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
         for (const std::size_t slot : {0, 1, 2})
-            device.finger.Tap(team.party[slot]->Button->GetGameObject());
+            device.finger.Tap(team.party[slot]->mTapIcon->Button->GetGameObject());
         device.finger.Tap(team.nextButton->GetGameObject());
         ASSERT_TRUE(device.Lasts(isFighting));
     }

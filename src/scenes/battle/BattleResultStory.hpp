@@ -36,7 +36,7 @@ public:
     Ref<Image> banner;
     std::vector<std::string> bannerSprites; // by the result: lose, win, draw
     Ref<StoryResultCharacterItem> characterItem;
-    Ref<ItemIcon> rewardItem;
+    Ref<StoryResultRewardItem> rewardItem;
     Ref<GameObject> noReward;
     Ref<TextCountUp> coinText, pointText;
     Ref<TextExpansion> coinBonusText, pointBonusText;
@@ -69,6 +69,7 @@ private:
     void TakeRankEvent();
     void ShowNames();
     void ShowGains();
+    void ShowCharacters();
     void ShowRewards();
     void ShowChallenges();
     void ShowScores();
@@ -94,7 +95,7 @@ private:
     Reply reply;
     Zephyk::Api::GetResultRatingBattleResponse rating; // only of a battle against another player
     Rows<StoryResultCharacterItem> characters;
-    Rows<ItemIcon> rewards;
+    Rows<StoryResultRewardItem> rewards;
     std::shared_ptr<const ranking_event_stages> rankEventStage; // only of a ranking event
     RankEventPointInfo points;
     Rows<ExpCounter> scores;

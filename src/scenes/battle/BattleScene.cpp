@@ -6,11 +6,14 @@
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "graphics/stage/BattlePicture.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -114,6 +117,12 @@ Routine Battle::BattleEndProc() {
         // Nobody is told: the server forgets it with the next battle.
         saved->storyData.ClearResumeBattleInfo();
         saved->storyData.SetDirty();
+        if (battle->battleSetting.isRankEvent()) // it may be over by now
+            co_yield ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse&) {
+                                                         UserDataRoot::Instance()->userData->rankEventData.status =
+                                                             std::int32_t(RankEventStatus::Close);
+                                                         return false;
+                                                     }));
         co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
         co_return;
     }
@@ -123,14 +132,22 @@ Routine Battle::BattleEndProc() {
         co_yield LosingHelp::ReasonForLosing(fought);
     BattleResultStory::Input input{
         .isOnline = battle->isOnline(), .result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
-    if (battle->isOnline())
+    std::int32_t demoId = -1;
+    if (battle->isOnline()) {
         UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
             battle->enemyTeam->GetDeadCharacterId();
-    else if (fought.IsWon())
+    } else {
         input.challenges = StoryFunction::GetChallengeResult(fought);
-    co_yield LeaveProc(Free([input] {
-        ChangeTo<BattleResultStory>([input](BattleResultStory& scene) { scene.Setup(input); }, BattleResultStory::TAG,
-                                    SceneRoot::SceneChangeProductionType::Fade);
+        if (battle->battleSetting.isPlayStartStory && fought.IsWon())
+            demoId = demo::GetDemoProductionId(demo::RelatedIdType::StoryMasterByAfterBattle,
+                                               battle->battleSetting.spec.storyId);
+    }
+    co_yield LeaveProc(Free([input, demoId] {
+        StoryFunction::PlayDemo(demoId, Free([input] {
+                                    ChangeTo<BattleResultStory>(
+                                        [input](BattleResultStory& scene) { scene.Setup(input); },
+                                        BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade);
+                                }));
     }));
 }
 

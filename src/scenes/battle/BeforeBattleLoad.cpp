@@ -6,9 +6,11 @@
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/loading/Template.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/Claim.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
 Routine BeforeBattleLoad::Begin(BattleSetting setting, Callback afterwards) {
@@ -38,6 +40,7 @@ void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
 }
 
 Routine BeforeBattleLoad::LoadProc() {
+    const Claim awake(Application::Current().GetDevice().wakeHolds);
     if (BattleManager::IsExist()) // its scene never came
         Application::Current().GetObjects().DestroyImmediate(BattleManager::Instance()->GetGameObject());
     // Outlives this scene: the battle's own takes it over.
