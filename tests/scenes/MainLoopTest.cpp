@@ -247,7 +247,7 @@ TEST_F(MainLoopTest, AnEventsItemTakesThePlaceOfStaminaAndMakesThePartyStronger)
     ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(STAGE, 0, false); });
     const Select6_3& team = Screen<Select6_3>();
     for (const std::size_t slot : {0, 1, 2})
-        Tap(*team.party[slot]->Button);
+        Tap(*team.party[slot]->mTapIcon->Button);
     const std::int32_t stamina = Player().common.stamina.GetCurrentStaminaValue();
     Tap(*team.useItemButton);
     Tap(*Screen<ItemConfirmationDialog>().yesButton);
