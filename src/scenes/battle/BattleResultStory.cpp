@@ -332,9 +332,8 @@ Routine BattleResultStory::GiftProc() {
             });
     const bool hasRisen = ItemGetFlow::HasRisen(ItemParameter::TAG_STORY_REWARD);
     co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_STORY_REWARD, .isListed = false});
-    constexpr auto GUIDE = TutorialFunction::Flag::CharaRankUp;
-    if (hasRisen && !TutorialFunction::GetFlag(GUIDE))
-        co_yield Question::In<TutorialGuideDialog>([](TutorialGuideDialog& guide) { guide.Setup(GUIDE); });
+    if (hasRisen)
+        co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
 }
 
 /// A victory is told to its end, if the player wants to be told.
