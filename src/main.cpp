@@ -148,12 +148,14 @@ void Play(Application& application) {
     application.GetScenes().unpacksPicturesFirst = true;
     Clock::time_point last = Clock::now();
     while (!window.IsClosed() && !application.GetDevice().wantsToQuit) {
-        Device& device = application.GetDevice();
-        window.TakeInput(device);
+        window.TakeInput(application);
         const Clock::time_point now = Clock::now();
-        application.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+        const std::chrono::duration<double> passed = now - std::exchange(last, now);
+        if (!window.IsAway())
+            application.Step(passed.count());
         window.Show();
-        std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / device.targetFrameRate));
+        std::this_thread::sleep_until(now +
+                                      std::chrono::microseconds(1'000'000 / application.GetDevice().targetFrameRate));
     }
 }
 

@@ -5,9 +5,14 @@
 
 Routine OnWorker(std::filesystem::path file, std::function<void()> work) {
     Answer done;
-    Application::Current().GetFiles().Do(file, [file, work, hand = done.Hand()]() -> FileQueue::Then {
-        Guard("work on " + file.filename().string(), work);
-        return [hand] { hand(); };
-    });
+    OnWorker(file, std::move(work), done.Hand());
     co_yield done;
+}
+
+void OnWorker(const std::filesystem::path& file, std::function<void()> work, Callback onFinish) {
+    Application::Current().GetFiles().Do(
+        file, [file, work = std::move(work), onFinish = std::move(onFinish)]() -> FileQueue::Then {
+            Guard("work on " + file.filename().string(), work);
+            return [onFinish] { onFinish(); };
+        });
 }

@@ -156,10 +156,7 @@ Routine AssetLoadProfile::StartProc() {
     const BattleSetting setting = MakeSetting();
     const Callback afterwards = Free(
         [isContinuous = continuousToggle->IsOn()] { SceneRoot::Instance()->StartCoroutine(ReturnProc(isContinuous)); });
-    while (!ChangeTo<BeforeBattleLoad>(
-        Free([setting, afterwards](BeforeBattleLoad& scene) { scene.Setup(setting, afterwards); }),
-        BeforeBattleLoad::TAG, SceneRoot::SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    co_yield BeforeBattleLoad::Begin(setting, afterwards);
 }
 
 void AssetLoadProfile::StopWatchLoad() {

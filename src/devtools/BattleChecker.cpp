@@ -136,7 +136,7 @@ void BattleChecker::ListRankBonuses() {
     rankBonus->options = {LanguageMasterData::GetLocalizeText("CMN_0172") + " : " +
                           LanguageMasterData::GetLocalizeText("CMN_0182")};
     for (const auto& [group, bonuses] : UserDataRoot::Instance()->userData->characterBonus.BonusMap())
-        if (!bonuses.empty())
+        if (!bonuses.empty() && character_scene_master::GetData(group)) // the others have no members yet, nor a name
             rankBonus->options.push_back(CharacterFunction::GetCharacterGroupName(group));
     const int stored = DeveloperState::Instance().Restore<int>(RankBonusSettingKey).value_or(0);
     rankBonus->SetValue(std::clamp(stored, 0, int(rankBonus->options.size()) - 1));
@@ -395,10 +395,7 @@ Routine BattleChecker::ChangeToBattle(BattleSetting setting, bool isContinuous) 
         DeveloperState::Instance().AddBattleRecordLogData(FoughtBattle::Of(*BattleManager::Instance()));
         SceneRoot::Instance()->StartCoroutine(ReturnProc(isContinuous));
     });
-    while (!ChangeTo<BeforeBattleLoad>(
-        Free([setting, afterwards](BeforeBattleLoad& scene) { scene.Setup(setting, afterwards); }),
-        BeforeBattleLoad::TAG, SceneRoot::SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    co_yield BeforeBattleLoad::Begin(setting, afterwards);
 }
 
 void BattleCheckerStoryItem::UpdateItem(int index) {

@@ -47,17 +47,23 @@ void OrvelEngine::OnDisable() {
 }
 
 Routine OrvelEngine::LoadDocuments() {
-    std::shared_ptr<const Orvel::DocumentRoot> merged;
-    for (const Asset<Orvel::DocumentHolder>& asset : std::vector(orvelDocuments)) {
-        const std::shared_ptr<const Orvel::DocumentHolder> holder = asset.Get();
-        if (!holder)
-            continue;
-        std::packaged_task<std::shared_ptr<const Orvel::DocumentRoot>()> task([holder] { return holder->Unpack(); });
-        auto unpacking = task.get_future();
-        const std::jthread worker([task = std::move(task), pending = Pending()]() mutable { task(); });
-        while (unpacking.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+    using Document = std::shared_ptr<const Orvel::DocumentRoot>;
+    std::vector<std::packaged_task<Document()>> tasks;
+    std::vector<std::pair<std::string, std::future<Document>>> unpacked;
+    for (const Asset<Orvel::DocumentHolder>& asset : orvelDocuments)
+        if (const std::shared_ptr<const Orvel::DocumentHolder> holder = asset.Get()) {
+            tasks.emplace_back([holder] { return holder->Unpack(); });
+            unpacked.emplace_back(asset.Name(), tasks.back().get_future());
+        }
+    const std::jthread worker([tasks = std::move(tasks), pending = Pending()]() mutable {
+        for (std::packaged_task<Document()>& task : tasks)
+            task();
+    });
+    Document merged;
+    for (auto& [name, document] : unpacked) {
+        while (document.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
             co_yield NextFrame;
-        Guard("actions " + asset.Name(), [&] { merged = Merge(merged, unpacking.get()); });
+        Guard("actions " + name, [&] { merged = Merge(merged, document.get()); });
     }
     if (!merged || !merged->Find(IDLE_ID)) {
         LogFault("there is no idle action for " + GetGameObject().Name());

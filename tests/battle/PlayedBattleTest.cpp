@@ -4,17 +4,21 @@
 #include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
+#include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
 #include "battle/hud/ToggleButtonViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
+#include "engine/device/Device.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/client/SystemSounds.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -25,6 +29,7 @@ class PlayedBattleTest : public testing::Test {
 protected:
     enum MenuButton : std::size_t { RETIRE, RESUME };
 
+    PlayedBattleTest() { game.GetApplication().GetDevice().dataFolder = folder.Path(); }
     void SetUp() override { Start(); }
 
     /// From the checker to the battle.
@@ -56,6 +61,7 @@ protected:
         return BattleManager::Instance()->playerTeam->status->variableTeamStatus;
     }
 
+    TemporaryFolder folder;
     SmallGame game;
     Finger finger{game};
     SceneBase& first = game.GoTo(BattleChecker::TAG);
@@ -173,6 +179,43 @@ TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
     EXPECT_TRUE(battle.isFastForward);
     game.RunSeconds(0.5);
     EXPECT_FALSE(battle.isFastForward);
+}
+
+TEST_F(PlayedBattleTest, ASlowTapIsATapAndOnlySkillsExplainThemselves) {
+    ASSERT_TRUE(WaitForChoice());
+    const BattleManager& battle = *BattleManager::Instance();
+    finger.Hold(ToggleButtonViewManager::Instance()->fastForward.button->GetGameObject(), 1);
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(battle.isFastForward);
+
+    const GameObject& skill = MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject();
+    finger.Hold(skill, 1);
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(SkillDescriptionViewManager::Instance()->IsOpen());
+    EXPECT_FALSE(battle.playerTeam->command->HasReservedCommand());
+    EXPECT_EQ(skill.GetTransform().localScale.x, 1) << "it has come up again";
+
+    finger.Hold(TeamViewManager::Instance()->playerTeam->slots[1]->changeButton->GetGameObject(), 1);
+    game.RunSeconds(0.5);
+    EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
+}
+
+struct EnteredBattleTest : PlayedBattleTest {
+    void SetUp() override {}
+};
+
+TEST_F(EnteredBattleTest, NothingStopsItBeforeAnybodyFights) {
+    finger.Tap(Checker()->startBattleButton->GetGameObject());
+    const auto isFought = [] {
+        return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::Fight;
+    };
+    while (!isFought()) {
+        game.GetApplication().Pause(true);
+        game.GetApplication().Pause(false);
+        game.RunSeconds(0.1);
+    }
+    EXPECT_FALSE(SceneRoot::Instance()->PiledScene());
+    EXPECT_TRUE(WaitForChoice());
 }
 
 /// A lesson is a battle that goes as its guide says.

@@ -3,12 +3,18 @@
 // the first turn of a battle; aim: below 3 s.
 
 #include "battle/BattleManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
 
 #include <benchmark/benchmark.h>
 
@@ -52,16 +58,13 @@ void Open(benchmark::State& state, const char* tag) {
     }
 }
 
-/// As a player has it: no frame is shorter than a sixtieth of a second.
-void BeginBattle(benchmark::State& state) {
-    SmallGame game;
-    auto& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
-    const auto hasReached = [](FlowRole role) {
-        return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() >= role;
-    };
+/// From the button to the first turn, as a player has it: no frame is shorter than a sixtieth of a second.
+void MeasureBeginning(benchmark::State& state, SmallGame& game, const std::function<void()>& press) {
+    game.GetApplication().GetScenes().unpacksPicturesFirst = true; // as for whoever looks
+    LongestFrame(game);
     const auto start = std::chrono::steady_clock::now();
     const auto reach = [&](FlowRole role) {
-        while (!hasReached(role)) {
+        while (!BattleManager::IsExist() || BattleManager::Instance()->currentFlowRole() < role) {
             const auto frame = std::chrono::steady_clock::now();
             game.GetApplication().Step(FRAME_SECONDS);
             game.GetApplication().GetRenderer().Draw();
@@ -71,12 +74,38 @@ void BeginBattle(benchmark::State& state) {
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     };
     for ([[maybe_unused]] auto _ : state) {
-        checker.BattleStart();
+        press();
         state.counters["fighters seen after s"] = reach(FlowRole::Fadein);
         state.counters["first turn after s"] = reach(FlowRole::CommandPhase);
     }
 }
+
+void BeginBattle(benchmark::State& state) {
+    SmallGame game;
+    auto& checker = game.GoTo<BattleChecker>(BattleChecker::TAG);
+    MeasureBeginning(state, game, [&] { checker.BattleStart(); });
+}
 BENCHMARK(BeginBattle)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+/// Both sides face each other for two seconds first. Then the fighters run in, and the player is told how he wins.
+void BeginStory(benchmark::State& state) {
+    constexpr std::int32_t BATTLE = 10100400;
+    SmallGame game;
+    const Ref<SceneRoot> root = SceneRoot::Instance();
+    const RoutineHandle downloading = root->StartCoroutine(root->DownloadUserData({}));
+    game.RunUntil([&] { return !downloading->KeepWaiting(); });
+    UserDataRoot::Instance()->userData->tutorialData.state = Mirror::Tutorial::State::FinishedAll;
+    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
+    game.RunUntil([&] {
+        return root->CurrentSceneTag() == Select6_3::TAG && !GeneralRoot::Instance()->GetUIRay()->IsBlocking();
+    });
+    const auto& team = dynamic_cast<const Select6_3&>(*root->ActiveScene());
+    Finger finger(game);
+    for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+        finger.Tap(team.party[slot]->Button->GetGameObject());
+    MeasureBeginning(state, game, [&] { finger.Tap(team.nextButton->GetGameObject()); });
+}
+BENCHMARK(BeginStory)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }
 

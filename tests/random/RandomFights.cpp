@@ -36,6 +36,8 @@ public:
             game.PressBackKey(); // an event asks whether an item is to be used
         if (!game.RunUntil([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }))
             return "it doesn't begin";
+        BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward =
+            false; // as the last one ended
         for (int step = 0; step < MOST_STEPS && !Checker(); step++)
             Play();
         finger.Release();

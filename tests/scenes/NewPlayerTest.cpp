@@ -7,6 +7,7 @@
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/account/TermsDialogs.hpp"
@@ -102,6 +103,19 @@ TEST_F(NewPlayerTest, KilledAtAnyMomentGoesOnWithTheSameAccount) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(Account().Guid(), guid);
     EXPECT_EQ(Accounts(), 1);
+}
+
+/// The server has booked the second battle, but the player never hears of it.
+TEST_F(NewPlayerTest, NeedntFightABookedBattleAgain) {
+    PlayedDevice device(servers, folder.Path());
+    constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
+    servers.game.agent.SetOrder(RESULT, {.reply = StandIn::Order::Reply::None, .drop = true});
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
+    device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
+    device.game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(OpeningMovieScene::TAG));
+    EXPECT_EQ(servers.game.agent.Received(RESULT), 1);
 }
 
 /// Whoever wants everything also gets what others get, and a picture to look at meanwhile.

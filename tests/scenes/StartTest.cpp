@@ -1,6 +1,7 @@
 #include "PlayedDevice.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -12,6 +13,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/RefundDialog.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
@@ -179,6 +181,31 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     EXPECT_TRUE(device.Reaches(Home::TAG)) << "nobody is told";
     EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 1);
+}
+
+/// The server has booked it, but the player never hears of it.
+TEST_F(StartTest, SkippedBattleWhoseResultIsBookedIsOver) {
+    constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    ClientRequest::PlayStoryBattle(
+        {.storyId = 10100400,
+         .sallyCharacter1Id = -1,
+         .sallyCharacter2Id = -1,
+         .sallyCharacter3Id = -1,
+         .useSkipTicket = 1,
+         .specialItemId = -1,
+         .manyTimesStamina = 1,
+         .nonce = TimeFunction::NowUnixTime()},
+        false, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); }));
+    servers.game.agent.SetOrder(RESULT, {.reply = StandIn::Order::Reply::None, .drop = true});
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
+    game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    game.RunSeconds(2);
+    EXPECT_TRUE(device.Reaches(Home::TAG));
+    EXPECT_EQ(servers.game.agent.Received(RESULT), 1);
 }
 
 /// Who tried the game before it came out has its folder still.

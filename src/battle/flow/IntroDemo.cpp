@@ -26,9 +26,13 @@ void Show(CharacterBase& chara, const char* action) {
 }
 
 void Flow_IntroDemo::OnStart(BattleManager& mgr) {
-    if (mgr.battleSetting.spec.hasIntroAction)
-        for (const Ref<CharacterBase>& chara : mgr.playerTeam->charaList)
-            Show(*chara, GetRunActionName(mgr.playerTeam->charaList.size(), chara->charaIndex));
+    if (!mgr.battleSetting.spec.hasIntroAction)
+        return;
+    const std::array<Vector3, 3> places{{{}, {-1.7f, 0, 0.2f}, {-0.7f, 0, 2}}}; // the first is where it will fight
+    for (const Ref<CharacterBase>& chara : mgr.playerTeam->charaList) {
+        chara->GetTransform().SetPosition(places.at(std::size_t(chara->charaIndex)));
+        Show(*chara, GetRunActionName(mgr.playerTeam->charaList.size(), chara->charaIndex));
+    }
 }
 
 Routine Flow_IntroDemo::OnUpdate(Ref<BattleManager> mgr) {

@@ -100,7 +100,7 @@ Routine Flow_StandbyPhase::ShowConditionFlow(Ref<BattleManager> mgr) {
 
 /// One of each side at a time, so that players see what hurts. What can kill comes last.
 Routine Flow_StandbyPhase::ShowSlipDamages(Ref<BattleManager> mgr, std::array<Side, 2> sides) {
-    constexpr Seconds SHOWN{0.6};
+    constexpr float SHOWN = 0.6f;
     const ConditionManager& conditions = *mgr->conditionManager;
     for (const auto getKinds : {&ConditionManager::GetSlipDamages, &ConditionManager::GetHighRankSlipDamage}) {
         std::array<std::vector<Kind>, 2> kinds;
@@ -110,8 +110,8 @@ Routine Flow_StandbyPhase::ShowSlipDamages(Ref<BattleManager> mgr, std::array<Si
             for (std::size_t side = 0; side < sides.size(); side++)
                 if (i < kinds[side].size())
                     ApplySlipDamage(*mgr, sides[side], kinds[side][i]);
-            if (HudController::IsExist())
-                co_yield SHOWN;
+            for (float time = 0; HudController::IsExist() && time < SHOWN; time += mgr->battleSystemDeltaTime())
+                co_yield NextFrame;
         }
     }
 }

@@ -20,7 +20,7 @@ std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& comman
     case CommandType::Change:
         return LanguageMasterData::GetLocalizeText("BTL_0931");
     default:
-        return LanguageMasterData::GetLocalizeText("BTL_0932");
+        return "";
     }
 }
 
@@ -32,6 +32,8 @@ std::string OrderOf(const TeamManager& team) {
 
 void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command,
                                               bool isCounter) const {
+    if (command.commandType == CommandType::Through)
+        return;
     ActionAnnounceView& view = team.isLocalTeam ? *player : *opponent;
     const bool isSupport = command.commandType == CommandType::SupportSkill;
     const CharacterBase& actor = isSupport ? team.GetCharacter(command.commandArg2) : team.activeChara();

@@ -23,7 +23,7 @@ public:
     Ref<ActionAnnounceView> player, opponent;
     FIELDS(player, opponent)
 
-    /// A counter comes when it is set off, neither first nor second.
+    /// A counter comes when it is set off, neither first nor second. Who passes does nothing that could be told.
     void PlayAnimation(const TeamManager& team, const ReservedInfo& command, bool isCounter = false) const;
     /// What it says doesn't come: the other side has countered.
     void RequestCloseAnimation(bool isPlayer) const { (isPlayer ? player : opponent)->Leave(); }

@@ -1,9 +1,22 @@
 #include "battle/hud/AnnounceViewManager.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/SoundPlayer.hpp"
 #include "battle/hud/HudSound.hpp"
+#include "battle/sound/BattleCueSheetManager.hpp"
 
 #include <optional>
+
+namespace {
+
+/// The blow that ends a battle.
+void PlayLastHit() {
+    constexpr int LAST_HIT = 4;
+    if (GeneralRoot::IsExist())
+        GeneralRoot::Instance()->SysSoundPlayer()->PlaySound(BattleCueSheetManager::commonCueSheetName, LAST_HIT);
+}
+
+}
 
 void AnnounceViewManager::PlayAnimation(AnnounceType type) {
     using Words = LocalizeBattleSpriteData::Announce;
@@ -31,6 +44,8 @@ void AnnounceViewManager::PlayAnimation(AnnounceType type) {
     popup->Show(announce.inState, announce.isStaying);
     if (announce.sound)
         PlaySound(*announce.sound);
+    if (type == AnnounceType::Finish || type == AnnounceType::DoubleFinish)
+        PlayLastHit();
 }
 
 void AnnounceViewManager::PlayAnimationBattleResult(BattleManager::Result result) {

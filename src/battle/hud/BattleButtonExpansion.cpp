@@ -3,7 +3,7 @@
 #include "engine/core/FrameClock.hpp"
 
 void BattleButtonExpansion::Update() {
-    if (!isPress || isLongPress)
+    if (!isPress || isLongPress || onLongPress.ListenerCount() == 0)
         return;
     if (pressTime > longPressTime) {
         isLongPress = true;

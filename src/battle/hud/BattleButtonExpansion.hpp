@@ -4,8 +4,8 @@
 #include "engine/core/Event.hpp"
 #include "engine/ui/PointerHandlers.hpp"
 
-/// What can be pressed in a battle. A press ends in a click, in a long press, or in nothing when the finger leaves. A
-/// second finger changes nothing.
+/// What can be pressed in a battle. A press ends in a click, in a long press, or in nothing when the finger leaves.
+/// Where nobody listens for long presses, a slow tap is a click like any other. A second finger changes nothing.
 class BattleButtonExpansion : public Component,
                               public PointerDownHandler,
                               public PointerExitHandler,

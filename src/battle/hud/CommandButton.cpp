@@ -43,7 +43,8 @@ bool IsEnabled(const CommandLauncher& launcher, CommandType command, std::int32_
 
 void CommandButton::Awake() {
     HudButton::Awake();
-    button->onLongPress.Add(Bound(this, [this] { OnLongPress(); }));
+    if (command != CommandType::Change) // there is nothing to explain
+        button->onLongPress.Add(Bound(this, [this] { OnLongPress(); }));
 }
 
 void CommandButton::Start() {
@@ -95,6 +96,7 @@ void CommandButton::OnChosen() {
 
 /// Also of what can't be done now.
 void CommandButton::OnLongPress() {
+    Rise();
     if (!SkillDescriptionViewManager::IsExist() || !BattleManager::Instance()->isBattleStart || isPaused)
         return;
     const TeamManager& team = *BattleManager::Instance()->playerTeam;
@@ -102,7 +104,7 @@ void CommandButton::OnLongPress() {
     if (command == CommandType::SupportSkill) {
         const CharacterBase& waiting = *team.GetCharacterInQueue(argument, true);
         description.OnOpen(waiting, command, waiting.variableStatus().supportSkillCosmoType);
-    } else if (command != CommandType::Change) {
+    } else {
         description.OnOpen(team.activeChara(), command, CosmoType(argument));
     }
 }

@@ -12,7 +12,7 @@ void HudButton::MadeUp() {
 void HudButton::Awake() {
     button->onPress.Add(Bound(this, [this] { OnPress(); }));
     button->onClick.Add(Bound(this, [this] { OnRelease(); }));
-    button->onLeave.Add(Bound(this, [this] { ShowState("B_Hud_Button_Leave"); }));
+    button->onLeave.Add(Bound(this, [this] { Rise(); }));
 }
 
 void HudButton::Start() {
@@ -27,9 +27,9 @@ void HudButton::OnReceiveEvent(const EventParam& param) {
     animator->SetSpeed(isPaused ? 0 : 1);
 }
 
-void HudButton::ShowState(const char* state) {
-    if (CanPress())
-        animator->Play(state, true);
+void HudButton::Rise() {
+    if (std::exchange(isDown, false))
+        animator->Play("B_Hud_Button_Leave", true);
 }
 
 void HudButton::OnPress() {
@@ -37,14 +37,17 @@ void HudButton::OnPress() {
         return;
     StopAllCoroutines();
     ActIfDue();
-    ShowState("B_Hud_Button_Press");
+    isDown = CanPress();
+    if (isDown)
+        animator->Play("B_Hud_Button_Press", true);
     if (BattleManager::IsExist())
         BattleManager::Instance()->BroadcastEvent({EventParam::PushButton});
 }
 
 void HudButton::OnRelease() {
     if (!CanPress())
-        return;
+        return Rise();
+    isDown = false;
     isDue = true;
     OnChosen();
     StartCoroutine(SpringBack());

@@ -23,15 +23,17 @@ protected:
     /// The player has let go: it is settled what he wants.
     virtual void OnChosen() {}
     virtual void Act() { onClick(); }
+    /// Out of a press that does nothing.
+    void Rise();
 
     bool isPaused = false;
 
 private:
-    void ShowState(const char* state);
     void OnPress();
     void OnRelease();
     Routine SpringBack();
     void ActIfDue();
 
+    bool isDown = false; // under the finger
     bool isDue = false;
 };

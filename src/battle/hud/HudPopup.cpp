@@ -19,6 +19,7 @@ void HudPopup::Start() {
 void HudPopup::Show(const std::string& inState, bool isStaying) {
     StopAllCoroutines();
     isPlaying = true;
+    isLeaving = false;
     restTime = viewTime;
     StartCoroutine(ShowProc(inState, isStaying));
 }
@@ -37,6 +38,7 @@ Routine HudPopup::ShowProc(std::string inState, bool isStaying) {
         co_return;
     for (; restTime > 0 && BattleManager::IsExist(); restTime -= BattleManager::Instance()->hudDeltaTime())
         co_yield NextFrame;
+    isLeaving = true;
     animator->Play("B_Hud_Top_Out", true);
     while (animator->AnimatorIsPlaying())
         co_yield NextFrame;

@@ -26,10 +26,11 @@ public:
     /// Before its time.
     void Leave() { restTime = 0; }
     bool IsPlaying() const { return isPlaying; }
+    bool IsLeaving() const { return isLeaving; }
 
 private:
     Routine ShowProc(std::string inState, bool isStaying);
 
-    bool isPlaying = false;
+    bool isPlaying = false, isLeaving = false;
     float restTime = 0;
 };

@@ -6,6 +6,7 @@
 #include "battle/judgment/JudgmentGameManager.hpp"
 
 void JudgmentGameViewManager::Start() {
+    scoreColor = playerScore->color;
     button->onPress.Add(Bound(this, [] {
         if (!BattleManager::IsExist() || !BattleManager::Instance()->judgmentGameManager->IsChallenge())
             return;
@@ -20,6 +21,7 @@ void JudgmentGameViewManager::Update() {
     const JudgmentGameManager& game = *BattleManager::Instance()->judgmentGameManager;
     if (!std::exchange(isRunning, game.isActive()) && isRunning) {
         isDecided = false;
+        playerScore->color = enemyScore->color = scoreColor;
         description->UpdateLocalize("BTL_0942");
         captionText->UpdateLocalize("BTL_0945");
         caption->Show();

@@ -15,7 +15,8 @@ public:
     Ref<TextExpansion> captionText, description, playerScore, enemyScore;
     Color gaugeToneDownColor{0.5f, 0.5f, 0.5f}; // while a tap does nothing
     Color winColor, loseColor;                  // of the scores
-    FIELDS(button, gauge, caption, captionText, description, playerScore, enemyScore, gaugeToneDownColor, winColor, loseColor)
+    FIELDS(button, gauge, caption, captionText, description, playerScore, enemyScore, gaugeToneDownColor, winColor,
+           loseColor)
 
     void Start() override;
     void Update() override;
@@ -24,6 +25,7 @@ private:
     void MoveGauge(float rate);
     void ShowResult(bool isWin);
 
+    Color scoreColor; // until it is decided
     bool isRunning = false, isDecided = false;
     int gaugeDir = 0; // above 0 as it rises, below as it falls
 };

@@ -12,7 +12,7 @@
 #include "shell/dialogs/Question.hpp"
 
 void PauseButtonViewManager::Start() {
-    button->onClick.Add(Bound(this, [this] { Open(); }));
+    button->onClick.Add(Bound(this, [this] { OnTap(); }));
     button->GetGameObject().SetActive(MayPause());
     if (BattleManager::IsExist())
         BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow | EventParam::CharacterDied,
@@ -28,7 +28,10 @@ void PauseButtonViewManager::OnDestroy() {
 void PauseButtonViewManager::OnReceiveEvent(const EventParam& param) {
     if (param.type == EventParam::CharacterDied && HudController::IsDecided())
         button->GetGameObject().SetActive(false);
-    if (param.flow != FlowRole::Fight || !GeneralRoot::IsExist() || !SceneRoot::Instance()->ActiveScene())
+    if (param.flow != FlowRole::Fight)
+        return;
+    isFighting = true;
+    if (!GeneralRoot::IsExist() || !SceneRoot::Instance()->ActiveScene())
         return;
     sceneTag = SceneRoot::Instance()->ActiveScene()->SceneTag();
     GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(sceneTag, Bound(this, [this] { OnBackKey(); }));
@@ -47,8 +50,15 @@ void PauseButtonViewManager::OnApplicationPause(bool isPaused) {
 }
 
 void PauseButtonViewManager::AutoOpen() {
-    if (BattleManager::IsExist() && !BattleManager::Instance()->isTutorialGuide())
-        Open();
+    if (MayOpen() && !BattleManager::Instance()->isTutorialGuide())
+        StartCoroutine(PauseProc());
+}
+
+void PauseButtonViewManager::OnTap() {
+    if (!MayOpen())
+        return;
+    PlaySound(SystemSound::Hud_Open_BattleMenu_Tap);
+    StartCoroutine(PauseProc());
 }
 
 /// The other player doesn't wait, and a new player has nowhere else to go.
@@ -59,11 +69,8 @@ bool PauseButtonViewManager::MayPause() {
     return battle.battleSetting.spec.mode != BattleSetting::Mode::Tutorial || battle.isTutorialGuide();
 }
 
-void PauseButtonViewManager::Open() {
-    if (isBusy || isRetire || !MayPause())
-        return;
-    if (BattleManager::Instance()->isBattleStart && !HudController::IsDecided())
-        StartCoroutine(PauseProc());
+bool PauseButtonViewManager::MayOpen() const {
+    return isFighting && !isBusy && !isRetire && MayPause() && !HudController::IsDecided();
 }
 
 namespace {
@@ -96,7 +103,6 @@ Routine PauseButtonViewManager::PauseProc() {
     battle->SetPause(true, PauseAll);
     ShowHud(false);
     camera->Pause(true, {});
-    PlaySound(SystemSound::Hud_Open_BattleMenu_Tap);
     const Finally resume([this, battle, camera, &isBlurred] {
         isBusy = false;
         if (camera && isBlurred)

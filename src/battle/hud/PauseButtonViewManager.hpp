@@ -17,19 +17,20 @@ public:
     void OnReceiveEvent(const EventParam& param) override;
     void OnApplicationPause(bool isPaused) override;
 
-    /// Ignored while it is open, and once the battle is decided: a victory can't be given away.
-    void Open();
     bool IsBusy() const { return isBusy; }
     /// The battle ended because the player gave up.
     bool IsRetire() const { return isRetire; }
 
 private:
     static bool MayPause();
+    /// Not while it is open, before the fight, and once the battle is decided: a victory can't be given away.
+    bool MayOpen() const;
+    void OnTap();
     void OnBackKey();
     /// Not asked for by the button. A lesson isn't left by chance.
     void AutoOpen();
     Routine PauseProc();
 
     std::string sceneTag; // in which the back key pauses
-    bool isBusy = false, isRetire = false;
+    bool isFighting = false, isBusy = false, isRetire = false;
 };

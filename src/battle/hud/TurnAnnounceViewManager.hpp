@@ -16,5 +16,6 @@ public:
     FIELDS(popup, turnText, cosmoIcon, partyCosmo)
 
     void PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team);
-    bool IsPlayingAnimation() const { return popup->IsPlaying(); }
+    /// The battle goes on as soon as it has been read.
+    bool IsPlayingAnimation() const { return popup->IsPlaying() && !popup->IsLeaving(); }
 };

@@ -63,7 +63,6 @@ Routine TeamManager::InstantiateChara() {
         status->variableCharaStatus.emplace_back(info);
         statsMgr.AddPhaseSituationFlag(Stats::MakeFlag(index)); // OwnCharacter0, and so on
         statsMgr.AddPhaseLog(Stats::Counter::CharaCount);
-        co_yield NextFrame;
     }
     statsMgr.ConfirmPhaseLog(0);
     MakeAbilities();

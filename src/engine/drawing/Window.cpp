@@ -1,5 +1,7 @@
 #include "engine/drawing/Window.hpp"
 
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/drawing/GraphicsDevice.hpp"
 #include "engine/drawing/Renderer.hpp"
 
@@ -35,14 +37,20 @@ Window::~Window() {
     renderer.drawsEveryFrame = false;
 }
 
-void Window::TakeInput(Device& device) {
+void Window::TakeInput(Application& application) {
     constexpr int FINGER = 0;
+    Device& device = application.GetDevice();
+    const bool wasAway = isAway;
     const Vector2 screen = device.screen.size;
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_QUIT)
             isClosed = true;
         else if (event.type == SDL_APP_LOWMEMORY)
             device.isMemoryLow = true;
+        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+            isAway = true; // minimised, it loses the focus, too
+        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+            isAway = false;
         else if (event.type == SDL_KEYDOWN)
             PressKey(event.key, device);
         else if (event.type == SDL_TEXTINPUT)
@@ -54,6 +62,8 @@ void Window::TakeInput(Device& device) {
         else if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT)
             device.touches.Release(FINGER);
     }
+    if (isAway != wasAway)
+        application.Pause(isAway);
 }
 
 Vector2 Window::OnScreen(int x, int y, Vector2 screen) const {

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "engine/device/Device.hpp"
+#include "engine/math/Vector.hpp"
 
 #include <string>
 
+class Application;
 class Renderer;
 
 /// The phone's screen on a desktop: the mouse is its finger, Escape its back key, and the keyboard types while that of
@@ -19,9 +20,11 @@ public:
     Window& operator=(const Window&) = delete;
     ~Window();
 
-    /// Passes on what the player did since the last frame.
-    void TakeInput(Device& device);
+    /// Passes on what the player did since the last frame, and whether he has left or come back.
+    void TakeInput(Application& application);
     bool IsClosed() const { return isClosed; }
+    /// He uses another window. A phone gives no frames to an app that he has left.
+    bool IsAway() const { return isAway; }
 
     void Show();
 
@@ -29,5 +32,5 @@ private:
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 
     Renderer& renderer;
-    bool isClosed = false;
+    bool isClosed = false, isAway = false;
 };

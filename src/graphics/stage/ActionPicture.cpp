@@ -45,6 +45,10 @@ void ActionPicture::Show(BattlePicture& battlePicture) {
         }));
 }
 
+void ActionPicture::SetVisible(bool isVisible) {
+    model->SetVisible(isVisible);
+}
+
 std::optional<FormCondition> ActionPicture::ConditionOfForm(std::int32_t formIndex) const {
     const auto index = std::size_t(formIndex);
     return index < data.formModelOrder.size() ? std::optional(data.formModelOrder[index]) : std::nullopt;

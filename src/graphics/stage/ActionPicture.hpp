@@ -16,6 +16,7 @@ class TrailRenderer;
 class ActionPicture : public KeyPicture {
 public:
     void Show(BattlePicture& battlePicture);
+    void SetVisible(bool isVisible);
     BattlePicture* Picture() const { return picture.Get(); }
     /// What the keys of a form ask for; nothing when the character has no such form.
     std::optional<FormCondition> ConditionOfForm(std::int32_t formIndex) const;

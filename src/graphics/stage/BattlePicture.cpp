@@ -1,5 +1,6 @@
 #include "graphics/stage/BattlePicture.hpp"
 
+#include "assets/OnWorker.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -7,6 +8,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/ui/RawImage.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
@@ -20,6 +22,26 @@
 
 #include <algorithm>
 #include <cmath>
+#include <deque>
+
+Routine BattlePicture::MakeModels(BattleSetting setting) {
+    if (!Application::Current().GetScenes().unpacksPicturesFirst)
+        co_return;
+    std::vector<std::string> names{"shadow"};
+    if (const std::string stage = GeneralStage::GetAssetNameFromId(setting.stage.id); !stage.empty())
+        names.insert(names.end(), {"stages/" + stage, "stages/" + stage + "/distance"});
+    for (const TeamInfo& team : {setting.playerTeam, setting.enemyTeam})
+        for (const CharacterMasterProxy& character : team.battleCharacters)
+            for (const char* const part : {"/face", "/hair", "/body", "/weapon"})
+                names.push_back(character.character_asset_name() + part);
+    std::deque<Answer> made;
+    for (const std::string& name : names)
+        OnWorker(
+            name, [&renderer = Application::Current().GetRenderer(), name] { renderer.Meshes().Get(name); },
+            made.emplace_back().Hand());
+    for (const Answer& answer : made)
+        co_yield answer;
+}
 
 void BattlePicture::Start() {
     orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
@@ -46,12 +68,16 @@ void BattlePicture::FitCapture() {
         bloom->SetEnabled(drawn == Highest);
         stage->ApplyBloomFilterParam(*bloom);
     }
-    const float height = drawn == Low ? 640 : drawn == Middle ? std::min(screen.y, 960.0f) : screen.y;
+    constexpr float WAITING_HEIGHT = 64;
+    const float height = isWaiting         ? WAITING_HEIGHT
+                         : drawn == Low    ? 640
+                         : drawn == Middle ? std::min(screen.y, 960.0f)
+                                           : screen.y;
     // A pause needs a picture that stays; otherwise one as large as the screen is drawn there at once.
     const auto* const pause = camera->GetGameObject().Get<FinalGauss>();
     const bool isHeld = !camera->Enabled() || (pause && pause->Enabled());
-    shown->SetEnabled(isHeld || height != screen.y);
-    if (!shown->Enabled()) {
+    shown->SetEnabled(!isWaiting && (isHeld || height != screen.y));
+    if (!isWaiting && !shown->Enabled()) {
         camera->target = capture = nullptr;
         return;
     }
@@ -75,13 +101,31 @@ void BattlePicture::Update() {
     const StageSetting& setting = battle->battleSetting.stage;
     if (setting.id != 0 && std::exchange(askedStage, setting.id) != setting.id)
         stage->CreateBg(setting, {});
-    for (const bool isPlayer : {true, false})
-        for (const Ref<CharacterBase>& character : battle->GetTeam(isPlayer).charaList)
-            if (!character->GetGameObject().Get<ActionPicture>())
-                character->GetGameObject().Add<ActionPicture>().Show(*this);
+    ShowCharacters(*battle);
     ShowShots();
     ShowAura(*battle);
     ShowKnockOuts(*battle);
+}
+
+void BattlePicture::ShowCharacters(const BattleManager& battle) {
+    for (const bool isPlayer : {true, false})
+        for (const Ref<CharacterBase>& character : battle.GetTeam(isPlayer).charaList)
+            if (auto* const known = character->GetGameObject().Get<ActionPicture>()) {
+                if (isWaiting)
+                    known->SetVisible(false); // it has been drawn
+            } else {
+                character->GetGameObject().Add<ActionPicture>().Show(*this);
+                if (isWaiting)
+                    return; // one a frame
+            }
+}
+
+void BattlePicture::Reveal() {
+    isWaiting = false;
+    for (const bool isPlayer : {true, false})
+        for (const Ref<CharacterBase>& character : BattleManager::Instance()->GetTeam(isPlayer).charaList)
+            if (auto* const known = character->GetGameObject().Get<ActionPicture>())
+                known->SetVisible(true);
 }
 
 /// The blow that does it lights up the whole picture.

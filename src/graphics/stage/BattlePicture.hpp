@@ -2,6 +2,7 @@
 
 #include "data/records/SettingRecords.hpp"
 #include "engine/core/Component.hpp"
+#include "engine/core/Routine.hpp"
 #include "engine/drawing/Camera.hpp"
 #include "engine/ui/RawImage.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
@@ -10,6 +11,7 @@
 #include <optional>
 
 class BattleManager;
+struct BattleSetting;
 class ColorFilter;
 class OrvelCamera;
 
@@ -28,18 +30,26 @@ public:
     void Start() override;
     void Update() override;
 
+    /// Workers make the models of all who fight, and of the stage: to do it as they are first drawn would take too
+    /// long. While nobody looks there is nothing to do.
+    static Routine MakeModels(BattleSetting setting);
+    /// Nothing is shown before Reveal. But each character is drawn once, very small, so that all can appear at once.
+    void Wait() { isWaiting = true; }
+    void Reveal();
+
     Ref<OrvelCamera> orvelCamera;
     std::optional<Saved::ScreenQuality> quality; // in place of the player's own choice
 
 private:
     void FitCapture();
+    void ShowCharacters(const BattleManager& battle);
     void ShowShots();
     void ShowAura(const BattleManager& battle);
     void ShowKnockOuts(const BattleManager& battle);
 
     std::shared_ptr<RenderTarget> capture;
     std::int32_t askedStage = 0;
-    bool isAuraShown = false;
+    bool isAuraShown = false, isWaiting = false;
     Ref<ColorFilter> flash;
     std::ptrdiff_t knockOuts = 0; // so far, of both sides
 };

@@ -2,12 +2,14 @@
 
 #include "battle/FoughtBattle.hpp"
 #include "battle/hud/ConditionStatusViewManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
+#include "graphics/stage/BattlePicture.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -46,14 +48,18 @@ void Battle::BeforeLoad(Callback loadEvent) {
     }
     battle = BattleManager::Instance();
     battle->GetGameObject().SetParent(*sceneObject);
-    Instantiate(picture, *sceneObject);
-    Instantiate(hud, *sceneObject);
-    const Saved::Battle& switches = UserDataRoot::Instance()->localSaveData->battleData;
-    if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
-        battle->isAutoPlay = switches.generalInfo.enableAuto;
-        battle->isFastForward = switches.generalInfo.enableFastForward;
-        ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.generalInfo.enableConditionStatus);
+    for (BattlePicture* const picture : battle->GetGameObject().GetInChildren<BattlePicture>()) {
+        picture->GetGameObject().SetParent(*sceneObject);
+        picture->Reveal();
     }
+    HudController::Instance()->GetGameObject().SetParent(*sceneObject);
+    const auto& switches = UserDataRoot::Instance()->localSaveData->battleData.generalInfo;
+    if (KeepsSwitches()) {
+        battle->isAutoPlay = switches.enableAuto;
+        battle->isFastForward = switches.enableFastForward;
+    }
+    if (KeepsSwitches() || battle->isOnline())
+        ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.enableConditionStatus);
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
     StartCoroutine(WaitBattleReady(std::move(loadEvent)));
@@ -64,6 +70,12 @@ Routine Battle::WaitBattleReady(Callback loadEvent) {
     while (battle && !battle->isBattleStart)
         co_yield NextFrame;
     SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+/// The player finds them as he left them.
+bool Battle::KeepsSwitches() const {
+    const BattleSetting::Spec& spec = battle->battleSetting.spec;
+    return !spec.isNetwork && (spec.mode == BattleSetting::Mode::Story || spec.mode == BattleSetting::Mode::Test);
 }
 
 /// With which a new player begins.
@@ -78,7 +90,7 @@ Routine Battle::BattleEndProc() {
     GeneralRoot::Instance()->GetFinalCamera()->PlayFadein(covered.Hand(), true, true);
     co_yield covered;
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    if (battle->battleSetting.spec.mode == BattleSetting::Mode::Story) {
+    if (KeepsSwitches()) {
         saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
         saved->battleData.generalInfo.enableFastForward = battle->isFastForward;
         saved->battleData.generalInfo.enableConditionStatus = ConditionStatusViewManager::Instance()->IsOpen();

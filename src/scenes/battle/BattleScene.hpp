@@ -1,9 +1,6 @@
 #pragma once
 
 #include "battle/BattleManager.hpp"
-#include "battle/hud/HudController.hpp"
-#include "engine/loading/Template.hpp"
-#include "graphics/stage/BattlePicture.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 /// The screen on which every battle is fought. It takes over the battle that the loading screen has built, and leads to
@@ -11,10 +8,7 @@
 class Battle : public SceneBase {
 public:
     static constexpr const char* TAG = "Battle";
-
-    Template<BattlePicture> picture{"BattlePicture"};
-    Template<HudController> hud{"BattleHud"};
-    FIELDS_OF(SceneBase, picture, hud)
+    FIELDS_OF(SceneBase)
 
     /// It runs at the end, while the battle is still there, in place of the way to the result.
     void SetTransitionOnTerminateBattle(Callback action) { transitionOnTerminateBattle = std::move(action); }
@@ -23,6 +17,7 @@ public:
 
 private:
     Routine WaitBattleReady(Callback loadEvent);
+    bool KeepsSwitches() const;
     bool IsFirstBattle() const;
     Routine BattleEndProc();
 

@@ -16,7 +16,6 @@ void AddBattleSceneTypes(TypeTable& types) {
     types.Add<BattleResultStory>("BattleResultStory");
     types.Add<StoryResultCharacterItem>("StoryResultCharacterItem");
     types.Add<StoryResultChallengeItem>("StoryResultChallengeItem");
-    types.Add<PauseSkillRow>("PauseSkillRow");
     types.Add<StoryBattlePauseDialog>("StoryBattlePauseDialog");
     types.Add<GetFriendshipRewardDialog>("GetFriendshipRewardDialog");
 }

@@ -1,5 +1,6 @@
 #include "scenes/battle/BeforeBattleLoad.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/Application.hpp"
@@ -10,16 +11,28 @@
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
+Routine BeforeBattleLoad::Begin(BattleSetting setting, Callback afterwards) {
+    Prepare(setting);
+    while (!ChangeTo<BeforeBattleLoad>(Free([setting, afterwards](BeforeBattleLoad& scene) {
+                                           scene.battleSetting = setting;
+                                           scene.transitionOnTerminateBattle = afterwards;
+                                       }),
+                                       TAG, SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
+void BeforeBattleLoad::Prepare(const BattleSetting& setting) {
+    const Ref<SceneRoot> root = SceneRoot::Instance();
+    root->StartCoroutine(AssetHolderRoot::Instance()->battleHolder->LoadProc(setting));
+    root->StartCoroutine(BattlePicture::MakeModels(setting));
+}
+
 void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
     ShowProgress(*commonGage, *commonProgressText, 0);
     ShowTip();
-    SceneBase::BeforeLoad(std::move(loadEvent));
-}
-
-void BeforeBattleLoad::DoneStart() {
-    SceneBase::DoneStart();
     if (!battleSetting.playerTeam.battleCharacters.empty()) // else somebody only looks at the screen
         StartCoroutine(LoadProc());
+    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 Routine BeforeBattleLoad::LoadProc() {
@@ -30,9 +43,11 @@ Routine BeforeBattleLoad::LoadProc() {
         &Instantiate(Template<BattleManager>{"Battle"}, SceneRoot::Instance()->GetGameObject());
     battle->SetBattleSetting(std::move(battleSetting));
     const RoutineHandle building = battle->StartCoroutine(battle->Initialize());
+    co_yield BattlePicture::MakeModels(battle->battleSetting);
+    Instantiate(picture, battle->GetGameObject()).Wait();
     const auto fighters = float(battle->playerTeam->teamInfo.battleCharacters.size() +
                                 battle->enemyTeam->teamInfo.battleCharacters.size());
-    constexpr float SPEED = 5; // of the gauge, in its lengths a second
+    constexpr float SPEED = 8; // of the gauge, in its lengths a second
     for (float shown = 0; shown < 1;) {
         const bool isReady = !building->KeepWaiting();
         const auto built = float(battle->playerTeam->charaList.size() + battle->enemyTeam->charaList.size());
@@ -44,6 +59,9 @@ Routine BeforeBattleLoad::LoadProc() {
         Application::Current().GetObjects().Destroy(battle->GetGameObject());
         co_return SceneRoot::Instance()->ForceHomeBack();
     }
+    Instantiate(hud, battle->GetGameObject());
+    while (!IsUsable()) // it is still coming
+        co_yield NextFrame;
     while (!ChangeTo<Battle>(Free([afterwards = transitionOnTerminateBattle](Battle& scene) {
                                  scene.SetTransitionOnTerminateBattle(afterwards);
                              }),

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "battle/BattleSetting.hpp"
+#include "battle/hud/HudController.hpp"
 #include "engine/core/Routine.hpp"
+#include "engine/loading/Template.hpp"
+#include "graphics/stage/BattlePicture.hpp"
 #include "scenes/startup/Tips.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
-class BattleManager;
-
-/// Builds the battle while the player reads tips: each tap shows another one.
+/// Builds the battle, its picture and its interface while the player reads tips: each tap shows another one.
 class BeforeBattleLoad : public SceneBase {
 public:
     static constexpr const char* TAG = "BeforeBattleLoad";
@@ -18,16 +19,18 @@ public:
     Ref<TextExpansion> tipsTitle, tipsText, commonProgressText;
     Ref<CommonGage> commonGage;
     Ref<ButtonExpansion> touch; // the whole screen
-    FIELDS_OF(SceneBase, tipsTitle, tipsText, commonProgressText, commonGage, touch)
+    Template<BattlePicture> picture{"BattlePicture"};
+    Template<HudController> hud{"BattleHud"};
+    FIELDS_OF(SceneBase, tipsTitle, tipsText, commonProgressText, commonGage, touch, picture, hud)
     OPERATIONS(ShowTip)
 
-    /// From the opener: the battle that begins. What he wants to do after it takes the place of its result.
-    void Setup(BattleSetting setting, Callback afterwards = {}) {
-        battleSetting = std::move(setting);
-        transitionOnTerminateBattle = std::move(afterwards);
-    }
+    /// Opens this screen for a battle, and ends once it is on its way. What somebody wants to do after the battle takes
+    /// the place of its result.
+    static Routine Begin(BattleSetting setting, Callback afterwards = {});
+    /// Whoever knows what is coming may begin to load it while the player still looks at something else.
+    static void Prepare(const BattleSetting& setting);
+
     void BeforeLoad(Callback loadEvent) override;
-    void DoneStart() override;
 
     void ShowTip() { tips.ShowNext(*tipsTitle, *tipsText); }
 

@@ -1,5 +1,6 @@
 #include "scenes/battle/Select6_3.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
@@ -272,6 +273,9 @@ Routine Select6_3::StartProc(BattleStartType type) {
     if (!IsLesson())
         std::ranges::copy(ChosenIds(), ids.begin());
     const UserData& player = *UserDataRoot::Instance()->userData;
+    BeforeBattleLoad::Prepare(
+        MakeStorySetting(*story_master::GetData(storyMasterId),
+                         IsLesson() ? TeamInfo() : PlayerTeam(partyIndex, {ids.begin(), ids.end()})));
     const auto rival = StoryFunction::GetEnemyDatas(storyMasterId, false);
     if (!rival.empty()) {
         const std::int32_t enemyId = rival.front()->base_character_id;
@@ -301,10 +305,9 @@ Routine Select6_3::StartProc(BattleStartType type) {
     }
     const std::optional<BattleSetting> setting = *hasBegun ? StoryFunction::GetBattleSetting() : std::nullopt;
     if (!setting) {
+        AssetHolderRoot::Instance()->battleHolder->DisposeAll(true);
         cutin->Hide();
         co_return;
     }
-    while (!ChangeTo<BeforeBattleLoad>(Free([setting](BeforeBattleLoad& scene) { scene.Setup(*setting); }),
-                                       BeforeBattleLoad::TAG, SceneRoot::SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    co_yield BeforeBattleLoad::Begin(*setting);
 }

@@ -5,26 +5,31 @@
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "scenes/characters/CharacterFunction.hpp"
+#include "scenes/events/RankEventFunction.hpp"
 
 #include <algorithm>
 
 namespace {
 
-/// A skill of a character: the texts of its kind, its id and its level.
-struct ShownSkill {
-    const CharacterMasterProxy& chara;
-    const char *nameFamily, *detailFamily;
-    std::int32_t skillId, level;
-};
-
-void ShowSkill(PauseSkillRow& row, const ShownSkill& skill) {
-    const auto spec = CharacterFunction::GetSkillSpec(skill.skillId);
-    const auto levels = CharacterFunction::GetSkillLevelData(*spec);
-    const auto& level = CharacterFunction::GetSkillLevelTable(skill.level, levels->table);
-    row.face->sprite = "faces/" + skill.chara.character_asset_name();
-    row.nameText->SetText(CharacterFunction::GetSkillName(skill.nameFamily, spec->skill_ability_id));
-    row.detailText->SetText(CharacterFunction::GetSkillDetail(skill.detailFamily, *spec, level, 1));
+/// What a battle belongs to, and how it is called itself.
+std::array<std::string, 2> HeadingsOf(const BattleSetting& setting) {
+    const std::int32_t id = setting.spec.storyId;
+    const auto story = id >= 0 ? story_master::GetData(id) : nullptr;
+    if (!story)
+        return {};
+    const auto top = story_top::GetData(StoryFunction::GetStoryTopId(id));
+    const std::string topName = top ? LanguageMasterData::GetLocalizeText(top->localize_name) : "";
+    const std::string place = StoryFunction::GetAreaOrCategoryName(id), name = StoryFunction::GetBattleName(id);
+    switch (StoryType(story->story_type)) {
+    case StoryType::Episode:
+        return {topName, place + "　" + name};
+    case StoryType::Train:
+        return {place, name};
+    case StoryType::RankEvent:
+        return {RankEventFunction::GetRankEventName(setting.GetRankEventGroupID()), name};
+    default:
+        return {topName, name};
+    }
 }
 
 }
@@ -33,8 +38,10 @@ void StoryBattlePauseDialog::BeforeLoad(Callback loadEvent) {
     isRetire = false;
     if (BattleManager::IsExist()) {
         const BattleManager& battle = *BattleManager::Instance();
+        const TeamInfo& team = battle.playerTeam->teamInfo;
         ShowStory(battle);
-        ShowSkills(battle);
+        TeamDetail->Setting("", team.backupCharacters, {});
+        SkillDetail->Setting(team.battleCharacters, 0, TeamSkillDetailPopupSkillNode::Hidden::ChargeSkills);
     }
     TabButton->Setup(0);
     OnTabChange(0);
@@ -49,8 +56,10 @@ void StoryBattlePauseDialog::OnTabChange(int id) {
 void StoryBattlePauseDialog::ShowStory(const BattleManager& battle) {
     const std::int32_t id = battle.battleSetting.spec.storyId;
     const bool isStory = id >= 0 && story_master::GetData(id);
-    StoryNumber->SetText(isStory ? StoryFunction::GetAreaOrCategoryName(id) : "");
-    StoryTitle->SetText(isStory ? StoryFunction::GetBattleName(id) : "");
+    const auto [whole, name] = HeadingsOf(battle.battleSetting);
+    StoryNumber->SetText(whole);
+    StoryTitle->SetText(name);
+    ConditionsDetail->GetGameObject().Parent()->SetActive(isStory);
     ConditionsDetail->SetText(isStory ? StoryFunction::GetClearConditionName(id) : "");
     const bool hasChallenges =
         isStory && !battle.battleSetting.isRankEvent() && battle.battleSetting.spec.mode == BattleSetting::Mode::Story;
@@ -71,18 +80,4 @@ void StoryBattlePauseDialog::ShowChallenges(const BattleManager& battle) {
         const bool isMet = i < now.size() ? now[i] : std::ranges::all_of(now, std::identity());
         ChallengeList[i]->Setup(isMet || (before != known.end() && before->second.challengeFlags[i]), infos[i]);
     }
-}
-
-void StoryBattlePauseDialog::ShowSkills(const BattleManager& battle) {
-    const TeamInfo& team = battle.playerTeam->teamInfo;
-    std::vector<ShownSkill> ofTeam, own;
-    for (const CharacterMasterProxy& chara : team.backupCharacters)
-        if (chara.team_skill_id() >= 0)
-            ofTeam.push_back({chara, "TEN", "TED", chara.team_skill_id(), chara.team_skill_level()});
-    for (const CharacterMasterProxy& chara : team.battleCharacters)
-        for (const CosmoType type : {CosmoType::A, CosmoType::B, CosmoType::C})
-            if (chara.GetChargeSkillId(type) >= 0)
-                own.push_back({chara, "CSN", "CSD", chara.GetChargeSkillId(type), chara.GetChargeSkillLevel(type)});
-    teamSkills.Show(TeamDetail, ofTeam, ShowSkill);
-    skills.Show(SkillDetail, own, ShowSkill);
 }

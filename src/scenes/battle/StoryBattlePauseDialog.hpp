@@ -1,18 +1,10 @@
 #pragma once
 
-#include "engine/core/Rows.hpp"
+#include "scenes/characters/TeamSkillNodes.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 
 class BattleManager;
-
-/// A skill in a list, with whose it is.
-class PauseSkillRow : public Component {
-public:
-    Ref<Image> face;
-    Ref<TextExpansion> nameText, detailText;
-    FIELDS(face, nameText, detailText)
-};
 
 /// What the player can look up while the battle stands still: what it asks, and what his party can do. He may also give
 /// up.
@@ -24,7 +16,8 @@ public:
     std::array<Ref<GameObject>, 3> pages; // challenges, team skills, skills
     Ref<TextExpansion> StoryNumber, StoryTitle, ConditionsDetail;
     std::array<Ref<StoryDetailChallengeItem>, 4> ChallengeList;
-    Ref<PauseSkillRow> TeamDetail, SkillDetail; // the rows are made from them
+    Ref<TeamSkillDetailPopupTeamNode> TeamDetail;   // who helps from outside
+    Ref<TeamSkillDetailPopupSkillNode> SkillDetail; // who fights
     FIELDS_OF(DialogBase, TabButton, pages, StoryNumber, StoryTitle, ConditionsDetail, ChallengeList, TeamDetail,
               SkillDetail)
     OPERATIONS(OnTabChange, OnRetire)
@@ -39,8 +32,6 @@ public:
 private:
     void ShowStory(const BattleManager& battle);
     void ShowChallenges(const BattleManager& battle);
-    void ShowSkills(const BattleManager& battle);
 
-    Rows<PauseSkillRow> teamSkills, skills;
     bool isRetire = false;
 };

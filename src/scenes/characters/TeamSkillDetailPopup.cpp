@@ -25,7 +25,7 @@ void TeamSkillDetailPopup::Open(const Mirror::Party::PartyInfo& party,
 void TeamSkillDetailPopup::Setting(const std::string& name, const TeamMembers& members,
                                    const std::optional<std::vector<std::int32_t>>& selectCharaIdList) {
     TeamDetail->Setting(name, members, selectCharaIdList);
-    SkillDetail->Setting(members, 0, true);
+    SkillDetail->Setting(members, 0);
     TabButton->Setup(0);
     OnTabChange(0);
 }
@@ -45,6 +45,7 @@ void EnemySkillDetailPopup::Open(std::size_t index, const Rows& party) {
             page = int(members.size());
         members.push_back(CharacterMasterProxy::OfStory(party[i]->story_character_id));
     }
-    OpenDialog<EnemySkillDetailPopup>(
-        [members, page](EnemySkillDetailPopup& popup) { popup.SkillDetail->Setting(members, page, false); });
+    OpenDialog<EnemySkillDetailPopup>([members, page](EnemySkillDetailPopup& popup) {
+        popup.SkillDetail->Setting(members, page, TeamSkillDetailPopupSkillNode::Hidden::TeamSkill);
+    });
 }

@@ -30,7 +30,8 @@ void TeamSkillDetailPopupTeamNode::Setting(const std::string& name, const TeamMe
                                            const std::optional<std::vector<std::int32_t>>& selectCharaIdList) {
     using Mark = CharacterDetailSkillNode::Mark;
     PartyName->SetText(name);
-    NoneMessage->GetGameObject().SetActive(members.empty());
+    NoneMessage->GetGameObject().SetActive(std::ranges::none_of(
+        members, [](const CharacterMasterProxy& member) { return member.team_skill_level() > 0; }));
     for (std::size_t i = 0; i < SkillNode.size(); i++) {
         if (i >= members.size()) {
             SkillNode[i]->GetGameObject().SetActive(false);
@@ -45,9 +46,9 @@ void TeamSkillDetailPopupTeamNode::Setting(const std::string& name, const TeamMe
     Scroll->SetNormalizedPosition(Axis::Vertical, 1);
 }
 
-void TeamSkillDetailPopupSkillNode::Setting(TeamMembers newMembers, int page, bool newHasTeamSkill) {
+void TeamSkillDetailPopupSkillNode::Setting(TeamMembers newMembers, int page, Hidden newHidden) {
     members = std::move(newMembers);
-    hasTeamSkill = newHasTeamSkill;
+    hidden = newHidden;
     if (members.empty())
         throw std::runtime_error("a team without members has no skills");
     const int count = int(members.size());
@@ -63,14 +64,16 @@ void TeamSkillDetailPopupSkillNode::SetupSkill(int page) {
     DotMark->SetPageNumber(page);
     SkillScroll->SetNormalizedPosition(Axis::Vertical, 1);
     const CharacterMasterProxy& member = members.at(std::size_t(page));
-    for (std::size_t i = 0; i < ChargeNodeArray.size(); i++)
+    for (std::size_t i = 0; i < ChargeNodeArray.size(); i++) {
+        ChargeNodeArray[i]->GetGameObject().SetActive(hidden != Hidden::ChargeSkills);
         ChargeNodeArray[i]->Setting(member, CosmoType(i));
+    }
     for (std::size_t i = 0; i < SkillNodeArray.size(); i++) {
         const int number = int(i) + 1;
         const std::int32_t skill = member.passive_skill_id(number);
         SkillNodeArray[i]->Setting(skill, skill < 0 ? 0 : member.passive_skill_level(number), true);
     }
-    TeamSkillNode->Setting(member.team_skill_id(), hasTeamSkill ? member.team_skill_level() : 0, false);
+    TeamSkillNode->Setting(member.team_skill_id(), hidden == Hidden::TeamSkill ? 0 : member.team_skill_level(), false);
 }
 
 void TeamSkillDetailPopupItemNode::UpdateItem(int index) {

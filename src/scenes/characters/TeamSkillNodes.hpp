@@ -23,9 +23,12 @@ public:
                  const std::optional<std::vector<std::int32_t>>& selectCharaIdList);
 };
 
-/// All skills of a team's members, each on a page of its own.
+/// The skills of a team's members, each on a page of its own.
 class TeamSkillDetailPopupSkillNode : public Component {
 public:
+    /// Team skills of opponents stay unknown. Charge skills are explained elsewhere in a battle.
+    enum class Hidden { None, TeamSkill, ChargeSkills };
+
     Ref<FixedScrollRect> Scroll;
     Ref<IconScrollList> IconList;
     Ref<DotPagenation> DotMark;
@@ -36,15 +39,14 @@ public:
     FIELDS(Scroll, IconList, DotMark, SkillScroll, ChargeNodeArray, SkillNodeArray, TeamSkillNode)
 
     void MadeUp();
-    /// Team skills of opponents stay unknown.
-    void Setting(TeamMembers newMembers, int page, bool hasTeamSkill);
+    void Setting(TeamMembers newMembers, int page, Hidden newHidden = Hidden::None);
     const TeamMembers& Members() const { return members; }
 
 private:
     void SetupSkill(int page);
 
     TeamMembers members;
-    bool hasTeamSkill = true;
+    Hidden hidden = Hidden::None;
 };
 
 /// The member on a page.

@@ -86,23 +86,23 @@ Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
     if (!battle.exists)
         co_return;
+    // The result may be booked, and only its reply lost: then the record is gone afterwards.
+    co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
+    if (!record.GetResumeBattleInfo().exists)
+        co_return;
     constexpr auto FADE = SceneRoot::SceneChangeProductionType::Fade;
     if (battle.useSkipTicket) {
         *isLeaving = SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {}, FADE);
         co_return;
     }
-    const auto isOpen = std::make_shared<bool>(false);
-    co_yield ClientRequest::CheckBattleSession(
-        {.sessionInfo = battle.sessionInfo.Info()},
-        Free([isOpen](const Zephyk::Api::CheckBattleSessionResponse& reply) { *isOpen = reply.checkResult == 1; }));
-    const auto setting = *isOpen ? StoryFunction::GetBattleSetting() : std::nullopt;
+    const auto setting = StoryFunction::GetBattleSetting();
     if (!setting)
         co_return; // the record is gone, too
     const Question resume = Question::YesNo(LanguageMasterData::GetLocalizeText("HOM_0300"));
     co_yield resume;
     if (resume.IsYes()) {
-        *isLeaving = ChangeTo<BeforeBattleLoad>([setting](BeforeBattleLoad& scene) { scene.Setup(*setting); },
-                                                BeforeBattleLoad::TAG, FADE);
+        *isLeaving = true;
+        co_yield BeforeBattleLoad::Begin(*setting);
         co_return;
     }
     record.ClearResumeBattleInfo();

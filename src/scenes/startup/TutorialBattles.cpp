@@ -32,10 +32,7 @@ BattleSetting FirstBattle() {
 
 Routine BeginProc(BattleSetting setting, Callback afterwards) {
     const InputHold hold;
-    while (!ChangeTo<BeforeBattleLoad>(
-        Free([setting, afterwards](BeforeBattleLoad& scene) { scene.Setup(setting, afterwards); }),
-        BeforeBattleLoad::TAG, SceneRoot::SceneChangeProductionType::Fade))
-        co_yield NextFrame;
+    co_yield BeforeBattleLoad::Begin(setting, afterwards);
 }
 
 /// Nothing has been downloaded yet. A few tables, and the pictures of the cast, are all that the battle needs.

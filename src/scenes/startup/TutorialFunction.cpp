@@ -62,17 +62,20 @@ Routine DrawnProc(std::shared_ptr<bool> isDrawn) {
 /// Goes on to the next state when its step has been taken already.
 Routine CatchUpProc() {
     const UserData& player = *UserDataRoot::Instance()->userData;
-    const bool isBattleOpen = UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo().exists;
+    const Saved::Story::ResumeBattleInfo& battle =
+        UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
     const auto isDone = std::make_shared<bool>(false);
     const State state = Progress().state;
+    if (state == State::FinishedSelectBattle && battle.exists) // if the server has booked its result, it is forgotten
+        co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
     if (state == State::FinishedInputName)
         co_yield DrawnProc(isDone);
     else if (state == State::FinishedGasha)
         *isDone = !player.party.partyInfo.empty() && player.party.partyInfo.front().characters[1].characterId != -1;
     else if (state == State::FinishedEditParty)
-        *isDone = isBattleOpen;
+        *isDone = battle.exists;
     else if (state == State::FinishedSelectBattle)
-        *isDone = !isBattleOpen;
+        *isDone = !battle.exists;
     if (!*isDone)
         co_return;
     Answer stored;
