@@ -23,6 +23,7 @@
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/story/StoryList.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -70,6 +71,10 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
 
 TEST_F(StartTest, BackKeyQuitsAtTheTitle) {
     device.Begin();
+    ASSERT_TRUE(device.Reaches(Attention::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    game.PressBackKey(); // which says no
     ASSERT_TRUE(device.PlayTo(Title::TAG));
     game.RunSeconds(1.5);
     game.PressBackKey();
@@ -305,6 +310,22 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     game.RunSeconds(1);
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
     EXPECT_FALSE(InformationFunction::IsUnread(103));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(Home::TAG));
+
+    // By its number, from anywhere
+    constexpr std::int32_t UNKNOWN = 1, EVENT = 102;
+    SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(UNKNOWN));
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(Home::TAG));
+    SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(EVENT));
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
+    ASSERT_TRUE(device.Reaches("StoryEventList"));
+    EXPECT_EQ(dynamic_cast<const StoryList&>(*SceneRoot::Instance()->ActiveScene()).GetStoryType(), StoryType::Event);
 }
 
 }

@@ -349,9 +349,8 @@ Routine BattleResultStory::GiftProc() {
         input.isOnline ? ItemParameter::TAG_RATING_BATTLE_REWARD : ItemParameter::TAG_STORY_REWARD;
     const bool hasRisen = ItemGetFlow::HasRisen(source);
     co_yield ItemGetFlow::Show({.itemResultTag = source, .isListed = false});
-    constexpr auto GUIDE = TutorialFunction::Flag::CharaRankUp;
-    if (hasRisen && !TutorialFunction::GetFlag(GUIDE))
-        co_yield Question::In<TutorialGuideDialog>([](TutorialGuideDialog& guide) { guide.Setup(GUIDE); });
+    if (hasRisen)
+        co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
 }
 
 /// A victory is told to its end, if the player wants to be told.
