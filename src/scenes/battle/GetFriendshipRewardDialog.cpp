@@ -25,3 +25,8 @@ void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Ap
 void GetFriendshipRewardDialog::OnTap() {
     SceneCloseAction();
 }
+
+void GetFriendshipRewardDialog::Dispose() {
+    ScreenHolders::Instance()->onePicHolder->DisposeAll(true);
+    DialogBase::Dispose();
+}

@@ -18,4 +18,5 @@ public:
     void Setup(std::int32_t characterId, const Zephyk::Api::Item& item, std::int32_t lap, std::int32_t beforePoint,
                std::int32_t afterPoint);
     void OnTap();
+    void Dispose() override;
 };
