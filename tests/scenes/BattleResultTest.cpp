@@ -61,4 +61,16 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
     EXPECT_FALSE(game.world.Get<StandIn::Presents>().waiting.empty());
 }
 
+TEST_F(BattleResultTest, WhatACampaignHasBroughtIsMarked) {
+    constexpr std::int32_t TRAINING = 50010100;
+    std::ptrdiff_t marked = 0, all = 0;
+    for (const StoryResultRewardItem* const reward :
+         Skip(TRAINING).GetGameObject().GetInChildren<StoryResultRewardItem>()) {
+        all += reward->GetGameObject().ActiveInHierarchy();
+        marked += reward->bonusMark->ActiveInHierarchy();
+    }
+    EXPECT_GT(marked, 0);
+    EXPECT_LT(marked, all);
+}
+
 }
