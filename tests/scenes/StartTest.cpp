@@ -1,7 +1,7 @@
 #include "PlayedDevice.hpp"
+#include "SkippedBattle.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
-#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -13,7 +13,6 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/RefundDialog.hpp"
-#include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
@@ -224,16 +223,7 @@ TEST_F(StartTest, SkippedBattleWhoseResultIsBookedIsOver) {
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    ClientRequest::PlayStoryBattle(
-        {.storyId = 10100400,
-         .sallyCharacter1Id = -1,
-         .sallyCharacter2Id = -1,
-         .sallyCharacter3Id = -1,
-         .useSkipTicket = 1,
-         .specialItemId = -1,
-         .manyTimesStamina = 1,
-         .nonce = TimeFunction::NowUnixTime()},
-        false, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); }));
+    SkipBattle(10100400);
     servers.game.agent.SetOrder(RESULT, {.reply = StandIn::Order::Reply::None, .drop = true});
     ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
     device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
