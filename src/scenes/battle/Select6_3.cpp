@@ -23,6 +23,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/util/Utility.hpp"
 
 #include <algorithm>
 
@@ -122,7 +123,7 @@ bool Select6_3::IsLesson() const {
 void Select6_3::ShowEnemies() {
     const auto battle = story_master::GetData(storyMasterId);
     const std::int32_t power = battle ? battle->display_difficulty_type : 0;
-    recommendTotalPowerText->SetText(power < 1 ? Localized("STR_6017") : Format("{0:#,0}", {power}));
+    recommendTotalPowerText->SetText(power < 1 ? Localized("STR_6017") : Utility::NumberText(power));
     consumptionStamina->SetText(std::to_string(battle ? battle->consumption_stamina : 0));
     const auto rows = StoryFunction::GetEnemyDatas(storyMasterId, true);
     std::vector<std::optional<CharacterMasterProxy>> proxies;
@@ -162,7 +163,7 @@ void Select6_3::TakeLessonParty() {
     }
     for (std::size_t i = 0; i < team.backupCharacters.size(); i++)
         charaArray[SELECT_NUM + i] = team.backupCharacters[i];
-    totalPower->SetText(Format("{0:#,0}", {team.partyPower}));
+    totalPower->SetText(Utility::NumberText(team.partyPower));
     ShowCosmos(cosmos, OnlineFunction::GetCosmos(charaArray));
 }
 
@@ -174,7 +175,7 @@ void Select6_3::TakePlayerParty() {
     const auto& parties = UserDataRoot::Instance()->userData->party.partyInfo;
     Mirror::Party::PartyInfo info = parties.empty() ? Mirror::Party::PartyInfo({}) : PlayerParty();
     info.Initialize();
-    totalPower->SetText(Format("{0:#,0}", {info.power}));
+    totalPower->SetText(Utility::NumberText(info.power));
     ShowCosmos(cosmos, info.cosmoCount);
     charaArray.assign(info.characters.size(), std::nullopt);
     for (std::size_t slot = 0; slot < party.size(); slot++)
@@ -279,8 +280,8 @@ Routine Select6_3::BoostProc(BattleStartType type) {
         dialog.Setup("",
                      LanguageMasterData::GetLocalizeText(usesItem ? "RKE_0809" : "RKE_0812", {cost}) + "\n\n" +
                          Localized("RKE_0824"),
-                     {Localized(usesItem ? "RKE_0810" : "RKE_0813"), Format("{0:#,0}", {cost})},
-                     {Localized(usesItem ? "RKE_0811" : "RKE_0814"), Format("{0:#,0}", {owned})});
+                     {Localized(usesItem ? "RKE_0810" : "RKE_0813"), Utility::NumberText(cost)},
+                     {Localized(usesItem ? "RKE_0811" : "RKE_0814"), Utility::NumberText(owned)});
         dialog.SetupButtonText(Localized("STR_0405"), Localized("CMN_0104"));
         if (owned < cost) {
             dialog.ChangeColorValAText(MISSING);

@@ -10,6 +10,7 @@
 #include "scenes/characters/CharacterFunction.hpp"
 #include "scenes/characters/CharacterSorting.hpp"
 #include "scenes/events/RankEventFunction.hpp"
+#include "shell/util/Utility.hpp"
 
 #include <algorithm>
 
@@ -90,7 +91,7 @@ bool NvCharacterIcon::IsSpecial(std::int32_t id) const {
 void NvCharacterIcon::ShowStatus(const std::string& label, std::int64_t number) {
     Status.ground_->GetGameObject().SetActive(true);
     Status.lable_->SetText(label);
-    Status.number_->SetText(FormatNumber(number, "#,0"));
+    Status.number_->SetText(Utility::NumberText(number));
 }
 
 void NvCharacterIcon::ViewLevel(std::int32_t level, bool isUser) {

@@ -96,7 +96,7 @@ void InformationList::UpdateNode() {
                    }));
                });
     NonListLabel->SetActive(shown.empty());
-    PageText->SetText(Format("{0}/{1}", {shown.empty() ? 0 : mPageIndex + 1, PageMax()}));
+    PageText->SetText(shown.empty() ? "" : Format("{0}/{1}", {mPageIndex + 1, PageMax()}));
     LeftArrow->GetGameObject().SetActive(mPageIndex > 0);
     RightArrow->GetGameObject().SetActive(mPageIndex + 1 < PageMax());
 }

@@ -138,6 +138,12 @@ void PictureTour::PlayStory() {
     BattleManager::Instance()->isAutoPlay = true;
     for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())
         Run(WHILE);
+    constexpr int MOST = 40; // moments until it is booked and loaded
+    for (int moments = 0; !ActivePage<BattleResultStory>(); moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("the battle has no result");
+        Run(MOMENT);
+    }
     while (const auto* const result = ActivePage<BattleResultStory>()) {
         const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene();
         const bool isRead = !piled && result->nextButton->GetGameObject().ActiveInHierarchy();
