@@ -7,6 +7,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/widgets/ShowPicture.hpp"
 
 using namespace Zephyk::Api;
 
@@ -63,10 +64,8 @@ void LoginBonusBoard::Setting(const LoginBonus& newBonus) {
     bonus = newBonus;
     SettingDirect(bonus.title, "");
     periodText->SetText(bonus.period);
-    if (banner) {
-        banner->sprite = bonus.picture;
-        banner->SetEnabled(!bonus.picture.empty());
-    }
+    if (banner)
+        ShowPicture(*banner, bonus.picture);
     dayChangeText->SetText(LanguageMasterData::GetLocalizeText(
         "LOG_0800", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
     int index = 0;
