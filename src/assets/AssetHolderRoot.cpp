@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
+#include "shell/chrome/BgmPlayer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 #include "shell/widgets/WordImage.hpp"
@@ -57,6 +58,8 @@ Routine AssetHolderRoot::LoadCommonAssetsProc() {
     commonHolder->AddBundle(Tag::AbilityData, loaded.emplace_back().Hand());
     for (const std::string& path : CacheHolder::NeedInitialPaths())
         cacheHolder->AddBundle(path, loaded.emplace_back().Hand());
+    for (const BgmState music : {BgmState::Story, BgmState::Result}) // no screen waits for its music later
+        StartCoroutine(StreamingLoading(BgmPlayer::CueSheetOf(music), loaded.emplace_back().Hand()));
     for (const Answer& answer : loaded)
         co_yield answer;
 }

@@ -1,9 +1,6 @@
 #include "ScreenTest.hpp"
+#include "SkippedBattle.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
-#include "protocol/messages/story/StoryBattleMessages.hpp"
-#include "requests/ClientRequest.hpp"
-#include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -20,18 +17,8 @@ protected:
         Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
     }
 
-    /// For a ticket, with the first party.
     BattleResultStory& Skip(std::int32_t storyMasterId) {
-        ClientRequest::PlayStoryBattle(
-            {.storyId = storyMasterId,
-             .sallyCharacter1Id = -1,
-             .sallyCharacter2Id = -1,
-             .sallyCharacter3Id = -1,
-             .useSkipTicket = 1,
-             .specialItemId = -1,
-             .manyTimesStamina = 1,
-             .nonce = TimeFunction::NowUnixTime()},
-            false, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); }));
+        SkipBattle(storyMasterId);
         auto& result = Screen<BattleResultStory>();
         EXPECT_TRUE(game.RunUntil([&] { return result.nextButton->GetGameObject().ActiveInHierarchy(); }));
         game.RunSeconds(1);
@@ -59,6 +46,18 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
     Tap(*Screen<GetOrRankUp>().buttons[0], 1); // for the first victory
     EXPECT_EQ(Screen<CommonDialog>().dialogText->text, LanguageMasterData::GetLocalizeText("STR_0700"));
     EXPECT_FALSE(game.world.Get<StandIn::Presents>().waiting.empty());
+}
+
+TEST_F(BattleResultTest, WhatACampaignHasBroughtIsMarked) {
+    constexpr std::int32_t TRAINING = 50010100;
+    std::ptrdiff_t marked = 0, all = 0;
+    for (const StoryResultRewardItem* const reward :
+         Skip(TRAINING).GetGameObject().GetInChildren<StoryResultRewardItem>()) {
+        all += reward->GetGameObject().ActiveInHierarchy();
+        marked += reward->bonusMark->ActiveInHierarchy();
+    }
+    EXPECT_GT(marked, 0);
+    EXPECT_LT(marked, all);
 }
 
 }

@@ -1,7 +1,7 @@
 #include "PlayedDevice.hpp"
+#include "SkippedBattle.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
-#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -13,7 +13,6 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/RefundDialog.hpp"
-#include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
@@ -23,6 +22,7 @@
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/story/StoryList.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -70,6 +70,10 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
 
 TEST_F(StartTest, BackKeyQuitsAtTheTitle) {
     device.Begin();
+    ASSERT_TRUE(device.Reaches(Attention::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    game.PressBackKey(); // which says no
     ASSERT_TRUE(device.PlayTo(Title::TAG));
     game.RunSeconds(1.5);
     game.PressBackKey();
@@ -183,12 +187,16 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
     record.SetSession({.sessionKey = {"forgotten"}});
+    constexpr std::int32_t LESSON = 1010; // which he can have again
+    Saved::Story& story = UserDataRoot::Instance()->localSaveData->storyData;
+    story.SetResumeBattleInfo({.storyId = LESSON}, {}, false, -1);
     SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
     game.RunSeconds(1);
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     game.RunSeconds(2);
     EXPECT_TRUE(device.Reaches(Home::TAG)) << "nobody is told";
     EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
+    EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo().exists);
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 1);
 }
 
@@ -219,16 +227,7 @@ TEST_F(StartTest, SkippedBattleWhoseResultIsBookedIsOver) {
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    ClientRequest::PlayStoryBattle(
-        {.storyId = 10100400,
-         .sallyCharacter1Id = -1,
-         .sallyCharacter2Id = -1,
-         .sallyCharacter3Id = -1,
-         .useSkipTicket = 1,
-         .specialItemId = -1,
-         .manyTimesStamina = 1,
-         .nonce = TimeFunction::NowUnixTime()},
-        false, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); }));
+    SkipBattle(10100400);
     servers.game.agent.SetOrder(RESULT, {.reply = StandIn::Order::Reply::None, .drop = true});
     ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
     device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
@@ -305,6 +304,22 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     game.RunSeconds(1);
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
     EXPECT_FALSE(InformationFunction::IsUnread(103));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(Home::TAG));
+
+    // By its number, from anywhere
+    constexpr std::int32_t UNKNOWN = 1, EVENT = 102;
+    SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(UNKNOWN));
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(Home::TAG));
+    SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(EVENT));
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
+    ASSERT_TRUE(device.Reaches("StoryEventList"));
+    EXPECT_EQ(dynamic_cast<const StoryList&>(*SceneRoot::Instance()->ActiveScene()).GetStoryType(), StoryType::Event);
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/holders/HolderBase.hpp"
+#include "engine/format/Format.hpp"
 #include "graphics/character/ProductionData.hpp"
 
 #include <array>
@@ -73,6 +74,13 @@ public:
 
 private:
     static constexpr const char* LOCALIZED = "ui/texture/localize/";
+};
+
+/// The pictures above the days of login bonuses.
+class LoginBonusHolder : public PictureHolder {
+public:
+    /// Of an event. Those of beginners and of players who come back have names.
+    static std::string NameOf(std::int32_t bonusId) { return Format("login_{0}", {bonusId}); }
 };
 
 /// The pictures of mission types, for rows and for the head of a list.

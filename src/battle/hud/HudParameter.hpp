@@ -35,5 +35,7 @@ public:
     std::string GetCosmoIcon(std::int32_t attribute, CosmoType type) const;
     std::string GetAttackTypeIcon(AttackParameterType attackType) const;
     std::string GetStatusIcon(std::int32_t icon) const;
+    /// Faces lie in a bundle that all screens share.
+    static std::string GetFace(const std::string& characterAssetName) { return "faces/" + characterAssetName; }
     std::string GetResistIcon(Btl::Condition condition) const;
 };

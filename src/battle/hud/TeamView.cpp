@@ -48,7 +48,7 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
         if (before >= 0)
             animator->Play("B_Hud_Change", true);
     }
-    faceIcon->sprite = "faces/" + chara.charaMaster().character_asset_name();
+    faceIcon->sprite = HudParameter::GetFace(chara.charaMaster().character_asset_name());
     faceIcon->color = shownHealth > 0 ? Color{1, 1, 1} : Color{0.45f, 0.42f, 0.5f};
     attributeIcon->sprite = hud.GetCharacterAttributeData(status.attribute).attributeIcon;
     MoveGauge(float(shownHealth), std::max(status.maxHealth, 1), seconds);

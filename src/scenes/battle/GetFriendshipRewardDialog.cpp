@@ -21,3 +21,12 @@ void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Ap
     descriptionText->SetText(LanguageMasterData::GetLocalizeText("STR_0616", {hasNewLap ? MOST : after}));
     itemIcon->Setup(item.categoryId, item.itemId, item.itemCount, false, false);
 }
+
+void GetFriendshipRewardDialog::OnTap() {
+    SceneCloseAction();
+}
+
+void GetFriendshipRewardDialog::Dispose() {
+    ScreenHolders::Instance()->onePicHolder->DisposeAll(true);
+    DialogBase::Dispose();
+}

@@ -43,6 +43,7 @@ void CharacterDetailPopup::Setting(const CharacterMasterProxy& character, const 
     shownCharacter = character.character_id();
     CardId->SetText(character.property().character_card_number);
     CharacterName->SetText(character.card_name());
+    rarity->SetWord(CharacterDetailFunction::GetRarityWord(character.property()));
     SetupStatus(character, growth);
     for (std::size_t i = 0; i < ChargeTab.charge.size(); i++)
         ChargeTab.charge[i]->Setting(character, CosmoType(i));

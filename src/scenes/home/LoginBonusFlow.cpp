@@ -35,6 +35,7 @@ LoginBonus EventBonus(const LoginBonusProgress& progress) {
     if (!event)
         return {};
     LoginBonus bonus = FromTables(event->login_bonus_item_table_id, progress);
+    bonus.picture = LoginBonusHolder::NameOf(progress.loginBonusId);
     bonus.title = NumberedText("LOG_{0:D4}", event->title_id);
     bonus.getTitle = NumberedText("LOG_{0:D4}", event->get_text_id);
     bonus.period = Period(event->start_date, event->end_date);
@@ -53,17 +54,10 @@ LoginBonus MonthlyBonus(const LoginBonusProgress& progress) {
     return bonus;
 }
 
-/// Some have a picture.
-Routine Show(LoginBonus bonus, const char* tag, std::string picture = "") {
+Routine Show(LoginBonus bonus, const char* tag) {
     if (bonus.days.empty())
         co_return;
-    if (!picture.empty()) {
-        const Ref<PictureHolder> pictures = AssetHolderRoot::Instance()->loginBounsHolder;
-        Answer loaded;
-        pictures->AddAsset(picture, loaded.Hand());
-        co_yield loaded;
-        bonus.picture = pictures->GetAsset(picture);
-    }
+    co_yield LoginBonus::LoadPicture(bonus.picture);
     co_yield Question::In<LoginBonusBoard>([bonus](LoginBonusBoard& board) { board.Setting(bonus); }, tag);
 }
 
@@ -76,10 +70,10 @@ void LoginBonusFlow::DoneStart() {
 
 Routine LoginBonusFlow::ShowBonusesProc() {
     const CheckNewDayResponse news = UserDataRoot::Instance()->userData->login.GetCheckNewDayResponse();
-    co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG, "login_comeback");
-    co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG, "login_beginner");
+    co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
+    co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
     for (const LoginBonusProgress& event : news.loginBonusEventList)
-        co_yield Show(EventBonus(event), LoginBonusBoard::EVENT_TAG, Format("login_{0}", {event.loginBonusId}));
+        co_yield Show(EventBonus(event), LoginBonusBoard::EVENT_TAG);
     co_yield Show(MonthlyBonus(news.loginBonusMonthly), LoginBonusBoard::DAILY_TAG);
     AssetHolderRoot::Instance()->loginBounsHolder->DisposeAll(true);
     SceneRoot::Instance()->ChangeNewDayScene(false);

@@ -13,6 +13,7 @@
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GachaCharaMedalDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
+#include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -95,11 +96,6 @@ std::string WhyItDidNotFit(std::int32_t code) {
 
 }
 
-bool ItemGetFlow::HasRisen(const std::string& itemResultTag) {
-    const ItemInsResult* const result = UserDataRoot::Instance()->itemParameter->GetItemInsResult(itemResultTag);
-    return result && !WhoHasRisen(*result).empty();
-}
-
 Routine ItemGetFlow::Show(ItemGetFlow flow) {
     const Ref<ItemParameter> gains = UserDataRoot::Instance()->itemParameter;
     const ItemInsResult* const result = gains->GetItemInsResult(flow.itemResultTag);
@@ -121,8 +117,10 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
     for (const Risen& risen : characters) {
         if (risen.hasJoined)
             co_yield Celebrate(risen, risen.oldRank);
-        for (std::int32_t rank = risen.oldRank + 1; rank <= risen.newRank; rank++)
+        for (std::int32_t rank = risen.oldRank + 1; rank <= risen.newRank; rank++) {
             co_yield Celebrate(risen, rank);
+            co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
+        }
     }
     if (!added.changeItemList.empty())
         co_yield Question::In<GachaCharaMedalDialog>(

@@ -5,9 +5,15 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
+
+Routine TutorialGuideDialog::ShowOnce(TutorialFunction::Flag flag) {
+    if (!TutorialFunction::GetFlag(flag))
+        co_yield Question::In<TutorialGuideDialog>([flag](TutorialGuideDialog& guide) { guide.Setup(flag); });
+}
 
 void TutorialGuideDialog::Setup(TutorialFunction::Flag newFlag) {
     flag = newFlag;
