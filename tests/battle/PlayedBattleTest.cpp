@@ -268,6 +268,12 @@ TEST_F(LessonTest, ExplainsItselfAndLeavesNothingToChance) {
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
+TEST_F(PlayedBattleTest, WaitsForWhoLeftTheWindowBeforeItBegan) {
+    ASSERT_LT(BattleManager::Instance()->currentFlowRole(), FlowRole::Fight);
+    game.GetApplication().GetDevice().hasFocus = false;
+    EXPECT_TRUE(game.RunUntil([] { return bool(SceneRoot::Instance()->PiledScene()); }));
+}
+
 TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     ASSERT_TRUE(WaitForChoice());
     const BattleManager& battle = *BattleManager::Instance();

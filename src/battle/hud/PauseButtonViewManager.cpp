@@ -21,10 +21,15 @@ void PauseButtonViewManager::Start() {
                                                          EventPriority::Middle);
 }
 
+/// As soon as that can be: the player may have left before the fight.
 void PauseButtonViewManager::Update() {
     const bool hasFocus = Application::Current().GetDevice().hasFocus;
-    if (std::exchange(hadFocus, hasFocus) && !hasFocus)
+    isLeft = !hasFocus && (isLeft || hadFocus);
+    hadFocus = hasFocus;
+    if (isLeft && MayOpen()) {
+        isLeft = false;
         AutoOpen();
+    }
 }
 
 void PauseButtonViewManager::OnDestroy() {
