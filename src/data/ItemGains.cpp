@@ -5,6 +5,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/Log.hpp"
+#include "engine/math/CappedSum.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
 
 #include <algorithm>
@@ -28,10 +29,10 @@ void ItemInsResult::Update(const ItemIns& instance) {
         user.item.unknownEquipItemIds.push_back(instance.insId);
         break;
     case ItemCategory::ZENY:
-        user.item.UpdateZeny(user.item.Zeny() + instance.realVar);
+        user.item.UpdateZeny(CappedSum<std::int64_t>(user.item.Zeny(), instance.realVar));
         break;
     case ItemCategory::VZ_Point:
-        user.item.UpdateVzpt(user.item.Vzpt() + instance.realVar);
+        user.item.UpdateVzpt(CappedSum<std::int64_t>(user.item.Vzpt(), instance.realVar));
         break;
     default:
         UpdateCount(instance);

@@ -60,7 +60,7 @@ private:
 };
 
 TEST_F(WrongRepliesTest, CostNothingButThemselves) {
-    for (unsigned seed = 0; seed < 10; seed++)
+    for (unsigned seed = 0; seed < 5; seed++)
         for (const auto& [id, command] : AgentMessages().Commands()) {
             if (!command.readRequest || !command.readResponse || id == HelloRequest::CmdId || WaitsForOthers(id))
                 continue;

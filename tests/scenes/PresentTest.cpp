@@ -8,6 +8,7 @@
 #include "scenes/presents/PresentBoxScene.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
+#include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/rewards/RewardRows.hpp"
 #include "scenes/story/StorySkipTicketDialog.hpp"
@@ -123,11 +124,17 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
     Screen<GetOrRankUp>();
     int celebrations = 0;
+    bool isExplained = false;
     while (dynamic_cast<GetOrRankUp*>(SceneRoot::Instance()->CurrentScene().Get()) && celebrations < 20) {
         Tap(*Screen<GetOrRankUp>().buttons[0], 1.5);
         celebrations++;
+        while (SceneRoot::Instance()->CurrentSceneTag() == TutorialGuideDialog::TAG) {
+            isExplained = true;
+            game.PressBackKey(1.5);
+        }
     }
     EXPECT_GT(celebrations, 1);
+    EXPECT_TRUE(isExplained) << "the first new rank tells what it means";
     Screen<PresentBoxScene>();
 }
 

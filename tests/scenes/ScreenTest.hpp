@@ -87,6 +87,15 @@ protected:
         game.RunSeconds(seconds);
     }
 
+    /// Battles take their time.
+    bool Lasts(const std::function<bool()>& isOver) {
+        constexpr int MOST = 20;
+        for (int i = 0; i < MOST; i++)
+            if (game.RunUntil(isOver))
+                return true;
+        return false;
+    }
+
     void WritePicture() { pictures.Write(game); }
 
     Pictures pictures;
