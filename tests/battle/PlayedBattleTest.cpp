@@ -169,6 +169,17 @@ TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
     EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsPhase) << "not only when all is over";
 }
 
+/// Their own actions are downloaded, unlike those that all have.
+TEST_F(PlayedBattleTest, FightersHaveTheirOwnActions) {
+    ASSERT_TRUE(WaitForChoice());
+    for (const Ref<TeamManager>& team : BattleManager::Instance()->TeamsInOrder()) {
+        CharacterBase& fighter = team->activeChara();
+        fighter.PlayAction("StatePoison", 0, true);
+        game.Run(1);
+        EXPECT_EQ(fighter.GetActionName(), "StatePoison");
+    }
+}
+
 TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
     ASSERT_TRUE(WaitForChoice());
     const BattleManager& battle = *BattleManager::Instance();
@@ -266,12 +277,6 @@ TEST_F(LessonTest, ExplainsItselfAndLeavesNothingToChance) {
     EXPECT_EQ(battle.currentTurn, 2);
     EXPECT_EQ(enemy.Health(), enemy.maxHealth) << "it dodges everything in the first turn";
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
-}
-
-TEST_F(PlayedBattleTest, WaitsForWhoLeftTheWindowBeforeItBegan) {
-    ASSERT_LT(BattleManager::Instance()->currentFlowRole(), FlowRole::Fight);
-    game.GetApplication().GetDevice().hasFocus = false;
-    EXPECT_TRUE(game.RunUntil([] { return bool(SceneRoot::Instance()->PiledScene()); }));
 }
 
 TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {

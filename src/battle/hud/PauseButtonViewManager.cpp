@@ -21,15 +21,10 @@ void PauseButtonViewManager::Start() {
                                                          EventPriority::Middle);
 }
 
-/// As soon as that can be: the player may have left before the fight.
 void PauseButtonViewManager::Update() {
     const bool hasFocus = Application::Current().GetDevice().hasFocus;
-    isLeft = !hasFocus && (isLeft || hadFocus);
-    hadFocus = hasFocus;
-    if (isLeft && MayOpen()) {
-        isLeft = false;
+    if (std::exchange(hadFocus, hasFocus) && !hasFocus)
         AutoOpen();
-    }
 }
 
 void PauseButtonViewManager::OnDestroy() {
