@@ -67,13 +67,17 @@ TEST_F(MenuWaysTest, HelpHasPagesForItsChapters) {
 
 TEST_F(MenuWaysTest, LargePicturesFollowEachOtherInACircle) {
     auto& viewer = Go<OnePicViewer>();
-    const std::string first = viewer.picture->sprite;
+    const auto sprite = [&] {
+        game.Run(1);
+        return viewer.picture->GetInChildren<Image>().front()->sprite;
+    };
+    const std::string first = sprite();
     EXPECT_FALSE(first.empty());
     viewer.OnClickLeft();
     EXPECT_EQ(viewer.nameText->text, "24");
-    EXPECT_NE(viewer.picture->sprite, first);
+    EXPECT_NE(sprite(), first);
     viewer.OnClickRight();
-    EXPECT_EQ(viewer.picture->sprite, first);
+    EXPECT_EQ(sprite(), first);
 }
 
 }

@@ -8,7 +8,6 @@
 #include "scenes/presents/PresentBoxScene.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
-#include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/rewards/RewardRows.hpp"
 #include "scenes/story/StorySkipTicketDialog.hpp"
@@ -128,10 +127,7 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     while (dynamic_cast<GetOrRankUp*>(SceneRoot::Instance()->CurrentScene().Get()) && celebrations < 20) {
         Tap(*Screen<GetOrRankUp>().buttons[0], 1.5);
         celebrations++;
-        while (SceneRoot::Instance()->CurrentSceneTag() == TutorialGuideDialog::TAG) {
-            isExplained = true;
-            game.PressBackKey(1.5);
-        }
+        isExplained |= ReadGuide();
     }
     EXPECT_GT(celebrations, 1);
     EXPECT_TRUE(isExplained) << "the first new rank tells what it means";

@@ -63,6 +63,15 @@ protected:
         return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
     }
 
+    /// To its last page. False when there is none.
+    bool ReadGuide() {
+        const auto isOpen = [] { return SceneRoot::Instance()->CurrentSceneTag() == "TutorialGuideDialog"; };
+        const bool isThere = isOpen();
+        while (isOpen())
+            game.PressBackKey(1);
+        return isThere;
+    }
+
     template <class T>
     T& Go() {
         EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(T::TAG));
