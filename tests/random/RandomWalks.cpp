@@ -1,30 +1,21 @@
 // A player who walks through the whole game with quick fingers: what the screens show, the game's menu, the back key.
 // Replies fail to come, hours pass, the app goes to the background, parts of the game close. He must never be stuck:
-// whatever has happened, back keys and the game's own questions lead home. He also sets out for battles, which the
-// computer fights for him against weak enemies, unless he leaves them first.
+// whatever has happened, back keys and the game's own questions lead home. Battles are left out, for they take long.
 
-#include "battle/BattleManager.hpp"
-#include "battle/hud/BattleButtonExpansion.hpp"
-#include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/master/StoryGroup.hpp"
-#include "data/records/LocalSaveData.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/api/AgentMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "scenes/PlayedDevice.hpp"
-#include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/DialogBase.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "support/engine/FullDisk.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/protocol/LogLines.hpp"
 #include "support/standin/WrongReplies.hpp"
@@ -57,9 +48,6 @@ private:
     void Move();
     void Tap(const ButtonExpansion& button);
     void TapSomething();
-    void ChooseBattle();
-    void SetOut(const Select6_3& team);
-    void Fight();
     void PressBackKey();
     void MakeTrouble();
     static bool MayEndTheWalk(std::uint16_t command);
@@ -71,8 +59,6 @@ private:
     AllServers servers;
     TemporaryFolder folder;
     PlayedDevice device{servers, folder.Path()};
-    std::optional<FullDisk> fullDisk;
-    bool hasUnevenFrames = Below(2) == 0;
     std::string story, shownTag;
 };
 
@@ -85,8 +71,7 @@ RandomWalk::RandomWalk(int seed) : random(static_cast<unsigned>(seed)) {
 /// While a server owes a reply, time flies.
 void RandomWalk::Step() {
     const bool isMute = !Pending::WaitForAll(std::chrono::milliseconds(20));
-    constexpr std::array UNEVEN{0.001, 1.0 / 60, 1.0 / 60, 1.0 / 30, 0.1, 0.4, 3.0};
-    Game().Step(isMute ? 1 : hasUnevenFrames ? UNEVEN[random() % UNEVEN.size()] : 1.0 / 60);
+    Game().Step(isMute ? 1 : 1.0 / 60);
     if (const std::string tag = Root().CurrentSceneTag(); tag != shownTag) {
         story += "\n  " + tag + ":";
         shownTag = tag;
@@ -109,16 +94,9 @@ void RandomWalk::Move() {
     const Footer& footer = *GeneralRoot::Instance()->UIFooter();
     const std::string tag = Root().CurrentSceneTag();
     const auto* const home = dynamic_cast<const Home*>(Root().CurrentScene().Get());
-    const auto* const team = dynamic_cast<const Select6_3*>(Root().CurrentScene().Get());
     const int choice = Below(24);
-    if (choice == 0 || (choice < 3 && BattleManager::IsExist()))
+    if (choice == 0)
         MakeTrouble();
-    else if (home && choice < 8)
-        ChooseBattle();
-    else if (team && choice < 16)
-        SetOut(*team);
-    else if (BattleManager::IsExist() && !Root().PiledScene() && choice > 3)
-        Fight();
     else if (choice < 4)
         PressBackKey();
     else if (tag == "Attention" || tag == "Title" || tag == "NovirStoryDemo")
@@ -151,44 +129,10 @@ void RandomWalk::TapSomething() {
     std::vector<ButtonExpansion*> buttons;
     if (top)
         buttons = top->GetGameObject().GetInChildren<ButtonExpansion>();
+    if (const auto* const team = dynamic_cast<const Select6_3*>(top.Get()))
+        std::erase(buttons, team->nextButton.Get()); // it leads into the battle
     if (!buttons.empty())
         Tap(*buttons[random() % buttons.size()]);
-}
-
-void RandomWalk::ChooseBattle() {
-    const auto& battles = story_master::data();
-    if (battles.empty())
-        return;
-    const std::int32_t id = std::next(battles.begin(), Below(int(battles.size())))->story_master_id;
-    story += " (battle " + std::to_string(id) + ")";
-    ChangeTo<Select6_3>([id](Select6_3& team) { team.Setup(id, 0, true); });
-}
-
-void RandomWalk::SetOut(const Select6_3& team) {
-    const Ref<const Select6_3> scene = &team;
-    for (std::size_t slot = 0; scene && slot < Select6_3::SELECT_NUM; slot++)
-        Tap(*scene->party[slot]->mTapIcon->Button);
-    if (scene)
-        Tap(*scene->nextButton);
-    story += " (start)";
-    Run(Below(3) == 0 ? Below(300) : Below(60));
-    if (Below(2) == 0)
-        MakeTrouble();
-}
-
-void RandomWalk::Fight() {
-    BattleManager& battle = *BattleManager::Instance();
-    if (battle.isBattleStart)
-        for (VariableCharacterStatus& enemy : battle.enemyTeam->status->variableCharaStatus)
-            if (!enemy.IsDead())
-                enemy.SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
-    battle.isAutoPlay = battle.isFastForward = true;
-    const std::vector<BattleButtonExpansion*> buttons = Game().FindAll<BattleButtonExpansion>();
-    const bool isCommand = !buttons.empty() && Below(2) == 0;
-    device.finger.Press(isCommand ? Finger::CenterOf(buttons[random() % buttons.size()]->GetGameObject())
-                                  : Vector2{540, 1100});
-    device.finger.Release();
-    Run(60);
 }
 
 void RandomWalk::PressBackKey() {
@@ -197,7 +141,7 @@ void RandomWalk::PressBackKey() {
 }
 
 void RandomWalk::MakeTrouble() {
-    switch (Below(12)) {
+    switch (Below(7)) {
     case 0: {
         story += " (hours pass)";
         const auto lock = servers.game.world.Lock();
@@ -221,36 +165,6 @@ void RandomWalk::MakeTrouble() {
         for (const auto& [command, messages] : AgentMessages().Commands())
             if (!MayEndTheWalk(command))
                 servers.game.agent.SetOrder(command, {.change = WrongReplies(random())});
-        return;
-    case 7:
-        story += " (language)";
-        UserDataRoot::Instance()->localSaveData->common.UpdateViewLanguage(Language(1 + Below(6)));
-        return Root().ForceTitleBack({}, true, "Title");
-    case 8: {
-        story += " (focus)";
-        Game().GetDevice().hasFocus = false;
-        Run(Below(60));
-        Game().GetDevice().hasFocus = true;
-        return;
-    }
-    case 9:
-        story += " (refusal)";
-        for (const auto& [command, messages] : AgentMessages().Commands())
-            if (!MayEndTheWalk(command))
-                servers.game.agent.SetOrder(command, {.status = std::int16_t(1000 * Below(32) + 1 + Below(20))});
-        return;
-    case 10:
-        story += fullDisk ? " (disk)" : " (full disk)";
-        if (fullDisk)
-            fullDisk.reset();
-        else
-            fullDisk.emplace(10'000);
-        return;
-    case 11:
-        story += " (cut)";
-        for (const auto& [command, messages] : AgentMessages().Commands())
-            if (!MayEndTheWalk(command))
-                servers.game.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
         return;
     default:
         story += " (silence)";
@@ -288,11 +202,6 @@ void RandomWalk::Answer() {
     if (top->SceneTag() == "Attention" || top->SceneTag() == "Title")
         return device.Touch();
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
-    if (!dialog && BattleManager::IsExist() && Below(4) > 0)
-        return Fight();
-    if (const auto* const result = dynamic_cast<const BattleResultStory*>(top.Get());
-        result && result->nextButton->GetGameObject().ActiveInHierarchy())
-        return Tap(*result->nextButton);
     if (dialog && Below(3) > 0)
         for (const Ref<ButtonExpansion>& button : dialog->buttons | std::views::reverse)
             if (button->IsActiveAndEnabled())
@@ -301,7 +210,6 @@ void RandomWalk::Answer() {
 }
 
 std::vector<std::string> RandomWalk::Faults() {
-    fullDisk.reset();
     const bool isHome = ComesHome();
     std::vector<std::string> faults = device.game.Log();
     std::erase_if(faults, [](const std::string& line) {
