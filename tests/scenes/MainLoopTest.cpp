@@ -6,10 +6,12 @@
 #include "engine/ui/Raycast.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/story/NovirStoryDemo.hpp"
+#include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -251,6 +253,17 @@ TEST_F(MainLoopTest, AnEventsItemTakesThePlaceOfStaminaAndMakesThePartyStronger)
     EXPECT_EQ(Player().common.stamina.GetCurrentStaminaValue(), stamina);
     EXPECT_EQ(StoryFunction::GetStoryBoostItemNum(STAGE), 1);
     Change([&](StandIn::Player& player) { EXPECT_EQ(owned(player), 1); });
+}
+
+/// Else the back key would be held by the lesson.
+TEST_F(MainLoopTest, NothingIsLeftOfABattleThatIsLeftWhileItLoads) {
+    constexpr std::int32_t LESSON = 1050;
+    SceneRoot::Instance()->StartCoroutine(
+        BeforeBattleLoad::Begin(MakeStorySetting(*story_master::GetData(LESSON), {})));
+    ASSERT_TRUE(game.RunUntil([] { return BattleManager::IsExist(); }));
+    SceneRoot::Instance()->ForceHomeBack();
+    Screen<Home>();
+    EXPECT_FALSE(BattleManager::IsExist());
 }
 
 }

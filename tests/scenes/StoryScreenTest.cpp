@@ -12,6 +12,7 @@
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
 
@@ -188,6 +189,13 @@ TEST_F(StoryScreenTest, EachBattleLeadsBackToItsList) {
         EXPECT_TRUE(Screen<StoryList>().IsBattleList() || std::string(tag) == "SimpleStoryList") << battle;
         EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), tag) << battle;
     }
+}
+
+TEST_F(StoryScreenTest, ADialogThatOpensMeanwhileDoesntKeepThePlayerInHisBattle) {
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("STR_0208", {}); });
+    BattleExit::Go(StoryMasterId::Tutorial2);
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<StoryList>();
 }
 
 TEST_F(StoryScreenTest, EventsAndLessonsHaveTheirLists) {

@@ -397,10 +397,11 @@ Routine AssetBundleManager::DownloadError(Failure, std::shared_ptr<bool>) {
 
 void AssetBundleManager::OpenCaches() {
     const std::filesystem::path& folder = Application::Current().GetDevice().dataFolder;
-    if (folder == dataFolder)
+    const std::filesystem::path bundles = folder / "bundles";
+    if (folder.empty() || (folder == dataFolder && std::filesystem::is_directory(bundles)))
         return;
     dataFolder = folder;
-    cache.Open(folder / "bundles");
+    cache.Open(bundles);
     streamingFiles.LoadFile(folder / "streamingassetbundles.cache");
 }
 

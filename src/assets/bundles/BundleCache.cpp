@@ -15,7 +15,10 @@ void BundleCache::Open(const std::filesystem::path& folderName) {
     files.clear();
     if (folder.empty())
         return;
-    std::filesystem::create_directories(folder);
+    std::error_code failure;
+    std::filesystem::create_directories(folder, failure);
+    if (failure)
+        return; // whoever stores something there is told so
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
         const std::string name = entry.path().filename();
         const std::size_t end = name.find('-');

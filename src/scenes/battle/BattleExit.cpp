@@ -11,23 +11,31 @@
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
-bool BattleExit::GoOnline() {
+Routine BattleExit::GoOnline() {
     constexpr const char* TOP = "OnlineBattleTop";
     const bool hasTop = Application::Current().GetScenes().HasFile(TOP);
-    return SceneRoot::Instance()->ChangeInstantScene(hasTop ? TOP : Home::TAG, {}, {},
-                                                     SceneRoot::SceneChangeProductionType::Fade);
+    while (!SceneRoot::Instance()->ChangeInstantScene(hasTop ? TOP : Home::TAG, {}, {},
+                                                      SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
 }
 
 void BattleExit::Go(std::int32_t storyMasterId) {
+    SceneRoot::Instance()->StartCoroutine(GoProc(storyMasterId));
+}
+
+/// A dialog that opens just now, such as that of a lost connection, would else keep the player from leaving.
+Routine BattleExit::GoProc(std::int32_t storyMasterId) {
+    while (SceneRoot::Instance()->IsChange())
+        co_yield NextFrame;
     using State = TutorialFunction::State;
     if (TutorialFunction::GetState() == State::FinishedSelectBattle)
-        return TutorialFunction::SetState(State::FinishedSecondBattle, Free([] { TutorialFunction::GoNext(); }));
+        co_return TutorialFunction::SetState(State::FinishedSecondBattle, Free([] { TutorialFunction::GoNext(); }));
     const std::int32_t top = StoryFunction::GetStoryTopId(storyMasterId);
     const StoryType type = StoryFunction::GetBattleType(storyMasterId);
     const std::int32_t event = UserDataRoot::Instance()->userData->rankEventData.status;
     if (type == StoryType::RankEvent && event != std::int32_t(RankEventStatus::Open)) {
         SceneRoot::Instance()->ChangeInstantScene(Home::TAG);
-        return;
+        co_return;
     }
     const bool isAlwaysListed = type == StoryType::RankEvent || type == StoryType::Instruction;
     if (isAlwaysListed || StoryFunction::IsDisplayable(storyMasterId))

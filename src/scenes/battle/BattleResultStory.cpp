@@ -351,7 +351,7 @@ Routine BattleResultStory::GiftProc() {
 /// A victory is told to its end, if the player wants to be told.
 void BattleResultStory::GoNext() {
     if (input.isOnline) {
-        BattleExit::GoOnline();
+        SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline());
         return;
     }
     const bool isWon = input.result == BattleResultForZephykApi::Win;

@@ -36,6 +36,12 @@ BattleResultForZephykApi ToApi(BattleManager::Result result) {
                             : BattleResultForZephykApi::Unjust;
 }
 
+Routine TellResultProc(BattleResultStory::Input input) {
+    while (!ChangeTo<BattleResultStory>([input](BattleResultStory& scene) { scene.Setup(input); },
+                                        BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
 /// All that the battle took is free before the next screen comes.
 Routine LeaveProc(Callback onward) {
     while (!BlankScene::GoThrough(onward))
@@ -143,11 +149,8 @@ Routine Battle::BattleEndProc() {
                                                battle->battleSetting.spec.storyId);
     }
     co_yield LeaveProc(Free([input, demoId] {
-        StoryFunction::PlayDemo(demoId, Free([input] {
-                                    ChangeTo<BattleResultStory>(
-                                        [input](BattleResultStory& scene) { scene.Setup(input); },
-                                        BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade);
-                                }));
+        StoryFunction::PlayDemo(demoId,
+                                Free([input] { SceneRoot::Instance()->StartCoroutine(TellResultProc(input)); }));
     }));
 }
 

@@ -91,6 +91,5 @@ Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
     record.ClearSession();
     record.SetDirty();
     co_yield record.SaveProc();
-    while (!BattleExit::GoOnline())
-        co_yield NextFrame;
+    co_yield BattleExit::GoOnline();
 }

@@ -125,7 +125,8 @@ Routine DrawProc() {
 Routine PartyProc(std::shared_ptr<bool> isSaved) {
     constexpr std::int32_t AGREE = 7210;
     Answer shown, decided;
-    SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG, {}, shown.Hand());
+    while (!SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG, {}, shown.Hand()))
+        co_yield NextFrame;
     co_yield shown;
     const Ref<CharacterSelect> select = dynamic_cast<CharacterSelect*>(SceneRoot::Instance()->ActiveScene().Get());
     if (!select)
@@ -151,11 +152,13 @@ Routine PartyProc(std::shared_ptr<bool> isSaved) {
 }
 
 /// The second battle is the first of the story. He fights it with whom he has.
-void ChooseSecondBattle() {
-    ChangeTo<Select6_3>([](Select6_3& select) {
+Routine ChooseSecondBattle() {
+    const auto setUp = [](Select6_3& select) {
         select.Setup(story_main::data().begin()->story_master_normal_id, 0, true);
         select.SetBack(Free([] { SceneRoot::Instance()->ChangeInstantScene(Home::TAG); })); // which leads here again
-    });
+    };
+    while (!ChangeTo<Select6_3>(setUp))
+        co_yield NextFrame;
 }
 
 Routine HomeProc(State state) {
@@ -182,7 +185,8 @@ Routine HomeProc(State state) {
     }
     if (state < State::FinishedSecondBattle) {
         co_yield TellProc(BATTLE);
-        co_return ChooseSecondBattle();
+        co_yield ChooseSecondBattle();
+        co_return;
     }
     co_yield SceneRoot::Instance()->ActiveScene()->TutorialProc();
     co_yield TellProc(FILM);
@@ -240,11 +244,12 @@ Routine GuideProc(std::string sceneTag) {
         guided->OnFinishTutorial();
 }
 
-}
-
-void TutorialFunction::GoNext() {
+/// A dialog that opens just now, such as that of a lost connection, would else hold the player where he is.
+Routine GoNextProc() {
     SceneRoot& root = *SceneRoot::Instance();
-    switch (GetState()) {
+    while (root.IsChange())
+        co_yield NextFrame;
+    switch (TutorialFunction::GetState()) {
     case State::None:
         TutorialBattles::BeginFirst();
         break;
@@ -265,6 +270,12 @@ void TutorialFunction::GoNext() {
     default:
         root.ChangeInstantScene(Home::TAG);
     }
+}
+
+}
+
+void TutorialFunction::GoNext() {
+    SceneRoot::Instance()->StartCoroutine(GoNextProc());
 }
 
 void TutorialFunction::OnTriggerSceneDoneStart(const std::string& sceneTag) {

@@ -1,7 +1,10 @@
 #include "assets/AssetHolderRoot.hpp"
+#include "battle/BattleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
@@ -250,6 +253,8 @@ Routine SceneRoot::TakeDownProc() {
     while (!piledSceneList.empty())
         Dispose(piledSceneList.back(), false, true);
     co_yield UnloadSceneProc();
+    if (BattleManager::IsExist()) // it was still being built: no scene has taken it over
+        Application::Current().GetObjects().Destroy(BattleManager::Instance()->GetGameObject());
     GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
     SetSceneRootObj(true);
 }

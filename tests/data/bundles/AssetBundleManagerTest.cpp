@@ -187,6 +187,24 @@ TEST_F(AssetBundleManagerTest, AFullDiskIsToldAtOnce) {
     EXPECT_EQ(server.Requests(PathOf("d")), 1);
 }
 
+TEST_F(AssetBundleManagerTest, ADiskWithoutRoomForAFolderIsToldAndLookedAtAgain) {
+    Client client(*this);
+    const std::filesystem::path bundles = folder.Path() / "bundles";
+    std::filesystem::remove_all(bundles);
+    std::ofstream{bundles}; // no folder can be made there
+    const auto askAgain = [&] {
+        bool isAnswered = false;
+        client.manager.LoadRootManifest(Free([&isAnswered] { isAnswered = true; }));
+        EXPECT_TRUE(client.RunUntil([&] { return isAnswered; }));
+        return client.manager.Catalog() != nullptr;
+    };
+    EXPECT_FALSE(askAgain());
+    ASSERT_EQ(client.manager.errors.size(), 1u);
+    EXPECT_TRUE(client.manager.errors[0].ends_with("Disk Full"));
+    std::filesystem::remove(bundles);
+    EXPECT_TRUE(askAgain());
+}
+
 TEST_F(AssetBundleManagerTest, AClearEndsEveryRequestAtOnce) {
     Client client(*this);
     SetFault("d", {.delay = std::chrono::seconds(5)});
