@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
+#include "shell/chrome/BgmPlayer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 #include "shell/widgets/WordImage.hpp"
@@ -17,12 +18,12 @@ using Tag = CommonHolder::AssetTags;
 
 std::vector<Ref<HolderBase>> AssetHolderRoot::Holders() const {
     const ScreenHolders& others = *ScreenHolders::Instance();
-    return {battleHolder,         commonHolder,       cacheHolder,         characterDetailedHolder,
-            homeHolder,           gachaHolder,        vipHolder,           shopHolder,
-            infoTextureHolder,    eventBannerHolder,  loginBounsHolder,    titleHolder,
-            missionHolder,        RankEventHolder,    ExchangeShopHolder,  others.onePicHolder,
-            others.demoHolder,    others.honorHolder, others.rankupHolder, others.storyDemoHolder,
-            others.tutorialHolder};
+    return {battleHolder,       commonHolder,         cacheHolder,         characterDetailedHolder,
+            homeHolder,         gachaHolder,          vipHolder,           shopHolder,
+            infoTextureHolder,  eventBannerHolder,    loginBounsHolder,    titleHolder,
+            missionHolder,      RankEventHolder,      ExchangeShopHolder,  others.onePicHolder,
+            others.demoHolder,  others.honorHolder,   others.rankupHolder, others.storyDemoHolder,
+            others.storyHolder, others.tutorialHolder};
 }
 
 Routine AssetHolderRoot::LoadLanguageProc() {
@@ -37,7 +38,7 @@ Routine AssetHolderRoot::LoadLanguageProc() {
         commonHolder->AddAsset(TAGS[i], loaded[i].Hand());
     }
     titleHolder->DisposeAll(true);
-    titleHolder->AddLocalizeData(loaded[TAGS.size()].Hand());
+    titleHolder->AddAsset(0, loaded[TAGS.size()].Hand());
     commonHolder->AddAsset(Tag::BgSetting, loaded.back().Hand()); // the title stands before one, too
     for (const Answer& answer : loaded)
         co_yield answer;
@@ -48,15 +49,17 @@ Routine AssetHolderRoot::LoadLanguageProc() {
 
 Routine AssetHolderRoot::LoadCommonAssetsProc() {
     constexpr std::array TAGS{
-        Tag::Loading,        Tag::MenuIcon,        Tag::ShardIcon,       Tag::EquipIcon,
-        Tag::EquipStoneIcon, Tag::ExpItemIcon,     Tag::StaminaItemIcon, Tag::GenericMaterialIcon,
-        Tag::EventPointIcon, Tag::GashaTicketIcon, Tag::Exchange,        Tag::EventSpecialItemIcon};
+        Tag::Loading,         Tag::MenuIcon,    Tag::ShardIcon,           Tag::EquipIcon,           Tag::SkillIcon,
+        Tag::EquipStoneIcon,  Tag::ExpItemIcon, Tag::StaminaItemIcon,     Tag::GenericMaterialIcon, Tag::EventPointIcon,
+        Tag::GashaTicketIcon, Tag::Exchange,    Tag::EventSpecialItemIcon};
     std::deque<Answer> loaded;
     for (const Tag tag : TAGS)
         commonHolder->AddAsset(tag, loaded.emplace_back().Hand());
     commonHolder->AddBundle(Tag::AbilityData, loaded.emplace_back().Hand());
     for (const std::string& path : CacheHolder::NeedInitialPaths())
         cacheHolder->AddBundle(path, loaded.emplace_back().Hand());
+    for (const BgmState music : {BgmState::Story, BgmState::Result}) // no screen waits for its music later
+        StartCoroutine(StreamingLoading(BgmPlayer::CueSheetOf(music), loaded.emplace_back().Hand()));
     for (const Answer& answer : loaded)
         co_yield answer;
 }

@@ -21,9 +21,9 @@ public:
     Ref<TitleHolder> titleHolder;
     Ref<EventBannerHolder> eventBannerHolder;
     Ref<GachaHolder> gachaHolder;
-    Ref<LoginBonusHolder> loginBounsHolder;
+    Ref<::ExchangeShopHolder> ExchangeShopHolder;
     Ref<MissionHolder> missionHolder;
-    Ref<PictureHolder> shopHolder, vipHolder, ExchangeShopHolder, RankEventHolder;
+    Ref<PictureHolder> loginBounsHolder, shopHolder, vipHolder, RankEventHolder;
     Ref<WWWTextureHolder> infoTextureHolder; // of the news
     FIELDS(loader, battleHolder, commonHolder, cacheHolder, characterDetailedHolder, homeHolder, titleHolder,
            eventBannerHolder, gachaHolder, loginBounsHolder, missionHolder, shopHolder, vipHolder, ExchangeShopHolder,

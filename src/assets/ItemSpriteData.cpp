@@ -7,9 +7,9 @@
 
 using Category = master::ItemCategory;
 
-std::string SpriteData::GetSprite(std::int32_t id) const {
-    const auto found = std::ranges::find(list, id, &Data::id);
-    return found == list.end() ? "" : found->sprite;
+std::string SpriteData::Find(const std::vector<Data>& sprites, std::int32_t id) {
+    const auto found = std::ranges::find(sprites, id, &Data::id);
+    return found == sprites.end() ? "" : found->sprite;
 }
 
 const ItemSpriteData::ItemCategory* ItemSpriteData::Find(std::int32_t type) const {

@@ -17,7 +17,8 @@ public:
     std::vector<Data> list;
     FIELDS(list)
 
-    std::string GetSprite(std::int32_t id) const;
+    std::string GetSprite(std::int32_t id) const { return Find(list, id); }
+    static std::string Find(const std::vector<Data>& sprites, std::int32_t id);
 };
 
 /// The icons of items by category and number.

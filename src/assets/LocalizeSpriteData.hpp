@@ -48,16 +48,31 @@ public:
     GashaSpriteData gashaSprite;
 };
 
-/// The large words of battles, likewise.
+/// The words of battles, likewise.
 class LocalizeBattleSpriteData : public DataAsset {
 public:
     struct Announce {
-        std::string damageCritical, damageWeak, damageResist, dodge, fight, ko, finish, timeUp, win, lose, draw,
-            doubleKo, doubleFinish, speedCounter;
-        FIELDS(damageCritical, damageWeak, damageResist, dodge, fight, ko, finish, timeUp, win, lose, draw, doubleKo,
-               doubleFinish, speedCounter)
+        std::string actionFirst, actionAfter, damageCritical, damageWeak, damageResist, dodge, fight, ko, finish,
+            timeUp, win, lose, draw, doubleKo, doubleFinish, speedCounter;
+        FIELDS(actionFirst, actionAfter, damageCritical, damageWeak, damageResist, dodge, fight, ko, finish, timeUp,
+               win, lose, draw, doubleKo, doubleFinish, speedCounter)
     };
-    FIELDS(announceData)
+    struct Hud {
+        std::string charge, turn, finalTurn, actionReady_01, actionReady_02, autoButton, fastForwardButton;
+        FIELDS(charge, turn, finalTurn, actionReady_01, actionReady_02, autoButton, fastForwardButton)
+    };
+    struct JudgmentGame {
+        std::string description, caption, judgmentWin, judgmentLose;
+        FIELDS(description, caption, judgmentWin, judgmentLose)
+    };
+    struct BattleStyleName {
+        std::string offense, defense, buffer, jamer;
+        FIELDS(offense, defense, buffer, jamer)
+    };
+    FIELDS(announceData, hudData, judgmentGameData, battleStyleName)
 
     Announce announceData;
+    Hud hudData;
+    JudgmentGame judgmentGameData;
+    BattleStyleName battleStyleName;
 };

@@ -4,16 +4,24 @@
 #include "assets/holders/StoryDemoHolder.hpp"
 #include "assets/holders/TutorialHolder.hpp"
 #include "engine/core/SingletonComponent.hpp"
+#include "engine/loading/Template.hpp"
+#include "engine/ui/Image.hpp"
 #include "graphics/character/ProductionData.hpp"
 
-/// The pictures on which a character stands alone.
+/// The pictures on which a character stands alone, and how all screens show them.
 class CharacterOnePicHolder : public PictureHolder {
 public:
-    void AddSprite(std::int32_t characterId, Callback onFinish) {
-        AddPicture(NameOf(characterId), std::move(onFinish));
+    void AddAsset(std::int32_t characterId, Callback onFinish) {
+        Open("character/onepic/prefab", Bound(this, [this, characterId, onFinish = std::move(onFinish)] {
+                 AddPicture(NameOf(characterId), onFinish);
+             }));
     }
-    /// As images name it; empty when it isn't held.
-    std::string GetSprite(std::int32_t characterId) const { return GetPicture(NameOf(characterId)); }
+    /// A new one in the parent, once it is held.
+    Image& InstantiatePrefab(GameObject& parent, std::int32_t characterId) const {
+        auto& picture = Instantiate(Template<Image>{"CharacterOnePic"}, parent);
+        picture.sprite = GetPicture(NameOf(characterId));
+        return picture;
+    }
 
 private:
     static std::string NameOf(std::int32_t characterId) {
@@ -34,30 +42,15 @@ private:
 };
 
 /// The short films of the story.
-class DemoHolder : public HolderBase {
-public:
-    FIELDS()
-
-    void AddProductionData(std::int32_t productionId, Callback onFinish) {
-        Load(0, productionId, SourceOf<DemoProductionData>(Format("demo/production/{0:D9}", {productionId})),
-             std::move(onFinish));
-    }
-    /// Absent when it isn't held.
-    std::shared_ptr<const DemoProductionData> GetProductionData(std::int32_t productionId) const {
-        return Get<DemoProductionData>(0, productionId).Get();
+class DemoHolder : public DataHolder<DemoProductionData> {
+    std::string PathOf(std::int32_t productionId) const override {
+        return Format("demo/production/{0:D9}", {productionId});
     }
 };
 
-/// What characters play when they rise by a rank.
-class RankupHolder : public HolderBase {
-public:
-    FIELDS()
-
-    void AddRankUpOrvelAsset(Callback onFinish) {
-        Load(0, 0, SourceOf<RankupData>("rankup/rankup_00"), std::move(onFinish));
-    }
-    /// Absent when it isn't held.
-    std::shared_ptr<const RankupData> GetOrvelData() const { return Get<RankupData>(0, 0).Get(); }
+/// What characters play when they rise by a rank. There is only one such film, 0.
+class RankupHolder : public DataHolder<RankupData> {
+    std::string PathOf(std::int32_t id) const override { return Format("rankup/rankup_{0:D2}", {id}); }
 };
 
 /// The holders that only a screen or two use. Those that many do are in `AssetHolderRoot`, which clears these, too.
@@ -68,6 +61,7 @@ public:
     Ref<HonorHolder> honorHolder;
     Ref<RankupHolder> rankupHolder;
     Ref<StoryDemoHolder> storyDemoHolder;
+    Ref<PictureHolder> storyHolder; // the titles of its parts
     Ref<TutorialHolder> tutorialHolder;
-    FIELDS(onePicHolder, demoHolder, honorHolder, rankupHolder, storyDemoHolder, tutorialHolder)
+    FIELDS(onePicHolder, demoHolder, honorHolder, rankupHolder, storyDemoHolder, storyHolder, tutorialHolder)
 };

@@ -6,3 +6,8 @@ std::int32_t CharacterAttribute::GetCharacterAttributeGroup(std::int32_t attribu
     const auto row = character_attribute_master::GetData(attribute);
     return row ? row->attribute_group_id : Non;
 }
+
+bool CharacterAttribute::IsPlus(std::int32_t attribute) {
+    const std::int32_t group = GetCharacterAttributeGroup(attribute);
+    return group != Non && group != attribute;
+}

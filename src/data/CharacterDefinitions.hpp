@@ -20,6 +20,8 @@ struct CharacterAttribute {
 
     /// Both forms of an attribute make one group, named as the weaker one. `Non` for an unknown attribute.
     static std::int32_t GetCharacterAttributeGroup(std::int32_t attribute);
+    /// Whether it is the stronger form.
+    static bool IsPlus(std::int32_t attribute);
 };
 
 /// The classes that a character goes through, one for each boost board.

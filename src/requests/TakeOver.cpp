@@ -108,10 +108,13 @@ Routine TryNewCredentials(std::shared_ptr<GetTakeOverUserStatusResponse> result)
         result->LanguageId = request.LanguageId.Text();
         result->resultStatus = 0;
         result->cmdId = GetTakeOverUserStatusResponse::kCmdId;
+    } else if (reply) { // it doesn't know them
+        result->resultStatus = reply->ResultStatus();
+        result->cmdId = std::int16_t(reply->CmdId());
     }
 }
 
-Routine TakeOver(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
+Routine TakeOverProc(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
     using Result = GetTakeOverUserStatusResponse;
     if (LoginServer().State() != SocketState::Connected) {
         result->resultStatus = Result::kResultStatusLoginErrorCodeServiceUnavailable;
@@ -161,6 +164,13 @@ Routine Cancel(std::shared_ptr<Command> command, Callback onSucceeded) {
 
 }
 
+Routine TakeOver::AskAgain(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
+    ConnectingView view;
+    view.Show();
+    co_yield TryNewCredentials(result);
+    co_yield CloseConnection(LoginServer());
+}
+
 ICommand ApiCalls::PreviewTakeOverUserStatus(PreviewTakeOverUserStatusRequest request,
                                              CallbackOf<const PreviewTakeOverUserStatusResponse&> onSucceeded,
                                              CallbackOf<const PreviewTakeOverUserStatusResponse&> onFailure) {
@@ -174,7 +184,7 @@ ICommand ApiCalls::GetTakeOverUserStatus(CallbackOf<const GetTakeOverUserStatusR
                                          CallbackOf<const GetTakeOverUserStatusResponse&> onFailure) {
     const auto command = std::make_shared<Command>();
     const auto result = std::make_shared<GetTakeOverUserStatusResponse>();
-    StartWithRequests(Run(command, result, TakeOver(result), onSucceeded, onFailure));
+    StartWithRequests(Run(command, result, TakeOverProc(result), onSucceeded, onFailure));
     return command;
 }
 

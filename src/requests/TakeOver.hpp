@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/core/Routine.hpp"
 #include "protocol/login/LoginMessages.hpp"
+
+#include <memory>
 
 // What the operations that move an account to this device take and tell. Players see failures by command and status.
 
@@ -42,6 +45,14 @@ struct GetTakeOverUserStatusResponse {
     Login::Api::Guid LoginGuid{}, LoginKey{};
     std::int64_t UserId = 0;
     std::string RegionId, LanguageId;
+
+    /// The server may have moved the account: nobody knows.
+    bool IsLost() const { return cmdId == kCmdIdInnerAPINoneResponse; }
 };
 
 }
+
+struct TakeOver {
+    /// Asks the server whether it has moved the account, after its reply was lost.
+    static Routine AskAgain(std::shared_ptr<Zephyk::Api::GetTakeOverUserStatusResponse> result);
+};

@@ -101,7 +101,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<EventBannerHolder>("EventBannerHolder");
     types.Add<FillingShadow>("FillingShadow");
     types.Add<GachaHolder>("GachaHolder");
-    types.Add<LoginBonusHolder>("LoginBonusHolder");
+    types.Add<ExchangeShopHolder>("ExchangeShopHolder");
     types.Add<MissionHolder>("MissionHolder");
     types.Add<CharacterOnePicHolder>("CharacterOnePicHolder");
     types.Add<DemoHolder>("DemoHolder");
@@ -164,6 +164,8 @@ void AddShellTypes(TypeTable& types) {
     types.AddData<SDKSettings>("SDKSettings");
     types.AddData<LocalizeBattleSpriteData>("LocalizeBattleSpriteData");
     types.AddData<LocalizeSpriteData>("LocalizeSpriteData");
+    types.AddData<MenuIconData>("MenuIconData");
+    types.AddData<SkillIconData>("SkillIconData");
     types.AddData<SpriteData>("SpriteData");
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");

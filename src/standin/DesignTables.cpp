@@ -50,6 +50,11 @@ std::int64_t DesignRow::operator[](std::string_view column) const {
     return number ? *number : throw std::runtime_error("no number in " + std::string(column));
 }
 
+std::string DesignRow::Text(std::string_view column) const {
+    const auto* const text = Member(*row, column).As<std::string>();
+    return text ? *text : throw std::runtime_error("no text in " + std::string(column));
+}
+
 std::vector<DesignRow> DesignRow::Table(std::string_view column) const {
     return RowsIn(Member(*row, column));
 }

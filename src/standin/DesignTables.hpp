@@ -14,6 +14,7 @@ public:
     explicit DesignRow(const Json& row) : row(&row) {}
 
     std::int64_t operator[](std::string_view column) const;
+    std::string Text(std::string_view column) const;
     /// The rows that lie in the column.
     std::vector<DesignRow> Table(std::string_view column) const;
 

@@ -432,7 +432,7 @@ TEST_F(BattleTest, AKindOfBattleWithoutPhasesEndsAtOnce) {
     Begin();
     Run(10);
     EXPECT_TRUE(hasEnded);
-    EXPECT_EQ(engine.Log().size(), 1U);
+    EXPECT_TRUE(engine.Log().empty());
 }
 
 TEST(BattlePeerTest, TwoClientsFightTheSameBattleOverABadLink) {

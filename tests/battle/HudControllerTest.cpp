@@ -27,7 +27,7 @@ public:
 
     bool IsConnected() const override { return true; }
     void SendToPeer(const PeerMessage&) override {}
-    void ForceDisconnect(ErrorType) override {}
+    void EndMatching() override {}
 };
 
 class HudControllerTest : public testing::Test {
@@ -69,9 +69,9 @@ TEST(HudParameterTest, EveryConditionAndAttributeHasAPicture) {
             EXPECT_TRUE(isPicture(hud.GetStatusIcon(condition->icon))) << row.function_asset_name;
     }
     for (const character_attribute_master& row : character_attribute_master::data())
-        for (const std::string& name : {hud.GetCharacterAttributeData(row.attribute_id).attributeIcon,
-                                        hud.GetCosmoIcon(row.attribute_id, CosmoType::A),
-                                        hud.GetCosmoIcon(row.attribute_id, CosmoType::C)})
+        for (const std::string& name :
+             {hud.GetCharacterAttributeData(row.attribute_id).attributeIcon,
+              hud.GetCosmoIcon(row.attribute_id, CosmoType::A), hud.GetCosmoIcon(row.attribute_id, CosmoType::C)})
             EXPECT_TRUE(isPicture(name)) << row.attribute_id;
     EXPECT_TRUE(isPicture(hud.GetAttackTypeIcon(AttackParameterType::CounterForceAttack)));
     EXPECT_EQ(hud.GetAttackTypeIcon(AttackParameterType::Other), "");

@@ -1,5 +1,6 @@
 #include "battle/BattleManager.hpp"
 #include "battle/BattleTypes.hpp"
+#include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -77,7 +78,8 @@ public:
         if (message.header.targetClass == TargetClass::BattleManager && message.header.messageType == 0)
             OnReceivedMessage({{TargetClass::BattleManager, 1}, message.body});
     }
-    void ForceDisconnect(ErrorType) override { errors++; }
+    void ForceDisconnect(ErrorType, bool, int) override { errors++; }
+    void EndMatching() override {}
 
     void SayCommand(std::int32_t turn, CommandType type, std::int32_t argument1, std::int32_t argument2 = 0,
                     std::int32_t decidePriority = 0) const {
@@ -88,6 +90,19 @@ public:
 
     int errors = 0;
 };
+
+TEST(PeerNetworkErrorCodeTest, TellsTheSupportWhatHappenedWhere) {
+    using enum PeerNetworkManager::ErrorType;
+    using PeerNetworkErrorCode::GetPeerNetworkErrorCode;
+    using PeerNetworkErrorCode::UseScene;
+    EXPECT_EQ(GetPeerNetworkErrorCode(InternetReachabilityError, true, UseScene::Select6_3, -1), "PN10-020300");
+    TypeTable types;
+    types.Add<EchoLink>("EchoLink");
+    TestEngine engine(types, BareBattleContent());
+    engine.AddObject("link").Add<EchoLink>().connectedType = 3;
+    EXPECT_EQ(GetPeerNetworkErrorCode(BattleFlowError, false, UseScene::Battle, 7), "PN23-040807");
+    EXPECT_EQ(GetPeerNetworkErrorCode(IceLinkError, false, UseScene::Battle, 123), "PN23-0401123");
+}
 
 /// One fighter against the two of a player on another device.
 class PeerBattleTest : public testing::Test {

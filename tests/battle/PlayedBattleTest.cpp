@@ -287,10 +287,13 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     game.GetApplication().Pause(true);
     game.GetApplication().Pause(false);
     game.RunSeconds(1);
+    TapMenu(RESUME);
+    game.RunSeconds(1);
+    game.GetApplication().GetDevice().hasFocus = false;
+    game.RunSeconds(1);
     TapMenu(RETIRE);
     finger.Tap(game.TopDialog().buttonRight->GetGameObject());
-    game.RunSeconds(3);
-    EXPECT_TRUE(Checker());
+    EXPECT_TRUE(game.RunUntil([] { return Checker() != nullptr; }));
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 

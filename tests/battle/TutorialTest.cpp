@@ -1,3 +1,4 @@
+#include "battle/judgment/JudgmentGameManager.hpp"
 #include "support/client/BattleTest.hpp"
 
 namespace {
@@ -63,6 +64,29 @@ TEST_F(TutorialTest, TheFirstBattleEndsWithItsLastExplanation) {
     }
     EXPECT_TRUE(hasEnded);
     EXPECT_EQ(battle.battleResult, BattleManager::Result::Undecided);
+}
+
+TEST_F(TutorialTest, InOneTurnOnlyTheGaugeDecides) {
+    Begin(BattleSetting::Instruction, 1010);
+    const auto speeds = [this] {
+        std::vector<std::int32_t> all;
+        for (const Ref<TeamManager>& team : {battle.playerTeam, battle.enemyTeam})
+            for (const CosmoType skill : {CosmoType::A, CosmoType::B, CosmoType::C})
+                all.push_back(team->status->GetChargeSkillSpeed(team->activeCharaIndex, skill));
+        return all;
+    };
+    const std::vector<std::int32_t> usual = speeds();
+    PlayTurn(false);
+    PlayTurn(false);
+    EXPECT_EQ(std::ranges::count(speeds(), speeds()[0]), 6);
+    Player().ReserveCommand_ChargeSkill(CosmoType::B);
+    Enemy().ReserveCommand_ChargeSkill(CosmoType::A);
+    for (int frame = 0; frame < 100 && !battle.judgmentGameManager->isActive(); frame++)
+        Run(1);
+    EXPECT_TRUE(battle.judgmentGameManager->isActive());
+    RunTo(FlowRole::TurnEnd);
+    RunTo(FlowRole::CommandPhase);
+    EXPECT_EQ(speeds(), usual);
 }
 
 TEST_F(TutorialTest, TheSecondOneHasAHandForEachTurn) {

@@ -142,7 +142,8 @@ private:
         }
         AnnounceViewManager::Instance()->PlayAnimation(AnnounceViewManager::AnnounceType::KO);
         game.RunSeconds(2);
-        GuideViewManager::Instance()->StartCoroutine(GuideViewManager::Instance()->Tell("LES_100100"));
+        GuideViewManager::Instance()->StartCoroutine(
+            GuideViewManager::Instance()->Tell("LES_100100", GuideTarget::Skills));
         WriteAfter(0.5, "guide");
         finger.Press({540, 900});
         finger.Release();

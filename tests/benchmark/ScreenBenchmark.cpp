@@ -102,7 +102,7 @@ void BeginStory(benchmark::State& state) {
     const auto& team = dynamic_cast<const Select6_3&>(*root->ActiveScene());
     Finger finger(game);
     for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
-        finger.Tap(team.party[slot]->Button->GetGameObject());
+        finger.Tap(team.party[slot]->mTapIcon->Button->GetGameObject());
     MeasureBeginning(state, game, [&] { finger.Tap(team.nextButton->GetGameObject()); });
 }
 BENCHMARK(BeginStory)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -21,9 +21,10 @@ TEST(PictureHolder, BringsThePicturesThatScreensNameByNumber) {
     assets.shopHolder->AddAsset("package_1", onFinish);
     assets.shopHolder->AddAsset("nothing", onFinish);
     screens.honorHolder->AddFrame(20, onFinish);
-    screens.onePicHolder->AddSprite(7, onFinish);
+    screens.onePicHolder->AddAsset(7, onFinish);
+    assets.ExchangeShopHolder->AddMedalBanner("medals", onFinish);
     assets.gachaHolder->AddWordSprite(GachaHolder::Words::Tap, onFinish);
-    ASSERT_TRUE(game.RunUntil([&] { return answers == 8; }));
+    ASSERT_TRUE(game.RunUntil([&] { return answers == 9; }));
     EXPECT_EQ(assets.gachaHolder->GetTopSprite(2), "ui/texture/creative/gasha_top_00002");
     EXPECT_EQ(assets.gachaHolder->GetTopSprite(3), "ui/texture/creative/gasha_top_00003");
     EXPECT_EQ(assets.gachaHolder->GetWordSprite(GachaHolder::Words::Tap), "ui/texture/gasha_text_tap");
@@ -32,7 +33,9 @@ TEST(PictureHolder, BringsThePicturesThatScreensNameByNumber) {
     EXPECT_EQ(assets.missionHolder->GetBannerData(1, MissionListSmall), "");
     EXPECT_EQ(assets.shopHolder->GetAsset("package_1"), "ui/texture/creative/package_1");
     EXPECT_EQ(assets.shopHolder->GetAsset("nothing"), "");
-    for (const std::string& shared : {screens.honorHolder->GetFrame(20), screens.onePicHolder->GetSprite(7)})
+    EXPECT_EQ(assets.ExchangeShopHolder->GetMedalBanner("medals"), "ui/texture/localize/medals");
+    const Image& alone = screens.onePicHolder->InstantiatePrefab(game.AddObject("place"), 7);
+    for (const std::string& shared : {screens.honorHolder->GetFrame(20), alone.sprite})
         EXPECT_TRUE(Asset<Sprite>::Load(shared)->texture) << shared; // from a sheet of the app, or of another bundle
     EXPECT_EQ(game.Log().size(), 2U);                                // both tell of what isn't there
 
@@ -50,9 +53,9 @@ TEST(ProductionHolders, FilmsBringTheirActorsAndWhatThosePlay) {
     const Callback onFinish = Free([&answers] { answers++; });
     constexpr std::array FILMS{1, 2, 5};
     for (const std::int32_t id : FILMS)
-        demos->AddProductionData(id, onFinish);
+        demos->AddAsset(id, onFinish);
     draws->AddProductionData(0, onFinish);
-    ranks->AddRankUpOrvelAsset(onFinish);
+    ranks->AddAsset(0, onFinish);
     ASSERT_TRUE(game.RunUntil([&] { return answers == 5; }));
 
     const auto expectActor = [](const ProductionCharacter& actor) {
@@ -60,11 +63,34 @@ TEST(ProductionHolders, FilmsBringTheirActorsAndWhatThosePlay) {
         EXPECT_TRUE(actor.orvelDocuments.at(0)->Unpack()->Find("Production"));
     };
     for (const std::int32_t id : FILMS)
-        for (const ProductionCharacter& actor : demos->GetProductionData(id)->characters)
+        for (const ProductionCharacter& actor : demos->GetAsset(id)->characters)
             expectActor(actor);
     expectActor(draws->GetProductionData(0)->characters.at(0));
-    EXPECT_TRUE(ranks->GetOrvelData()->orvelDocuments.at(0)->Unpack()->Find("Production"));
+    EXPECT_TRUE(ranks->GetAsset(0)->orvelDocuments.at(0)->Unpack()->Find("Production"));
     EXPECT_EQ(game.Log(), std::vector<std::string>());
+}
+
+TEST(DemoProductionBgmPlayer, PlaysTheMusicThatTheFilmNames) {
+    SmallGame game;
+    const Ref<DemoHolder> demos = ScreenHolders::Instance()->demoHolder;
+    demos->AddAsset(1, {});
+    ASSERT_TRUE(game.RunUntil([&demos] { return demos->GetAsset(1) != nullptr; }));
+    const std::string sheet = demos->GetAsset(1)->bgmCueSheet;
+    GameObject& object = game.AddObject("music");
+    object.Add<CueSource>();
+    auto& player = object.Add<DemoProductionBgmPlayer>();
+    player.Setup(sheet);
+    game.Run(1);
+    player.Play();
+    EXPECT_FALSE(player.IsPlayingBGM()) << "nobody has brought the sheet yet";
+    const RoutineHandle download = player.StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(sheet, true));
+    ASSERT_TRUE(game.RunUntil([&download] { return !download->KeepWaiting(); }));
+    player.Play();
+    game.RunSeconds(1);
+    EXPECT_TRUE(player.IsPlayingBGM());
+    player.StopSoundAll(false);
+    game.RunSeconds(1);
+    EXPECT_FALSE(player.IsPlayingBGM());
 }
 
 TEST(GachaBgmPlayer, BeginsAnewAndFollowsTheFilmToItsEnd) {

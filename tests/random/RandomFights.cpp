@@ -7,6 +7,7 @@
 #include "battle/hud/BattleButtonExpansion.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "devtools/DeveloperState.hpp"
+#include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "scenes/story/StoryRows.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -98,6 +99,7 @@ private:
     bool ComeToItsEnd() {
         constexpr int MOST_SECONDS = 900;
         for (int second = 0; second < MOST_SECONDS && !Checker(); second++) {
+            Pending::WaitForAll(std::chrono::seconds(1)); // files take real time
             if (SceneRoot::Instance()->PiledScene())
                 game.PressBackKey();
             else if (BattleManager::IsExist())

@@ -138,6 +138,76 @@ TEST_F(AssetDownloadTest, AFullDiskCanOnlyBeToldOf) {
     EXPECT_TRUE(bundle->IsDone());
 }
 
+/// Slow, cut and wrong replies, while screens come and go and the player changes the language.
+TEST_F(AssetDownloadTest, HoldersAnswerOnceAndLetGoOfEverything) {
+    isFailureWanted = true;
+    constexpr int BANNERS = 12, REQUESTS = 200;
+    const auto nameOf = [](int banner) { return "banner" + std::to_string(banner); };
+    Content content;
+    std::string list;
+    for (int i = 0; i < BANNERS; i++) {
+        const std::string name = "ui/texture/creative/" + nameOf(i);
+        content.Add("en/" + name + "/sprites/" + name + ".json", R"({"size": [1, 1]})");
+        content.Add("fr/" + name + "/sprites/" + name + ".json", R"({"size": [2, 2]})");
+        list += (i == 0 ? "{\"" : ", \"") + name + R"(": {"variants": {"en": "en/)" + name + R"(/", "fr": "fr/)" +
+                name + R"(/"}})";
+    }
+    content.Add("bundles.json", list + "}");
+    std::mt19937 random(12);
+    const auto chance = [&random](int percent) { return int(random() % 100) < percent; };
+    for (const auto& [name, bytes] : StandIn::Bundles(content).Files(2)) {
+        data.SetFile("v2/" + name, bytes);
+        data.SetFault("v2/" + name, {.isCut = chance(30),
+                                     .body = chance(30) ? "not a bundle" : "",
+                                     .delay = std::chrono::milliseconds(random() % 10),
+                                     .time = std::chrono::milliseconds(random() % 20),
+                                     .times = int(random() % 4)});
+    }
+    manager.SetBaseURL(data.Address() + "v2/");
+    bool isReady = false;
+    manager.LoadRootManifest(Free([&isReady] { isReady = true; }));
+    ASSERT_TRUE(game.RunUntil([&isReady] { return isReady; }));
+    manager.CleanOnMemoryCache();
+    const std::size_t bundles = manager.BundleCount();
+
+    struct Request {
+        const PictureHolder* holder = nullptr;
+        int answers = 0;
+        bool isStopped = false;
+    };
+    std::vector<Request> requests(REQUESTS);
+    const std::array holders{AssetHolderRoot::Instance()->shopHolder, AssetHolderRoot::Instance()->vipHolder};
+    for (Request& request : requests) {
+        PictureHolder& holder = *holders[random() % holders.size()];
+        request.holder = &holder;
+        holder.AddAsset(nameOf(int(random() % BANNERS)), Free([&request] { request.answers++; }));
+        if (chance(15)) {
+            holder.DisposeAll(true);
+            for (Request& other : requests)
+                other.isStopped |= other.holder == &holder && other.answers == 0;
+        }
+        if (chance(10))
+            manager.SetLanguage(chance(50) ? Language::French : Language::English);
+        if (chance(10))
+            manager.CleanCache();
+        game.Run(int(random() % 4));
+    }
+    const auto isOver = [](const Request& request) { return request.isStopped || request.answers > 0; };
+    ASSERT_TRUE(game.RunUntil([&] { return manager.WaitingCount() == 0 && std::ranges::all_of(requests, isOver); }));
+    for (const Request& request : requests)
+        EXPECT_EQ(request.answers, request.isStopped ? 0 : 1);
+    EXPECT_FALSE(GeneralRoot::Instance()->GetUILoading()->isRferring());
+
+    for (const auto& holder : holders)
+        holder->DisposeAll(true);
+    manager.CleanOnMemoryCache();
+    EXPECT_EQ(manager.BundleCount(), bundles);
+    manager.SetLanguage(Language::French);
+    holders[0]->AddAsset(nameOf(0), {});
+    ASSERT_TRUE(game.RunUntil([&] { return !holders[0]->GetAsset(nameOf(0)).empty(); }));
+    EXPECT_EQ(Asset<Sprite>::Load(holders[0]->GetAsset(nameOf(0)))->size.x, 2);
+}
+
 /// One after the other on the same device.
 TEST(StartOfTheGame, DownloadsOnlyTheFirstTime) {
     const TemporaryFolder folder;

@@ -99,6 +99,14 @@ TEST_F(BattleCheckerTest, ShowsASkillWithoutAFight) {
     EXPECT_TRUE(tellsName);
 }
 
+TEST_F(BattleCheckerTest, ABattleIsLoadedWithoutAFight) {
+    Go<AssetLoadProfile>();
+    TapObject("AssetLoadProfile/sceneObject/load", 0.1);
+    ASSERT_TRUE(game.RunUntil([] { return BattleManager::IsExist(); }));
+    ASSERT_TRUE(game.RunUntil([] { return !BattleManager::IsExist(); }));
+    Screen<AssetLoadProfile>();
+}
+
 TEST_F(BattleCheckerTest, ShowsWhatASideDid) {
     Go<AssetLoadProfile>();
     Open<DebugBattleRecord>();

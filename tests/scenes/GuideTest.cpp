@@ -1,4 +1,8 @@
 #include "ScreenTest.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/characters/CharacterListScene.hpp"
+#include "scenes/events/RankEventFunction.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
@@ -10,7 +14,16 @@
 
 namespace {
 
-class GuideTest : public ScreenTest {};
+class GuideTest : public ScreenTest {
+protected:
+    static std::string Top() { return SceneRoot::Instance()->CurrentSceneTag(); }
+
+    /// To its last page.
+    void Read() {
+        while (Top() == TutorialGuideDialog::TAG)
+            game.PressBackKey(1);
+    }
+};
 
 TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     Player().tutorialData.state = TutorialFunction::State::FinishedAll;
@@ -28,6 +41,57 @@ TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
     EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == "Home"; }));
     EXPECT_TRUE(TutorialFunction::GetFlag(flag));
     EXPECT_EQ(game.world.Get<StandIn::Settings>().entries["tutorial_002"], "1");
+}
+
+TEST_F(GuideTest, TheLessonOfTeamSkillsBeginsWithALookAtThem) {
+    constexpr std::int32_t LESSON = 1050;
+    Player().tutorialData.state = TutorialFunction::State::FinishedAll;
+    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LESSON, 0, false); });
+    const UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
+    ASSERT_TRUE(game.RunUntil([&] { return mask.IsShow(); }));
+    game.RunSeconds(1);
+    WritePicture();
+    const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
+    EXPECT_ANY_THROW(finger.Tap(team.nextButton->GetGameObject()));
+    Tap(*team.teamSkillButton);
+    Screen<TeamSkillDetailPopup>();
+    game.PressBackKey(2);
+    WritePicture();
+    finger.Press({540, 960});
+    finger.Release();
+    game.RunSeconds(1);
+    EXPECT_FALSE(mask.IsShow());
+    EXPECT_EQ(&Screen<Select6_3>(), &team);
+}
+
+TEST_F(GuideTest, ScreensExplainThemselvesOnce) {
+    Player().tutorialData.state = TutorialFunction::State::FinishedAll;
+    const auto visit = [this](const std::string& tag) {
+        game.GoTo(tag);
+        game.RunSeconds(2);
+        return Top();
+    };
+    EXPECT_EQ(visit(CharacterListScene::TAG), TutorialGuideDialog::TAG);
+    Read();
+    EXPECT_EQ(visit("Home"), "Home");
+    EXPECT_EQ(visit(CharacterListScene::TAG), CharacterListScene::TAG);
+}
+
+/// Each event explains itself anew, once it is open.
+TEST_F(GuideTest, RankingEventExplainsItselfWhileItRuns) {
+    Player().tutorialData.state = TutorialFunction::State::FinishedAll;
+    Mirror::RankEvent& event = Player().rankEventData;
+    event.groupId = 7;
+    const auto enter = [&](RankEventStatus status) {
+        event.status = std::int32_t(status);
+        TutorialFunction::OnTriggerSceneDoneStart("RankEventTop");
+        game.RunSeconds(1);
+        return Top();
+    };
+    EXPECT_EQ(enter(RankEventStatus::PreOpen), "Home");
+    EXPECT_EQ(enter(RankEventStatus::Reward), TutorialGuideDialog::TAG);
+    Read();
+    EXPECT_EQ(enter(RankEventStatus::Open), "Home");
 }
 
 TEST_F(GuideTest, UpdateWithoutLessonsHoldsNobody) {

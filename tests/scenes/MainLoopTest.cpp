@@ -9,6 +9,7 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/story/NovirStoryDemo.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -53,12 +54,16 @@ protected:
 
     static bool IsShown(const std::string& tag) { return SceneRoot::Instance()->CurrentSceneTag() == tag; }
 
-    /// The lightest skill, turn by turn, against weak enemies. Guides are read.
-    void FightByHand() {
-        ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+    static void WeakenEnemies() {
         for (VariableCharacterStatus& enemy : BattleManager::Instance()->enemyTeam->status->variableCharaStatus)
             if (!enemy.IsDead())
                 enemy.SetHealth(1, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    }
+
+    /// The lightest skill, turn by turn, against weak enemies. Guides are read.
+    void FightByHand() {
+        ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+        WeakenEnemies();
         constexpr int MOST = 600; // half a second each
         for (int time = 0; time < MOST && !IsShown(BattleResultStory::TAG); time++) {
             WritePicture();
@@ -148,8 +153,9 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         game.PressBackKey(); // the battle is still the one that is looked at
         Select6_3& team = SetOut(Screen<StoryDetail>());
         for (const std::size_t slot : {0, 1, 2})
-            Tap(*team.party[slot]->Button);
+            Tap(*team.party[slot]->mTapIcon->Button);
         Tap(*team.nextButton);
+        WritePicture();
         Fight();
         ReadResult();
         ASSERT_EQ(&Screen<StoryList>(), &list) << "the player's place is kept";
@@ -168,6 +174,23 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << "round " << round;
     }
+}
+
+TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
+    constexpr std::int32_t LAST_BATTLE = 10300800;
+    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LAST_BATTLE, 0, true); });
+    const Select6_3& team = Screen<Select6_3>();
+    for (const std::size_t slot : {0, 1, 2})
+        Tap(*team.party[slot]->mTapIcon->Button);
+    Tap(*team.nextButton);
+    ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+    WeakenEnemies();
+    BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
+    ASSERT_TRUE(Lasts([] { return IsShown(NovirStoryDemo::TAG); }));
+    Screen<NovirStoryDemo>();
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("DEM_0038")));
+    game.PressBackKey();
+    EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
 }
 
 TEST_F(MainLoopTest, ALessonBringsItsOwnParty) {
@@ -197,7 +220,7 @@ TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
     const std::int32_t stamina = Player().common.stamina.GetCurrentStaminaValue();
     Select6_3& team = SetOut(Screen<StoryDetail>());
     for (const std::size_t slot : {0, 1, 2})
-        Tap(*team.party[slot]->Button);
+        Tap(*team.party[slot]->mTapIcon->Button);
     WritePicture();
     Tap(*team.useStaminaButton);
     Tap(*Screen<ItemConfirmationDialog>().yesButton);
@@ -208,6 +231,35 @@ TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
     Screen<StoryDetail>();
     EXPECT_GT(Player().rankEventData.exPoint, 0);
     EXPECT_EQ(NvTmpData::Instance()->storyData.storyMasterId, THIRD_STAGE);
+}
+
+TEST_F(MainLoopTest, AnEventsItemTakesThePlaceOfStaminaAndMakesThePartyStronger) {
+    constexpr std::int32_t STAGE = 50001002, ITEM = 1;
+    const auto owned = [ITEM](StandIn::Player& player) -> std::int32_t& {
+        return player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::EventSpecialItem, ITEM}];
+    };
+    Change([&](StandIn::Player& player) {
+        player.Get<StandIn::RankingEvent>().status = StandIn::RankingEvent::OPEN;
+        owned(player) = 2;
+    });
+    Download();
+    RankEventFunction::GetRankingEventInfo();
+    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(STAGE, 0, false); });
+    const Select6_3& team = Screen<Select6_3>();
+    for (const std::size_t slot : {0, 1, 2})
+        Tap(*team.party[slot]->mTapIcon->Button);
+    const std::int32_t stamina = Player().common.stamina.GetCurrentStaminaValue();
+    Tap(*team.useItemButton);
+    Tap(*Screen<ItemConfirmationDialog>().yesButton);
+    ASSERT_TRUE(Lasts([] {
+        return BattleManager::IsExist() && BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
+    }));
+    WritePicture();
+    const TeamManager& side = *BattleManager::Instance()->playerTeam;
+    EXPECT_GE(side.status->Buff(side.activeCharaIndex, Btl::Condition::AttackRate), 40);
+    EXPECT_EQ(Player().common.stamina.GetCurrentStaminaValue(), stamina);
+    EXPECT_EQ(StoryFunction::GetStoryBoostItemNum(STAGE), 1);
+    Change([&](StandIn::Player& player) { EXPECT_EQ(owned(player), 1); });
 }
 
 }

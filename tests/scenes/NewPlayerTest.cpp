@@ -4,6 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
@@ -12,8 +13,10 @@
 #include "scenes/account/TermsDialogs.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/Title.hpp"
+#include "scenes/startup/TitleLoad.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -121,11 +124,16 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
     const InitialDownload needed = InitialDownload::Measure();
-    EXPECT_LE(needed.assetSize,
-              AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles() + needed.streamingSize);
+    EXPECT_LE(needed.assetSize, AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles());
     device.finger.Tap(device.game.TopDialog<SelectInitialLoadDialog>().buttons.back()->GetGameObject());
     ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
     device.PlayOn();
+    ASSERT_TRUE(device.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == TitleLoad::TAG; }));
+    device.game.RunSeconds(0.5);
+    const std::vector<std::string> tip = device.game.ShownTexts();
+    device.finger.Tap(device.game.GetApplication().FindAll<DownloadScreen>().front()->touch->GetGameObject());
+    device.game.Run(2);
+    EXPECT_NE(device.game.ShownTexts(), tip) << "each touch shows another one, to the end";
     ASSERT_TRUE(device.PlayTo(NameInputDialog::TAG));
     EXPECT_EQ(InitialDownload::Measure().Size(), 0);
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
@@ -142,8 +150,13 @@ TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {
     EXPECT_EQ(UserDataRoot::Instance()->localSaveData->versionCash.Termsofservice(), 0);
 }
 
-/// By a tap on each page, as a player signs in.
+/// By a tap on each page, as a player signs in. The connection breaks when the server has just moved the game, and once
+/// more when the device asks whether it has.
 TEST_F(NewPlayerTest, SecondDeviceTakesTheGameOver) {
+    namespace Login = Zephyk::Login::Api;
+    const StandIn::Order lost{.reply = StandIn::Order::Reply::None, .drop = true};
+    servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId, lost);
+    servers.game.login.SetOrder(Login::RequestLoginRequest::CmdId, lost);
     constexpr std::int64_t UID = 7;
     {
         const auto lock = servers.game.world.Lock();

@@ -119,7 +119,7 @@ void PlayedDevice::PlayOn() {
         FollowLink(*check->view, "🪁");
     } else if (const auto* const select = dynamic_cast<const Select6_3*>(&top)) {
         for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++) {
-            finger.Tap(select->party[slot]->Button->GetGameObject());
+            finger.Tap(select->party[slot]->mTapIcon->Button->GetGameObject());
             game.RunSeconds(0.5);
         }
         finger.Tap(select->nextButton->GetGameObject());

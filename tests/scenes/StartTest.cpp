@@ -1,7 +1,7 @@
 #include "PlayedDevice.hpp"
+#include "SkippedBattle.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
-#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -13,7 +13,6 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/RefundDialog.hpp"
-#include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
@@ -23,6 +22,7 @@
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/story/StoryList.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -70,6 +70,10 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
 
 TEST_F(StartTest, BackKeyQuitsAtTheTitle) {
     device.Begin();
+    ASSERT_TRUE(device.Reaches(Attention::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    game.PressBackKey(); // which says no
     ASSERT_TRUE(device.PlayTo(Title::TAG));
     game.RunSeconds(1.5);
     game.PressBackKey();
@@ -192,21 +196,34 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 1);
 }
 
+/// Its season is over, for instance.
+TEST_F(StartTest, WhatTheServerRefusesToHearIsntToldForEver) {
+    constexpr std::int16_t OTHER_SEASON = 18331;
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    saved.onlineData.SetSession({.sessionKey = {"rated"}});
+    saved.friendData.SetSessionKey("friendly");
+    for (const std::uint16_t report :
+         {Zephyk::Api::GetResultRatingBattleRequest::CmdId, Zephyk::Api::GetResultFriendBattleRequest::CmdId}) {
+        servers.game.agent.SetOrder(report, {.status = OTHER_SEASON});
+        SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
+        game.RunSeconds(1);
+        ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
+    }
+    device.PlayOn();
+    game.RunSeconds(1);
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    game.RunSeconds(2);
+    EXPECT_TRUE(device.Reaches(Home::TAG));
+}
+
 /// The server has booked it, but the player never hears of it.
 TEST_F(StartTest, SkippedBattleWhoseResultIsBookedIsOver) {
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    ClientRequest::PlayStoryBattle(
-        {.storyId = 10100400,
-         .sallyCharacter1Id = -1,
-         .sallyCharacter2Id = -1,
-         .sallyCharacter3Id = -1,
-         .useSkipTicket = 1,
-         .specialItemId = -1,
-         .manyTimesStamina = 1,
-         .nonce = TimeFunction::NowUnixTime()},
-        false, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); }));
+    SkipBattle(10100400);
     servers.game.agent.SetOrder(RESULT, {.reply = StandIn::Order::Reply::None, .drop = true});
     ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
     device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
@@ -247,7 +264,7 @@ TEST(KilledGame, OffersItsBattleAgainAtTheNextStart) {
         ASSERT_TRUE(device.Reaches(Select6_3::TAG));
         const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
         for (const std::size_t slot : {0, 1, 2})
-            device.finger.Tap(team.party[slot]->Button->GetGameObject());
+            device.finger.Tap(team.party[slot]->mTapIcon->Button->GetGameObject());
         device.finger.Tap(team.nextButton->GetGameObject());
         ASSERT_TRUE(device.Lasts(isFighting));
     }
@@ -283,6 +300,22 @@ TEST_F(StartTest, NewsAreUnreadUntilOpenedAndLeadOn) {
     game.RunSeconds(1);
     ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
     EXPECT_FALSE(InformationFunction::IsUnread(103));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(InformationList::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(Home::TAG));
+
+    // By its number, from anywhere
+    constexpr std::int32_t UNKNOWN = 1, EVENT = 102;
+    SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(UNKNOWN));
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    game.PressBackKey();
+    ASSERT_TRUE(device.Reaches(Home::TAG));
+    SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(EVENT));
+    ASSERT_TRUE(device.Reaches(InformationDetail::TAG));
+    game.TopDialog<InformationDetail>().LinkEvent("StoryEventList");
+    ASSERT_TRUE(device.Reaches("StoryEventList"));
+    EXPECT_EQ(dynamic_cast<const StoryList&>(*SceneRoot::Instance()->ActiveScene()).GetStoryType(), StoryType::Event);
 }
 
 }

@@ -1,5 +1,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "content/WrittenTables.hpp"
+#include "engine/assets/AssetSource.hpp"
+#include "engine/ui/Sprite.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/ContentFolder.hpp"
 
@@ -23,6 +25,26 @@ TEST(LanguageMasterData, TheAppBringsOnlyWhatTheStartSays) {
     AssetHolderRoot::Instance()->commonHolder->SetLocalizeDataInitialize(false);
     EXPECT_EQ(text("GEN_1001", {}), "Tentar de novo");
     EXPECT_EQ(text("CMN_0103", {}), "");
+}
+
+/// Also those that no screen shows yet.
+TEST(LocalizeSpriteData, EveryLanguageHasAPictureOfEveryWord) {
+    TestGame game;
+    const CommonHolder& holder = *AssetHolderRoot::Instance()->commonHolder;
+    const auto expectPictures = [&game](const auto& words) {
+        words.VisitFields(words, [&game](const char*, const auto& set) {
+            set.VisitFields(set, [&game](const char* word, const std::string& picture) {
+                EXPECT_TRUE(game.GetApplication().GetAssets()->Has(Sprite::FileOf(picture)))
+                    << word << " " << int(LanguageMasterData::ViewLanguage());
+            });
+        });
+    };
+    using enum Language;
+    for (const Language language : {Japanese, English, French, Chinese, Portuguese, Spanish}) {
+        game.Speak(language);
+        expectPictures(*holder.GetLocalizeSpriteData());
+        expectPictures(*holder.GetLocalizeBattleSpriteData());
+    }
 }
 
 TEST(LanguageMasterData, IdWithoutATextIsShownAndLoggedOnce) {

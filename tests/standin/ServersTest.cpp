@@ -15,6 +15,8 @@
 #include "protocol/messages/shop/ShopMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "standin/DesignTables.hpp"
+#include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
@@ -242,6 +244,41 @@ TEST(Players, WinStoryBattlesForWhatTheDesignTablesPromise) {
     statuses.page = 1;
     EXPECT_EQ(Enter(servers).Ask<GetStoryModeStatusResponse>(statuses).storyModeStatusList.at(0).clearCountTotal, 2);
     EXPECT_EQ(client.Ask<GetHomeInfoResponse>(GetHomeInfoRequest()).staminaInfo.currentStamina, 90);
+}
+
+/// Also when a lap ends. Trainings bring twice as much, as their campaign says.
+TEST(Players, HaveFriendsAndCampaignsThatBringMore) {
+    constexpr std::int32_t TRAINING = 50010100;
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    std::int32_t lap = 0;
+    for (const DesignRow& step : DesignTable("CommonGroup", "friendship_point_master").at(0).Table("table"))
+        if (step["friendship_laps_num"] == 1)
+            lap = std::int32_t(step["friendship_point"]);
+    {
+        const auto lock = servers.world.Lock();
+        CharacterInfo& friendly = servers.world.GetPlayer(1).Get<Characters>().Find(3);
+        friendly.friendshipLevel = 9;
+        friendly.friendshipPoint = lap - 4;
+    }
+    PlayStoryBattleRequest battle;
+    battle.storyId = TRAINING;
+    battle.sallyCharacter1Id = 3;
+    battle.sallyCharacter2Id = battle.sallyCharacter3Id = battle.specialItemId = -1;
+    battle.nonce = 1;
+    GetResultStoryBattleRequest result;
+    result.battleResultKbn = 1;
+    result.sessionInfo = client.Ask<PlayStoryBattleResponse>(battle).sessionInfo;
+    result.nonce = 2;
+    const auto won = client.Ask<GetResultStoryBattleResponse>(result);
+    const FriendshipPointStatus& friendship = won.friendshipPoint.at(0);
+    EXPECT_EQ(friendship.lapNum, 2);
+    EXPECT_EQ(friendship.level, 0);
+    EXPECT_EQ(friendship.point, friendship.gainPoint - 4);
+    EXPECT_EQ(friendship.reawrds.size(), 1u);
+    const auto& drops = won.storyBattleBasicReward;
+    EXPECT_FALSE(drops.empty());
+    EXPECT_EQ(std::size_t(std::ranges::count(drops, 1, &RewardResultWithBonusFlag::isBonus)) * 2, drops.size());
 }
 
 TEST(Players, GetTheLoginBonusesOnceADay) {

@@ -29,19 +29,27 @@ constexpr const char* ABILITY = "character/data/ability";
 }
 
 const std::vector<std::string>& CommonHolder::NeedInitialPaths() {
-    static const std::vector<std::string> PATHS{
-        "ui/icon/menuchara",       "general/data/localizespritedata", ABILITY,
-        "ui/icon/item/shard",      "ui/icon/item/equipment",          "general/data/bgsettingdata",
-        "ui/icon/item/equipstone", "ui/icon/item/experience",         "ui/icon/item/staminarecover",
-        "ui/icon/item/generic",    "ui/icon/item/eventpoint",         "ui/icon/item/gashaticket",
-        "ui/icon/item/exchange"};
+    static const std::vector<std::string> PATHS{"ui/icon/menuchara",
+                                                "general/data/localizespritedata",
+                                                ABILITY,
+                                                "ui/icon/item/shard",
+                                                "ui/icon/item/equipment",
+                                                "general/data/bgsettingdata",
+                                                "character/data/skillicon/skillicon",
+                                                "ui/icon/item/equipstone",
+                                                "ui/icon/item/experience",
+                                                "ui/icon/item/staminarecover",
+                                                "ui/icon/item/generic",
+                                                "ui/icon/item/eventpoint",
+                                                "ui/icon/item/gashaticket",
+                                                "ui/icon/item/exchange"};
     return PATHS;
 }
 
 void CommonHolder::AddAsset(AssetTags tag, Callback onFinish) {
     static const std::map<Tag, Source> SOURCES{
         {Tag::Langage, SourceOf<LanguageData>("languagedata/asset/masterlanguagedata")},
-        {Tag::MenuIcon, SourceOf<SpriteData>("ui/icon/menuchara")},
+        {Tag::MenuIcon, SourceOf<MenuIconData>("ui/icon/menuchara")},
         {Tag::FontData, SourceOf<LocalizeFontData>("font/fontdata")},
         {Tag::LocalizeSpriteData, SourceOf<LocalizeSpriteData>("general/data/localizespritedata")},
         {Tag::LocalizeBattleSpriteData, SourceOf<LocalizeBattleSpriteData>("battle/data/localizebattlespritedata")},
@@ -49,6 +57,7 @@ void CommonHolder::AddAsset(AssetTags tag, Callback onFinish) {
         {Tag::EquipIcon, SourceOf<SpriteData>("ui/icon/item/equipment")},
         {Tag::Loading, SourceOf<SpriteData>("general/data/loading")},
         {Tag::BgSetting, SourceOf<BgSettingData>("general/data/bgsettingdata")},
+        {Tag::SkillIcon, SourceOf<SkillIconData>("character/data/skillicon/skillicon")},
         {Tag::EquipStoneIcon, SourceOf<SpriteData>("ui/icon/item/equipstone")},
         {Tag::ExpItemIcon, SourceOf<SpriteData>("ui/icon/item/experience")},
         {Tag::StaminaItemIcon, SourceOf<SpriteData>("ui/icon/item/staminarecover")},
@@ -136,7 +145,26 @@ std::shared_ptr<const DataAsset> CommonHolder::GetItemIconAsset(std::int32_t cat
     return tag == ItemIconTags().end() ? nullptr : Get<DataAsset>(int(tag->second), 0).Get();
 }
 
-std::string CommonHolder::GetCharacterIconSprite(std::int32_t id) const {
-    const auto icons = Get<SpriteData>(int(Tag::MenuIcon), 0).Get();
+std::string CommonHolder::GetItemIcon(std::int32_t category, std::int32_t id) const {
+    const auto icons = std::dynamic_pointer_cast<const SpriteData>(GetItemIconAsset(category));
     return icons ? icons->GetSprite(id) : "";
+}
+
+std::string CommonHolder::GetCharacterIconSprite(std::int32_t id) const {
+    const auto icons = Get<MenuIconData>(int(Tag::MenuIcon), 0).Get();
+    return icons ? icons->GetSprite(id) : "";
+}
+
+CharacterIconSpriteData CommonHolder::GetCharacterIconData() const {
+    const auto icons = Get<MenuIconData>(int(Tag::MenuIcon), 0).Get();
+    return icons ? icons->spriteData : CharacterIconSpriteData();
+}
+
+std::string CommonHolder::GetAttributePltSprite(std::int32_t attribute) const {
+    return GetCharacterIconData().GetAttributeData(attribute).sprite;
+}
+
+std::string CommonHolder::GetSkillSprite(std::int32_t modelId, CosmoType type, std::int32_t attribute) const {
+    const auto icons = Get<SkillIconData>(int(Tag::SkillIcon), 0).Get();
+    return icons ? icons->GetSprite(modelId, type, attribute) : "";
 }

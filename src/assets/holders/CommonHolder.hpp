@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assets/CharacterIconData.hpp"
 #include "assets/LanguageData.hpp"
 #include "assets/LanguageMasterData.hpp"
 #include "assets/LocalizeFontData.hpp"
@@ -72,8 +73,14 @@ public:
     static bool HasItemIcons(std::int32_t category);
     /// That table. Absent for other categories.
     std::shared_ptr<const DataAsset> GetItemIconAsset(std::int32_t category) const;
+    /// Of a category whose table has nothing but sprites, such as shards and equipment.
+    std::string GetItemIcon(std::int32_t category, std::int32_t id) const;
     /// The head and shoulders of a character.
     std::string GetCharacterIconSprite(std::int32_t id) const;
+    /// What goes around them. Without pictures until it is loaded.
+    CharacterIconSpriteData GetCharacterIconData() const;
+    std::string GetAttributePltSprite(std::int32_t attribute) const;
+    std::string GetSkillSprite(std::int32_t modelId, CosmoType type, std::int32_t attribute) const;
 
 private:
     Texts localTexts;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/holders/HolderBase.hpp"
+#include "engine/format/Format.hpp"
 #include "graphics/character/ProductionData.hpp"
 
 #include <array>
@@ -63,13 +64,22 @@ private:
     static std::string NameOf(std::int32_t seriesId) { return Format("gasha_top_{0:D5}", {seriesId}); }
 };
 
-/// The picture above the days of a login bonus.
-class LoginBonusHolder : public PictureHolder {
+/// The banners of exchanges. Those of medals say what they are, in the player's language.
+class ExchangeShopHolder : public PictureHolder {
 public:
-    void AddBannerData(std::int32_t bonusId, Callback onFinish) { AddAsset(NameOf(bonusId), std::move(onFinish)); }
-    std::string GetBannerData(std::int32_t bonusId) const { return GetAsset(NameOf(bonusId)); }
+    void AddMedalBanner(const std::string& name, Callback onFinish) {
+        AddPicture(LOCALIZED + name, std::move(onFinish));
+    }
+    std::string GetMedalBanner(const std::string& name) const { return GetPicture(LOCALIZED + name); }
 
 private:
+    static constexpr const char* LOCALIZED = "ui/texture/localize/";
+};
+
+/// The pictures above the days of login bonuses.
+class LoginBonusHolder : public PictureHolder {
+public:
+    /// Of an event. Those of beginners and of players who come back have names.
     static std::string NameOf(std::int32_t bonusId) { return Format("login_{0}", {bonusId}); }
 };
 

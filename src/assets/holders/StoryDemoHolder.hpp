@@ -1,7 +1,6 @@
 #pragma once
 
-#include "assets/holders/HolderBase.hpp"
-#include "engine/format/Format.hpp"
+#include "assets/holders/DataHolder.hpp"
 
 /// What the characters say in a scene of the story.
 class StoryDemoScenarioData : public DataAsset {
@@ -17,29 +16,23 @@ public:
 };
 
 /// Holds the scenes of the story while they are told.
-class StoryDemoHolder : public HolderBase {
+class StoryDemoHolder : public DataHolder<StoryDemoScenarioData> {
 public:
-    FIELDS()
-
     /// With the picture of its place.
     void AddAssetScenario(std::int32_t id, Callback onFinish) {
-        const auto addBackground = [this, id, onFinish = std::move(onFinish)] {
-            const auto scenario = GetAssetScenario(id);
-            if (scenario && !scenario->bg.empty())
-                Load(int(AssetTags::BgData), id, SourceOf<Sprite>("demo/bg/" + scenario->bg), onFinish);
-            else
-                onFinish();
-        };
-        Load(int(AssetTags::ScenarioData), id, SourceOf<StoryDemoScenarioData>(Format("demo/scenario/{0:D8}", {id})),
-             Bound(this, addBackground));
-    }
-    /// Absent when it isn't held.
-    std::shared_ptr<const StoryDemoScenarioData> GetAssetScenario(std::int32_t id) const {
-        return Get<StoryDemoScenarioData>(int(AssetTags::ScenarioData), id).Get();
+        AddAsset(id, Bound(this, [this, id, onFinish = std::move(onFinish)] {
+                     const auto scenario = GetAsset(id);
+                     if (scenario && !scenario->bg.empty())
+                         Load(BACKGROUND, id, SourceOf<Sprite>("demo/bg/" + scenario->bg), onFinish);
+                     else
+                         onFinish();
+                 }));
     }
     /// As images name it; empty when it isn't held.
-    std::string GetAssetBg(std::int32_t id) const { return Get<Sprite>(int(AssetTags::BgData), id).Name(); }
+    std::string GetAssetBg(std::int32_t id) const { return Get<Sprite>(BACKGROUND, id).Name(); }
 
 private:
-    enum class AssetTags { ScenarioData, BgData };
+    static constexpr int BACKGROUND = DATA + 1;
+
+    std::string PathOf(std::int32_t id) const override { return Format("demo/scenario/{0:D8}", {id}); }
 };

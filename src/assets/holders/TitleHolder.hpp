@@ -1,15 +1,9 @@
 #pragma once
 
-#include "assets/holders/HolderBase.hpp"
+#include "assets/holders/DataHolder.hpp"
 #include "scenes/startup/TitleSpriteData.hpp"
 
-/// Holds the words on the title's picture.
-class TitleHolder : public HolderBase {
-public:
-    FIELDS()
-
-    void AddLocalizeData(Callback onFinish) {
-        Load(0, 0, SourceOf<TitleSpriteData>("general/data/titlespritedata"), std::move(onFinish));
-    }
-    std::shared_ptr<const TitleSpriteData> GetLocalizeData() const { return Get<TitleSpriteData>(0, 0).Get(); }
+/// Holds the words on the title's picture. There is only one set of them, 0.
+class TitleHolder : public DataHolder<TitleSpriteData> {
+    std::string PathOf(std::int32_t) const override { return "general/data/titlespritedata"; }
 };

@@ -79,6 +79,8 @@ Routine Flow_TrunEnd::OnUpdate(Ref<BattleManager> mgr) {
 
 void Flow_Finish::OnStart(BattleManager& mgr) {
     mgr.judgmentGameManager->Deactivate(false);
+    if (PeerNetworkManager::IsExist()) // from now on either may leave
+        PeerNetworkManager::Instance()->SetOnP2PDisconnected({});
     if (HudController::IsExist())
         HudController::Instance()->HideCommands();
     mgr.ModifyResult(mgr.playerTeam->status->GetAliveCharacterNum(), mgr.enemyTeam->status->GetAliveCharacterNum());

@@ -63,8 +63,8 @@ FlowTable MakeFlowTable(const BattleSetting& setting) {
         return NormalMode(setting.spec);
     case Preview:
         return PreviewMode();
-    default:
-        Log("battle", "there are no phases for mode " + std::to_string(int(setting.spec.mode)));
-        return {};
+    case AssetProfile:
+        return {}; // it was only to be loaded
     }
+    return {};
 }

@@ -24,10 +24,6 @@ std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& comman
     }
 }
 
-std::string OrderOf(const TeamManager& team) {
-    return LanguageMasterData::GetLocalizeText(team.status->variableTeamStatus.isFirstAttack ? "BTL_0933" : "BTL_0934");
-}
-
 }
 
 void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const ReservedInfo& command,
@@ -39,9 +35,11 @@ void ActionAnnounceViewManager::PlayAnimation(const TeamManager& team, const Res
     const CharacterBase& actor = isSupport ? team.GetCharacter(command.commandArg2) : team.activeChara();
     const CharacterMasterProxy& chara = actor.charaMaster();
     const auto type = CosmoType(command.commandArg1);
-    view.face->sprite = "faces/" + chara.character_asset_name();
+    view.face->sprite = HudParameter::GetFace(chara.character_asset_name());
     view.charaName->SetText(chara.character_name());
-    view.order->SetText(isCounter || command.commandType == CommandType::CounterChargeSkill ? "" : OrderOf(team));
+    view.order->SetWord(isCounter || command.commandType == CommandType::CounterChargeSkill ? ""
+                        : team.status->variableTeamStatus.isFirstAttack                     ? "actionFirst"
+                                                                                            : "actionAfter");
     view.actionName->SetText(NameOf(chara, command));
     const std::int32_t spent = command.commandType == CommandType::ChargeSkill ? command.commandArg2 : 0;
     for (std::size_t i = 0; i < view.cosmos.size(); i++) {

@@ -5,6 +5,7 @@
 #include "battle/sequence/ReservedInfo.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 class TeamManager;
 
@@ -12,9 +13,10 @@ class ActionAnnounceView : public HudPopup {
 public:
     Ref<Image> face;
     std::array<Ref<Image>, 7> cosmos; // that the skill spends
-    Ref<TextExpansion> charaName, order, actionName;
+    Ref<TextExpansion> charaName, actionName;
+    Ref<WordImage> order;
     Ref<ChargeSkillQuickInfo> quickInfo;
-    FIELDS_OF(HudPopup, face, cosmos, charaName, order, actionName, quickInfo)
+    FIELDS_OF(HudPopup, face, cosmos, charaName, actionName, order, quickInfo)
 };
 
 /// Says what a side does now, before it does it, and whether it comes before the other.

@@ -1,6 +1,5 @@
 #include "battle/hud/ActionReadyView.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -12,7 +11,7 @@ void ActionReadyView::Update() {
     if (std::exchange(isDecided, team.isSelectedCommand) || !isDecided)
         return;
     const bool isHeld = team.isSelectedCommandInactivity;
-    text->SetText(LanguageMasterData::GetLocalizeText(isHeld ? "BTL_0951" : "BTL_0950"));
+    words->SetWord(isHeld ? "actionReady_02" : "actionReady_01");
     PlaySound(isHeld ? SystemSound::Hud_Action_Incapacitated : SystemSound::Hud_Action_Ready);
     Show("B_Hud_Popup_In");
 }

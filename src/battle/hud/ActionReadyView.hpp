@@ -2,13 +2,14 @@
 
 #include "battle/hud/HudPopup.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 /// Says that a side has decided what to do, or that it can't do anything.
 class ActionReadyView : public HudPopup {
 public:
     bool isPlayer = true;
-    Ref<TextExpansion> text;
-    FIELDS_OF(HudPopup, isPlayer, text)
+    Ref<WordImage> words;
+    FIELDS_OF(HudPopup, isPlayer, words)
 
     void Update() override;
 

@@ -1,12 +1,18 @@
 #include "battle/hud/ConditionStatusViewManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudParameter.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/format/Format.hpp"
 
 #include <algorithm>
+
+void ResistConditionContent::Start() {
+    if (HudParameter::IsExist())
+        iconImage->sprite = HudParameter::Instance()->GetResistIcon(condition);
+}
 
 void ResistConditionContent::UpdateResistConditionView(const TeamManager& team) const {
     const float resist = BattleManager::Instance()->conditionManager->GetValue(team.isLocalTeam, team.activeCharaIndex,

@@ -13,9 +13,11 @@ class TeamManager;
 class ResistConditionContent : public Component {
 public:
     Btl::Condition condition = Btl::Condition::Poison;
+    Ref<Image> iconImage;
     Ref<GameObject> arrowUpObject, arrowDownObject;
-    FIELDS(condition, arrowUpObject, arrowDownObject)
+    FIELDS(condition, iconImage, arrowUpObject, arrowDownObject)
 
+    void Start() override;
     void UpdateResistConditionView(const TeamManager& team) const;
 };
 

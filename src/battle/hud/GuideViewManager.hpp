@@ -1,7 +1,9 @@
 #pragma once
 
 #include "battle/hud/BattleButtonExpansion.hpp"
+#include "battle/tutorial/GuidedBattles.hpp"
 #include "engine/core/SingletonComponent.hpp"
+#include "engine/ui/Toolkit.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// Who explains the first battles. All else waits until the player has tapped.
@@ -9,14 +11,17 @@ class GuideViewManager : public SingletonComponent<GuideViewManager> {
 public:
     Ref<BattleButtonExpansion> touch; // the whole screen
     Ref<TextExpansion> text;
-    FIELDS(touch, text)
+    Ref<Image> frame; // around what he speaks of
+    FIELDS(touch, text, frame)
 
     void Start() override {
         touch->onClick.Add(Bound(this, [this] { isRead = true; }));
     }
-    Routine Tell(std::string textId);
+    Routine Tell(std::string textId, GuideTarget target = GuideTarget::Nothing);
     bool IsTelling() const { return isTelling; }
 
 private:
+    void PointAt(GuideTarget target);
+
     bool isRead = false, isTelling = false;
 };

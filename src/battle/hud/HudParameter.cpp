@@ -24,3 +24,7 @@ std::string HudParameter::GetAttackTypeIcon(AttackParameterType attackType) cons
 std::string HudParameter::GetStatusIcon(std::int32_t icon) const {
     return statusIconData ? statusIconData->GetSprite(icon) : std::string();
 }
+
+std::string HudParameter::GetResistIcon(Btl::Condition condition) const {
+    return resistIconData ? resistIconData->GetSprite(std::int32_t(condition)) : std::string();
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/ItemSpriteData.hpp"
+#include "battle/rules/Condition.hpp"
 #include "battle/rules/SkillStatus.hpp"
 #include "data/CosmoType.hpp"
 #include "engine/core/SingletonComponent.hpp"
@@ -24,8 +25,9 @@ public:
     std::vector<CharacterAttributeData> attributeData;
     ChargeSkillAttackTypeIconData attackTypeIconData;
     Asset<SpriteData> statusIconData; // by the icon that a condition names
+    Asset<SpriteData> resistIconData; // by the condition that is resisted
     Color speedReverseColor;          // of speeds, while the slower skill goes first
-    FIELDS(attributeData, attackTypeIconData, statusIconData, speedReverseColor)
+    FIELDS(attributeData, attackTypeIconData, statusIconData, resistIconData, speedReverseColor)
 
     /// Empty for an attribute that isn't known.
     CharacterAttributeData GetCharacterAttributeData(std::int32_t attribute) const;
@@ -33,4 +35,7 @@ public:
     std::string GetCosmoIcon(std::int32_t attribute, CosmoType type) const;
     std::string GetAttackTypeIcon(AttackParameterType attackType) const;
     std::string GetStatusIcon(std::int32_t icon) const;
+    /// Faces lie in a bundle that all screens share.
+    static std::string GetFace(const std::string& characterAssetName) { return "faces/" + characterAssetName; }
+    std::string GetResistIcon(Btl::Condition condition) const;
 };

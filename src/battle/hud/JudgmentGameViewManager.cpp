@@ -22,8 +22,8 @@ void JudgmentGameViewManager::Update() {
     if (!std::exchange(isRunning, game.isActive()) && isRunning) {
         isDecided = false;
         playerScore->color = enemyScore->color = scoreColor;
-        description->UpdateLocalize("BTL_0942");
-        captionText->UpdateLocalize("BTL_0945");
+        description->SetWord("description");
+        captionWords->SetWord("caption");
         caption->Show();
         PlaySound(SystemSound::Hud_Judgment_Start);
     }
@@ -47,8 +47,8 @@ void JudgmentGameViewManager::MoveGauge(float rate) {
 }
 
 void JudgmentGameViewManager::ShowResult(bool isWin) {
-    description->SetText("");
-    captionText->UpdateLocalize(isWin ? "BTL_0943" : "BTL_0944");
+    description->SetWord("");
+    captionWords->SetWord(isWin ? "judgmentWin" : "judgmentLose");
     caption->Show("B_Hud_Popup_In", true);
     playerScore->color = isWin ? winColor : loseColor;
     enemyScore->color = isWin ? loseColor : winColor;

@@ -5,6 +5,7 @@
 #include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 /// The gauge of the mini-game, which swings until it is tapped, and what each side has reached.
 class JudgmentGameViewManager : public SingletonComponent<JudgmentGameViewManager> {
@@ -12,10 +13,11 @@ public:
     Ref<BattleButtonExpansion> button;
     Ref<Image> gauge;
     Ref<HudPopup> caption; // what it is about, and in the end who has won
-    Ref<TextExpansion> captionText, description, playerScore, enemyScore;
+    Ref<WordImage> captionWords, description;
+    Ref<TextExpansion> playerScore, enemyScore;
     Color gaugeToneDownColor{0.5f, 0.5f, 0.5f}; // while a tap does nothing
     Color winColor, loseColor;                  // of the scores
-    FIELDS(button, gauge, caption, captionText, description, playerScore, enemyScore, gaugeToneDownColor, winColor,
+    FIELDS(button, gauge, caption, captionWords, description, playerScore, enemyScore, gaugeToneDownColor, winColor,
            loseColor)
 
     void Start() override;

@@ -5,6 +5,8 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "scenes/battle/StoryBattlePauseDialog.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/FinalCamera.hpp"
@@ -17,6 +19,12 @@ void PauseButtonViewManager::Start() {
     if (BattleManager::IsExist())
         BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow | EventParam::CharacterDied,
                                                          EventPriority::Middle);
+}
+
+void PauseButtonViewManager::Update() {
+    const bool hasFocus = Application::Current().GetDevice().hasFocus;
+    if (std::exchange(hadFocus, hasFocus) && !hasFocus)
+        AutoOpen();
 }
 
 void PauseButtonViewManager::OnDestroy() {

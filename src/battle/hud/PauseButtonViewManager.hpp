@@ -13,6 +13,7 @@ public:
     FIELDS(button)
 
     void Start() override;
+    void Update() override;
     void OnDestroy() override;
     void OnReceiveEvent(const EventParam& param) override;
     void OnApplicationPause(bool isPaused) override;
@@ -32,5 +33,5 @@ private:
     Routine PauseProc();
 
     std::string sceneTag; // in which the back key pauses
-    bool isFighting = false, isBusy = false, isRetire = false;
+    bool hadFocus = true, isFighting = false, isBusy = false, isRetire = false;
 };

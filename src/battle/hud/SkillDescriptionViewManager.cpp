@@ -26,7 +26,7 @@ void SkillDescriptionViewManager::OnOpen(const CharacterBase& chara, CommandType
     for (const Ref<TextExpansion>& text : {powerText, typeText, speedText, ctText})
         text->SetText("");
     if (command == CommandType::Charge) {
-        iconImage->sprite = "icons/up";
+        iconImage->sprite = chargeSprite;
         nameText->SetText(LanguageMasterData::GetLocalizeText("CSN_70000"));
         detailText->SetText(ability_master::LocalizedDetailText(AbilityManager::Charge));
     } else {
@@ -46,8 +46,8 @@ void SkillDescriptionViewManager::ShowSkill(const CharacterBase& chara, CommandT
     const std::int32_t cosmo = isSupport ? 0 : team.variableTeamStatus.CosmoByType(type);
     const bool isReversed =
         BattleManager::Instance()->conditionManager->AnyCondition(Btl::Condition::SpeedChargeSkillReverse);
-    iconImage->sprite = HudParameter::Instance()->GetCosmoIcon(
-        chara.variableStatus().GetChageSkillStatus(type).skillAttribute, type);
+    iconImage->sprite =
+        HudParameter::Instance()->GetCosmoIcon(chara.variableStatus().GetChageSkillStatus(type).skillAttribute, type);
     nameText->SetText(master.GetChargeSkillString(type, false));
     powerText->SetText(CharacterFunction::GetSkillPower(level, cosmo));
     typeText->SetText(CharacterFunction::GetSkillAttackTypeName(spec.get()));

@@ -15,7 +15,8 @@ public:
     Ref<Image> iconImage;
     Ref<TextExpansion> nameText, powerText, typeText, speedText, ctText, detailText;
     Ref<ButtonExpansion> closeButton;
-    FIELDS(iconImage, nameText, powerText, typeText, speedText, ctText, detailText, closeButton)
+    std::string chargeSprite; // of the command that has no skill
+    FIELDS(iconImage, nameText, powerText, typeText, speedText, ctText, detailText, closeButton, chargeSprite)
 
     void Start() override;
     void OnReceiveEvent(const EventParam& param) override;

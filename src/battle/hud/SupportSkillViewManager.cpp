@@ -1,6 +1,7 @@
 #include "battle/hud/SupportSkillViewManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudParameter.hpp"
 #include "battle/team/TeamManager.hpp"
 
 void SupportSkillViewManager::Update() {
@@ -18,7 +19,7 @@ void SupportSkillViewManager::Update() {
         // One that has just helped waits from the end of the turn on.
         const std::int32_t turns =
             status.supportSkillCoolTime < 0 ? status.supportDefaultCool : status.supportSkillCoolTime;
-        button.icon->sprite = "faces/" + waiting->charaMaster().character_asset_name();
+        button.icon->sprite = HudParameter::GetFace(waiting->charaMaster().character_asset_name());
         button.Show(*waiting, status.supportSkillCosmoType, turns == 0);
         button.coolTime->GetGameObject().SetActive(turns > 0);
         button.coolTime->SetValue(turns);

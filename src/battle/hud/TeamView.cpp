@@ -7,7 +7,6 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/Format.hpp"
-#include "scenes/characters/CharacterFunction.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -36,18 +35,20 @@ void TeamSlot::MadeUp() {
 }
 
 void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float seconds) {
+    static constexpr std::array STYLES{"offense", "defense", "buffer", "jamer"}; // words, by BattleStyle
     const HudParameter& hud = *HudParameter::Instance();
     const VariableCharacterStatus& status = chara.variableStatus();
     if (const int before = std::exchange(charaIndex, chara.charaIndex); before != charaIndex) {
         movingHealth = float(shownHealth);
         damageGauge->fillAmount = 0;
         if (level)
-            level->SetText(Format("Lv.{0} {1}", {status.level, CharacterFunction::GetBattleStyleName(
-                                                                   chara.charaMaster().character_battlestyle())}));
+            level->SetText(Format("Lv.{0}", {status.level}));
+        if (battleStyle)
+            battleStyle->SetWord(STYLES.at(std::size_t(chara.charaMaster().character_battlestyle())));
         if (before >= 0)
             animator->Play("B_Hud_Change", true);
     }
-    faceIcon->sprite = "faces/" + chara.charaMaster().character_asset_name();
+    faceIcon->sprite = HudParameter::GetFace(chara.charaMaster().character_asset_name());
     faceIcon->color = shownHealth > 0 ? Color{1, 1, 1} : Color{0.45f, 0.42f, 0.5f};
     attributeIcon->sprite = hud.GetCharacterAttributeData(status.attribute).attributeIcon;
     MoveGauge(float(shownHealth), std::max(status.maxHealth, 1), seconds);

@@ -4,6 +4,7 @@
 #include "battle/hud/CommandButton.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 class CharacterBase;
 class TeamManager;
@@ -14,13 +15,14 @@ public:
     Ref<Image> faceIcon, attributeIcon;
     Ref<Image> damageGauge, healthGauge; // the first shows what was lost just now, or what comes back
     Maybe<TextExpansion> health, level;
+    Maybe<WordImage> battleStyle;
     std::vector<Ref<Image>> statusIcons;
     std::vector<Ref<ChargeSkillQuickInfo>> skills; // of who is on the field
     Maybe<CommandButton> changeButton;
     Maybe<Image> changeState; // somebody could come, but nobody may change now
     Maybe<AnimationContller> animator;
-    FIELDS(faceIcon, attributeIcon, damageGauge, healthGauge, health, level, statusIcons, skills, changeButton,
-           changeState, animator)
+    FIELDS(faceIcon, attributeIcon, damageGauge, healthGauge, health, level, battleStyle, statusIcons, skills,
+           changeButton, changeState, animator)
 
     void MadeUp();
 

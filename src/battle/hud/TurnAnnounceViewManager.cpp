@@ -1,6 +1,5 @@
 #include "battle/hud/TurnAnnounceViewManager.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -8,8 +7,7 @@
 #include <algorithm>
 
 void TurnAnnounceViewManager::PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team) {
-    turnText->SetText(isLast ? LanguageMasterData::GetLocalizeText("BTL_0921")
-                             : LanguageMasterData::GetLocalizeText("BTL_0920", {turn}));
+    turnWord->Show(turn, isLast);
     const VariableTeamStatus& side = team.status->variableTeamStatus;
     std::vector<CosmoType> drawn;
     for (const std::int32_t index : side.cosmoLibraryHoldIndices)

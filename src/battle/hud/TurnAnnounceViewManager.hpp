@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/hud/HudPopup.hpp"
-#include "engine/core/SingletonComponent.hpp"
+#include "battle/hud/TurnViewManager.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 class TeamManager;
@@ -10,10 +10,10 @@ class TeamManager;
 class TurnAnnounceViewManager : public SingletonComponent<TurnAnnounceViewManager> {
 public:
     Ref<HudPopup> popup;
-    Ref<TextExpansion> turnText;
+    Ref<TurnWord> turnWord;
     std::vector<Ref<Image>> cosmoIcon;
     std::array<Ref<TextExpansion>, 3> partyCosmo; // how many of each kind the party brings along
-    FIELDS(popup, turnText, cosmoIcon, partyCosmo)
+    FIELDS(popup, turnWord, cosmoIcon, partyCosmo)
 
     void PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team);
     /// The battle goes on as soon as it has been read.

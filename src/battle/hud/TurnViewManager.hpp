@@ -1,13 +1,24 @@
 #pragma once
 
 #include "engine/core/SingletonComponent.hpp"
-#include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/NumberSprite.hpp"
+#include "shell/widgets/WordImage.hpp"
+
+/// Which turn it is, or that it is the last one. Nothing before the first.
+class TurnWord : public Component {
+public:
+    Ref<WordImage> word, finalWord;
+    Ref<NumberSprite> number;
+    FIELDS(word, finalWord, number)
+
+    void Show(std::int32_t turn, bool isLast) const;
+};
 
 /// The number of the turn, in a corner.
 class TurnViewManager : public SingletonComponent<TurnViewManager> {
 public:
-    Ref<TextExpansion> turnText;
-    FIELDS(turnText)
+    Ref<TurnWord> turnWord;
+    FIELDS(turnWord)
 
     void Update() override;
 

@@ -25,7 +25,7 @@ bool PeerCheckpoint::IsWaiting() {
     if (!battle.isProblemOccuredWithP2P && (!IsLinked() || flowSyncTimer > FLOW_SYNC_TIME)) {
         battle.isProblemOccuredWithP2P = true;
         if (networkManager)
-            networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::BattleFlowError);
+            networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::BattleFlowError, false, reached.flow);
     }
     flowSyncTimer += battle.systemDeltaTime();
     return true;

@@ -3,18 +3,43 @@
 #include "battle/peer/PeerMessages.hpp"
 #include "engine/core/SingletonComponent.hpp"
 
-/// The link to the other player's client. Datagrams can be late, lost, doubled or out of order.
+/// The link to the other player's client. Datagrams can be late, lost, doubled or out of order. When it is lost, one
+/// listener hears of it, once.
 class PeerNetworkManager : public SingletonComponent<PeerNetworkManager> {
 public:
-    enum class ErrorType { SequenceManagerError = 7, BattleFlowError };
+    /// The numbers are a part of the code that the player sees.
+    enum class ErrorType {
+        None,
+        IceLinkError,
+        ConnectionError, // it was down before somebody needed it
+        InternetReachabilityError,
+        LongSuspendError,
+        NoneResponseError,
+        MatchingManagerError,
+        SequenceManagerError,
+        BattleFlowError,
+        FriendMatchingError
+    };
     using Handler = CallbackOf<const PeerMessage&>;
+    /// With the error, whether this device is to blame, and the phase of the battle or -1.
+    using OnP2PDisconnected = CallbackOf<ErrorType, bool, int>;
 
     virtual bool IsConnected() const = 0;
     virtual void SendToPeer(const PeerMessage& message) = 0;
-    /// The battle can't go on. Whoever began it is told, and ends it.
-    virtual void ForceDisconnect(ErrorType error) = 0;
+    /// Leaves the other client.
+    virtual void EndMatching() = 0;
+
+    void SetOnP2PDisconnected(OnP2PDisconnected handler) { onP2PDisconnected = std::move(handler); }
+    /// Between two screens nobody listens. The next one finds the link down, and asks who was to blame.
+    void SetDafaultP2PDisconnected();
+    bool DefaultLocalCause() const { return defaultLocalCause; }
+
+    /// Somebody has given up the other client. Who is to blame shows when the server is asked for a sign of life.
+    virtual void ForceDisconnect(ErrorType error, bool isLocalCause = false, int syncFlow = -1);
+    void Update() override;
 
     bool connectionWarning = false; // the other client is silent for longer than it should be
+    int connectedType = 0;          // over which kind of way they reach each other
 
     void AddReceiver(Handler handler) {
         std::erase_if(receivers, [](const Handler& old) { return old.IsOrphaned(); });
@@ -29,5 +54,10 @@ protected:
     }
 
 private:
+    Routine CheckServerConnection(ErrorType error, int syncFlow);
+    void Tell(ErrorType error, bool isLocalCause, int syncFlow);
+
     std::vector<Handler> receivers;
+    OnP2PDisconnected onP2PDisconnected;
+    bool defaultLocalCause = false;
 };

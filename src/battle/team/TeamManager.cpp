@@ -32,6 +32,14 @@ void TeamManager::Fall(int charaIndex, DeathCause cause) {
     opponent.AddPhaseLog(Stats::Counter::FinishedOpponentNo, charaIndex + 1);
 }
 
+std::vector<std::int32_t> TeamManager::GetDeadCharacterId() const {
+    std::vector<std::int32_t> ids;
+    for (const Ref<CharacterBase>& character : charaList)
+        if (character->IsDeadCause())
+            ids.push_back(character->charaMaster().character_id());
+    return ids;
+}
+
 std::string TeamManager::AiName() const {
     if (!isLocalTeam)
         return teamInfo.aiDataAssetName;

@@ -55,6 +55,7 @@ public:
 
     /// The character has fallen for good. It is counted once.
     void Fall(int charaIndex, DeathCause cause);
+    std::vector<std::int32_t> GetDeadCharacterId() const;
 
     /// The side's action strikes. The other side's health drops at once, before any hit is shown. Returns the damage.
     std::int32_t AttackProcess();

@@ -20,6 +20,9 @@ enum class GuideMoment {
     BeforeResult
 };
 
+/// What of the battle's interface an explanation is about.
+enum class GuideTarget { Nothing, Skills, DeepBreath, Supporters, Waiting, Fighter, Opponent, Action };
+
 /// A battle from which a player learns: what each side is dealt is fixed, luck has no part in it, and now and then it
 /// waits until something is explained.
 struct GuidedBattle {
@@ -30,7 +33,8 @@ struct GuidedBattle {
         Named<GuideMoment> at;
         std::int32_t turn = 0; // 0: whichever it is
         Named<Side> by;        // who acts at that moment
-        FIELDS(id, at, turn, by)
+        Named<GuideTarget> shows;
+        FIELDS(id, at, turn, by, shows)
     };
     /// Six letters each.
     struct Hand {
@@ -43,10 +47,11 @@ struct GuidedBattle {
     Hand dealt;                                    // one after the other, from the first turn on; or
     std::vector<Hand> hands;                       // turn by turn; after that everything is as in other battles
     std::int32_t criticalTurn = 0, dodgedTurn = 0; // in which the player's attacks always are that
+    std::int32_t tiedTurn = 0;                     // in which all skills are equally fast, so that the gauge decides
     bool isGaugeWon = false;
     std::int32_t lastTurn = 0; // it ends there undecided; 0: it goes on
     std::vector<Explanation> explanations;
-    FIELDS(modeParam, storyId, dealt, hands, criticalTurn, dodgedTurn, isGaugeWon, lastTurn, explanations)
+    FIELDS(modeParam, storyId, dealt, hands, criticalTurn, dodgedTurn, tiedTurn, isGaugeWon, lastTurn, explanations)
 };
 
 class GuidedBattles : public DataAsset {

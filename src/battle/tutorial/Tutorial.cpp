@@ -48,6 +48,8 @@ std::unique_ptr<Tutorial> Tutorial::Of(BattleManager& battle) {
 void Tutorial::BeginTurn(std::int32_t turn) {
     VariableTeamStatus &player = StatusOf(*battle.playerTeam), &enemy = StatusOf(*battle.enemyTeam);
     const auto hand = std::size_t(turn) - 1;
+    if (script.tiedTurn > 0 && (turn == script.tiedTurn || turn == script.tiedTurn + 1))
+        LevelSpeeds(turn == script.tiedTurn);
     if (turn == 1 && script.hands.empty()) {
         player.ResetCosmoLibrary(ToCosmos(script.dealt.player), Selecting::Sequentially);
         enemy.ResetCosmoLibrary(ToCosmos(script.dealt.enemy), Selecting::Sequentially);
@@ -58,6 +60,18 @@ void Tutorial::BeginTurn(std::int32_t turn) {
         player.ResetCosmoLibrary(playerLibrary, Selecting::AtRandom);
         enemy.ResetCosmoLibrary(enemyLibrary, Selecting::AtRandom);
     }
+}
+
+void Tutorial::LevelSpeeds(bool isTied) {
+    constexpr std::int32_t EVEN = 5;
+    auto kept = speeds.begin();
+    for (const Ref<TeamManager>& team : {battle.playerTeam, battle.enemyTeam})
+        for (VariableCharacterStatus& member : team->status->variableCharaStatus)
+            for (SkillStatus& skill : member.chargeSkillStatus)
+                if (isTied)
+                    speeds.push_back(std::exchange(skill.speed, EVEN));
+                else
+                    skill.speed = *kept++;
 }
 
 bool Tutorial::IsManagedDamage() const {
@@ -82,6 +96,7 @@ Routine Tutorial::Explain(GuideMoment moment) {
         co_return;
     told.insert(due->id);
     const std::string text = "LES_" + std::to_string(due->id);
+    const GuideTarget target = due->shows;
     const Ref<BattleManager> paused = &battle;
     while (GuideViewManager::IsExist() && GuideViewManager::Instance()->IsTelling())
         co_yield NextFrame;
@@ -92,5 +107,5 @@ Routine Tutorial::Explain(GuideMoment moment) {
         if (paused)
             paused->SetPause(false, PauseBattle);
     });
-    co_yield GuideViewManager::Instance()->Tell(text);
+    co_yield GuideViewManager::Instance()->Tell(text, target);
 }

@@ -30,11 +30,13 @@ public:
     bool IsForcedDodge() const { return IsPlayersAttackIn(script.dodgedTurn); }
 
 private:
+    void LevelSpeeds(bool isTied);
     bool IsPlayersAttackIn(std::int32_t turn) const;
     bool IsDue(const GuidedBattle::Explanation& explanation, GuideMoment moment) const;
 
     BattleManager& battle;
     GuidedBattle script;
     std::set<std::int32_t> told;
+    std::vector<std::int32_t> speeds;                   // of all skills, while they are equally fast
     std::vector<CosmoType> playerLibrary, enemyLibrary; // with which the sides began
 };

@@ -38,6 +38,7 @@ struct Device {
     int memoryMegabytes = 4096;
     bool isMemoryLow = false; // until somebody has let go of what can be had again
     bool isNetworkReachable = true;
+    bool hasFocus = true;     // false while the player does something else beside the app
     int iconBadge = 0;        // the number on the app's icon
     int wakeHolds = 0;        // the screen stays on while there are any
     bool wantsToQuit = false; // the app asks to be closed

@@ -47,10 +47,8 @@ void Window::TakeInput(Application& application) {
             isClosed = true;
         else if (event.type == SDL_APP_LOWMEMORY)
             device.isMemoryLow = true;
-        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
-            isAway = true; // minimised, it loses the focus, too
-        else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
-            isAway = false;
+        else if (event.type == SDL_WINDOWEVENT)
+            TakeChange(event.window.event, device);
         else if (event.type == SDL_KEYDOWN)
             PressKey(event.key, device);
         else if (event.type == SDL_TEXTINPUT)
@@ -64,6 +62,15 @@ void Window::TakeInput(Application& application) {
     }
     if (isAway != wasAway)
         application.Pause(isAway);
+}
+
+void Window::TakeChange(int change, Device& device) {
+    if (change == SDL_WINDOWEVENT_FOCUS_LOST || change == SDL_WINDOWEVENT_FOCUS_GAINED)
+        device.hasFocus = change == SDL_WINDOWEVENT_FOCUS_GAINED;
+    if (change == SDL_WINDOWEVENT_MINIMIZED)
+        isAway = true;
+    else if (change == SDL_WINDOWEVENT_RESTORED || change == SDL_WINDOWEVENT_FOCUS_GAINED)
+        isAway = false;
 }
 
 Vector2 Window::OnScreen(int x, int y, Vector2 screen) const {

@@ -6,9 +6,10 @@
 
 class Application;
 class Renderer;
+struct Device;
 
 /// The phone's screen on a desktop: the mouse is its finger, Escape its back key, and the keyboard types while that of
-/// the phone is shown.
+/// the phone is shown. Minimised, the app is in the background.
 class Window {
 public:
     /// Whether there is a display to open it on.
@@ -23,12 +24,13 @@ public:
     /// Passes on what the player did since the last frame, and whether he has left or come back.
     void TakeInput(Application& application);
     bool IsClosed() const { return isClosed; }
-    /// He uses another window. A phone gives no frames to an app that he has left.
+    /// A phone gives no frames to an app in the background.
     bool IsAway() const { return isAway; }
 
     void Show();
 
 private:
+    void TakeChange(int change, Device& device);
     Vector2 OnScreen(int x, int y, Vector2 screen) const;
 
     Renderer& renderer;

@@ -63,9 +63,9 @@ void BattlePicture::FitCapture() {
     if (!quality && UserDataRoot::IsExist())
         drawn = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
     if (auto* const diffusion = camera->GetGameObject().Get<DiffusionFilter>())
-        diffusion->SetEnabled(drawn == Highest);
+        diffusion->SetEnabled(drawn == Highest && IsTurnOf(1));
     if (auto* const bloom = camera->GetGameObject().Get<BloomFilter>()) {
-        bloom->SetEnabled(drawn == Highest);
+        bloom->SetEnabled(drawn == Highest && IsTurnOf(2));
         stage->ApplyBloomFilterParam(*bloom);
     }
     constexpr float WAITING_HEIGHT = 64;
@@ -94,6 +94,7 @@ void BattlePicture::FitCapture() {
 }
 
 void BattlePicture::Update() {
+    waited++;
     FitCapture();
     const Ref<BattleManager> battle = BattleManager::Instance();
     if (!battle)
@@ -108,6 +109,8 @@ void BattlePicture::Update() {
 }
 
 void BattlePicture::ShowCharacters(const BattleManager& battle) {
+    if (!IsTurnOf(3))
+        return;
     for (const bool isPlayer : {true, false})
         for (const Ref<CharacterBase>& character : battle.GetTeam(isPlayer).charaList)
             if (auto* const known = character->GetGameObject().Get<ActionPicture>()) {

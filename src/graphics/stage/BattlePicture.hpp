@@ -41,6 +41,8 @@ public:
     std::optional<Saved::ScreenQuality> quality; // in place of the player's own choice
 
 private:
+    /// While the picture waits, each frame makes only one thing ready: the stage first.
+    bool IsTurnOf(int frame) const { return !isWaiting || waited > frame; }
     void FitCapture();
     void ShowCharacters(const BattleManager& battle);
     void ShowShots();
@@ -50,6 +52,7 @@ private:
     std::shared_ptr<RenderTarget> capture;
     std::int32_t askedStage = 0;
     bool isAuraShown = false, isWaiting = false;
+    int waited = 0; // frames
     Ref<ColorFilter> flash;
     std::ptrdiff_t knockOuts = 0; // so far, of both sides
 };

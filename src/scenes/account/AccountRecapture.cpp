@@ -92,6 +92,15 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     const auto status = std::make_shared<Status>();
     const auto take = Free([status](const Status& reply) { *status = reply; });
     co_yield ClientRequest::GetTakeOverUserStatus(take, take);
+    while (status->IsLost()) { // else neither device might get in any more
+        const Question again = Question::In(
+            [](CommonDialog& dialog) { dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("TIT_0713"), {}, {}); },
+            CommonDialog::ERROR_TAG);
+        co_yield again;
+        if (!again.IsYes())
+            break;
+        co_yield TakeOver::AskAgain(status);
+    }
     if (status->resultStatus != 0) {
         co_yield TellError(LanguageMasterData::GetLocalizeText("TIT_0712", {ErrorCodeOf(*status)}));
         *result = TakeoverResult::Failed;

@@ -4,6 +4,8 @@
 #include "engine/records/Cipher.hpp"
 #include "engine/records/Digest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/web/WebAddress.hpp"
 
@@ -35,6 +37,7 @@ void CapyDialog::Show(const std::string& address) {
     const Callback close = Bound(this, [this] { SceneRoot::Instance()->CloseScene(this); });
     view->onLink = Bound(this, [this](const std::string& link) { JsEvent(link); });
     view->LoadURL(address, Bound(this, [this] { isLoaded = true; }), close);
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(close); // an attempt like any other
     StartCoroutine(TimeOutProc());
 }
 
@@ -71,6 +74,8 @@ Routine CapyDialog::Open(std::string guid, std::shared_ptr<bool> hasPassed) {
             [failures](CommonDialog& dialog) {
                 dialog.SetupNotice(LanguageMasterData::GetLocalizeText(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"),
                                    {});
+                GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(
+                    Bound(&dialog, [&dialog] { SceneRoot::Instance()->CloseScene(&dialog); }));
             },
             CommonDialog::ERROR_TAG);
     }

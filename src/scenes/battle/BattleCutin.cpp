@@ -1,16 +1,20 @@
 #include "scenes/battle/BattleCutin.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "assets/NumberedText.hpp"
 #include "data/master/CharacterGroup.hpp"
+#include "data/master/ItemGroup.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 void BattleCutin::Show(const Side& side, const Speaker& speaker) {
-    const auto spec = character_property_master::GetData(speaker.characterId);
-    side.picture->sprite = spec ? "cut-ins/" + spec->character_asset_name : "";
+    const auto phrase = item_assist_phrase::GetData(speaker.phraseId);
+    const auto character = phrase ? character_property_master::GetData(phrase->character_id) : nullptr;
+    side.picture->GetGameObject().SetActive(character != nullptr);
+    if (character)
+        side.picture->sprite = "cut-ins/" + character->character_asset_name;
     side.name->SetText(speaker.name);
-    side.message->SetText(speaker.phraseId < 0 ? ""
-                                               : LanguageMasterData::GetLocalizeText(
-                                                     Format("ASP_{0:D4}", {std::int64_t(speaker.phraseId)})));
+    side.message->SetText(phrase ? NumberedText("ASP_{0:D4}", speaker.phraseId) : "");
+    if (side.honor)
+        side.honor->SetHonor(speaker.honorId);
 }
 
 Routine BattleCutin::Play(Speaker enemySpeaker, Speaker playerSpeaker) {

@@ -1,19 +1,22 @@
 #pragma once
 
+#include "scenes/online/HonorItem.hpp"
 #include "shell/widgets/AnimationContller.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
-/// The first of both sides face each other before the battle: their eyes, their names, and what they have to say.
+/// Both sides face each other before the battle: the eyes of whoever speaks for them, what he says, and their names.
 class BattleCutin : public Component {
 public:
     struct Side {
         Ref<Image> picture;
         Ref<TextExpansion> name, message;
-        FIELDS(picture, name, message)
+        Maybe<HonorItem> honor;
+        FIELDS(picture, name, message, honor)
     };
     struct Speaker {
-        std::int32_t characterId, phraseId; // -1: says nothing
+        std::int32_t phraseId; // each belongs to a character
         std::string name;
+        std::int32_t honorId = -1; // the title of a player
     };
 
     Side enemy, player;

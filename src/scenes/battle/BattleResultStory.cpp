@@ -4,6 +4,7 @@
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -66,6 +67,10 @@ void BattleResultStory::BeforeLoad(Callback loadEvent) {
 }
 
 Routine BattleResultStory::LoadProc(Callback loadEvent) {
+    if (input.isOnline) {
+        co_yield LoadRatedProc();
+        co_return SceneBase::BeforeLoad(std::move(loadEvent));
+    }
     const UserDataRoot& player = *UserDataRoot::Instance();
     battle = player.localSaveData->storyData.GetResumeBattleInfo(); // the reply clears it
     if (battle.exists) {
@@ -111,8 +116,7 @@ void BattleResultStory::TakeRankEvent() {
 }
 
 void BattleResultStory::ShowNames() {
-    const auto story = story_master::GetData(battle.storyMasterId);
-    const bool isEpisode = story && StoryType(story->story_type) == StoryType::Episode;
+    const bool isEpisode = StoryFunction::GetBattleType(battle.storyMasterId) == StoryType::Episode;
     battleName->SetText(rankEventStage ? RankEventFunction::GetRankEventName()
                                        : StoryFunction::GetBattleName(battle.storyMasterId));
     difficultyName->SetText(
@@ -125,17 +129,7 @@ void BattleResultStory::ShowGains() {
     constexpr std::array WORDS{"lose", "win", "draw", "lose"};
     resultName->SetWord(WORDS.at(std::size_t(input.result)));
     banner->sprite = bannerSprites.at(std::min(std::size_t(input.result), bannerSprites.size() - 1));
-    characters.Show(characterItem, reply.experienceInfoList, [this](auto& row, const ExperienceInfo& experience) {
-        const auto friendship =
-            std::ranges::find(reply.friendshipPoint, experience.id, &FriendshipPointStatus::characterId);
-        row.Setup(experience, friendship == reply.friendshipPoint.end() ? nullptr : &*friendship);
-    });
-    const auto story = story_master::GetData(battle.storyMasterId);
-    if (story && StoryType(story->story_type) == StoryType::Instruction)
-        characters.Show(characterItem, MakeStorySetting(*story, {}).playerTeam.battleCharacters,
-                        [](auto& row, const CharacterMasterProxy& character) {
-                            row.Setup(*story_character_master::GetData(character.storyCharacterId()));
-                        });
+    ShowCharacters();
     coinText->Setting(0);
     pointText->Setting(0);
     const auto showBonus = [](TextExpansion& text, std::int64_t bonus) {
@@ -145,19 +139,35 @@ void BattleResultStory::ShowGains() {
     showBonus(*pointBonusText, reply.vzptGainInfo.vzptEffect - reply.vzptGainInfo.vzptBase);
 }
 
+/// Whoever a lesson has brought, and whoever has gained something.
+void BattleResultStory::ShowCharacters() {
+    std::vector<std::function<void(StoryResultCharacterItem&)>> all;
+    if (StoryFunction::GetBattleType(battle.storyMasterId) == StoryType::Instruction)
+        for (const CharacterMasterProxy& character : LessonTeam(battle.storyMasterId).battleCharacters)
+            all.emplace_back([row = story_character_master::GetData(character.storyCharacterId())](auto& item) {
+                item.Setup(*row);
+            });
+    for (const ExperienceInfo& experience : reply.experienceInfoList)
+        all.emplace_back([this, &experience](auto& item) {
+            const auto friendship =
+                std::ranges::find(reply.friendshipPoint, experience.id, &FriendshipPointStatus::characterId);
+            item.Setup(experience, friendship == reply.friendshipPoint.end() ? nullptr : &*friendship);
+        });
+    characters.Show(characterItem, all, [](auto& item, const auto& setUp) { setUp(item); });
+}
+
 void BattleResultStory::ShowRewards() {
     struct Reward {
         Item item;
-        bool isFirst;
+        bool isFirst, isBonus;
     };
     std::vector<Reward> all;
     for (const RewardResult& reward : reply.storyBattleFirstReward)
-        all.push_back({reward.item, true});
+        all.push_back({reward.item, true, false});
     for (const RewardResultWithBonusFlag& reward : reply.storyBattleBasicReward)
-        all.push_back({reward.item, false});
-    rewards.Show(rewardItem, all, [](ItemIcon& icon, const Reward& reward) {
-        icon.Setup(reward.item.categoryId, reward.item.itemId, reward.item.itemCount, reward.isFirst, true);
-    });
+        all.push_back({reward.item, false, reward.isBonus == 1});
+    rewards.Show(rewardItem, all,
+                 [](auto& row, const Reward& reward) { row.Setup(reward.item, reward.isFirst, reward.isBonus); });
     noReward->SetActive(all.empty());
 }
 
@@ -180,6 +190,8 @@ void BattleResultStory::ShowScores() {
             if (!name.empty() && name != "-1")
                 names.push_back(name);
     const std::string format = LanguageMasterData::GetLocalizeText("RKE_0202");
+    if (points.GetTotalBuff() != 0)
+        names.emplace_back("STR_0617"); // for the event's special characters
     scores.Show(scoreItem, names, [&format](ExpCounter& row, const std::string& name) {
         row.subject->UpdateLocalize(name);
         row.countUp->Setting(0, format);
@@ -189,7 +201,7 @@ void BattleResultStory::ShowScores() {
 
 void BattleResultStory::DoneStart() {
     SceneBase::DoneStart();
-    if (battle.exists)
+    if (battle.exists || input.isOnline)
         StartCoroutine(ResultProc());
     else
         GoNext(); // there is nothing to tell
@@ -218,7 +230,9 @@ Routine BattleResultStory::ResultProc() {
     co_yield WaitForNext();
     co_yield GiftProc();
     co_yield Leave({expBlock, rewardBlock, coinBlock});
-    if (rankEventStage)
+    if (input.isOnline)
+        co_yield RatingProc();
+    else if (rankEventStage)
         co_yield ScoreProc();
     else if (!challengeItems.front()->message->text.empty())
         co_yield ChallengeProc();
@@ -245,9 +259,10 @@ Routine BattleResultStory::ChallengeProc() {
 Routine BattleResultStory::ScoreProc() {
     co_yield Reveal(scoreBlock);
     std::int32_t total = 0;
+    const std::size_t boost = scores.All().size() - (points.GetTotalBuff() != 0 ? 1 : 0); // the last row
     for (std::size_t i = 0; i < scores.All().size(); i++) {
         isSkip = false;
-        const std::int32_t point = points.GetBuffPoint(int(i));
+        const std::int32_t point = i == boost ? points.GetTotalBuff() : points.GetPoint(int(i));
         scores.All()[i]->countUp->Play(0, point);
         totalScore->Play(total, total + point);
         total += point;
@@ -330,18 +345,27 @@ Routine BattleResultStory::GiftProc() {
                 dialog.Setup(one.characterId, one.reawrds.front().item, one.lapNum, std::abs(one.point - one.gainPoint),
                              one.point);
             });
-    const bool hasRisen = ItemGetFlow::HasRisen(ItemParameter::TAG_STORY_REWARD);
-    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_STORY_REWARD, .isListed = false});
-    constexpr auto GUIDE = TutorialFunction::Flag::CharaRankUp;
-    if (hasRisen && !TutorialFunction::GetFlag(GUIDE))
-        co_yield Question::In<TutorialGuideDialog>([](TutorialGuideDialog& guide) { guide.Setup(GUIDE); });
+    const char* const source =
+        input.isOnline ? ItemParameter::TAG_RATING_BATTLE_REWARD : ItemParameter::TAG_STORY_REWARD;
+    const bool hasRisen = ItemGetFlow::HasRisen(source);
+    co_yield ItemGetFlow::Show({.itemResultTag = source, .isListed = false});
+    if (hasRisen)
+        co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
 }
 
 /// A victory is told to its end, if the player wants to be told.
 void BattleResultStory::GoNext() {
+    if (input.isOnline) {
+        BattleExit::GoOnline();
+        return;
+    }
     const bool isWon = input.result == BattleResultForZephykApi::Win;
     const auto story = story_master::GetData(battle.storyMasterId);
-    const std::int32_t demoId = isWon && battle.isPlayDemo && story ? story->after_story_demo_id : -1;
+    const bool isEvent = story && StoryType(story->story_type) == StoryType::Event;
+    const std::int32_t demoId = !isWon || !battle.isPlayDemo || !story ? -1
+                                : isEvent
+                                    ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMaster, battle.storyMasterId)
+                                    : story->after_story_demo_id;
     // This screen may be gone when that is over.
     StoryFunction::PlayDemo(demoId, Free([isWon, id = battle.storyMasterId, again = isRetry] {
                                 SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, again));

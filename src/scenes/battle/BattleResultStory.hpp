@@ -16,13 +16,14 @@
 
 using Zephyk::Api::BattleResultForZephykApi;
 
-/// Tells the server how a battle of the story ended, and the player what it brought: first what everybody gained, then
+/// Tells the server how a battle ended, and the player what it brought: first what everybody gained, then
 /// the challenges, or the points of a ranking event. Leads back to where the battle was chosen.
 class BattleResultStory : public SceneBase {
 public:
     static constexpr const char* TAG = "BattleResultStory";
 
     struct Input {
+        bool isOnline = false; // against another player
         BattleResultForZephykApi result = BattleResultForZephykApi::Win;
         std::array<bool, 3> challenges{}; // achieved in this battle
         std::int32_t missionUploadPageCnt = 0;
@@ -35,7 +36,7 @@ public:
     Ref<Image> banner;
     std::vector<std::string> bannerSprites; // by the result: lose, win, draw
     Ref<StoryResultCharacterItem> characterItem;
-    Ref<ItemIcon> rewardItem;
+    Ref<StoryResultRewardItem> rewardItem;
     Ref<GameObject> noReward;
     Ref<TextCountUp> coinText, pointText;
     Ref<TextExpansion> coinBonusText, pointBonusText;
@@ -68,11 +69,16 @@ private:
     void TakeRankEvent();
     void ShowNames();
     void ShowGains();
+    void ShowCharacters();
     void ShowRewards();
     void ShowChallenges();
     void ShowScores();
 
+    Routine LoadRatedProc();
+    void ShowRating();
+
     Routine ResultProc();
+    Routine RatingProc();
     static Routine Reveal(Ref<AnimationContller> block);
     static Routine Leave(std::vector<Ref<AnimationContller>> blocks);
     Routine CountProc();
@@ -87,8 +93,9 @@ private:
     Input input;
     Saved::Story::ResumeBattleInfo battle; // that has been fought
     Reply reply;
+    Zephyk::Api::GetResultRatingBattleResponse rating; // only of a battle against another player
     Rows<StoryResultCharacterItem> characters;
-    Rows<ItemIcon> rewards;
+    Rows<StoryResultRewardItem> rewards;
     std::shared_ptr<const ranking_event_stages> rankEventStage; // only of a ranking event
     RankEventPointInfo points;
     Rows<ExpCounter> scores;

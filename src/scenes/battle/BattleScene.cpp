@@ -6,10 +6,14 @@
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "graphics/stage/BattlePicture.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -62,12 +66,13 @@ void Battle::BeforeLoad(Callback loadEvent) {
         ConditionStatusViewManager::Instance()->OpenConditionStatusView(switches.enableConditionStatus);
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
+    WatchLink();
     StartCoroutine(WaitBattleReady(std::move(loadEvent)));
 }
 
-/// Nothing is seen of the battle before its first phases are over.
+/// Nothing is seen of the battle before its first phases are over. One that has lost its link doesn't get there.
 Routine Battle::WaitBattleReady(Callback loadEvent) {
-    while (battle && !battle->isBattleStart)
+    while (battle && !battle->isBattleStart && !battle->isProblemOccuredWithP2P)
         co_yield NextFrame;
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -89,6 +94,8 @@ Routine Battle::BattleEndProc() {
     Answer covered;
     GeneralRoot::Instance()->GetFinalCamera()->PlayFadein(covered.Hand(), true, true);
     co_yield covered;
+    if (battle->battleSetting.spec.isNetwork)
+        PeerNetworkManager::Instance()->EndMatching();
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (KeepsSwitches()) {
         saved->battleData.generalInfo.enableAuto = battle->isAutoPlay;
@@ -110,6 +117,12 @@ Routine Battle::BattleEndProc() {
         // Nobody is told: the server forgets it with the next battle.
         saved->storyData.ClearResumeBattleInfo();
         saved->storyData.SetDirty();
+        if (battle->battleSetting.isRankEvent()) // it may be over by now
+            co_yield ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse&) {
+                                                         UserDataRoot::Instance()->userData->rankEventData.status =
+                                                             std::int32_t(RankEventStatus::Close);
+                                                         return false;
+                                                     }));
         co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
         co_return;
     }
@@ -117,12 +130,24 @@ Routine Battle::BattleEndProc() {
     co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
     if (fought.result == BattleManager::Result::Lose)
         co_yield LosingHelp::ReasonForLosing(fought);
-    BattleResultStory::Input input{.result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
-    if (fought.IsWon())
+    BattleResultStory::Input input{
+        .isOnline = battle->isOnline(), .result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
+    std::int32_t demoId = -1;
+    if (battle->isOnline()) {
+        UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
+            battle->enemyTeam->GetDeadCharacterId();
+    } else {
         input.challenges = StoryFunction::GetChallengeResult(fought);
-    co_yield LeaveProc(Free([input] {
-        ChangeTo<BattleResultStory>([input](BattleResultStory& scene) { scene.Setup(input); }, BattleResultStory::TAG,
-                                    SceneRoot::SceneChangeProductionType::Fade);
+        if (battle->battleSetting.isPlayStartStory && fought.IsWon())
+            demoId = demo::GetDemoProductionId(demo::RelatedIdType::StoryMasterByAfterBattle,
+                                               battle->battleSetting.spec.storyId);
+    }
+    co_yield LeaveProc(Free([input, demoId] {
+        StoryFunction::PlayDemo(demoId, Free([input] {
+                                    ChangeTo<BattleResultStory>(
+                                        [input](BattleResultStory& scene) { scene.Setup(input); },
+                                        BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade);
+                                }));
     }));
 }
 

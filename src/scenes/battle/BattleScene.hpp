@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/BattleManager.hpp"
+#include "battle/peer/PeerNetworkManager.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 /// The screen on which every battle is fought. It takes over the battle that the loading screen has built, and leads to
@@ -20,6 +21,8 @@ private:
     bool KeepsSwitches() const;
     bool IsFirstBattle() const;
     Routine BattleEndProc();
+    void WatchLink();
+    Routine LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause, int syncFlow);
 
     Ref<BattleManager> battle;
     Callback transitionOnTerminateBattle;

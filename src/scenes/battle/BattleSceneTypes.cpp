@@ -15,6 +15,7 @@ void AddBattleSceneTypes(TypeTable& types) {
     types.Add<Battle>("Battle");
     types.Add<BattleResultStory>("BattleResultStory");
     types.Add<StoryResultCharacterItem>("StoryResultCharacterItem");
+    types.Add<StoryResultRewardItem>("StoryResultRewardItem");
     types.Add<StoryResultChallengeItem>("StoryResultChallengeItem");
     types.Add<StoryBattlePauseDialog>("StoryBattlePauseDialog");
     types.Add<GetFriendshipRewardDialog>("GetFriendshipRewardDialog");

@@ -6,9 +6,11 @@
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/loading/Template.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/Claim.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
 Routine BeforeBattleLoad::Begin(BattleSetting setting, Callback afterwards) {
@@ -30,18 +32,21 @@ void BeforeBattleLoad::Prepare(const BattleSetting& setting) {
 void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
     ShowProgress(*commonGage, *commonProgressText, 0);
     ShowTip();
-    if (!battleSetting.playerTeam.battleCharacters.empty()) // else somebody only looks at the screen
-        StartCoroutine(LoadProc());
+    if (!battleSetting.playerTeam.battleCharacters.empty()) { // else somebody only looks at the screen
+        loading = StartCoroutine(LoadProc());
+        WatchLink();
+    }
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 Routine BeforeBattleLoad::LoadProc() {
+    const Claim awake(Application::Current().GetDevice().wakeHolds);
     if (BattleManager::IsExist()) // its scene never came
         Application::Current().GetObjects().DestroyImmediate(BattleManager::Instance()->GetGameObject());
     // Outlives this scene: the battle's own takes it over.
     const Ref<BattleManager> battle =
         &Instantiate(Template<BattleManager>{"Battle"}, SceneRoot::Instance()->GetGameObject());
-    battle->SetBattleSetting(std::move(battleSetting));
+    battle->SetBattleSetting(battleSetting);
     const RoutineHandle building = battle->StartCoroutine(battle->Initialize());
     co_yield BattlePicture::MakeModels(battle->battleSetting);
     Instantiate(picture, battle->GetGameObject()).Wait();
@@ -62,6 +67,8 @@ Routine BeforeBattleLoad::LoadProc() {
     Instantiate(hud, battle->GetGameObject());
     while (!IsUsable()) // it is still coming
         co_yield NextFrame;
+    if (battle->battleSetting.spec.isNetwork)
+        PeerNetworkManager::Instance()->SetDafaultP2PDisconnected();
     while (!ChangeTo<Battle>(Free([afterwards = transitionOnTerminateBattle](Battle& scene) {
                                  scene.SetTransitionOnTerminateBattle(afterwards);
                              }),

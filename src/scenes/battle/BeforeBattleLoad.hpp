@@ -2,6 +2,7 @@
 
 #include "battle/BattleSetting.hpp"
 #include "battle/hud/HudController.hpp"
+#include "battle/peer/PeerNetworkManager.hpp"
 #include "engine/core/Routine.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/stage/BattlePicture.hpp"
@@ -36,7 +37,10 @@ public:
 
 private:
     Routine LoadProc();
+    void WatchLink();
+    Routine LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause);
 
+    RoutineHandle loading;
     BattleSetting battleSetting;
     Callback transitionOnTerminateBattle;
     Tips tips{Tips::Screen::Battle};

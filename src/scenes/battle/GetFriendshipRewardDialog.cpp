@@ -13,10 +13,9 @@ void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Ap
     constexpr std::int32_t MOST = 10;
     const std::int32_t after = levelAt(afterPoint);
     const bool hasNewLap = after == 0; // the points began anew
-    ScreenHolders::Instance()->onePicHolder->AddSprite(
-        characterId, Bound(this, [this, characterId] {
-            onePic->sprite = ScreenHolders::Instance()->onePicHolder->GetSprite(characterId);
-        }));
+    const Ref<CharacterOnePicHolder> pictures = ScreenHolders::Instance()->onePicHolder;
+    pictures->AddAsset(
+        characterId, Bound(this, [this, pictures, characterId] { pictures->InstantiatePrefab(*onePic, characterId); }));
     rankUpText->SetText(LanguageMasterData::GetLocalizeText(
         "STR_0615", {hasNewLap ? MOST - 1 : levelAt(beforePoint), hasNewLap ? MOST : after}));
     descriptionText->SetText(LanguageMasterData::GetLocalizeText("STR_0616", {hasNewLap ? MOST : after}));
@@ -25,4 +24,9 @@ void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Ap
 
 void GetFriendshipRewardDialog::OnTap() {
     SceneCloseAction();
+}
+
+void GetFriendshipRewardDialog::Dispose() {
+    ScreenHolders::Instance()->onePicHolder->DisposeAll(true);
+    DialogBase::Dispose();
 }

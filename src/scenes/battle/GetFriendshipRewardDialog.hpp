@@ -9,7 +9,7 @@ class GetFriendshipRewardDialog : public DialogBase {
 public:
     static constexpr const char* TAG = "GetFriendshipRewardDialog";
 
-    Ref<Image> onePic; // of the character
+    Ref<GameObject> onePic; // where the character's picture goes
     Ref<TextExpansion> rankUpText, descriptionText;
     Ref<ItemIcon> itemIcon;
     FIELDS_OF(DialogBase, onePic, rankUpText, descriptionText, itemIcon)
@@ -18,4 +18,5 @@ public:
     void Setup(std::int32_t characterId, const Zephyk::Api::Item& item, std::int32_t lap, std::int32_t beforePoint,
                std::int32_t afterPoint);
     void OnTap();
+    void Dispose() override;
 };

@@ -126,6 +126,11 @@ void StoryResultCharacterItem::Skip() {
                       }));
 }
 
+void StoryResultRewardItem::Setup(const Zephyk::Api::Item& item, bool isFirst, bool isBonus) {
+    itemIcon->Setup(item.categoryId, item.itemId, item.itemCount, isFirst, true);
+    bonusMark->SetActive(isBonus);
+}
+
 void StoryResultChallengeItem::Setup(const StoryChallengeInfo& challenge, bool isClear) {
     message->SetText(challenge.message);
     reward->Setup(challenge.item.itemType, challenge.item.itemId, challenge.item.itemNum, false, true);

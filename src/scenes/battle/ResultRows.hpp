@@ -49,6 +49,16 @@ private:
     std::int64_t before = 0, after = 0;
 };
 
+/// What was found. A bonus is marked as such.
+class StoryResultRewardItem : public Component {
+public:
+    Ref<ItemIcon> itemIcon;
+    Ref<GameObject> bonusMark;
+    FIELDS(itemIcon, bonusMark)
+
+    void Setup(const Zephyk::Api::Item& item, bool isFirst, bool isBonus);
+};
+
 class StoryResultChallengeItem : public Component {
 public:
     Ref<TextExpansion> message;

@@ -16,6 +16,7 @@
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/online/OnlineFunction.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
+#include "scenes/startup/UIMenuMask.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -27,6 +28,7 @@
 
 namespace {
 
+constexpr std::int32_t TEAM_SKILL_LESSON = 1050;
 constexpr int SELECT_SOUND = 12, RELEASE_SOUND = 14;
 constexpr Color MISSING{0.816f, 0.208f, 0.184f}; // a price that the player can't pay
 
@@ -84,13 +86,37 @@ void Select6_3::BeforeLoad(Callback loadEvent) {
     else
         TakePlayerParty();
     ShowParty();
-    teamSkillButton->GetGameObject().SetActive(!IsLesson());
+    teamSkillButton->GetGameObject().SetActive(!IsLesson() || storyMasterId == TEAM_SKILL_LESSON);
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
+void Select6_3::DoneStart() {
+    SceneBase::DoneStart();
+    if (storyMasterId == TEAM_SKILL_LESSON)
+        StartCoroutine(TeamSkillLessonProc());
+}
+
+/// The player looks at what the team does together, as nothing in the battle tells of it.
+Routine Select6_3::TeamSkillLessonProc() {
+    constexpr std::int32_t LOOK = 200500, DONE = 200505;
+    const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
+    const Finally hidden([mask] { mask->Hide(); });
+    mask->Show();
+    mask->Setting(teamSkillButton->GetTransform());
+    mask->UpdateMask(true);
+    mask->ShowNavi(UIMenuMask::PositionType::Down, LOOK);
+    while (!SceneRoot::Instance()->PiledScene())
+        co_yield NextFrame;
+    mask->Hide();
+    while (SceneRoot::Instance()->PiledScene())
+        co_yield NextFrame;
+    mask->Show();
+    mask->ShowNavi(UIMenuMask::PositionType::Center, DONE);
+    co_yield mask->TapWaitProc();
+}
+
 bool Select6_3::IsLesson() const {
-    const auto battle = story_master::GetData(storyMasterId);
-    return battle && StoryType(battle->story_type) == StoryType::Instruction;
+    return StoryFunction::GetBattleType(storyMasterId) == StoryType::Instruction;
 }
 
 void Select6_3::ShowEnemies() {
@@ -158,9 +184,14 @@ void Select6_3::TakePlayerParty() {
 
 void Select6_3::ShowParty() {
     for (std::size_t slot = 0; slot < party.size(); slot++) {
-        ShowCard(*party[slot], charaArray[slot]);
+        const auto& chara = charaArray[slot];
+        party[slot]->Setting(chara ? chara->character_id() : -1, chara ? chara->support_skill() : CosmoType::None,
+                             false, !IsLesson());
+        if (IsLesson()) // the player's own may know other skills
+            party[slot]->AddButtonEvent({}, {}, {}, {}, Free([] {}));
+        ShowCard(*party[slot]->mTapIcon, chara);
         party[slot]->SetHide(std::ranges::count(selected, std::int32_t(slot)) > 0);
-        party[slot]->Click(Bound(this, [this, slot] { Select(int(slot)); }));
+        party[slot]->mTapIcon->Click(Bound(this, [this, slot] { Select(int(slot)); }));
     }
     for (std::size_t place = 0; place < SELECT_NUM; place++) {
         chosen[place]->Click(Bound(this, [this, place] { Release(place); }));
@@ -227,7 +258,13 @@ std::vector<std::int32_t> Select6_3::ChosenIds() const {
 }
 
 void Select6_3::OnClickTeamEffect() {
-    TeamSkillDetailPopup::Open(PlayerParty(), ChosenIds());
+    if (!IsLesson())
+        return TeamSkillDetailPopup::Open(PlayerParty(), ChosenIds());
+    TeamMembers members;
+    for (const auto& chara : charaArray)
+        if (chara)
+            members.push_back(*chara);
+    TeamSkillDetailPopup::Open(battleName->text, std::move(members), ChosenIds());
 }
 
 /// The player is asked first, and may recover what stamina he lacks.
@@ -268,7 +305,6 @@ Routine Select6_3::StartProc(BattleStartType type) {
     const InputHold hold;
     SceneRoot::Instance()->SetSceneRootObj(false);
     const Finally back([] { SceneRoot::Instance()->SetSceneRootObj(true); });
-    const std::int32_t leader = charaArray[std::size_t(selected[0])]->character_id();
     std::array<std::int32_t, SELECT_NUM> ids{-1, -1, -1}; // as it stays in a lesson
     if (!IsLesson())
         std::ranges::copy(ChosenIds(), ids.begin());
@@ -277,11 +313,10 @@ Routine Select6_3::StartProc(BattleStartType type) {
         MakeStorySetting(*story_master::GetData(storyMasterId),
                          IsLesson() ? TeamInfo() : PlayerTeam(partyIndex, {ids.begin(), ids.end()})));
     const auto rival = StoryFunction::GetEnemyDatas(storyMasterId, false);
-    if (!rival.empty()) {
-        const std::int32_t enemyId = rival.front()->base_character_id;
-        co_yield cutin->Play({enemyId, rival.front()->assist_phrase_id, CharacterFunction::GetCardName(enemyId)},
-                             {leader, player.common.assistPhraseId, player.common.name});
-    }
+    if (!rival.empty())
+        co_yield cutin->Play(
+            {rival.front()->assist_phrase_id, CharacterFunction::GetCardName(rival.front()->base_character_id)},
+            {player.common.assistPhraseId, player.common.name, player.common.honorId});
     const std::int32_t boostItemId = type == BattleStartType::Normal ? -1 : boostItem->item_id;
     const auto manyTimes = std::int16_t(type == BattleStartType::UseStamina ? boostItem->many_times_stamina : 1);
     const auto hasBegun = std::make_shared<bool>(false);

@@ -20,7 +20,8 @@ public:
     /// In a ranking event the party is stronger for an item, or for more stamina.
     enum class BattleStartType { Normal, UseItem, UseStamina };
 
-    std::vector<Ref<NvCharacterTapIcon>> party, chosen, enemies; // six, three and three
+    std::vector<Ref<NvCharacterPartyIcon>> party;         // six
+    std::vector<Ref<NvCharacterTapIcon>> chosen, enemies; // three of each
     Ref<TextExpansion> battleName, recommendTotalPowerText, totalPower, consumptionStamina;
     std::array<Ref<TextExpansion>, 3> enemyCosmoTexts, cosmos; // of each kind
     Ref<ButtonExpansion> nextButton, conditionButton, teamSkillButton, useItemButton, useStaminaButton;
@@ -35,6 +36,7 @@ public:
     /// From the opener: a battle of the story, with a party of the player. With `isPlayDemo` its scenes are told.
     void Setup(std::int32_t storyMasterId, std::int32_t partyIndex, bool isPlayDemo);
     void BeforeLoad(Callback loadEvent) override;
+    void DoneStart() override;
 
     void OnClickNext();
     void OnClickCondition();
@@ -58,6 +60,7 @@ private:
     std::string FindFault() const;
     void Start(BattleStartType type);
     Routine BoostProc(BattleStartType type);
+    Routine TeamSkillLessonProc();
     Routine StartProc(BattleStartType type);
 
     std::int32_t storyMasterId = 10100400, partyIndex = 0;

@@ -28,3 +28,9 @@ CharacterDetailFunction::Progress CharacterDetailFunction::GetShardData(std::int
     return shard < rank->shard_num ? Of(shard, rank->shard_num)
                                    : Of(shard - rank->shard_num, next->shard_num - rank->shard_num);
 }
+
+std::string CharacterDetailFunction::GetRarityWord(const character_property_master& character) {
+    constexpr std::array WORDS{"charaInfo_txtRaritySymbol_EXTREAM", "charaInfo_txtRaritySymbol_HERO",
+                               "charaInfo_txtRaritySymbol_SPARKING"}; // from the most frequent on
+    return WORDS.at(std::size_t(character.character_rarity));
+}

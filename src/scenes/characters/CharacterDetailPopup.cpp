@@ -43,6 +43,7 @@ void CharacterDetailPopup::Setting(const CharacterMasterProxy& character, const 
     shownCharacter = character.character_id();
     CardId->SetText(character.property().character_card_number);
     CharacterName->SetText(character.card_name());
+    rarity->SetWord(CharacterDetailFunction::GetRarityWord(character.property()));
     SetupStatus(character, growth);
     for (std::size_t i = 0; i < ChargeTab.charge.size(); i++)
         ChargeTab.charge[i]->Setting(character, CosmoType(i));
@@ -94,12 +95,11 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
     for (const auto& [text, value] : values)
         text->SetText(Utility::NumberText(value));
 
-    constexpr std::array COSMOS{"icons/cosmo-a", "icons/cosmo-b", "icons/cosmo-c"};
     std::vector<std::string> cosmos;
     const std::array ids = character.CosmoIds();
     for (const cosmo_master& cosmo : cosmo_master::data())
         cosmos.insert(cosmos.end(), std::size_t(std::ranges::count(ids, cosmo.cosmo_id)),
-                      COSMOS.at(std::size_t(cosmo.cosmo_category)));
+                      CosmoImg.at(std::size_t(cosmo.cosmo_category)));
     for (std::size_t i = 0; i < view.cosmo_img.size(); i++) {
         view.cosmo_img[i]->GetGameObject().SetActive(i < cosmos.size());
         view.cosmo_img[i]->sprite = i < cosmos.size() ? cosmos[i] : "";

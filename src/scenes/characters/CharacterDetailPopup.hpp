@@ -6,6 +6,7 @@
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/ScrollRectChecker.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 /// All that there is to know of a character: how far it has come and what it is worth, its charge skills, and the
 /// others.
@@ -45,13 +46,16 @@ public:
     };
 
     Ref<TextExpansion> CardId, CharacterName;
+    Ref<WordImage> rarity;
     Ref<TabButtonGroup> TabButtons;
     Ref<ScrollRect> Scroll;
     StatusView StatusTab;
     ChargeView ChargeTab;
     SkillView SkillTab;
+    std::array<std::string, 3> CosmoImg; // sprites by cosmo category
     Ref<ButtonExpansion> modelButton;
-    FIELDS_OF(DialogBase, CardId, CharacterName, TabButtons, Scroll, StatusTab, ChargeTab, SkillTab, modelButton)
+    FIELDS_OF(DialogBase, CardId, CharacterName, rarity, TabButtons, Scroll, StatusTab, ChargeTab, SkillTab, CosmoImg,
+              modelButton)
     OPERATIONS(OnTabChangeEvent, ShowModel)
 
     /// Over the present screen. Does nothing for an id below 0.

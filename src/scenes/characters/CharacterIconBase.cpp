@@ -1,7 +1,6 @@
 #include "scenes/characters/CharacterIconBase.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/CharacterSprites.hpp"
 #include "data/master/CharacterGroup.hpp"
 
 void CharacterIconBase::SettingBase(std::int32_t id) {
@@ -11,8 +10,9 @@ void CharacterIconBase::SettingBase(std::int32_t id) {
         return;
     if (mainAnimatorGroup)
         mainAnimatorGroup->alpha = 1;
-    characterIcon->sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconSprite(id);
-    attribute->sprite = CharacterSprites::Attribute(character->character_attribute_id);
+    const CommonHolder& holder = *AssetHolderRoot::Instance()->commonHolder;
+    characterIcon->sprite = holder.GetCharacterIconSprite(id);
+    attribute->sprite = holder.GetAttributePltSprite(character->character_attribute_id);
 }
 
 void CharacterIconBase::OtherSetting() {

@@ -1,8 +1,7 @@
 #include "scenes/characters/CharacterSkillNodes.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/NumberedText.hpp"
-#include "data/CharacterSprites.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 
 namespace {
@@ -18,7 +17,8 @@ void CharacterDetailChargeNode::Setting(const CharacterMasterProxy& character, C
     const std::int32_t attribute = character.GetChargeSkillAttributeId(type);
     const auto spec = CharacterFunction::GetSkillSpec(character.GetChargeSkillId(type));
     const auto levels = CharacterFunction::GetSkillLevelData(*spec);
-    SkillIcon->sprite = CharacterSprites::Attribute(attribute);
+    SkillIcon->sprite =
+        AssetHolderRoot::Instance()->commonHolder->GetSkillSprite(character.model_id(), type, attribute);
     Label->SetText(NumberedText("PRM_070{0}", std::int32_t(type)));
     SkillName->SetText(CharacterFunction::GetSkillName("CSN", spec->skill_ability_id));
     Lv->SetText(LevelText(level, levels->table.size()));

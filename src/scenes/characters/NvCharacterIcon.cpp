@@ -1,8 +1,8 @@
 #include "scenes/characters/NvCharacterIcon.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
-#include "data/CharacterSprites.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/EventGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -59,11 +59,13 @@ void NvCharacterIcon::Setting(const story_character_master& storyCharacter) {
 void NvCharacterIcon::Show(std::int32_t id, std::int32_t attribute, std::int32_t rank, std::int32_t classIndex) {
     Status.ground_->GetGameObject().SetActive(false);
     ViewHide(false);
-    CharacterIcon->sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconSprite(id);
-    Ground->sprite = CharacterSprites::Ground(attribute);
-    AttributeIcon->sprite = CharacterSprites::Attribute(attribute);
-    PlusMark->SetActive(CharacterSprites::IsPlus(attribute));
-    Frame->sprite = CharacterSprites::Frame(classIndex);
+    const CommonHolder& holder = *AssetHolderRoot::Instance()->commonHolder;
+    const CharacterIconSpriteData sprites = holder.GetCharacterIconData();
+    CharacterIcon->sprite = holder.GetCharacterIconSprite(id);
+    Ground->sprite = sprites.GetAttributeData(attribute).ground;
+    AttributeIcon->sprite = sprites.GetAttributeData(attribute).sprite;
+    PlusMark->SetActive(CharacterAttribute::IsPlus(attribute));
+    Frame->sprite = sprites.GetFrameSprite(classIndex);
     ViewRank(rank);
 }
 
@@ -72,7 +74,7 @@ void NvCharacterIcon::ShowSkills(const Row& row) {
     const std::array attributes{row.charge_skill_a_attribute_id, row.charge_skill_b_attribute_id,
                                 row.charge_skill_c_attribute_id};
     for (std::size_t i = 0; i < SkillIcon.size(); i++)
-        SkillIcon[i]->sprite = CharacterSprites::Attribute(attributes[i]);
+        SkillIcon[i]->sprite = AssetHolderRoot::Instance()->commonHolder->GetAttributePltSprite(attributes[i]);
 }
 
 bool NvCharacterIcon::IsSpecial(std::int32_t id) const {

@@ -41,9 +41,8 @@ void NvCharacterParty::MadeUp() {
 }
 
 void NvCharacterParty::Setting(std::int32_t storyMasterId) {
-    const auto battle = story_master::GetData(storyMasterId);
     mStoryMasterId = storyMasterId;
-    isLesson = battle && StoryType(battle->story_type) == StoryType::Instruction;
+    isLesson = StoryFunction::GetBattleType(storyMasterId) == StoryType::Instruction;
     const int active = isLesson ? 0 : Parties().activePartyIndex;
     const int count = isLesson ? 1 : int(Parties().partyInfo.size());
     if (NvCharacterTempData::IsExist())

@@ -17,9 +17,13 @@ void TeamSkillDetailPopup::Open(const Mirror::Party::PartyInfo& party,
             [](CommonDialog& dialog) { dialog.SetupNotice(LanguageMasterData::GetLocalizeText("PTY_1502"), {}); });
         return;
     }
-    OpenDialog<TeamSkillDetailPopup>([name = party.partyName, members, selectCharaIdList](TeamSkillDetailPopup& popup) {
-        popup.Setting(name, members, selectCharaIdList);
-    });
+    Open(party.partyName, std::move(members), std::move(selectCharaIdList));
+}
+
+void TeamSkillDetailPopup::Open(std::string name, TeamMembers members,
+                                std::optional<std::vector<std::int32_t>> selectCharaIdList) {
+    OpenDialog<TeamSkillDetailPopup>(
+        [=](TeamSkillDetailPopup& popup) { popup.Setting(name, members, selectCharaIdList); });
 }
 
 void TeamSkillDetailPopup::Setting(const std::string& name, const TeamMembers& members,

@@ -20,6 +20,7 @@ public:
     /// tell, which is told instead.
     static void Open(const Mirror::Party::PartyInfo& party,
                      std::optional<std::vector<std::int32_t>> selectCharaIdList = {});
+    static void Open(std::string name, TeamMembers members, std::optional<std::vector<std::int32_t>> selectCharaIdList);
 
     using DialogBase::Setting;
     void Setting(const std::string& name, const TeamMembers& members,

@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "scenes/news/InformationDetail.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
 
@@ -12,9 +13,9 @@ namespace {
 enum class ActionType : std::uint8_t { ChangeScene = 1, OpenPage = 2, OpenNews = 3 };
 
 /// For the scene that is there then.
-Callback HandOver(int id, Ref<SceneBase> (SceneRoot::*which)() const) {
-    return Free([id, which] {
-        auto* const target = dynamic_cast<BannerTarget*>((*SceneRoot::Instance().*which)().Get());
+Callback HandOver(int id) {
+    return Free([id] {
+        auto* const target = dynamic_cast<BannerTarget*>(SceneRoot::Instance()->ActiveScene().Get());
         if (target && id >= 0)
             target->ShowFromBanner(id);
     });
@@ -42,14 +43,14 @@ void EventBannerItem::OnBannerPressed() {
     switch (static_cast<ActionType>(bannerData->actionType)) {
     case ActionType::ChangeScene: {
         const int id = TryParseNumber<int>(bannerData->actionDetail.Text()).value_or(0);
-        SceneRoot::Instance()->ChangeInstantScene(info, HandOver(id, &SceneRoot::ActiveScene));
+        SceneRoot::Instance()->ChangeInstantScene(info, HandOver(id));
         return;
     }
     case ActionType::OpenPage:
         return Browser::Open(info);
     case ActionType::OpenNews:
         if (const std::optional<int> id = TryParseNumber<int>(info))
-            SceneRoot::Instance()->OpenScene("InformationDetail", HandOver(*id, &SceneRoot::PiledScene));
+            SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(*id));
         return;
     }
     Log("EventBanner", "no action " + std::to_string(bannerData->actionType));

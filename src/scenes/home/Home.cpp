@@ -91,10 +91,12 @@ Routine Home::CharacterProc() {
         Application::Current().GetObjects().Destroy(cardAnimation->GetGameObject());
     homeVoiceCue.clear();
     const Ref<CharacterDetailedHolder> holder = AssetHolderRoot::Instance()->homeHolder;
-    holder->DisposeAll(true);
-    Answer loaded;
-    holder->AddCardAsset(characterId, loaded.Hand());
-    co_yield loaded;
+    if (!holder->GetCardAsset(characterId)) { // else it is still here from the last visit
+        holder->DisposeAll(true);
+        Answer loaded;
+        holder->AddCardAsset(characterId, loaded.Hand());
+        co_yield loaded;
+    }
     const std::shared_ptr<const DetailedData> card = holder->GetCardAsset(characterId);
     if (!card)
         co_return;
@@ -130,6 +132,10 @@ void Home::Initialize() {
 Routine Home::InfomationAttentionUpdate() {
     informationExclamation->SetActive(false);
     co_yield InformationFunction::UpdateProc();
+    ShowUnreadNews();
+}
+
+void Home::ShowUnreadNews() {
     informationExclamation->SetActive(InformationFunction::HasUnread());
 }
 
@@ -166,18 +172,23 @@ void Home::SwitchAnimationLoop() {
 
 void Home::PlayVoice() {
     constexpr int GREETING = 0;
+    StopVoice();
+    voiceIndex = GeneralRoot::Instance()->SysSoundPlayer()->PlaySound(homeVoiceCue, GREETING, true);
+}
+
+/// Once it has ended, somebody else may have its place.
+void Home::StopVoice() {
     SoundPlayer& player = *GeneralRoot::Instance()->SysSoundPlayer();
-    player.StopSound(voiceIndex, false);
-    voiceIndex = player.PlaySound(homeVoiceCue, GREETING, true);
+    if (player.IsPlaying(homeVoiceCue))
+        player.StopSound(voiceIndex, false);
+    voiceIndex = -1;
 }
 
 void Home::OnWay(const Way& way) {
     if (SceneRoot::Instance()->IsOpenSceneNow())
         return;
-    const Callback update =
-        Bound(this, [this] { informationExclamation->SetActive(InformationFunction::HasUnread()); });
     if (way.isOver) {
-        SceneRoot::Instance()->OpenScene(way.sceneTag, {}, {}, update);
+        SceneRoot::Instance()->OpenScene(way.sceneTag, {}, {}, Bound(this, [this] { ShowUnreadNews(); }));
         return;
     }
     if (!way.outCommand.empty())
@@ -198,6 +209,7 @@ void Home::ChangeToCosmoEvent() {
 
 void Home::FadeinStart() {
     GeneralRoot::Instance()->UIFooter()->ToHome();
+    GeneralRoot::Instance()->UIFooter()->SetFooterViewEvent({}, Bound(this, [this] { ShowUnreadNews(); }));
     SceneBase::FadeinStart();
 }
 
@@ -226,15 +238,14 @@ void Home::SceneCloseAction(Callback) {
 }
 
 Routine Home::ReturnToTitleProc() {
-    const Question sure = Question::YesNo("GEN_1102");
+    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("GEN_1102"));
     co_yield sure;
     if (sure.IsYes())
         SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
 }
 
 void Home::Dispose() {
-    GeneralRoot::Instance()->SysSoundPlayer()->StopSound(voiceIndex, false);
-    voiceIndex = -1;
+    StopVoice();
     for (const Ref<HomeEventNotice>& notice : {storyEventDisp, onlineEventDisp, rankEventNotice})
         notice->Dispose();
     SceneBase::Dispose();

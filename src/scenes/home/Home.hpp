@@ -67,6 +67,8 @@ private:
     Routine CharacterProc();
     void Initialize();
     void ShowNotices();
+    void ShowUnreadNews();
+    void StopVoice();
     void ShowAnimationLoop();
     void OnWay(const Way& way);
     Routine InfomationAttentionUpdate();

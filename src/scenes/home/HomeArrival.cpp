@@ -11,6 +11,7 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/SaveSteps.hpp"
 #include "requests/TimeOutItems.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
@@ -40,10 +41,24 @@ Request LostBattle(const Zephyk::Api::SessionInfo& session) {
     return request;
 }
 
-/// The server may know nothing of the battle any more.
+void ForgetRatedBattle() {
+    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+    record.ClearSession();
+    Write(record);
+}
+
+void ForgetFriendBattle() {
+    Saved::Friend& record = UserDataRoot::Instance()->localSaveData->friendData;
+    record.SetSessionKey("");
+    Write(record);
+}
+
+/// The server may know nothing of the battle any more. What it has refused is forgotten at once: the error may lead to
+/// the title, and the way home must not end there for ever.
 template <class Reply>
-OnFailure<Reply> Quietly(std::shared_ptr<bool> isTold) {
-    return Free([isTold](const Reply& reply) {
+OnFailure<Reply> Quietly(std::shared_ptr<bool> isTold, void (*forget)()) {
+    return Free([isTold, forget](const Reply& reply) {
+        forget();
         constexpr std::array FORGOTTEN{18300, 18301, 18302, 18304, 18305, 18306, 18307, 18308, 18312, 18313, 18314,
                                        18315, 18316, 18317, 18318, 18319, 18321, 18324, 18325, 18330, 18335};
         *isTold = std::ranges::count(FORGOTTEN, int(reply.resultStatus)) == 0;
@@ -116,18 +131,14 @@ Routine Home::RollBackProc() {
     if (saved.onlineData.ExistsSession()) {
         co_yield ClientRequest::GetResultRatingBattle(
             LostBattle<Zephyk::Api::GetResultRatingBattleRequest>(saved.onlineData.GetSession()), {},
-            Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold));
-        saved.onlineData.ClearSession();
-        co_yield saved.onlineData.SaveProc();
+            Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold, ForgetRatedBattle));
         co_yield TellOfRollBack(*isTold);
     }
     if (!saved.friendData.SessionKey().empty()) {
         *isTold = true;
         co_yield ClientRequest::GetResultFriendBattle(
             LostBattle<Zephyk::Api::GetResultFriendBattleRequest>({.sessionKey = saved.friendData.SessionKey()}), {},
-            Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold));
-        saved.friendData.SetSessionKey("");
-        co_yield saved.friendData.SaveProc();
+            Quietly<Zephyk::Api::GetResultFriendBattleResponse>(isTold, ForgetFriendBattle));
         co_yield TellOfRollBack(*isTold);
     }
 }

@@ -1,5 +1,6 @@
 #include "scenes/home/LoginBonusBoard.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/LanguageMasterData.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
@@ -21,10 +22,10 @@ Item PresentOf(const ComebackLoginBonusItem& day) {
 }
 
 template <class Day>
-LoginBonus FromReply(const std::vector<Day>& days, const char* titleId) {
+LoginBonus FromReply(const std::vector<Day>& days, const char* titleId, const char* picture) {
     constexpr std::int16_t TODAY = 1; // earlier days have another
     const std::string title = LanguageMasterData::GetLocalizeText(titleId);
-    LoginBonus bonus{.title = title, .getTitle = title};
+    LoginBonus bonus{.title = title, .getTitle = title, .picture = picture};
     for (const Day& day : days) {
         const Item item = PresentOf(day);
         if (day.loginBonusAcquiredKbn == TODAY && bonus.today < 0)
@@ -37,11 +38,24 @@ LoginBonus FromReply(const std::vector<Day>& days, const char* titleId) {
 }
 
 LoginBonus LoginBonus::Of(const std::vector<FirstLoginBonusItem>& days) {
-    return FromReply(days, "LOG_0502");
+    return FromReply(days, "LOG_0502", "login_beginner");
 }
 
 LoginBonus LoginBonus::Of(const std::vector<ComebackLoginBonusItem>& days) {
-    return FromReply(days, "LOG_0503");
+    return FromReply(days, "LOG_0503", "login_comeback");
+}
+
+Routine LoginBonus::LoadPicture(std::string name) {
+    if (name.empty())
+        co_return;
+    Answer loaded;
+    AssetHolderRoot::Instance()->loginBounsHolder->AddAsset(name, loaded.Hand());
+    co_yield loaded;
+}
+
+void LoginBonus::ShowPicture(Image& banner) const {
+    banner.sprite = picture.empty() ? "" : AssetHolderRoot::Instance()->loginBounsHolder->GetAsset(picture);
+    banner.SetEnabled(!banner.sprite.empty());
 }
 
 void LoginBonusDailyItem::Setup(int index, const ItemParamData& item, bool isAcquisition) {
@@ -63,10 +77,8 @@ void LoginBonusBoard::Setting(const LoginBonus& newBonus) {
     bonus = newBonus;
     SettingDirect(bonus.title, "");
     periodText->SetText(bonus.period);
-    if (banner) {
-        banner->sprite = bonus.picture;
-        banner->SetEnabled(!bonus.picture.empty());
-    }
+    if (banner)
+        bonus.ShowPicture(*banner);
     dayChangeText->SetText(LanguageMasterData::GetLocalizeText(
         "LOG_0800", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
     int index = 0;

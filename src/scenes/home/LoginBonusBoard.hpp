@@ -10,7 +10,7 @@ struct LoginBonus {
     std::string title;
     std::string getTitle; // above today's present
     std::string period;   // while it runs; may be empty
-    std::string picture;  // above its days; may be empty
+    std::string picture;  // above its days, as the holder of banners names it; may be empty
     std::vector<ItemParamData> days;
     int today = -1; // from 0; any other than the days' stamps none
 
@@ -19,6 +19,9 @@ struct LoginBonus {
     static LoginBonus Of(const std::vector<Zephyk::Api::ComebackLoginBonusItem>& days);
 
     bool HasToday() const { return today >= 0 && today < int(days.size()); }
+    static Routine LoadPicture(std::string name);
+    /// Once it is loaded.
+    void ShowPicture(Image& banner) const;
 };
 
 /// A day of a login bonus, stamped once the player has its present.

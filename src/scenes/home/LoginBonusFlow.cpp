@@ -35,6 +35,7 @@ LoginBonus EventBonus(const LoginBonusProgress& progress) {
     if (!event)
         return {};
     LoginBonus bonus = FromTables(event->login_bonus_item_table_id, progress);
+    bonus.picture = LoginBonusHolder::NameOf(progress.loginBonusId);
     bonus.title = NumberedText("LOG_{0:D4}", event->title_id);
     bonus.getTitle = NumberedText("LOG_{0:D4}", event->get_text_id);
     bonus.period = Period(event->start_date, event->end_date);
@@ -54,8 +55,10 @@ LoginBonus MonthlyBonus(const LoginBonusProgress& progress) {
 }
 
 Routine Show(LoginBonus bonus, const char* tag) {
-    if (!bonus.days.empty())
-        co_yield Question::In<LoginBonusBoard>([bonus](LoginBonusBoard& board) { board.Setting(bonus); }, tag);
+    if (bonus.days.empty())
+        co_return;
+    co_yield LoginBonus::LoadPicture(bonus.picture);
+    co_yield Question::In<LoginBonusBoard>([bonus](LoginBonusBoard& board) { board.Setting(bonus); }, tag);
 }
 
 }
@@ -69,18 +72,9 @@ Routine LoginBonusFlow::ShowBonusesProc() {
     const CheckNewDayResponse news = UserDataRoot::Instance()->userData->login.GetCheckNewDayResponse();
     co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
     co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
-    const Ref<LoginBonusHolder> pictures = AssetHolderRoot::Instance()->loginBounsHolder;
-    for (const LoginBonusProgress& event : news.loginBonusEventList) {
-        LoginBonus bonus = EventBonus(event);
-        if (bonus.days.empty())
-            continue;
-        Answer loaded;
-        pictures->AddBannerData(event.loginBonusId, loaded.Hand());
-        co_yield loaded;
-        bonus.picture = pictures->GetBannerData(event.loginBonusId);
-        co_yield Show(bonus, LoginBonusBoard::EVENT_TAG);
-    }
+    for (const LoginBonusProgress& event : news.loginBonusEventList)
+        co_yield Show(EventBonus(event), LoginBonusBoard::EVENT_TAG);
     co_yield Show(MonthlyBonus(news.loginBonusMonthly), LoginBonusBoard::DAILY_TAG);
-    pictures->DisposeAll(true);
+    AssetHolderRoot::Instance()->loginBounsHolder->DisposeAll(true);
     SceneRoot::Instance()->ChangeNewDayScene(false);
 }

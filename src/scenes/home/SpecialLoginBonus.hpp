@@ -9,10 +9,11 @@ public:
     static constexpr const char* TAG = "SpecialLoginBonus";
 
     Ref<TextExpansion> titleText, messageText;
+    Ref<Image> bannerImage;
     Ref<LoginBonusDailyItem> loginBonusItem; // the other cards are copies
     Ref<GameObject> nextObj;                 // on tomorrow's card
     Ref<ButtonExpansion> tapObj;             // the whole screen, once all is told
-    FIELDS_OF(SceneBase, titleText, messageText, loginBonusItem, nextObj, tapObj)
+    FIELDS_OF(SceneBase, titleText, messageText, bannerImage, loginBonusItem, nextObj, tapObj)
     OPERATIONS(onTap)
 
     // From the opener: which of the two it is
@@ -22,6 +23,7 @@ public:
     void SetComeBack(const std::vector<Zephyk::Api::ComebackLoginBonusItem>& days) {
         Show(LoginBonus::Of(days), "loginBonusComeBack");
     }
+    void BeforeLoad(Callback loadEvent) override;
     void onTap();
 
 protected:
@@ -30,6 +32,7 @@ protected:
 private:
     /// The present was booked under this name of its source.
     void Show(const LoginBonus& newBonus, const std::string& newItemResultTag);
+    Routine LoadingProc(Callback loadEvent);
     Routine GiveProc();
 
     LoginBonus bonus;

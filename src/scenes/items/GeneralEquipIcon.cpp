@@ -1,7 +1,6 @@
 #include "scenes/items/GeneralEquipIcon.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/ItemSpriteData.hpp"
 #include "data/ItemCategory.hpp"
 #include "scenes/equipment/EquipFunction.hpp"
 
@@ -11,9 +10,7 @@ void GeneralEquipIcon::Setting(std::int32_t id, const std::string& emptySprite) 
     for (const Ref<Image>& image : {BgImg, MainImg, FrameImg})
         image->SetEnabled(isShown);
     if (id >= 0) {
-        const auto icons = std::dynamic_pointer_cast<const SpriteData>(
-            AssetHolderRoot::Instance()->commonHolder->GetItemIconAsset(master::ItemCategory::EQUIPMENT));
-        MainImg->sprite = icons ? icons->GetSprite(id) : "";
+        MainImg->sprite = AssetHolderRoot::Instance()->commonHolder->GetItemIcon(master::ItemCategory::EQUIPMENT, id);
         FrameImg->sprite = EquipFunction::GetEquipData(id)->rarity > 0 ? rareFrame : commonFrame;
     } else {
         MainImg->sprite = emptySprite;

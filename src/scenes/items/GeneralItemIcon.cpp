@@ -1,7 +1,6 @@
 #include "scenes/items/GeneralItemIcon.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/ItemSpriteData.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/ItemGroup.hpp"
@@ -11,13 +10,10 @@
 using master::ItemCategory;
 
 void GeneralItemIcon::Setup(std::int32_t type, std::int32_t id, bool isSmall) {
-    if (type == ItemCategory::SHARD) {
-        const auto icons = std::dynamic_pointer_cast<const SpriteData>(
-            AssetHolderRoot::Instance()->commonHolder->GetItemIconAsset(type));
-        Show(icons ? icons->GetSprite(id) : "", false);
-    } else {
+    if (type == ItemCategory::SHARD)
+        Show(AssetHolderRoot::Instance()->commonHolder->GetItemIcon(type, id), false);
+    else
         Show(ItemParameter::GetItemSprite(type, id, isSmall), true);
-    }
     if (!LimitIcon)
         return;
     const auto item = type == ItemCategory::STAMINA_RECOVER ? item_stamina_recover::GetData(id) : nullptr;

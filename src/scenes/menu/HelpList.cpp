@@ -2,6 +2,7 @@
 
 #include "assets/NumberedText.hpp"
 #include "data/master/HelpGroup.hpp"
+#include "scenes/news/InformationFunction.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
@@ -28,7 +29,8 @@ std::vector<HelpList::Line> HelpListSecond::Lines() {
     for (const help_content_master& page : help_content_master::data())
         if (page.help_type_id == mHelpTypeId) {
             const std::string title = NumberedText("HLC_{0:D4}", page.help_name);
-            lines.push_back({title, Free([title, text = NumberedText("HET_{0:D4}", page.help_detail)] {
+            const std::string text = InformationFunction::WithAddresses(NumberedText("HET_{0:D4}", page.help_detail));
+            lines.push_back({title, Free([title, text] {
                                  OpenDialog<WebViewPopup>([=](WebViewPopup& popup) { popup.LoadHTML(text, title); });
                              })});
         }

@@ -16,8 +16,9 @@ public:
 /// What both lists have in common: lines that lead on.
 class HelpList : public SceneBase {
 public:
+    Ref<ScrollRect> view;
     Ref<HelpListNode> node; // the others are copies
-    FIELDS_OF(SceneBase, node)
+    FIELDS_OF(SceneBase, view, node)
 
     void BeforeLoad(Callback loadEvent) override;
 

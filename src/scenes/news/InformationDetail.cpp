@@ -1,9 +1,13 @@
 #include "scenes/news/InformationDetail.hpp"
 
+#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "shell/framework/SceneRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/platform/Browser.hpp"
 
 #include <algorithm>
@@ -16,10 +20,33 @@ bool IsPublic(const std::string& sceneTag) {
     constexpr std::array TAGS{"StoryTop",        "OnlineBattleTop",   "RankEventTop", "GachaTop",
                               "PresentBoxScene", "MissionSelect",     "CharacterTop", "Shop",
                               "StoryEventList",  "ExchangeShopSelect"};
-    return std::ranges::find(TAGS, sceneTag) != TAGS.end() &&
-           UserDataRoot::Instance()->runState.isCommonAssetsReady;
+    return std::ranges::find(TAGS, sceneTag) != TAGS.end() && UserDataRoot::Instance()->runState.isCommonAssetsReady;
 }
 
+}
+
+Routine InformationDetail::ShowProc(std::int32_t id, std::shared_ptr<std::string> wantedScene) {
+    while (const InformationFunction::Notice* const found = InformationFunction::Find(id)) {
+        wantedScene->clear();
+        co_yield Question::In<InformationDetail>(
+            [notice = *found, wantedScene](InformationDetail& detail) { detail.Setting(notice, wantedScene); });
+        id = TryParseNumber<std::int32_t>(*wantedScene).value_or(-1);
+    }
+    if (!Application::Current().GetScenes().HasFile(*wantedScene))
+        wantedScene->clear();
+}
+
+Routine InformationDetail::OpenProc(std::int32_t id) {
+    {
+        const InputHold hold;
+        co_yield InformationFunction::UpdateProc();
+    }
+    if (!InformationFunction::Find(id))
+        co_yield Question::Notice(LanguageMasterData::GetLocalizeText("GEN_0507"));
+    const auto wantedScene = std::make_shared<std::string>();
+    co_yield ShowProc(id, wantedScene);
+    if (!wantedScene->empty())
+        SceneRoot::Instance()->ChangeInstantScene(*wantedScene);
 }
 
 void InformationDetail::Setting(const InformationFunction::Notice& notice, std::shared_ptr<std::string> newLink) {

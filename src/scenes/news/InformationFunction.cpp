@@ -43,14 +43,6 @@ std::string NewsFolder() {
     return index.substr(0, index.rfind('/'));
 }
 
-/// Texts hold dates in Japan time, and addresses below the folder of their language.
-void Localize(std::string& text, const std::string& folder) {
-    constexpr std::string_view ROOT = "{root}";
-    text = CustomMessage::WithLocalDates(text);
-    for (std::size_t found = text.find(ROOT); found != text.npos; found = text.find(ROOT, found + folder.size()))
-        text.replace(found, ROOT.size(), folder);
-}
-
 }
 
 Routine InformationFunction::GetJson(std::shared_ptr<std::vector<Notice>> notices) {
@@ -63,11 +55,10 @@ Routine InformationFunction::GetJson(std::shared_ptr<std::vector<Notice>> notice
         co_return;
     Guard("news", [&] { *notices = FromJsonText<JsonList>("{\"list\": " + loader->InfomationJson() + "}").list; });
     std::erase_if(*notices, [](const Notice& notice) { return notice.platform == OTHER_PLATFORM; });
-    const std::string folder = NewsFolder();
     for (Notice& notice : *notices)
         for (std::string* const text :
              {&notice.simpleTitle, &notice.simpleText, &notice.detailTitle, &notice.detailText})
-            Localize(*text, folder);
+            *text = WithAddresses(CustomMessage::WithLocalDates(*text));
 }
 
 Routine InformationFunction::UpdateProc() {
@@ -76,12 +67,26 @@ Routine InformationFunction::UpdateProc() {
     UserDataRoot::Instance()->userData->information.AddListData(*notices);
 }
 
+const Notice* InformationFunction::Find(std::int32_t id) {
+    const std::vector<Notice>& list = UserDataRoot::Instance()->userData->information.List();
+    const auto found = std::ranges::find(list, id, &Notice::id);
+    return found == list.end() ? nullptr : &*found;
+}
+
 bool InformationFunction::IsUnread(std::int32_t id) {
     return std::ranges::count(UserDataRoot::Instance()->localSaveData->information.ReadIdList(), id) == 0;
 }
 
 bool InformationFunction::HasUnread() {
     return std::ranges::any_of(UserDataRoot::Instance()->userData->information.List(), IsUnread, &Notice::id);
+}
+
+std::string InformationFunction::WithAddresses(std::string text) {
+    constexpr std::string_view ROOT = "{root}";
+    const std::string folder = NewsFolder();
+    for (std::size_t found = text.find(ROOT); found != text.npos; found = text.find(ROOT, found + folder.size()))
+        text.replace(found, ROOT.size(), folder);
+    return text;
 }
 
 std::string InformationFunction::GetInfomationType(std::int32_t category) {

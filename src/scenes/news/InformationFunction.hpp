@@ -12,8 +12,13 @@ struct InformationFunction {
     /// Learns them anew, and keeps them in the player's mirror.
     static Routine UpdateProc();
 
+    /// Nothing when the mirror's news don't hold it.
+    static const Notice* Find(std::int32_t id);
     static bool IsUnread(std::int32_t id);
     static bool HasUnread();
+
+    /// Texts name addresses below the folder of their language.
+    static std::string WithAddresses(std::string text);
 
     /// The name of a category, and its icon.
     static std::string GetInfomationType(std::int32_t category);

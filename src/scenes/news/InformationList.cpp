@@ -5,12 +5,9 @@
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
-#include "engine/format/ParseNumber.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/news/InformationDetail.hpp"
-#include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 #include <span>
@@ -93,9 +90,9 @@ void InformationList::UpdateNode() {
     nodes.Show(NodeContent, std::span(shown).subspan(std::size_t(first), std::size_t(end - first)),
                [this](InfomationListNode& node, const Notice& notice) {
                    node.Show(notice);
-                   node.button->AddOnClickEvent(Bound(this, [this, notice] {
+                   node.button->AddOnClickEvent(Bound(this, [this, id = notice.id] {
                        if (IsSceneEnable())
-                           StartCoroutine(OpenDetailDialog(notice));
+                           StartCoroutine(ReadProc(id));
                    }));
                });
     NonListLabel->SetActive(shown.empty());
@@ -104,21 +101,12 @@ void InformationList::UpdateNode() {
     RightArrow->GetGameObject().SetActive(mPageIndex + 1 < PageMax());
 }
 
-/// A notice may lead to another one, or to a screen of the game.
-Routine InformationList::OpenDetailDialog(Notice notice) {
-    const auto link = std::make_shared<std::string>();
-    for (bool isOpen = true; isOpen;) {
-        link->clear();
-        co_yield Question::In<InformationDetail>(
-            [notice, link](InformationDetail& detail) { detail.Setting(notice, link); });
-        const auto other = std::ranges::find(shown, TryParseNumber<std::int32_t>(*link).value_or(-1), &Notice::id);
-        isOpen = other != shown.end();
-        if (isOpen)
-            notice = *other;
-    }
+Routine InformationList::ReadProc(std::int32_t id) {
+    const auto wantedScene = std::make_shared<std::string>();
+    co_yield InformationDetail::ShowProc(id, wantedScene);
     UpdateNode(); // it is read now
-    if (Application::Current().GetScenes().HasFile(*link))
-        Leave(*link);
+    if (!wantedScene->empty())
+        Leave(*wantedScene);
 }
 
 void InformationList::Leave(const std::string& sceneTag) {

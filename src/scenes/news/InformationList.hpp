@@ -61,7 +61,7 @@ private:
     int PageMax() const;
     void Turn(int pages);
     void UpdateNode();
-    Routine OpenDetailDialog(Notice notice);
+    Routine ReadProc(std::int32_t id);
     void Leave(const std::string& sceneTag);
 
     std::vector<Notice> shown; // in the open tab

@@ -9,9 +9,7 @@
 #include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/dialogs/OpenDialog.hpp"
-
-#include <algorithm>
+#include "shell/framework/SceneRoot.hpp"
 
 namespace {
 
@@ -19,14 +17,8 @@ const Mirror::MaintenanceData& Maintenance() {
     return UserDataRoot::Instance()->userData->maintenance;
 }
 
-using Notice = InformationFunction::Notice;
-
-/// Nothing when the news don't hold it.
-const Notice* Explanation() {
-    const std::vector<Notice>& list = UserDataRoot::Instance()->userData->information.List();
-    const auto found =
-        std::ranges::find(list, TryParseNumber<std::int32_t>(Maintenance().infomationPath).value_or(0), &Notice::id);
-    return found == list.end() ? nullptr : &*found;
+std::int32_t ExplanationId() {
+    return TryParseNumber<std::int32_t>(Maintenance().infomationPath).value_or(0);
 }
 
 }
@@ -52,12 +44,12 @@ Routine MaintenanceInformation::CoBeforeLoad(Callback loadEvent) {
     dayPeriod->SetText(notice.endDate == UNKNOWN ? LanguageMasterData::GetLocalizeText("TIT_0207", {begin})
                                                  : begin + " ～ " + TimeFunction::GetString(notice.endDate));
     co_yield InformationFunction::UpdateProc();
-    infoButton->GetGameObject().SetActive(Explanation() != nullptr);
+    infoButton->GetGameObject().SetActive(InformationFunction::Find(ExplanationId()) != nullptr);
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void MaintenanceInformation::OnNoticeButtonPressed() {
-    OpenDialog<InformationDetail>([](InformationDetail& detail) { detail.Setting(*Explanation()); });
+    StartCoroutine(InformationDetail::ShowProc(ExplanationId(), std::make_shared<std::string>()));
 }
 
 void MaintenanceInformation::OnRetryeButtonPressed() {

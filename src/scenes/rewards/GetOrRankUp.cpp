@@ -11,6 +11,7 @@
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/illustration/DetailedData.hpp"
+#include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -29,6 +30,7 @@ void GetOrRankUp::SetupGet(std::int32_t charaId) {
     hasJoined = true;
     SetupName();
     newMark->SetActive(true);
+    rarity->SetWord(CharacterDetailFunction::GetRarityWord(*CharacterParameterGenerator::Property(charaId)));
     rank.top->SetActive(false);
 }
 
@@ -37,6 +39,7 @@ void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std
     hasJoined = false;
     SetupName();
     newMark->SetActive(false);
+    rarity->SetWord("");
     rank.top->SetActive(true);
     rank.beforeRankText->SetText(std::to_string(beforeRank));
     rank.afterRankText->SetText(std::to_string(afterRank));

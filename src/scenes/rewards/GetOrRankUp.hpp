@@ -2,6 +2,7 @@
 
 #include "graphics/illustration/CharDetailsAnimation.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/widgets/WordImage.hpp"
 
 /// Celebrates a character who has joined, or who has risen by a rank. A tap leads on.
 class GetOrRankUp : public DialogBase {
@@ -23,8 +24,9 @@ public:
     Ref<GameObject> content; // holds the illustration
     Ref<GameObject> newMark;
     Ref<TextExpansion> nameText;
+    Ref<WordImage> rarity; // of who has joined
     RankParts rank;
-    FIELDS_OF(DialogBase, content, newMark, nameText, rank)
+    FIELDS_OF(DialogBase, content, newMark, nameText, rarity, rank)
 
     void SetupGet(std::int32_t charaId);
     void SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank);

@@ -13,6 +13,7 @@
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GachaCharaMedalDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
+#include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -121,8 +122,10 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
     for (const Risen& risen : characters) {
         if (risen.hasJoined)
             co_yield Celebrate(risen, risen.oldRank);
-        for (std::int32_t rank = risen.oldRank + 1; rank <= risen.newRank; rank++)
+        for (std::int32_t rank = risen.oldRank + 1; rank <= risen.newRank; rank++) {
             co_yield Celebrate(risen, rank);
+            co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
+        }
     }
     if (!added.changeItemList.empty())
         co_yield Question::In<GachaCharaMedalDialog>(

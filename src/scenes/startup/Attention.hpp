@@ -10,5 +10,6 @@ public:
     FIELDS_OF(SceneBase)
     OPERATIONS(Touch)
 
+    void SetUpScene() override;
     void Touch();
 };

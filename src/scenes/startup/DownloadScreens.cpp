@@ -74,7 +74,7 @@ Routine DownloadScreen::TitleLoadProc(float share) {
     Answer closed;
     const auto hide = [load](TitleLoad& scene) {
         *load = &scene;
-        scene.SetVisible(false);
+        scene.Hide();
     };
     while (!OpenDialog<TitleLoad>(hide, closed.Hand()))
         co_yield NextFrame;

@@ -13,15 +13,12 @@ InitialDownload InitialDownload::Measure() {
     const AssetLoader& loader = *AssetHolderRoot::Instance()->loader;
     const AssetBundleManager& manager = *AssetBundleManager::Instance();
     InitialDownload missing;
-    std::vector<std::string> sounds, bundles; // several bundles need the same one
+    std::vector<std::string> needed; // several bundles need the same one
     const auto add = [&](const File& file) {
         if (loader.isCashAssetBundle(file.path, file.isStreaming))
             return;
         missing.files.push_back(file);
-        if (file.isStreaming)
-            sounds.push_back(AssetLoader::StreamingName(file.path));
-        else
-            bundles.push_back(file.path);
+        needed.push_back(file.isStreaming ? AssetLoader::StreamingName(file.path) : file.path);
     };
     for (const char* const path : STREAMING)
         add({.path = path, .isStreaming = true});
@@ -29,8 +26,7 @@ InitialDownload InitialDownload::Measure() {
         add({.path = path});
     for (const std::string& path : CommonHolder::NeedInitialPaths())
         add({.path = path, .isKept = true});
-    missing.streamingSize = manager.GetDownloadSize(sounds);
-    missing.assetSize = missing.streamingSize + manager.GetDownloadSize(bundles);
+    missing.assetSize = manager.GetDownloadSize(needed);
     missing.masterSize = DataBaseRoot::Instance()->MasterData->loader->GetDLSize();
     return missing;
 }

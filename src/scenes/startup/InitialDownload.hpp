@@ -18,7 +18,6 @@ struct InitialDownload {
 
     std::vector<File> files;
     std::int64_t assetSize = 0, masterSize = 0; // in bytes
-    std::int64_t streamingSize = 0;             // of the first; the catalogue's bundles don't hold it
 
     std::int64_t Size() const { return assetSize + masterSize; }
 

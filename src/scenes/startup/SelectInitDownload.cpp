@@ -21,8 +21,7 @@ void SelectInitDownload::DoneStart() {
 
 Routine SelectInitDownload::SelectFlow() {
     missing = InitialDownload::Measure();
-    allAssetSize = AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles() + missing.streamingSize +
-                   missing.masterSize;
+    allAssetSize = AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles() + missing.masterSize;
     for (const auto isDone = std::make_shared<bool>(false); !*isDone;) {
         const auto isAll = std::make_shared<bool>(false);
         co_yield SelectDownloadProc(isAll);

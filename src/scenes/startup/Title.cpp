@@ -22,10 +22,20 @@
 #include "shell/platform/NvAdjust.hpp"
 #include "shell/platform/NwPushManager.hpp"
 
+namespace {
+
+Routine ApplicationCloseCheck() {
+    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("GEN_1101"));
+    co_yield sure;
+    if (sure.IsYes())
+        Application::Current().GetDevice().wantsToQuit = true;
+}
+
+}
+
 void Title::SetUpScene() {
     SceneBase::SetUpScene();
-    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(
-        Bound(this, [this] { SceneCloseAction(Bound(this, [this] { StartCoroutine(ApplicationCloseCheck()); })); }));
+    LetQuit(*this);
     for (const Ref<Image>& logo : titleLogoimage)
         logo->sprite = sprites->LogoText().Name();
     anniversaryLogoImage->sprite = sprites->AnniversaryText().Name();
@@ -35,12 +45,10 @@ void Title::SetUpScene() {
     version->SetText(LanguageMasterData::GetLocalizeText("CMN_0526", {NetworkConfig::Instance()->appVersion}));
 }
 
-/// The back key quits the game here.
-Routine Title::ApplicationCloseCheck() {
-    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("GEN_1101"));
-    co_yield sure;
-    if (sure.IsYes())
-        Application::Current().GetDevice().wantsToQuit = true;
+void Title::LetQuit(SceneBase& scene) {
+    const Callback ask = Bound(&scene, [&scene] { scene.StartCoroutine(ApplicationCloseCheck()); });
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(
+        Bound(&scene, [&scene, ask] { scene.SceneCloseAction(ask); }));
 }
 
 /// The music comes with the logo.

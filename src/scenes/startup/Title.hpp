@@ -23,6 +23,9 @@ public:
     void OpenSupportMenuDialog();
     void OnInquiryButtonPressed();
 
+    /// Its back key quits the game, if the player is sure.
+    static void LetQuit(SceneBase& scene);
+
 protected:
     void FadeinStart() override;
 
@@ -31,6 +34,5 @@ private:
     Routine FadeinWait();
     Routine TitleProcessing();
     Routine NewPlayerProc();
-    Routine ApplicationCloseCheck();
     void WaitForTouch();
 };

@@ -31,6 +31,14 @@ Routine TitleLoad::OpenProc() {
     co_yield closed;
 }
 
+void TitleLoad::Hide() {
+    isHidden = true;
+    auto& group = *sceneObject->Get<CanvasGroup>();
+    group.alpha = 0;
+    group.blocksRaycasts = false;
+    sceneObject->Find("touchArea")->SetActive(false);
+}
+
 void TitleLoad::BeforeLoad(Callback loadEvent) {
     GeneralRoot::Instance()->Picture()->SetPowerSaving(PowerSaving::Save, true);
     GeneralRoot::Instance()->Picture()->SetForcePowerSetting(true);
@@ -50,7 +58,9 @@ void TitleLoad::Dispose() {
 }
 
 Routine TitleLoad::LoadingProc() {
-    const InputHold hold;
+    InputHold hold;
+    if (isHidden)
+        hold.CoverUpTo(*SceneRoot::Instance()->ActiveScene());
     Answer tables;
     DataBaseRoot::Instance()->MasterData->loader->LoadAllMasterData({}, tables.Hand(), false);
     const RoutineHandle assets =

@@ -20,8 +20,8 @@ public:
     static Routine OpenProc();
 
     float PlayerProgress() const { return playerGage->GageValue(); }
-    /// Somebody else shows the progress.
-    void SetVisible(bool isVisible) { sceneObject->Get<CanvasGroup>()->alpha = isVisible ? 1 : 0; }
+    /// The scene below shows the progress, and takes the touches.
+    void Hide();
 
     void BeforeLoad(Callback loadEvent) override;
     void Dispose() override;
@@ -37,4 +37,5 @@ private:
     void UpdateGage(float rate);
 
     RoutineHandle playerProgressProc;
+    bool isHidden = false;
 };

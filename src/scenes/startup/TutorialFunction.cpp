@@ -57,7 +57,6 @@ Routine DrawnProc(std::shared_ptr<bool> isDrawn) {
 
 /// Goes on to the next state when its step has been taken already.
 Routine CatchUpProc() {
-    constexpr const char* NOT_NAMED = "PLAYER";
     const UserData& player = *UserDataRoot::Instance()->userData;
     const Saved::Story::ResumeBattleInfo& battle =
         UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
@@ -65,9 +64,7 @@ Routine CatchUpProc() {
     const State state = Progress().state;
     if (state == State::FinishedSelectBattle && battle.exists) // if the server has booked its result, it is forgotten
         co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
-    if (state == State::Downloaded)
-        *isDone = !player.common.name.empty() && player.common.name != NOT_NAMED;
-    else if (state == State::FinishedInputName)
+    if (state == State::FinishedInputName)
         co_yield DrawnProc(isDone);
     else if (state == State::FinishedGasha)
         *isDone = !player.party.partyInfo.empty() && player.party.partyInfo.front().characters[1].characterId != -1;

@@ -4,6 +4,13 @@
 #include "engine/core/Callback.hpp"
 #include "engine/core/Routine.hpp"
 
+/// A screen that has something to do once its guide is read, or when it was read before.
+class GuidedScreen {
+public:
+    virtual ~GuidedScreen() = default;
+    virtual void OnFinishTutorial() = 0;
+};
+
 /// How far a new player has come in the first steps, and which screens have explained themselves. The server keeps
 /// both: what it hasn't accepted doesn't count here either.
 struct TutorialFunction {

@@ -1,8 +1,10 @@
 #include "assets/NumberedText.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/GashaGroup.hpp"
 #include "data/master/TutorialGroup.hpp"
+#include "data/player/UserData.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
@@ -11,6 +13,7 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
@@ -46,6 +49,12 @@ Routine StateProc(State state) {
     Answer stored;
     TutorialFunction::SetState(state, stored.Hand());
     co_yield stored;
+}
+
+/// Home knows his name, but the title doesn't yet.
+bool IsNamed() {
+    const std::string& name = UserDataRoot::Instance()->userData->common.name;
+    return !name.empty() && name != "PLAYER";
 }
 
 /// Asks until the player is sure, and the server likes the name.
@@ -153,8 +162,10 @@ Routine HomeProc(State state) {
     constexpr std::int32_t WELCOME = 1200, DRAW = 1205, PARTY = 1215, BATTLE = 1230, FILM = 1405;
     const InputHold hold; // all that the player has to do lies over it
     if (state == State::Downloaded) {
-        co_yield TellProc(WELCOME);
-        co_yield NameProc();
+        if (!IsNamed()) {
+            co_yield TellProc(WELCOME);
+            co_yield NameProc();
+        }
         co_yield StateProc(State::FinishedInputName);
     }
     if (state < State::FinishedGasha) {
@@ -190,6 +201,10 @@ Routine AfterOpeningMovieProc() {
 /// The guide that a screen has; none when the player knows it.
 std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
     using Flag = TutorialFunction::Flag;
+    constexpr const char* RANK_EVENT_TAG = "RankEventTop";
+    if (sceneTag == RANK_EVENT_TAG &&
+        UserDataRoot::Instance()->userData->rankEventData.status < std::int32_t(RankEventStatus::Open))
+        return {};
     static const std::map<std::string, Flag> GUIDES{{"OnlineBattleTop", Flag::Online},
                                                     {"EquipCreate", Flag::Blacksmith},
                                                     {"EquipChange", Flag::Equip},
@@ -200,7 +215,8 @@ std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
                                                     {"MissionListAll", Flag::Mission},
                                                     {"CharacterListScene", Flag::CharaList},
                                                     {"EquipListAndSale", Flag::EquipList},
-                                                    {"Honor", Flag::Honor}};
+                                                    {"Honor", Flag::Honor},
+                                                    {RANK_EVENT_TAG, Flag::RankEvent}};
     const auto found = GUIDES.find(sceneTag);
     const auto* const stories = dynamic_cast<const StoryList*>(SceneRoot::Instance()->ActiveScene().Get());
     std::optional<Flag> flag;
@@ -212,8 +228,16 @@ std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
 }
 
 Routine GuideProc(std::string sceneTag) {
-    if (const auto flag = GuideOf(sceneTag))
-        co_yield Question::In<TutorialGuideDialog>([flag](TutorialGuideDialog& guide) { guide.Setup(*flag); });
+    const Ref<SceneBase> active = SceneRoot::Instance()->ActiveScene();
+    const bool isActive = active->SceneTag() == sceneTag; // else it lies over another one
+    if (const auto flag = GuideOf(sceneTag)) {
+        const InputHold hold;
+        if (isActive)
+            co_yield SceneRoot::Instance()->PieldSceneCheckProc();
+        co_yield TutorialGuideDialog::ShowOnce(*flag);
+    }
+    if (auto* const guided = dynamic_cast<GuidedScreen*>(active.Get()); guided && isActive)
+        guided->OnFinishTutorial();
 }
 
 }

@@ -199,7 +199,7 @@ void StoryFunction::PlayDemo(std::int32_t storyDemoId, Callback then) {
         then();
     });
     holder->AddAssetScenario(storyDemoId, Free([holder, storyDemoId, goOn] {
-                                 const auto scenario = holder->GetAssetScenario(storyDemoId);
+                                 const auto scenario = holder->GetAsset(storyDemoId);
                                  const auto begin = [scenario,
                                                      place = holder->GetAssetBg(storyDemoId)](NovirStoryDemo& demo) {
                                      demo.SetPlayStoryDemo(*scenario, place);

@@ -109,11 +109,15 @@ StoryType StoryFunction::GetStoryType(std::int32_t storyTopId) {
                                                 : StoryType::RankEvent;
 }
 
-std::int32_t StoryFunction::GetStoryTopId(std::int32_t storyMasterId) {
+StoryType StoryFunction::GetBattleType(std::int32_t storyMasterId) {
     const auto battle = story_master::GetData(storyMasterId);
-    switch (battle ? StoryType(battle->story_type) : StoryType::Sub) {
+    return battle ? StoryType(battle->story_type) : StoryType::Sub;
+}
+
+std::int32_t StoryFunction::GetStoryTopId(std::int32_t storyMasterId) {
+    switch (GetBattleType(storyMasterId)) {
     case StoryType::Episode: {
-        const auto episode = StoryRows::EpisodeOf(*battle);
+        const auto episode = StoryRows::EpisodeOf(*story_master::GetData(storyMasterId));
         return episode ? episode->story_part_id : 0;
     }
     case StoryType::Event: {

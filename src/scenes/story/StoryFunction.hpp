@@ -26,6 +26,7 @@ struct StoryFunction {
     // --- What is shown, open and playable now
 
     static StoryType GetStoryType(std::int32_t storyTopId);
+    static StoryType GetBattleType(std::int32_t storyMasterId);    // lessons share their top with others
     static std::int32_t GetStoryTopId(std::int32_t storyMasterId); // 0 for none
     static DifficultyType GetDifficultyType(std::int32_t storyMasterId);
     /// The battle of an episode at a difficulty; -1 for none.

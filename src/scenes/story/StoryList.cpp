@@ -109,7 +109,9 @@ void StoryList::SetUpScene() {
 }
 
 void StoryList::BeforeLoad(Callback loadEvent) {
-    if (!entries)
+    if (!entries && SceneTag() == TagOf(StoryType::Event)) // as the news open it
+        Setup(StoryType::Event, StoryTopId::Event, From::Top, -1);
+    else if (!entries)
         Setup(storyType, storyTopId, From::Top, -1);
     SetPool();
     campaign->Setup(storyTopId);

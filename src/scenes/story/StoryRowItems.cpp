@@ -1,7 +1,6 @@
 #include "scenes/story/StoryRowItems.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/CharacterSprites.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/CommonGroup.hpp"
@@ -28,7 +27,7 @@ void ShowReward(GameObject& place, const Zephyk::Api::UserItemWT& item, const Re
 
 std::string ItemSprite(const Zephyk::Api::UserItemWT& item) {
     return item.itemType == master::ItemCategory::SHARD
-               ? CharacterSprites::Face(item.itemId)
+               ? AssetHolderRoot::Instance()->commonHolder->GetItemIcon(item.itemType, item.itemId)
                : ItemParameter::GetItemSprite(item.itemType, item.itemId, false);
 }
 

@@ -1,5 +1,6 @@
 #include "scenes/story/StoryTop.hpp"
 
+#include "assets/ScreenHolders.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
@@ -16,6 +17,7 @@
 #include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
+#include <deque>
 
 namespace {
 
@@ -45,12 +47,8 @@ StoryClearInfo ClearInfoOfEpisodes(std::int32_t storyTopId, DifficultyType diffi
     return sum;
 }
 
-/// Where its first battle is fought.
-std::int32_t StageOf(const story_top& top) {
-    if (const auto episode = StoryRows::First(&story_main::story_part_id, top.id))
-        return StoryFunction::GetStageIdEpisodeBattle(*episode, DifficultyType::Normal);
-    const auto event = StoryRows::First(&story_event::story_event_part_id, top.id);
-    return event ? StoryFunction::GetStageIdEventCategory(*event) : -1;
+std::string TitleOf(const story_top& top) {
+    return Format("story_title_{0:D5}", {top.title_image_id});
 }
 
 LocalSaveData& Save() {
@@ -100,13 +98,8 @@ void StoryTop::BeforeLoad(Callback loadEvent) {
     currentIndex = first == tops.end() ? 0 : int(first - tops.begin());
 
     pages->GetGameObject().SetActive(!tops.empty());
-    if (!tops.empty()) {
-        pages->PageChangeUpdateEvent = Bound(this, [this](int index) { ShowPage(index); });
-        pages->OnClickEvent = Bound(this, [this](int) { OnClickBanner(); });
-        pages->Setting(currentIndex, int(tops.size()),
-                       [this](int index) { return PlaceSprite(StageOf(*tops[std::size_t(index)])); });
-        ShowPage(currentIndex);
-    }
+    pages->PageChangeUpdateEvent = Bound(this, [this](int index) { ShowPage(index); });
+    pages->OnClickEvent = Bound(this, [this](int) { OnClickBanner(); });
     const auto training = TopOf(StoryType::Train);
     trainButton->GetGameObject().SetActive(training && StoryFunction::IsDisplayableTop(*training));
     trainAttention->SetActive(StoryFunction::IsShowTrainAttention());
@@ -117,8 +110,25 @@ void StoryTop::BeforeLoad(Callback loadEvent) {
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
+/// With the pictures of all pages.
+Routine StoryTop::CommonLoadProc() {
+    co_yield SceneBase::CommonLoadProc();
+    const Ref<PictureHolder> pictures = ScreenHolders::Instance()->storyHolder;
+    std::deque<Answer> loaded;
+    for (const auto& top : tops)
+        pictures->AddAsset(TitleOf(*top), loaded.emplace_back().Hand());
+    for (const Answer& answer : loaded)
+        co_yield answer;
+    if (tops.empty())
+        co_return;
+    pages->Setting(currentIndex, int(tops.size()),
+                   [this, pictures](int index) { return pictures->GetAsset(TitleOf(*tops[std::size_t(index)])); });
+    ShowPage(currentIndex);
+}
+
 void StoryTop::Dispose() {
     CampaignFunction::HideCampaignNames(CampaignCategory::Story);
+    ScreenHolders::Instance()->storyHolder->DisposeAll(true);
     SceneBase::Dispose();
 }
 

@@ -50,6 +50,7 @@ public:
     void OnClickTrade();
 
 protected:
+    Routine CommonLoadProc() override;
     void DoneStart() override;
 
 private:

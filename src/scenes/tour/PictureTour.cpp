@@ -91,7 +91,7 @@ void PictureTour::Answer() {
                 answer->button->OnForceClick();
     } else if (const auto* const select = ActivePage<Select6_3>(); select && !dialog) {
         for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
-            select->party[slot]->Button->OnForceClick();
+            select->party[slot]->mTapIcon->Button->OnForceClick();
         select->nextButton->OnForceClick();
     } else if (const auto* const party = ActivePage<CharacterSelect>(); party && !dialog) {
         party->decideButton->OnForceClick();
@@ -133,7 +133,7 @@ void PictureTour::PlayStory() {
     Press(*ActivePage<StoryList>()->BattleItems()[0]->button, StoryDetail::TAG);
     Press(*ActivePage<StoryDetail>()->startButton, Select6_3::TAG);
     for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
-        ActivePage<Select6_3>()->party[slot]->Button->OnForceClick();
+        ActivePage<Select6_3>()->party[slot]->mTapIcon->Button->OnForceClick();
     Press(*ActivePage<Select6_3>()->nextButton, Battle::TAG);
     BattleManager::Instance()->isAutoPlay = true;
     for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())

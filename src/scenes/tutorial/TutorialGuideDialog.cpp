@@ -5,19 +5,25 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
+
+Routine TutorialGuideDialog::ShowOnce(TutorialFunction::Flag flag) {
+    if (!TutorialFunction::GetFlag(flag))
+        co_yield Question::In<TutorialGuideDialog>([flag](TutorialGuideDialog& guide) { guide.Setup(flag); });
+}
 
 void TutorialGuideDialog::Setup(TutorialFunction::Flag newFlag) {
     flag = newFlag;
     pageIndex = 0;
     isClosing = false;
-    ScreenHolders::Instance()->tutorialHolder->AddGuide(std::int32_t(flag), Bound(this, [this] { ShowGuide(); }));
+    ScreenHolders::Instance()->tutorialHolder->AddAsset(std::int32_t(flag), Bound(this, [this] { ShowGuide(); }));
 }
 
 void TutorialGuideDialog::ShowGuide() {
-    const auto guide = ScreenHolders::Instance()->tutorialHolder->GetGuide(std::int32_t(flag));
+    const auto guide = ScreenHolders::Instance()->tutorialHolder->GetAsset(std::int32_t(flag));
     pages = guide ? guide->pages : std::vector<TutorialGuide::Page>();
     SettingDirect(guide ? LanguageMasterData::GetLocalizeText(guide->title) : "", "");
     ShowPage();

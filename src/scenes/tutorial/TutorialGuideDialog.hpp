@@ -25,6 +25,9 @@ public:
     FIELDS_OF(DialogBase, tutorialImage, dotPagenation, leftArrow, rightArrow, onButton)
     OPERATIONS(OnClickLeft, OnClickRight, OnClickTap)
 
+    /// Unless the player knows it.
+    static Routine ShowOnce(TutorialFunction::Flag flag);
+
     void Setup(TutorialFunction::Flag newFlag);
     void SetUpScene() override;
     void SceneCloseAction(Callback customAction = {}) override;

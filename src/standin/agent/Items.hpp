@@ -42,7 +42,7 @@ struct Items {
     std::map<std::pair<ItemCategory, std::int32_t>, std::int32_t> counts = {
         {{ItemCategory::GenericMaterial, 1}, 50}, {{ItemCategory::Exp, 1}, 50},
         {{ItemCategory::GashaTicket, 1}, 5},      {{ItemCategory::StaminaRecover, 1}, 3},
-        {{ItemCategory::AssistPhrase, 1}, 1},     {{ItemCategory::Honor, 1}, 1}};
+        {{ItemCategory::AssistPhrase, 0}, 1},     {{ItemCategory::Honor, 1}, 1}};
 
     std::int32_t StoneCount() const { return stones.paidStone + stones.freeStone; }
     std::vector<Zephyk::Api::UserItem> Of(ItemCategory category) const;

@@ -10,7 +10,7 @@ namespace StandIn {
 /// What others see of a player.
 struct Profile {
     Zephyk::Api::String10 name = "Player";
-    std::int32_t assistPhraseId = 1, honorId = 1;
+    std::int32_t assistPhraseId = 0, honorId = 1;
     Zephyk::Api::AvatarStatus avatar;
     std::map<std::int32_t, std::int32_t> battleStyles; // by the characters' ids
     std::map<std::int64_t, std::string> unreadMessages; // of the game's makers, by their ids

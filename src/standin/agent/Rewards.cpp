@@ -6,6 +6,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Presents.hpp"
 
 #include <algorithm>
 
@@ -47,6 +48,11 @@ std::int32_t FirstShards(std::int32_t characterId) {
 
 RewardResult Give(Player& player, const Item& item) {
     RewardResult reward{.item = item};
+    if (!HasRoom(player, item)) {
+        player.Get<Presents>().Add(item);
+        reward.resultCode = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX;
+        return reward;
+    }
     if (static_cast<ItemCategory>(item.categoryId) == ItemCategory::Equipment) {
         for (int i = 0; i < item.itemCount; i++)
             reward.itemInsList.push_back(

@@ -6,7 +6,8 @@
 
 namespace StandIn {
 
-/// Puts an item of any category among the player's holdings, and tells what has changed there.
+/// Puts an item of any category among the player's holdings, and tells what has changed there. What there is no room
+/// for comes as a present, whole.
 Zephyk::Api::RewardResult Give(Player& player, const Zephyk::Api::Item& item);
 
 /// With so many a character joins.

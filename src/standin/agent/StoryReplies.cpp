@@ -1,10 +1,13 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Campaigns.hpp"
 #include "standin/agent/Characters.hpp"
+#include "standin/agent/Friendship.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
+#include "standin/agent/Parties.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 #include "standin/agent/Stamina.hpp"
@@ -90,9 +93,11 @@ PlayStoryBattleResponse Play(Player& player, const PlayStoryBattleRequest& reque
     StatusOf(player, request.storyId).tryCountDay++;
     Story::Battle& battle = player.Get<Story>().battle;
     battle = {.storyId = request.storyId, .sessionKey = std::to_string(request.nonce)};
-    for (const std::int32_t id : {request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id})
-        if (id >= 0)
-            battle.characterIds.push_back(id);
+    std::vector<std::int32_t> fighters{request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id};
+    if (request.useSkipTicket > 0) // nobody is chosen: the first of the party gain by it
+        std::ranges::transform(player.Get<Parties>().Find(request.partyId).partyCharacters | std::views::take(3),
+                               fighters.begin(), &PartyCharacterEquipmentInfo::characterId);
+    std::ranges::copy_if(fighters, std::back_inserter(battle.characterIds), [](std::int32_t id) { return id >= 0; });
     reply.sessionInfo.sessionKey.value = battle.sessionKey;
     reply.afterStaminaCount = stamina.Current(player.Now());
     reply.staminaFullDatetime = stamina.fullAt;
@@ -137,56 +142,49 @@ void GiveFirstReward(Player& player, std::int64_t table, GetResultStoryBattleRes
     }
 }
 
-/// One of each.
-void GiveDrops(Player& player, std::int64_t table, GetResultStoryBattleResponse& reply) {
+/// One of each, and what campaigns add.
+void GiveDrops(Player& player, std::int64_t table, const Campaigns& campaigns, GetResultStoryBattleResponse& reply) {
     if (table < 0)
         return;
     const DesignRow drops = FindDesign("StoryGroup", "story_item_drop", "story_item_drop_id", table);
     for (int i = 1; i <= 9; i++) {
         const std::string column = "story_drop_item" + std::to_string(i) + "_";
-        if (const std::int64_t category = drops[column + "item_category"]; category > 0) {
+        const std::int64_t category = drops[column + "item_category"];
+        for (int drop = 0; category > 0 && drop < campaigns.Raise(Campaigns::Gain::Items, 1); drop++) {
             const RewardResult given = Give(player, {std::int16_t(category), std::int32_t(drops[column + "id"]), 1});
-            reply.storyBattleBasicReward.push_back({given.resultCode, given.item, given.itemInsList, 0});
+            reply.storyBattleBasicReward.push_back({given.resultCode, given.item, given.itemInsList, drop > 0});
         }
     }
 }
 
-FriendshipPointStatus Befriend(CharacterInfo& character, std::int32_t points) {
-    character.friendshipPoint += points;
-    for (const DesignRow& step : DesignTable("CommonGroup", "friendship_point_master").front().Table("table"))
-        if (step["friendship_laps_num"] == character.friendshipLapNum &&
-            step["friendship_point"] <= character.friendshipPoint)
-            character.friendshipLevel = static_cast<std::int16_t>(step["friendship_level"]);
-    return {.characterId = character.characterId,
-            .lapNum = character.friendshipLapNum,
-            .level = character.friendshipLevel,
-            .point = character.friendshipPoint,
-            .gainPoint = points};
-}
-
-/// What the enemies bring: experience for all who fought, and coins.
-void GiveSpoils(Player& player, const DesignRow& design, const std::vector<std::int32_t>& fighters,
-                GetResultStoryBattleResponse& reply) {
-    std::int64_t experience = 0;
+/// What the enemies bring: coins and points, and the experience that it returns, both with and without a bonus.
+ExperienceInfo GiveSpoils(const DesignRow& design, const Campaigns& campaigns, GetResultStoryBattleResponse& reply) {
+    using enum Campaigns::Gain;
+    ExperienceInfo experience;
     const DesignRow party = FindDesign("StoryGroup", "story_party", "story_party_id", design["enemy_story_party_id"]);
     for (const char* const column :
          {"story_party_story_character1_id", "story_party_story_character2_id", "story_party_story_character3_id"})
         if (const std::int64_t id = party[column]; id > 0) {
             const DesignRow enemy = FindDesign("StoryGroup", "story_character_master", "story_character_id", id);
             constexpr std::int64_t BY_LEVEL = 20; // where the tables say nothing
-            experience += enemy["exp"] > 0 ? enemy["exp"] : BY_LEVEL * enemy["story_character_level"];
+            experience.experienceBase += enemy["exp"] > 0 ? enemy["exp"] : BY_LEVEL * enemy["story_character_level"];
             reply.zenyGainInfo.zenyBase += enemy["zeny"];
             reply.vzptGainInfo.vzptBase += enemy["vzpt"];
         }
-    reply.zenyGainInfo.zenyEffect = reply.zenyGainInfo.zenyBase;
-    reply.vzptGainInfo.vzptEffect = reply.vzptGainInfo.vzptBase;
-    for (const std::int32_t id : fighters) {
-        CharacterInfo& fighter = player.Get<Characters>().Find(id);
-        const std::int64_t before = fighter.charaExp;
-        Characters::AddExperience(fighter, experience);
-        reply.experienceInfoList.push_back(
-            {std::int16_t(id), before, experience, experience, fighter.charaExp - before});
-    }
+    experience.experienceEffect = campaigns.Raise(Experience, experience.experienceBase);
+    reply.zenyGainInfo.zenyEffect = campaigns.Raise(Money, reply.zenyGainInfo.zenyBase);
+    reply.vzptGainInfo.vzptEffect = campaigns.Raise(Points, reply.vzptGainInfo.vzptBase);
+    return experience;
+}
+
+/// Whoever fought is told of, also when he has gained nothing.
+void Teach(Player& player, std::int32_t characterId, ExperienceInfo experience, GetResultStoryBattleResponse& reply) {
+    CharacterInfo& fighter = player.Get<Characters>().Find(characterId);
+    experience.id = fighter.characterId;
+    experience.experience = fighter.charaExp;
+    Characters::AddExperience(fighter, experience.experienceEffect);
+    experience.experienceReal = fighter.charaExp - experience.experience;
+    reply.experienceInfoList.push_back(experience);
 }
 
 GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBattleRequest& request) {
@@ -200,20 +198,26 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     StoryModeStatus& status = StatusOf(player, battle.storyId);
     status.beforeChallengeDetailIdList = status.currentChallengeDetailIdList;
     UploadedPages::CountFor(player);
+    const Campaigns campaigns(player, battle.storyId);
+    ExperienceInfo experience;
+    std::int64_t friendship = 0;
     if (request.battleResultKbn == WIN) {
         Missions::Of(player).Count(MissionCondition::BattlesWon, 1, -1);
-        GiveSpoils(player, design, battle.characterIds, reply);
+        experience = GiveSpoils(design, campaigns, reply);
+        friendship = campaigns.Raise(Campaigns::Gain::Friendship, design["friendship_point"]);
         if (std::exchange(status.currentStoryProgressStatus, CLEAR) != CLEAR)
             GiveFirstReward(player, design["story_first_drop_table_id"], reply);
         status.clearCountDay++;
         status.clearCountTotal++;
         player.Get<RankingEvent>().Count(battle.storyId, request.rankingEventBattleRequest.totalScore, player.Now());
-        GiveDrops(player, design["story_item_drop_table_win_id"], reply);
-        if (design["story_challenge_master_id"] > 0)
-            Achieve(player, design, request.challengeDetailIdField, status, reply);
-        for (const std::int32_t id : battle.characterIds)
-            reply.friendshipPoint.push_back(
-                Befriend(player.Get<Characters>().Find(id), std::int32_t(design["friendship_point"])));
+        GiveDrops(player, design["story_item_drop_table_win_id"], campaigns, reply);
+    }
+    if (design["story_challenge_master_id"] > 0) // those that ask for a victory aren't reported without one
+        Achieve(player, design, request.challengeDetailIdField, status, reply);
+    for (const std::int32_t id : battle.characterIds) {
+        Teach(player, id, experience, reply);
+        if (auto status = Befriend(player, id, std::int32_t(friendship)))
+            reply.friendshipPoint.push_back(std::move(*status));
     }
     reply.storyModeStatus = status;
     // The client adds the gains to what there was, with all rewards.

@@ -296,10 +296,14 @@ TEST(KilledClient, DISABLED_Downloads) {
 }
 
 TEST_F(AssetBundleManagerTest, AKilledClientLeavesNoHalfFileInUse) {
+    const std::string notes(8'000'000, 'n'), song = "streamingassetbundles/song"; // it takes a while to store them
+    Content content = Written();
+    content.Add("sound/song.acb", notes);
+    Serve(content);
     const std::string address = server.Address() + "v1/a/";
     std::mt19937 random(7);
     for (int kill = 0; kill < 8; kill++) {
-        const int requests = server.Requests();
+        const int requests = server.Requests(PathOf(song));
         const pid_t victim = fork();
         if (victim == 0) {
             setenv(VICTIM_SERVER, address.c_str(), 1);
@@ -311,10 +315,10 @@ TEST_F(AssetBundleManagerTest, AKilledClientLeavesNoHalfFileInUse) {
         const auto wait = [](unsigned microseconds) {
             std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
         };
-        for (int waits = 0; server.Requests() < requests + 3 && waits < 20'000; waits++)
+        for (int waits = 0; server.Requests(PathOf(song)) == requests && waits < 20'000; waits++)
             wait(1000);
-        ASSERT_GE(server.Requests(), requests + 3);
-        wait(random() % 30'000);
+        ASSERT_GT(server.Requests(PathOf(song)), requests);
+        wait(random() % 300'000);
         ::kill(victim, SIGKILL);
         ::waitpid(victim, nullptr, 0);
 
@@ -322,7 +326,7 @@ TEST_F(AssetBundleManagerTest, AKilledClientLeavesNoHalfFileInUse) {
         client.manager.SetVariants({"en"});
         for (const char* const name : {"a", "d", "e", "cryptobox", "logo"})
             EXPECT_TRUE(client.Load(name)->Assets()) << name;
-        EXPECT_EQ(SafeFile(client.Load("streamingassetbundles/song")->StreamingAssetBundlePath()).Read(), "notes");
+        EXPECT_TRUE(SafeFile(client.Load(song)->StreamingAssetBundlePath()).Read() == notes);
         EXPECT_EQ(client.manager.errors, Names());
         for (const auto& file : std::filesystem::directory_iterator(folder.Path() / "bundles"))
             EXPECT_FALSE(file.path().string().ends_with(".part"));

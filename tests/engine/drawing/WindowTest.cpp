@@ -1,5 +1,6 @@
 #include "engine/drawing/Window.hpp"
 
+#include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -25,10 +26,14 @@ TEST(WindowTest, TheAppIsToldWhenItsPlayerLeavesAndComesBack) {
         window.TakeInput(engine.GetApplication());
     };
     tell(SDL_WINDOWEVENT_FOCUS_LOST);
-    EXPECT_TRUE(window.IsAway());
+    EXPECT_FALSE(engine.GetApplication().GetDevice().hasFocus);
+    EXPECT_FALSE(window.IsAway()) << "he still sees it";
     tell(SDL_WINDOWEVENT_MINIMIZED);
+    EXPECT_TRUE(window.IsAway());
+    tell(SDL_WINDOWEVENT_RESTORED);
     tell(SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_FALSE(window.IsAway());
+    EXPECT_TRUE(engine.GetApplication().GetDevice().hasFocus);
     EXPECT_EQ(listener.heard, (std::vector{true, false}));
 }
 

@@ -28,8 +28,8 @@ void LossyLink::SendToPeer(const PeerMessage& message) {
     toSend += message.body;
 }
 
-void LossyLink::ForceDisconnect(ErrorType) {
-    isUp = false;
+void LossyLink::ForceDisconnect(ErrorType, bool, int) {
+    EndMatching();
     errors++;
 }
 

@@ -20,7 +20,8 @@ public:
 
     bool IsConnected() const override { return isUp; }
     void SendToPeer(const PeerMessage& message) override;
-    void ForceDisconnect(ErrorType error) override;
+    void ForceDisconnect(ErrorType error, bool isLocalCause, int syncFlow) override;
+    void EndMatching() override { isUp = false; }
 
     int errors = 0; // the battle gave up the link
 

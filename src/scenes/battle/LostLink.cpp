@@ -1,0 +1,96 @@
+// What the player hears, and where he goes, when the link to the other player's client is lost.
+
+#include "battle/hud/HudController.hpp"
+#include "battle/peer/PeerNetworkErrorCode.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
+#include "scenes/battle/BattleExit.hpp"
+#include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
+#include "shell/chrome/FinalCamera.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/util/Define.hpp"
+
+using ErrorType = PeerNetworkManager::ErrorType;
+using PeerNetworkErrorCode::UseScene;
+
+namespace {
+
+Question Tell(const char* text, const std::string& code) {
+    return Question::In(
+        [text = LanguageMasterData::GetLocalizeText(text) + "\n" + code](CommonDialog& dialog) {
+            dialog.SetupNotice(text, {});
+            dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("CMN_0100"), {});
+        },
+        CommonDialog::ERROR_TAG);
+}
+
+/// Whoever finds the link down hears of it at once, else as soon as it is lost.
+void Listen(const PeerNetworkManager::OnP2PDisconnected& handler) {
+    PeerNetworkManager& link = *PeerNetworkManager::Instance();
+    if (link.IsConnected())
+        link.SetOnP2PDisconnected(handler);
+    else
+        handler(ErrorType::ConnectionError, link.DefaultLocalCause(), -1);
+}
+
+}
+
+void Battle::WatchLink() {
+    if (battle->battleSetting.spec.isNetwork)
+        Listen(Bound(this, [this](ErrorType error, bool isLocalCause, int syncFlow) {
+            StartCoroutine(LostLinkProc(error, isLocalCause, syncFlow));
+        }));
+}
+
+/// Everything stands still until the player has read it. Who still has his connection wins, unless the battle was
+/// decided before. The other one begins at the title again.
+Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
+    using enum BattleManager::Result;
+    if (!battle || battle->currentFlowRole() > FlowRole::Finish)
+        co_return;
+    const BattleManager::Result result = battle->battleResult != Undecided ? battle->battleResult
+                                         : isLocalCause                    ? Unjust
+                                                                           : Win;
+    const Ref<FinalCamera> camera = GeneralRoot::Instance()->GetFinalCamera();
+    battle->isProblemOccuredWithP2P = true;
+    battle->SetPause(true, PauseAll);
+    HudController::Instance()->SetCanvasGroup(0);
+    camera->Pause(true, {});
+    co_yield Tell(result == Unjust ? "INS_0012" : "ONL_0019", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
+                                                                  error, isLocalCause, UseScene::Battle, syncFlow));
+    camera->Pause(false, {});
+    HudController::Instance()->SetCanvasGroup(1);
+    battle->SetPause(false, PauseAll);
+    battle->battleResult = result;
+    if (result == Unjust)
+        transitionOnTerminateBattle =
+            Free([] { SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag); });
+    battle->TransitionBattleFlowByRole(FlowRole::Finish);
+}
+
+void BeforeBattleLoad::WatchLink() {
+    if (battleSetting.spec.isNetwork && PeerNetworkManager::IsExist())
+        Listen(Bound(this, [this](ErrorType error, bool isLocalCause, int) {
+            StopCoroutine(loading);
+            StartCoroutine(LostLinkProc(error, isLocalCause));
+        }));
+}
+
+/// There is no battle then, for nobody.
+Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
+    constexpr int LOADING = 1;
+    if (BattleManager::IsExist())
+        Application::Current().GetObjects().Destroy(BattleManager::Instance()->GetGameObject());
+    co_yield Tell("FRB_0009", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
+                                  error, isLocalCause, UseScene::BeforeBattleLoad, LOADING));
+    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
+    record.ClearSession();
+    record.SetDirty();
+    co_yield record.SaveProc();
+    while (!BattleExit::GoOnline())
+        co_yield NextFrame;
+}

@@ -1,0 +1,62 @@
+// How a battle against another player ended, and what it changes in the player's rating.
+
+#include "battle/BattleSetting.hpp"
+#include "data/TimeFunction.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/online/OnlineFunction.hpp"
+
+using namespace Zephyk::Api;
+
+/// Shown as a battle of the story that brought nobody experience.
+Routine BattleResultStory::LoadRatedProc() {
+    const UserDataRoot& player = *UserDataRoot::Instance();
+    const Mirror::Online::BattleInfo& fought = player.userData->onlineData.battleInfo;
+    battleName->UpdateLocalize("ONL_0413");
+    difficultyName->SetText(fought.enemyUserName);
+    co_yield ClientRequest::GetResultRatingBattle({.battleResult = input.result,
+                                                   .koCharacterIdList = fought.koCharacterIds,
+                                                   .sessionInfo = player.sessionInfo,
+                                                   .missionUploadPageCnt = input.missionUploadPageCnt,
+                                                   .nonce = TimeFunction::NowUnixTime()},
+                                                  Bound(this, [this](const auto& told) { rating = told; }));
+    reply.friendshipPoint = rating.friendshipPoint;
+    reply.zenyGainInfo = rating.zenyGainInfo;
+    for (const FriendshipPointStatus& one : rating.friendshipPoint)
+        if (const auto unit = player.userData->unit.GetUnit(one.characterId))
+            reply.experienceInfoList.push_back({.id = std::int16_t(one.characterId), .experience = unit->exp});
+    for (const RewardResult& reward : rating.ratingBattleBasicReward)
+        reply.storyBattleBasicReward.push_back({.item = reward.item});
+    ShowGains();
+    ShowRewards();
+    ShowRating();
+}
+
+void BattleResultStory::ShowRating() {
+    struct Line {
+        std::string subject;
+        std::int64_t value;
+        const char* format = "{0:+#,0;-#,0;0}";
+    };
+    const std::int32_t next = OnlineFunction::GetNextRp(rating.afterRank, rating.afterRate);
+    std::vector<Line> lines{{LanguageMasterData::GetLocalizeText("ONL_0420"), rating.baseResultPoint}};
+    if (rating.trendBonusPoint > 0)
+        lines.push_back({LanguageMasterData::GetLocalizeText("ONL_0421"), rating.trendBonusPoint});
+    lines.push_back({OnlineFunction::GetRankName(rating.afterRank), rating.afterRate, "{0:#,0} RP"});
+    if (next >= 0)
+        lines.push_back({LanguageMasterData::GetLocalizeText("ONL_0412"), next, "{0:#,0}"});
+    scores.Show(scoreItem, lines, [](ExpCounter& row, const Line& line) {
+        row.subject->SetText(line.subject);
+        row.countUp->Setting(line.value, line.format);
+    });
+    totalScore->Setting(0, "{0:+#,0;-#,0;0} RP");
+}
+
+Routine BattleResultStory::RatingProc() {
+    co_yield Reveal(scoreBlock);
+    totalScore->Play(0, rating.totalGainPoint);
+    co_yield WaitForNext();
+    co_yield Leave({scoreBlock});
+}

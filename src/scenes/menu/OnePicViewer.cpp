@@ -1,0 +1,36 @@
+#include "scenes/menu/OnePicViewer.hpp"
+
+#include "assets/ScreenHolders.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
+
+void OnePicViewer::BeforeLoad(Callback loadEvent) {
+    StartCoroutine(LoadingProc(std::move(loadEvent)));
+}
+
+Routine OnePicViewer::LoadingProc(Callback loadEvent) {
+    std::vector<Answer> loaded(ids.size());
+    for (std::size_t i = 0; i < ids.size(); i++)
+        ScreenHolders::Instance()->onePicHolder->AddAsset(ids[i], loaded[i].Hand());
+    for (const Answer& answer : loaded)
+        co_yield answer;
+    UpdateOnePic();
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void OnePicViewer::Turn(std::size_t steps) {
+    index = (index + steps) % ids.size();
+    UpdateOnePic();
+}
+
+void OnePicViewer::UpdateOnePic() {
+    if (shown)
+        Application::Current().GetObjects().Destroy(shown->GetGameObject());
+    shown = &ScreenHolders::Instance()->onePicHolder->InstantiatePrefab(*picture, ids[index]);
+    nameText->SetText(std::to_string(ids[index]));
+}
+
+void OnePicViewer::Dispose() {
+    ScreenHolders::Instance()->onePicHolder->DisposeAll(true);
+    SceneBase::Dispose();
+}

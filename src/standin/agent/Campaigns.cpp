@@ -1,0 +1,83 @@
+#include "standin/agent/Campaigns.hpp"
+
+#include "engine/format/DateTime.hpp"
+#include "standin/DesignTables.hpp"
+#include "standin/agent/Missions.hpp"
+
+namespace StandIn {
+
+namespace {
+
+/// Where a battle belongs, as campaigns name it.
+struct Place {
+    std::int64_t mode, storyTop = -1;
+};
+
+std::int64_t PartOf(std::int32_t episodeId) {
+    for (const DesignRow& episode : DesignTable("StoryGroup", "story_main"))
+        for (const char* const difficulty :
+             {"story_master_normal_id", "story_master_hard_id", "story_master_zephyk_id", "story_master_despair_id"})
+            if (episode[difficulty] == episodeId)
+                return episode["story_part_id"];
+    return -1;
+}
+
+Place PlaceOf(std::int32_t storyId) {
+    enum StoryType { Episode, Sub, Event, Train };
+    constexpr std::int64_t EPISODE = 0, EVENT = 2, TRAINING = 9, OTHER = -2, TRAININGS = 50;
+    switch (FindDesign("StoryGroup", "story_master", "story_master_id", storyId)["story_type"]) {
+    case Episode:
+        return {EPISODE, PartOf(storyId)};
+    case Train:
+        return {TRAINING, TRAININGS};
+    case Event: {
+        const std::int64_t group = FindDesign("StoryGroup", "story_event_group", "story_event_story_master_normal_id",
+                                              storyId)["story_event_group_id"];
+        return {EVENT, FindDesign("StoryGroup", "story_event", "story_event_group_id", group)["story_event_part_id"]};
+    }
+    default:
+        return {OTHER};
+    }
+}
+
+/// The tables write dates in the time of Japan.
+std::int64_t UnixTime(const std::string& date) {
+    const TimeSpan sinceStart = DateTime::Parse(date) - DateTime::Of(1970, 1, 1);
+    return sinceStart.ticks / TimeSpan::MILLISECOND - 9 * HOUR;
+}
+
+bool IsForPlayer(Player& player, const DesignRow& effect) {
+    constexpr std::int64_t ALL = 0, LEVEL_AT_MOST = 5; // other campaigns are for those who fight each other
+    const std::int64_t target = effect["event_buff_effect_target_id"];
+    return target == ALL ||
+           (target == LEVEL_AT_MOST && Missions::Of(player).Level() <= effect["event_buff_effect_target_param1"]);
+}
+
+}
+
+Campaigns::Campaigns(Player& player, std::int32_t storyId) {
+    constexpr std::int64_t ANY = -1;
+    const Place place = PlaceOf(storyId);
+    for (const DesignRow& campaign : DesignTable("EventGroup", "event_buff_master")) {
+        const std::int64_t mode = campaign["event_buff_gamemode_id"], top = campaign["event_buff_gamemode_param1"];
+        const bool isHere = (mode == ANY || mode == place.mode) && (top < 0 || top == place.storyTop);
+        if (!isHere || player.Now() < UnixTime(campaign.Text("begin_date")) ||
+            player.Now() > UnixTime(campaign.Text("end_date")))
+            continue;
+        const DesignRow effect =
+            FindDesign("EventGroup", "event_buff_effect", "event_buff_effect_id", campaign["event_buff_effect_id"]);
+        if (IsForPlayer(player, effect))
+            rates.emplace(Gain(effect["event_buff_effect_type_id"]), WHOLE).first->second +=
+                effect["event_buff_effect_type_param"] - WHOLE;
+    }
+}
+
+std::int64_t Campaigns::Raise(Gain gain, std::int64_t amount) const {
+    std::int64_t rate = WHOLE;
+    for (const Gain raised : {gain, Gain::All})
+        if (const auto found = rates.find(raised); found != rates.end())
+            rate += found->second - WHOLE;
+    return amount * rate / WHOLE;
+}
+
+}

@@ -1,0 +1,196 @@
+// Two clients fight each other over sockets of this machine, until one of them loses its network.
+
+#include "ScreenTest.hpp"
+#include "battle/BattleManager.hpp"
+#include "battle/peer/PeerNetworkManager.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
+#include "scenes/home/Home.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "standin/agent/Rating.hpp"
+
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+using Result = BattleResultForZephykApi;
+
+/// Both clients go on frame by frame together, for as long as both are there.
+class LoopbackLink : public PeerNetworkManager {
+public:
+    FIELDS()
+
+    int socket = -1;
+
+    bool IsConnected() const override { return socket >= 0; }
+    void SendToPeer(const PeerMessage& message) override {
+        toSend += {char(message.body.size()), char(message.header.targetClass), char(message.header.messageType)};
+        toSend += message.body;
+    }
+    void EndMatching() override {
+        if (socket >= 0)
+            close(std::exchange(socket, -1));
+    }
+    void OnDestroy() override { EndMatching(); }
+    void Update() override {
+        PeerNetworkManager::Update();
+        if (socket < 0)
+            return;
+        const std::string packet = '+' + std::exchange(toSend, {});
+        (void)send(socket, packet.data(), packet.size(), MSG_NOSIGNAL);
+        std::array<char, 1 << 14> buffer{};
+        const ssize_t size = recv(socket, buffer.data(), buffer.size(), 0);
+        if (size <= 0)
+            return ForceDisconnect(ErrorType::IceLinkError);
+        for (std::string_view rest(buffer.data() + 1, std::size_t(size) - 1); !rest.empty();) {
+            const auto length = std::size_t(static_cast<unsigned char>(rest[0]));
+            OnReceivedMessage({{PeerMessageHeader::TargetClass(rest[1]), std::uint8_t(rest[2])},
+                               std::string(rest.substr(3, length))});
+            rest.remove_prefix(3 + length);
+        }
+    }
+
+private:
+    std::string toSend;
+};
+
+enum class Stage { Loading, Command, Action, Result };
+
+/// One of the two players.
+class PeerPlayer : public ScreenTest {
+public:
+    PeerPlayer(int socket, bool isFirst) : isFirst(isFirst) {
+        isFailureWanted = true;
+        SceneRoot::Instance()->GetGameObject().AddChild("link").Add<LoopbackLink>().socket = socket;
+    }
+    void TestBody() override {}
+
+    void Play(Stage stage, bool losesNetwork) {
+        Begin();
+        ASSERT_TRUE(Lasts([stage] { return Reached(stage); }));
+        if (losesNetwork)
+            game.GetApplication().GetDevice().isNetworkReachable = false;
+        if (stage != Stage::Result) {
+            const std::string text = stage == Stage::Loading ? "FRB_0009" : losesNetwork ? "INS_0012" : "ONL_0019";
+            ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+            EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(LanguageMasterData::GetLocalizeText(text)));
+            Tap(*game.ErrorDialog().buttonCenter);
+            game.GetApplication().GetDevice().isNetworkReachable = true;
+        }
+        if (stage == Stage::Loading) {
+            EXPECT_TRUE(Lasts([] { return IsOn(Home::TAG); }));
+        } else if (losesNetwork && stage != Stage::Result) {
+            EXPECT_TRUE(Lasts([] { return IsOn("InitialLoad"); })) << "where the way to the title begins";
+        } else {
+            ReadResult();
+            EXPECT_TRUE(IsOn(Home::TAG));
+        }
+        game.RunSeconds(2);
+        EXPECT_FALSE(BattleManager::IsExist());
+        EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
+        const bool isTold = stage == Stage::Result || (stage != Stage::Loading && !losesNetwork);
+        Change([&](StandIn::Player& player) {
+            const auto& told = player.Get<StandIn::Rating>().history;
+            ASSERT_EQ(told.size(), isTold ? 1U : 0U);
+            if (isTold && stage != Stage::Result)
+                EXPECT_EQ(told[0].battleResult, std::int16_t(Result::Win));
+        });
+    }
+
+private:
+    static bool Reached(Stage stage) {
+        const BattleManager* const battle = BattleManager::Instance().Get();
+        const FlowRole role = battle ? battle->currentFlowRole() : FlowRole::None;
+        switch (stage) {
+        case Stage::Loading:
+            return SceneRoot::Instance()->CurrentSceneTag() == BeforeBattleLoad::TAG;
+        case Stage::Command:
+            return role == FlowRole::CommandPhase;
+        case Stage::Action:
+            return role == FlowRole::ActionsPhase;
+        case Stage::Result:
+            return role == FlowRole::Result;
+        }
+        return false;
+    }
+    static bool IsOn(const std::string& tag) {
+        const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+        return top && top->SceneTag() == tag && top->IsUsable();
+    }
+    bool Lasts(const std::function<bool()>& isOver) {
+        constexpr int MOST = 20;
+        for (int i = 0; i < MOST; i++)
+            if (game.RunUntil(isOver))
+                return true;
+        return false;
+    }
+
+    /// Each client knows the same two sides, its own first.
+    void Begin() {
+        const auto wait = [this](const ICommand& request) {
+            ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
+        };
+        wait(ClientRequest::GetRatingBattleInfo({}));
+        wait(ClientRequest::PlayRatingBattle(
+            {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8, .enemyName = "Bo"}));
+        std::array<TeamInfo, 2> sides;
+        for (std::size_t side = 0; side < 2; side++) {
+            sides[side].randomSeed = std::int32_t(7 + side);
+            for (int i = 0; i < 2; i++)
+                sides[side].battleCharacters.emplace_back(
+                    character_spec_master_novir::data()[side * 3 + std::size_t(i)].character_id, -1,
+                    CharacterMasterProxy::Growth{.level = 10}, true);
+        }
+        BattleSetting setting{.playerTeam = sides[!isFirst],
+                              .enemyTeam = sides[isFirst],
+                              .stage = {.id = 5},
+                              .spec = {.mode = BattleSetting::Mode::Online,
+                                       .lastTurn = 3,
+                                       .timeLimit = 4,
+                                       .supplyCosmo = 4,
+                                       .isNetwork = true},
+                              .playerInitiative = isFirst};
+        setting.onlineBattleType = BattleSetting::OnlineBattleType::Rating;
+        SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
+    }
+
+    void ReadResult() {
+        ASSERT_TRUE(Lasts([] { return IsOn(BattleResultStory::TAG); }));
+        for (int seconds = 0; seconds < 60 && SceneRoot::Instance()->ActiveScene()->SceneTag() != Home::TAG;
+             seconds++) {
+            const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
+            if (result && result->nextButton->GetGameObject().ActiveInHierarchy())
+                Tap(*result->nextButton);
+            WritePicture();
+            game.RunSeconds(1);
+        }
+        game.RunSeconds(2);
+    }
+
+    const bool isFirst;
+};
+
+class LostLinkTest : public testing::TestWithParam<Stage> {};
+
+TEST_P(LostLinkTest, EndsForBothWhereItShould) {
+    std::array<int, 2> sockets{};
+    ASSERT_EQ(socketpair(AF_UNIX, SOCK_SEQPACKET, 0, sockets.data()), 0);
+    const pid_t child = fork();
+    const bool isOther = child == 0;
+    close(sockets[!isOther]);
+    PeerPlayer(sockets[isOther], isOther).Play(GetParam(), isOther);
+    if (isOther)
+        _exit(HasFailure());
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_EQ(status, 0) << "the one who lost his network";
+}
+
+INSTANTIATE_TEST_SUITE_P(Stages, LostLinkTest,
+                         testing::Values(Stage::Loading, Stage::Command, Stage::Action, Stage::Result));
+
+}

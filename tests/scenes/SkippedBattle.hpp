@@ -1,0 +1,20 @@
+#pragma once
+
+#include "data/TimeFunction.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+
+/// For a ticket, with the first party. Leads to its result.
+inline void SkipBattle(std::int32_t storyMasterId) {
+    ClientRequest::PlayStoryBattle(
+        {.storyId = storyMasterId,
+         .sallyCharacter1Id = -1,
+         .sallyCharacter2Id = -1,
+         .sallyCharacter3Id = -1,
+         .useSkipTicket = 1,
+         .specialItemId = -1,
+         .manyTimesStamina = 1,
+         .nonce = TimeFunction::NowUnixTime()},
+        false, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); }));
+}
