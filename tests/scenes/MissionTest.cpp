@@ -173,8 +173,8 @@ TEST_F(MissionsAfterABattle, GoUpInPages) {
     EXPECT_EQ(pages, 2);
     EXPECT_EQ(game.world.servers.agent.Received(UploadMissionProgressBulkRequest::CmdId), 2);
     const auto lock = game.world.servers.world.Lock();
-    auto& server = game.world.servers.world.GetPlayer(StandInWorld::UID);
-    EXPECT_EQ(server.Get<StandIn::UploadedPages>().counts.size(), count);
+    const auto& known = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::UploadedPages>().pages;
+    EXPECT_EQ(known.at(1).size() + known.at(2).size(), count);
 }
 
 }
