@@ -1,5 +1,6 @@
 // Draws the pictures of all characters from their sheets into content/pictures and content/sprites, one picture a kind.
-// Run it from the top folder when a look has changed, and commit what it writes:
+// Large ones are also written at half the size into content/compact, for players who want small downloads. Run it from
+// the top folder when a look has changed, and commit what it writes:
 //
 //     draw-characters [characters|faces|cards|cut-ins|check]
 
@@ -10,6 +11,7 @@
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>
+#include <array>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -27,6 +29,7 @@ struct Kind {
     std::string name; // of the picture, and of the folder of its sprites
     int width, height;
     void (*paint)(Picture& picture, const Look& look);
+    bool isLarge = true;
 };
 
 constexpr int COLUMNS = 8, GAP = 2;
@@ -121,7 +124,7 @@ void PaintCutIn(Picture& picture, const Look& look) {
 }
 
 const std::vector<Kind> KINDS{{"characters", 290, 350, PaintPortrait},
-                              {"faces", 160, 160, PaintFace},
+                              {"faces", 160, 160, PaintFace, false},
                               {"cards", 320, 480, PaintCard},
                               {"cut-ins", 540, 200, PaintCutIn}};
 
@@ -131,6 +134,12 @@ struct Sheet {
     int width, height;
     std::vector<std::uint8_t> bytes;
 };
+
+/// Nobody sees it, and the file is a fifth smaller.
+void Coarsen(Sheet& sheet) {
+    for (std::uint8_t& byte : sheet.bytes)
+        byte = static_cast<std::uint8_t>((byte & 0xfc) | byte >> 6);
+}
 
 int ColumnsOf(const Kind& kind) {
     return std::min(COLUMNS, 2048 / (kind.width + GAP));
@@ -145,9 +154,37 @@ Sheet Paint(const Kind& kind, const std::vector<Portrayed>& cast) {
         kind.paint(picture, cast[static_cast<std::size_t>(i)].look);
         picture.CopyTo(sheet.bytes, sheet.width, i % columns * (kind.width + GAP), i / columns * (kind.height + GAP));
     }
-    for (std::uint8_t& byte : sheet.bytes)
-        byte = static_cast<std::uint8_t>((byte & 0xfc) | byte >> 6); // nobody sees it, and the file is a fifth smaller
+    Coarsen(sheet);
     return sheet;
+}
+
+Sheet Halved(const Sheet& sheet) {
+    constexpr std::size_t ALPHA = 3;
+    Sheet half{sheet.width / 2, sheet.height / 2, {}};
+    for (int y = 0; y < half.height; y++)
+        for (int x = 0; x < half.width; x++) {
+            std::array<int, ALPHA + 1> sums{}; // colours count as much as they are seen
+            for (const int place : {0, 1, sheet.width, sheet.width + 1}) {
+                const std::uint8_t* const pixel =
+                    &sheet.bytes[static_cast<std::size_t>(2 * y * sheet.width + 2 * x + place) * sums.size()];
+                for (std::size_t i = 0; i < ALPHA; i++)
+                    sums[i] += pixel[i] * pixel[ALPHA];
+                sums[ALPHA] += pixel[ALPHA];
+            }
+            for (std::size_t i = 0; i < ALPHA; i++)
+                half.bytes.push_back(static_cast<std::uint8_t>(sums[i] / std::max(sums[ALPHA], 1)));
+            half.bytes.push_back(static_cast<std::uint8_t>(sums[ALPHA] / 4));
+        }
+    Coarsen(half);
+    return half;
+}
+
+void Save(Sheet& sheet, const std::string& file) {
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(sheet.bytes.data(), sheet.width, sheet.height, 32,
+                                                             sheet.width * 4, SDL_PIXELFORMAT_RGBA32),
+                          &SDL_FreeSurface);
+    if (!surface || IMG_SavePNG(surface.get(), file.c_str()) != 0)
+        throw std::runtime_error("can't write " + file + ": " + SDL_GetError());
 }
 
 std::string FileOf(const Kind& kind) {
@@ -156,11 +193,12 @@ std::string FileOf(const Kind& kind) {
 
 void Write(const Kind& kind, const std::vector<Portrayed>& cast) {
     Sheet sheet = Paint(kind, cast);
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(sheet.bytes.data(), sheet.width, sheet.height, 32,
-                                                             sheet.width * 4, SDL_PIXELFORMAT_RGBA32),
-                          &SDL_FreeSurface);
-    if (!surface || IMG_SavePNG(surface.get(), FileOf(kind).c_str()) != 0)
-        throw std::runtime_error("can't write " + FileOf(kind) + ": " + SDL_GetError());
+    Save(sheet, FileOf(kind));
+    if (kind.isLarge) {
+        std::filesystem::create_directories("content/compact/pictures");
+        Sheet half = Halved(sheet);
+        Save(half, "content/compact/pictures/" + kind.name + ".png");
+    }
     std::filesystem::create_directories("content/sprites/" + kind.name);
     for (int i = 0; i < static_cast<int>(cast.size()); i++) {
         const int columns = ColumnsOf(kind), x = i % columns * (kind.width + GAP),

@@ -5,6 +5,8 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 
+#include <stdexcept>
+
 namespace {
 
 /// As in "CMN_0103".
@@ -26,7 +28,14 @@ std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std
     if (!assets || !IsId(id))
         return id;
     const std::string text = assets->commonHolder->GetText(id);
-    return arguments.empty() ? text : Format(text, arguments, LanguageExtension::ToCulture(ViewLanguage()));
+    if (arguments.empty())
+        return text;
+    try {
+        return Format(text, arguments, LanguageExtension::ToCulture(ViewLanguage()));
+    } catch (const std::invalid_argument& error) { // the text is wrong, not the screen that shows it
+        Log("LanguageMasterData", id + ": " + error.what());
+        return text;
+    }
 }
 
 bool LanguageMasterData::IsLocalizeText(const std::string& id) {

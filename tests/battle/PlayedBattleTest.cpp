@@ -169,6 +169,17 @@ TEST_F(PlayedBattleTest, WhoClenchesIsHealedAsItRises) {
     EXPECT_EQ(battle.currentFlowRole(), FlowRole::ActionsPhase) << "not only when all is over";
 }
 
+/// Their own actions are downloaded, unlike those that all have.
+TEST_F(PlayedBattleTest, FightersHaveTheirOwnActions) {
+    ASSERT_TRUE(WaitForChoice());
+    for (const Ref<TeamManager>& team : BattleManager::Instance()->TeamsInOrder()) {
+        CharacterBase& fighter = team->activeChara();
+        fighter.PlayAction("StatePoison", 0, true);
+        game.Run(1);
+        EXPECT_EQ(fighter.GetActionName(), "StatePoison");
+    }
+}
+
 TEST_F(PlayedBattleTest, ASwitchActsOnceForEachClick) {
     ASSERT_TRUE(WaitForChoice());
     const BattleManager& battle = *BattleManager::Instance();

@@ -1,3 +1,4 @@
+#include "assets/AssetHolderRoot.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
@@ -9,6 +10,10 @@
 #include "engine/files/SafeFile.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/news/MaintenanceInformation.hpp"
+#include "scenes/startup/LocalizeLoad.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/DataServer.hpp"
@@ -104,9 +109,21 @@ TEST_F(InitialLoadTest, AnAccountThatCannotBeReadIsNotGivenUpUnasked) {
     const SafeFile file(folder.Path() / Start::Saved().userData.Hash());
     file.Replace("damaged");
     const CommonDialog& dialog = game.ErrorDialog();
+    EXPECT_TRUE(game.Shows("はい") && game.Shows("いいえ")) << "no other texts are there yet";
     file.Replace(LocalSave::EncryptTextToMemory(R"({"uid_": 9})")); // the folder can be read again
     Finger(game).Tap(dialog.buttonRight->GetGameObject());
     EXPECT_TRUE(game.RunUntil([] { return Start::Saved().userData.IsCreateUser(); }));
+}
+
+TEST_F(InitialLoadTest, WhoHasJustChosenALanguageReadsItAtOnce) {
+    Start game(folder, server);
+    ASSERT_TRUE(game.ReachesTheFirstScreen());
+    server.SetFile("maintenance.json", R"({"andJp": true, "endDate": -1})"); // it ends before anything is downloaded
+    AssetHolderRoot::Instance()->commonHolder->SetLocalizeDataInitialize(false);
+    Start::Saved().common.UpdateViewLanguage(Language::English);
+    SceneRoot::Instance()->ChangeInstantScene(LocalizeLoad::TAG);
+    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == MaintenanceInformation::TAG; }));
+    EXPECT_EQ(GeneralRoot::Instance()->GetUILoading()->loadingText->text, "Loading");
 }
 
 TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {

@@ -43,7 +43,8 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
     EXPECT_EQ(thanks.itemIcon->Type(), std::int32_t(StandIn::ItemCategory::Zeny));
     EXPECT_GT(game.world.Get<StandIn::Items>().zeny, coins + 1000);
     game.PressBackKey();
-    Tap(*Screen<GetOrRankUp>().buttons[0], 1); // for the first victory
+    Tap(*Screen<GetOrRankUp>().buttons[0], 1.5); // for the first victory
+    EXPECT_TRUE(ReadGuide());
     EXPECT_EQ(Screen<CommonDialog>().dialogText->text, LanguageMasterData::GetLocalizeText("STR_0700"));
     EXPECT_FALSE(game.world.Get<StandIn::Presents>().waiting.empty());
 }

@@ -16,8 +16,7 @@ TEST_F(FriendshipRewardTest, EachCharacterThanksThePlayerItself) {
         auto& dialog = Screen<GetFriendshipRewardDialog>();
         EXPECT_EQ(dialog.onePic->GetInChildren<Image>().at(0)->sprite,
                   Format("character/onepic/sprite/{0:D4}", {character}));
-        dialog.OnTap();
-        game.RunSeconds(1);
+        Tap(*dialog.buttons[0]);
     }
 }
 

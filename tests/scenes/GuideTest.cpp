@@ -17,12 +17,6 @@ namespace {
 class GuideTest : public ScreenTest {
 protected:
     static std::string Top() { return SceneRoot::Instance()->CurrentSceneTag(); }
-
-    /// To its last page.
-    void Read() {
-        while (Top() == TutorialGuideDialog::TAG)
-            game.PressBackKey(1);
-    }
 };
 
 TEST_F(GuideTest, PagesTurnAndTheLastOneIsRemembered) {
@@ -72,7 +66,7 @@ TEST_F(GuideTest, ScreensExplainThemselvesOnce) {
         return Top();
     };
     EXPECT_EQ(visit(CharacterListScene::TAG), TutorialGuideDialog::TAG);
-    Read();
+    ReadGuide();
     EXPECT_EQ(visit("Home"), "Home");
     EXPECT_EQ(visit(CharacterListScene::TAG), CharacterListScene::TAG);
 }
@@ -90,7 +84,7 @@ TEST_F(GuideTest, RankingEventExplainsItselfWhileItRuns) {
     };
     EXPECT_EQ(enter(RankEventStatus::PreOpen), "Home");
     EXPECT_EQ(enter(RankEventStatus::Reward), TutorialGuideDialog::TAG);
-    Read();
+    ReadGuide();
     EXPECT_EQ(enter(RankEventStatus::Open), "Home");
 }
 

@@ -78,6 +78,7 @@ public:
             const std::string text = stage == Stage::Loading ? "FRB_0009" : losesNetwork ? "INS_0012" : "ONL_0019";
             ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
             EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(LanguageMasterData::GetLocalizeText(text)));
+            WritePicture();
             Tap(*game.ErrorDialog().buttonCenter);
             game.GetApplication().GetDevice().isNetworkReachable = true;
         }
@@ -120,13 +121,6 @@ private:
     static bool IsOn(const std::string& tag) {
         const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
         return top && top->SceneTag() == tag && top->IsUsable();
-    }
-    bool Lasts(const std::function<bool()>& isOver) {
-        constexpr int MOST = 20;
-        for (int i = 0; i < MOST; i++)
-            if (game.RunUntil(isOver))
-                return true;
-        return false;
     }
 
     /// Each client knows the same two sides, its own first.

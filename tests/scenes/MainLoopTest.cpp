@@ -109,15 +109,6 @@ protected:
         }
     }
 
-    /// Battles take their time.
-    bool Lasts(const std::function<bool()>& isOver) {
-        constexpr int MOST = 20;
-        for (int i = 0; i < MOST; i++)
-            if (game.RunUntil(isOver))
-                return true;
-        return false;
-    }
-
     static std::size_t Rounds() {
         const char* const wanted = std::getenv("ROUNDS");
         return wanted ? std::size_t(std::atoi(wanted)) : BATTLES;

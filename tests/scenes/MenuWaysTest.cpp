@@ -1,5 +1,6 @@
 #include "ScreenTest.hpp"
 #include "scenes/menu/HelpList.hpp"
+#include "scenes/menu/OnePicViewer.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneBase.hpp"
@@ -62,6 +63,21 @@ TEST_F(MenuWaysTest, HelpHasPagesForItsChapters) {
     Screen<HelpListSecond>();
     game.PressBackKey();
     Screen<HelpListFirst>();
+}
+
+TEST_F(MenuWaysTest, LargePicturesFollowEachOtherInACircle) {
+    auto& viewer = Go<OnePicViewer>();
+    const auto sprite = [&] {
+        game.Run(1);
+        return viewer.picture->GetInChildren<Image>().front()->sprite;
+    };
+    const std::string first = sprite();
+    EXPECT_FALSE(first.empty());
+    viewer.OnClickLeft();
+    EXPECT_EQ(viewer.nameText->text, "24");
+    EXPECT_NE(sprite(), first);
+    viewer.OnClickRight();
+    EXPECT_EQ(sprite(), first);
 }
 
 }

@@ -29,13 +29,13 @@ AllServers::AllServers() {
     game.world.versions.tables = game.world.versions.assets = version;
 }
 
-PlayedDevice::PlayedDevice(const AllServers& servers, const std::filesystem::path& folder) {
+PlayedDevice::PlayedDevice(const ServerAddresses& servers, const std::filesystem::path& folder) {
     AssetHolderRoot::Instance()->DisposeAllHolder(); // a start has nothing yet
     game.GetApplication().GetDevice().dataFolder = folder;
     NetworkConfig& config = *NetworkConfig::Instance();
-    const std::string data = servers.data.Address();
+    const std::string& data = servers.data;
     config.product = {.apiServer = "127.0.0.1",
-                      .apiPort = servers.game.login.Port(),
+                      .apiPort = servers.loginPort,
                       .dataServer = data,
                       .infomationAddress = data + "news",
                       .maintenanceServer = data + "maintenance.json"};

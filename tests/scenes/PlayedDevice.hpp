@@ -9,9 +9,16 @@
 
 #include <filesystem>
 
+/// Where a device finds its servers.
+struct ServerAddresses {
+    std::string data;
+    int loginPort = 0;
+};
+
 /// All servers that the game has, with everything on them.
 struct AllServers {
     AllServers();
+    operator ServerAddresses() const { return {data.Address(), game.login.Port()}; }
 
     StandIn::StandInServers game;
     StandIn::DataServer data;
@@ -21,7 +28,7 @@ struct AllServers {
 class PlayedDevice {
 public:
     /// The servers outlive it, as they do a game that is killed.
-    PlayedDevice(const AllServers& servers, const std::filesystem::path& folder);
+    PlayedDevice(const ServerAddresses& servers, const std::filesystem::path& folder);
 
     /// The player has an account, has come far, and was here today.
     void SignIn(AllServers& servers, std::int64_t uid);

@@ -123,11 +123,14 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
     Screen<GetOrRankUp>();
     int celebrations = 0;
+    bool isExplained = false;
     while (dynamic_cast<GetOrRankUp*>(SceneRoot::Instance()->CurrentScene().Get()) && celebrations < 20) {
         Tap(*Screen<GetOrRankUp>().buttons[0], 1.5);
         celebrations++;
+        isExplained |= ReadGuide();
     }
     EXPECT_GT(celebrations, 1);
+    EXPECT_TRUE(isExplained) << "the first new rank tells what it means";
     Screen<PresentBoxScene>();
 }
 

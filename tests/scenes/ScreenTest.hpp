@@ -63,6 +63,15 @@ protected:
         return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
     }
 
+    /// To its last page. False when there is none.
+    bool ReadGuide() {
+        const auto isOpen = [] { return SceneRoot::Instance()->CurrentSceneTag() == "TutorialGuideDialog"; };
+        const bool isThere = isOpen();
+        while (isOpen())
+            game.PressBackKey(1);
+        return isThere;
+    }
+
     template <class T>
     T& Go() {
         EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(T::TAG));
@@ -85,6 +94,15 @@ protected:
     void Tap(const Component& control, double seconds = 0.5) {
         finger.Tap(control.GetGameObject());
         game.RunSeconds(seconds);
+    }
+
+    /// Battles take their time.
+    bool Lasts(const std::function<bool()>& isOver) {
+        constexpr int MOST = 20;
+        for (int i = 0; i < MOST; i++)
+            if (game.RunUntil(isOver))
+                return true;
+        return false;
     }
 
     void WritePicture() { pictures.Write(game); }

@@ -187,12 +187,16 @@ TEST_F(StartTest, BrokenOffBattleAgainstAPlayerIsLost) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
     record.SetSession({.sessionKey = {"forgotten"}});
+    constexpr std::int32_t LESSON = 1010; // which he can have again
+    Saved::Story& story = UserDataRoot::Instance()->localSaveData->storyData;
+    story.SetResumeBattleInfo({.storyId = LESSON}, {}, false, -1);
     SceneRoot::Instance()->ForceTitleBack({}, false, "Title");
     game.RunSeconds(1);
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     game.RunSeconds(2);
     EXPECT_TRUE(device.Reaches(Home::TAG)) << "nobody is told";
     EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
+    EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo().exists);
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::GetResultRatingBattleRequest::CmdId), 1);
 }
 

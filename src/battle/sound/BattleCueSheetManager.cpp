@@ -11,11 +11,14 @@ void BattleCueSheetManager::Register(const std::string& cueSheet, bool withAwb) 
 }
 
 Routine BattleCueSheetManager::RegisterCueSheets() {
-    for (const auto& [name, withAwb] : std::map(cueSheetNames))
+    std::vector<RoutineHandle> loading; // side by side, as downloads are
+    for (const auto& [name, withAwb] : cueSheetNames)
         if (!Application::Current().GetSound().HasCueSheet(name)) {
-            co_yield AssetHolderRoot::Instance()->AddCueSheetProc(name, withAwb);
+            loading.push_back(StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(name, withAwb)));
             registered.insert(name);
         }
+    for (const RoutineHandle& sheet : loading)
+        co_yield sheet;
 }
 
 void BattleCueSheetManager::OnDestroy() {

@@ -29,7 +29,7 @@ void AddCosmo(const CharacterMasterProxy& info, std::vector<CosmoType>& library)
 void AddOwnActions(OrvelEngine& engine, const std::string& assetName) {
     AssetSource& assets = *Application::Current().GetAssets();
     const std::string name = BattleCharacterData::NameOf(assetName);
-    if (!assets.Files().Has("data/" + name + ".json"))
+    if (!assets.Has(DataAsset::FileOf(name)))
         return;
     const auto data = assets.Load<DataAsset>(name).As<BattleCharacterData>();
     engine.orvelDocuments.insert(engine.orvelDocuments.end(), data->orvelDocuments.begin(), data->orvelDocuments.end());

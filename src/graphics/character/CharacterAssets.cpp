@@ -31,6 +31,7 @@
 #include "graphics/illustration/Illustrations.hpp"
 #include "graphics/model/ModelMaker.hpp"
 #include "graphics/model/Motions.hpp"
+#include "graphics/model/StageMaker.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/ActionScripts.hpp"
 #include "graphics/stage/Background.hpp"
@@ -68,9 +69,11 @@ public:
                 R"(", "materials": ["stage"], "objects": {"distance": {"position": [0, 0], "add": {"Background": {}, )" +
                 R"("MeshRenderer": {"mesh": "stages/)" + name +
                 R"(/distance", "materials": ["stage"], "sortingOrder": 1}}}}})");
+        const auto look = FromJsonText<StageLook>(content.Read("stages/" + name + ".json"));
         Add("data/" + StageData::NameOf(name) + ".json",
             R"({"class": "StageData", "stagePrefab": "stages/)" + name + R"(", "stageName": ")" + name +
-                R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": "bgm_battle", "bloomFilterParam": {"threshold": 0.8, "gain": 0.6}})");
+                R"(", "airEffectPrefab": "effects/air", "ambientSoundCueSheet": ")" + look.music +
+                R"(", "bloomFilterParam": {"threshold": 0.8, "gain": 0.6}})");
     }
 
     void Add(const std::string& path, std::string text) {

@@ -15,7 +15,8 @@ struct StageLook {
     WrittenColor far, glow;         // islands in the distance; the lights on the pillars
     int pillars = 10;               // or what stands there in their place
     std::uint32_t seed = 1;         // of what is nowhere quite the same
-    FIELDS(place, stone, inlay, rim, skyLow, skyHigh, far, glow, pillars, seed)
+    std::string music = "bgm_battle";
+    FIELDS(place, stone, inlay, rim, skyLow, skyHigh, far, glow, pillars, seed, music)
 };
 
 std::shared_ptr<const SpaceMesh> MakeStage(const StageLook& look);

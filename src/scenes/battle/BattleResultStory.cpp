@@ -14,12 +14,10 @@
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/events/RankEventFunction.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
-#include "scenes/startup/TutorialFunction.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryRows.hpp"
 #include "scenes/tutorial/LosingHelp.hpp"
-#include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -347,10 +345,7 @@ Routine BattleResultStory::GiftProc() {
             });
     const char* const source =
         input.isOnline ? ItemParameter::TAG_RATING_BATTLE_REWARD : ItemParameter::TAG_STORY_REWARD;
-    const bool hasRisen = ItemGetFlow::HasRisen(source);
     co_yield ItemGetFlow::Show({.itemResultTag = source, .isListed = false});
-    if (hasRisen)
-        co_yield TutorialGuideDialog::ShowOnce(TutorialFunction::Flag::CharaRankUp);
 }
 
 /// A victory is told to its end, if the player wants to be told.

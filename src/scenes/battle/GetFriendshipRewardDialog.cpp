@@ -22,10 +22,6 @@ void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Ap
     itemIcon->Setup(item.categoryId, item.itemId, item.itemCount, false, false);
 }
 
-void GetFriendshipRewardDialog::OnTap() {
-    SceneCloseAction();
-}
-
 void GetFriendshipRewardDialog::Dispose() {
     ScreenHolders::Instance()->onePicHolder->DisposeAll(true);
     DialogBase::Dispose();

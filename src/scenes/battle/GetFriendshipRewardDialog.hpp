@@ -13,10 +13,8 @@ public:
     Ref<TextExpansion> rankUpText, descriptionText;
     Ref<ItemIcon> itemIcon;
     FIELDS_OF(DialogBase, onePic, rankUpText, descriptionText, itemIcon)
-    OPERATIONS_OF(DialogBase, OnTap)
 
     void Setup(std::int32_t characterId, const Zephyk::Api::Item& item, std::int32_t lap, std::int32_t beforePoint,
                std::int32_t afterPoint);
-    void OnTap();
     void Dispose() override;
 };

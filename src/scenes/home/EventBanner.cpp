@@ -5,6 +5,7 @@
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/Browser.hpp"
+#include "shell/widgets/ShowPicture.hpp"
 
 #include <algorithm>
 
@@ -30,10 +31,12 @@ void EventBannerItem::UpdateItem(int index) {
         return;
     const std::int32_t id = bannerData->bannerId;
     const Ref<EventBannerHolder> banners = AssetHolderRoot::Instance()->eventBannerHolder;
-    banners->AddBannerAsset(id, bannerData->bannerResource.Text(), Bound(this, [this, id, banners] {
-                                if (bannerData && bannerData->bannerId == id) // not yet another one
-                                    bannarImage->sprite = banners->Getsprite(id);
-                            }));
+    const auto show = [this, id, banners] {
+        if (bannerData && bannerData->bannerId == id) // not yet another one
+            ShowPicture(*bannarImage, banners->Getsprite(id));
+    };
+    show();
+    banners->AddBannerAsset(id, bannerData->bannerResource.Text(), Bound(this, show));
 }
 
 void EventBannerItem::OnBannerPressed() {

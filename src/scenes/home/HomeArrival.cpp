@@ -20,6 +20,7 @@
 #include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "scenes/story/StoryRows.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
@@ -101,12 +102,21 @@ Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
     if (!battle.exists)
         co_return;
+    const auto story = story_master::GetData(battle.storyMasterId);
+    if (story && StoryType(story->story_type) == StoryType::Instruction) { // he can have another
+        record.ClearResumeBattleInfo();
+        co_yield record.SaveProc();
+        co_return;
+    }
     // The result may be booked, and only its reply lost: then the record is gone afterwards.
     co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
     if (!record.GetResumeBattleInfo().exists)
         co_return;
     constexpr auto FADE = SceneRoot::SceneChangeProductionType::Fade;
     if (battle.useSkipTicket) {
+        if (const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId))
+            RankEventFunction::SetupBattleResultBySkip(RankEventFunction::GetModeParamStory(stage.get()),
+                                                       battle.partyId);
         *isLeaving = SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {}, FADE);
         co_return;
     }

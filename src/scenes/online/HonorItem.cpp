@@ -3,6 +3,7 @@
 #include "assets/NumberedText.hpp"
 #include "assets/ScreenHolders.hpp"
 #include "data/master/ItemGroup.hpp"
+#include "shell/widgets/ShowPicture.hpp"
 
 void HonorItem::SetHonor(std::int32_t itemId) {
     const auto title = item_honor::GetData(itemId);
@@ -10,8 +11,9 @@ void HonorItem::SetHonor(std::int32_t itemId) {
     if (!title)
         return;
     frameId = title->frame_id;
-    ScreenHolders::Instance()->honorHolder->AddFrame(
-        frameId, Bound(this, [this] { frame->sprite = ScreenHolders::Instance()->honorHolder->GetFrame(frameId); }));
+    const auto show = [this] { ShowPicture(*frame, ScreenHolders::Instance()->honorHolder->GetFrame(frameId)); };
+    show();
+    ScreenHolders::Instance()->honorHolder->AddFrame(frameId, Bound(this, show));
     label->SetText(GetHonorText(itemId));
 }
 

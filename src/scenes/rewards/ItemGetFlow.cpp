@@ -96,11 +96,6 @@ std::string WhyItDidNotFit(std::int32_t code) {
 
 }
 
-bool ItemGetFlow::HasRisen(const std::string& itemResultTag) {
-    const ItemInsResult* const result = UserDataRoot::Instance()->itemParameter->GetItemInsResult(itemResultTag);
-    return result && !WhoHasRisen(*result).empty();
-}
-
 Routine ItemGetFlow::Show(ItemGetFlow flow) {
     const Ref<ItemParameter> gains = UserDataRoot::Instance()->itemParameter;
     const ItemInsResult* const result = gains->GetItemInsResult(flow.itemResultTag);

@@ -13,9 +13,6 @@ struct ItemGetFlow {
     bool isListed = true;            // the items are shown
     bool isCheckReturnTitle = true;
 
-    /// Somebody has joined, or has risen in rank, and hasn't been celebrated.
-    static bool HasRisen(const std::string& itemResultTag);
-
     /// Then the source's gains are forgotten. The player can do nothing else meanwhile.
     static Routine Show(ItemGetFlow flow);
 };

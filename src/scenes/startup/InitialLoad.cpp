@@ -80,7 +80,12 @@ Routine InitialLoad::FindAccountProc() {
     Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
     while (!account.IsCreateUser() && !account.MayCreateUser()) {
         const Question again = Question::In(
-            [](CommonDialog& dialog) { dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("GEN_0307"), {}, {}); },
+            [](CommonDialog& dialog) {
+                const Language language = LanguageMasterData::ViewLanguage();
+                dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0307"));
+                dialog.SetupRightButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::Yes), {});
+                dialog.SetupLeftButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::No), {});
+            },
             CommonDialog::ERROR_TAG);
         co_yield again;
         if (!again.IsYes())

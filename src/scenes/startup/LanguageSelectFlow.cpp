@@ -10,17 +10,25 @@
 
 namespace {
 
-/// In that language itself, whatever the game speaks now.
+/// In that language itself.
 Question Confirm(Language language) {
-    return Question::In([number = std::int32_t(language)](CommonDialog& dialog) {
-        const auto text = [number](int part) { return NumberedText("GEN_{0:D4}", 5 * number + 95 + part); };
-        dialog.SettingDirect(
-            "", Format(text(0) + "\n\n" + text(1) + "\n\n" + text(2), {NumberedText("GEN_{0:D4}", number)}));
-        dialog.SetupRightButton(text(3), {});
-        dialog.SetupLeftButton(text(4), {});
+    return Question::In([language](CommonDialog& dialog) {
+        const auto say = [language](LanguageSelectFlow::Words words) {
+            return LanguageSelectFlow::Say(language, words);
+        };
+        dialog.SettingDirect("", Format(say(LanguageSelectFlow::Asked) + "\n\n" + say(LanguageSelectFlow::Meaning) +
+                                            "\n\n" + say(LanguageSelectFlow::Later),
+                                        {NumberedText("GEN_{0:D4}", std::int32_t(language))}));
+        dialog.SetupRightButton(say(LanguageSelectFlow::Yes), {});
+        dialog.SetupLeftButton(say(LanguageSelectFlow::No), {});
     });
 }
 
+}
+
+std::string LanguageSelectFlow::Say(Language language, Words words) {
+    constexpr int FIRST = 95, COUNT = 5;
+    return NumberedText("GEN_{0:D4}", COUNT * int(language) + FIRST + words);
 }
 
 void LanguageSelectFlow::DoneStart() {

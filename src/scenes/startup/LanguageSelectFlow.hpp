@@ -7,6 +7,10 @@
 class LanguageSelectFlow : public SceneBase {
 public:
     static constexpr const char* TAG = "LanguageSelectFlow";
+    enum Words { Asked, Meaning, Later, Yes, No };
+
+    /// Words that the app itself has in each language, whatever the game speaks now.
+    static std::string Say(Language language, Words words);
 
 protected:
     void DoneStart() override;

@@ -19,6 +19,7 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/widgets/LockWithout.hpp"
+#include "shell/widgets/ShowPicture.hpp"
 
 #include <algorithm>
 #include <limits>
@@ -138,9 +139,9 @@ void StoryList::ShowEvent() {
     if (!bannerImage->GetGameObject().Active())
         return;
     const Ref<EventBannerHolder> holder = AssetHolderRoot::Instance()->eventBannerHolder;
-    holder->AddBannerAsset(
-        banner->bannerId, banner->bannerResource.Text(),
-        Bound(this, [this, holder, id = banner->bannerId] { bannerImage->sprite = holder->Getsprite(id); }));
+    const auto show = [this, holder, id = banner->bannerId] { ShowPicture(*bannerImage, holder->Getsprite(id)); };
+    show();
+    holder->AddBannerAsset(banner->bannerId, banner->bannerResource.Text(), Bound(this, show));
 }
 
 void StoryList::Refresh() {

@@ -1,6 +1,7 @@
 #include "shell/dialogs/CommonPopupBannerDialog.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "shell/widgets/ShowPicture.hpp"
 
 void CommonPopupBannerDialog::BeforeLoad(Callback loadEvent) {
     StartCoroutine(LoadBanner(std::move(loadEvent)));
@@ -10,8 +11,7 @@ Routine CommonPopupBannerDialog::LoadBanner(Callback loadEvent) {
     Answer loaded;
     AssetHolderRoot::Instance()->commonHolder->AddPopupBannerAsset(mBannerName, loaded.Hand());
     co_yield loaded;
-    Banner->sprite = AssetHolderRoot::Instance()->commonHolder->GetPopupBannerAsset(mBannerName);
-    Banner->SetEnabled(!Banner->sprite.empty()); // else it would be a white field
+    ShowPicture(*Banner, AssetHolderRoot::Instance()->commonHolder->GetPopupBannerAsset(mBannerName));
     DialogBase::BeforeLoad(std::move(loadEvent));
 }
 

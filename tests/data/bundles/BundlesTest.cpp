@@ -84,12 +84,17 @@ TEST_F(BundlesTest, VariantsHoldDifferentPicturesOfOneName) {
     EXPECT_EQ(Open("common/frames")->Load<Sprite>("frames/gold")->size.x, 5);
 }
 
-TEST_F(BundlesTest, ABannerOfTheGameBringsItsPicture) {
+TEST_F(BundlesTest, TheGamesPicturesComeWithTheirSpritesAndSmallerForWhoWantsThat) {
     const auto files = StandIn::Bundles(GameContent(CONTENT_FOLDER)).Files(1);
-    const std::string banner = AssetBundleUtility::GetFileNameFromAssetBundleName("ui/texture/creative/1", "Android");
-    const AssetSource::Needs app{engine.GetApplication().GetAssets()};
-    AssetSource source(UnpackArchive(files.at(banner)), engine.GetApplication().GetScenes().Types(), app);
-    EXPECT_TRUE(source.LoadAll<Sprite>().at(0)->texture);
+    const auto open = [&](const char* name) -> const std::string& {
+        const std::string& bundle = files.at(AssetBundleUtility::GetFileNameFromAssetBundleName(name, "Android"));
+        const AssetSource::Needs app{engine.GetApplication().GetAssets()};
+        AssetSource source(UnpackArchive(bundle), engine.GetApplication().GetScenes().Types(), app);
+        EXPECT_TRUE(source.LoadAll<Sprite>().at(0)->texture) << name;
+        return bundle;
+    };
+    open("ui/texture/creative/1");
+    EXPECT_LT(open("character/common.sd").size(), open("character/common.hd").size() * 2 / 3);
 }
 
 TEST(AssetBundleUtility, ChoosesTheVariantWantedMost) {
