@@ -194,6 +194,14 @@ TEST_F(RequestTest, WhatWasGivenUpIsNotTakenForTheNext) {
     EXPECT_EQ(made, 2);
 }
 
+/// The reply that told of the account was lost.
+TEST_F(RequestTest, AnAccountThatIsThereAlreadyIsTheNewPlayers) {
+    int created = 0;
+    for (int i = 0; i < 2; i++)
+        ASSERT_TRUE(Finishes(client().CreateUser(Free([&](const CreateUserResponse&) { created++; }))));
+    EXPECT_EQ(created, 2);
+}
+
 /// The server never answers a search that was cancelled.
 TEST_F(RequestTest, ACancelledSearchLeavesTheOpponentToTheNext) {
     ASSERT_TRUE(Finishes(client().Hello()));
