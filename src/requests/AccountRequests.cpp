@@ -10,8 +10,10 @@
 using namespace Zephyk::Api;
 
 ICommand ApiCalls::CreateUser(OnSucceeded<CreateUserResponse> onSucceeded, OnFailure<CreateUserResponse> onFailure) {
-    return ApiCall<CreateUserRequest, CreateUserResponse>()(DeviceCodes::Describe<CreateUserRequest>(),
-                                                            std::move(onSucceeded), std::move(onFailure));
+    // Also done when an earlier reply was lost: the account is this device's own.
+    constexpr RequestFlags CREATION{.successStatus = StatusCode::ERROR_EXISTING_USER};
+    return ApiCall<CreateUserRequest, CreateUserResponse, CREATION>()(DeviceCodes::Describe<CreateUserRequest>(),
+                                                                      std::move(onSucceeded), std::move(onFailure));
 }
 
 void AddAccountSteps(SaveSteps& steps) {

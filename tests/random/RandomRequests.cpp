@@ -323,8 +323,7 @@ void RandomRequests::ArrangeParty() {
 void RandomRequests::Settle() {
     switch (Below(5)) {
     case 3:
-        return Ask(Client().GetRankingEventTotalScoreReward, {.rewardIdList = {1 + Below(10)}},
-                   {[this](const auto&) { handles.push_back(Client().GetBalance()); }});
+        return Ask(Client().GetRankingEventTotalScoreReward, {.rewardIdList = {1 + Below(10)}});
     case 0:
         return Ask(Client().UpdateUserName, {.playerName = "Player " + std::to_string(Below(100))});
     case 1:
@@ -333,8 +332,7 @@ void RandomRequests::Settle() {
         return Ask(Client().UpdateMissionProgress,
                    {.missionProgressList = {{.missionConditionId = 1 + Below(3), .actionCount = 1 + Below(5)}}});
     default:
-        return Ask(Client().GetMissionReward, {.missionIdList = {Below(2) == 0 ? 101 + Below(3) : 201 + Below(10)}},
-                   {[this](const auto&) { handles.push_back(Client().GetBalance()); }});
+        return Ask(Client().GetMissionReward, {.missionIdList = {Below(2) == 0 ? 101 + Below(3) : 201 + Below(10)}});
     }
 }
 

@@ -11,6 +11,7 @@
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "protocol/messages/online/MatchMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "protocol/tls/CertStore.hpp"
 #include "requests/ClientRequest.hpp"
@@ -21,8 +22,10 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "standin/Presence.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Match.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -189,6 +192,38 @@ TEST_F(RequestTest, WhatWasGivenUpIsNotTakenForTheNext) {
     const auto take = [&](const CreateEquipmentResponse& reply) { made = reply.equipmentInfo.equipmentId; };
     ASSERT_TRUE(Finishes(client().CreateEquipment({.equipmentId = 2, .nonce = 2}, Free(take))));
     EXPECT_EQ(made, 2);
+}
+
+/// The reply that told of the account was lost.
+TEST_F(RequestTest, AnAccountThatIsThereAlreadyIsTheNewPlayers) {
+    int created = 0;
+    for (int i = 0; i < 2; i++)
+        ASSERT_TRUE(Finishes(client().CreateUser(Free([&](const CreateUserResponse&) { created++; }))));
+    EXPECT_EQ(created, 2);
+}
+
+/// The server never answers a search that was cancelled.
+TEST_F(RequestTest, ACancelledSearchLeavesTheOpponentToTheNext) {
+    ASSERT_TRUE(Finishes(client().Hello()));
+    const auto never = Free([](const RequestRankMatchResponse&) { ADD_FAILURE(); });
+    client().RequestRankMatch({.roomId = 1}, never, {}, {});
+    ASSERT_TRUE(game.RunUntil([&] { return agent().Received(RequestRankMatchRequest::CmdId) == 1; }));
+    bool isCancelled = false;
+    client().CancelRankMatch(Free([&](const CancelRankMatchResponse&) { isCancelled = true; }));
+    ASSERT_TRUE(game.RunUntil([&] { return isCancelled; }));
+
+    constexpr std::int64_t OPPONENT = 2;
+    const StandIn::Session session{game.world.servers.world};
+    {
+        const auto lock = game.world.servers.world.Lock();
+        StandIn::Player& opponent = game.world.servers.world.GetPlayer(OPPONENT);
+        opponent.Get<StandIn::Match>().room = {RequestRankMatchResponse::CmdId, 1};
+        opponent.Get<StandIn::Presence>() = {.session = &session, .postponed = StandIn::Presence::Postponed()};
+    }
+    std::int64_t found = 0;
+    const auto take = Free([&](const RequestRankMatchResponse& reply) { found = reply.uid; });
+    ASSERT_TRUE(Finishes(client().RequestRankMatch({.roomId = 1}, take, {}, {})));
+    EXPECT_EQ(found, OPPONENT);
 }
 
 TEST_F(RequestTest, TheLoginRoadTellsWhereItEnds) {

@@ -8,8 +8,8 @@
 #include "scenes/missions/MissionFunction.hpp"
 #include "scenes/missions/MissionManager.hpp"
 #include "scenes/news/InformationList.hpp"
-#include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Presents.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -83,14 +83,13 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
         EXPECT_EQ(banner.alpha, 0);
     }
 
-    const std::int32_t stones = game.world.Get<StandIn::Items>().StoneCount();
     int rewards = 0, misses = 0;
     const auto take = Free([&](const MissionManager::Reward& reward) { (reward ? rewards : misses)++; });
     Finish(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));
     EXPECT_EQ(rewards, 1);
     EXPECT_FALSE(Find(LINK_ACCOUNT));
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.totalUserExp, 50);
-    EXPECT_EQ(game.world.Get<StandIn::Items>().StoneCount(), stones + 10);
+    EXPECT_EQ(game.world.Get<StandIn::Presents>().waiting.front().itemNum, 10) << "stones";
 
     const RoutineHandle late = Manager().StartCoroutine(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));
     ASSERT_TRUE(game.RunUntil([&] { return game.Shows(LanguageMasterData::GetLocalizeText("MIS_0700")); }));
@@ -174,8 +173,8 @@ TEST_F(MissionsAfterABattle, GoUpInPages) {
     EXPECT_EQ(pages, 2);
     EXPECT_EQ(game.world.servers.agent.Received(UploadMissionProgressBulkRequest::CmdId), 2);
     const auto lock = game.world.servers.world.Lock();
-    auto& server = game.world.servers.world.GetPlayer(StandInWorld::UID);
-    EXPECT_EQ(server.Get<StandIn::UploadedPages>().counts.size(), count);
+    const auto& known = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::UploadedPages>().pages;
+    EXPECT_EQ(known.at(1).size() + known.at(2).size(), count);
 }
 
 }

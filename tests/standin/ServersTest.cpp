@@ -19,6 +19,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Match.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/StoneShop.hpp"
 #include "support/standin/BlockingClient.hpp"
@@ -404,6 +405,25 @@ TEST(Players, MeetForABattle) {
     }
     first.Ask<InvalidateFriendMatchTokenResponse>(InvalidateFriendMatchTokenRequest());
     EXPECT_EQ(second.Ask<RequestFriendMatchErrorResponse>(RequestFriendMatchRequest{{}, token}).resultStatus, 1003);
+}
+
+TEST(Players, HearWhenThereIsNobodyToFight) {
+    constexpr std::int16_t NO_OPPONENT = 1005;
+    StandInServers servers;
+    {
+        BlockingClient gone = Enter(servers, 2);
+        gone.Send(ToByteString(RequestRankMatchRequest{{}, 3}));
+        EXPECT_EQ(gone.Ask<GetPartyResponse>(GetPartyRequest()).resultStatus, 0);
+    }
+    BlockingClient player = Enter(servers);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(1).Get<Match>().patience = 100ms;
+    }
+    EXPECT_EQ(player.Ask<RequestRankMatchErrorResponse>(RequestRankMatchRequest{{}, 3}).resultStatus, NO_OPPONENT);
+    BlockingClient late = Enter(servers, 3);
+    late.Send(ToByteString(RequestRankMatchRequest{{}, 3}));
+    EXPECT_EQ(player.Ask<RequestRankMatchResponse>(RequestRankMatchRequest{{}, 3}).uid, 3) << "who still waits";
 }
 
 TEST(Players, GetDailyMissionsAnewEachDay) {

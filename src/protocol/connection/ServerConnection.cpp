@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.hpp"
 #include "engine/core/Pending.hpp"
+#include "protocol/connection/Cancellation.hpp"
 #include "protocol/connection/MessageHandler.hpp"
 #include "protocol/runtime/Matcher.hpp"
 #include "protocol/tls/TlsClientAdapter.hpp"
@@ -82,6 +83,8 @@ struct ServerConnection::Line {
 
     /// Those that the reply leaves without a further one, the answered one last. None for a push.
     std::deque<Waiting> TakeAsked(const AnyMessage& reply);
+    /// Those requests for which such a reply can't come any more, since a later one with this number has ended them.
+    std::deque<Waiting> TakeCanceled(std::uint16_t replyId, std::int64_t number);
 };
 
 /// OpenSSL must be there before this, so that it cleans up after the process's connections.
@@ -240,18 +243,29 @@ std::deque<ServerConnection::Line::Waiting> ServerConnection::Line::TakeAsked(co
     return answered;
 }
 
+std::deque<ServerConnection::Line::Waiting> ServerConnection::Line::TakeCanceled(std::uint16_t replyId,
+                                                                                 std::int64_t number) {
+    std::deque<Waiting> canceled;
+    for (std::deque<Waiting>& all = waiting[replyId]; !all.empty() && all.front().number < number; all.pop_front())
+        canceled.push_back(std::move(all.front()));
+    return canceled;
+}
+
 void ServerConnection::Answer(const AnyMessage& reply) {
-    std::deque<Line::Waiting> asked; // the last one is answered; they end after its callback
+    std::deque<Line::Waiting> asked, canceled; // the last one asked is answered; they end after its callback
     ReplyHandler handler;
     {
         const std::lock_guard lock(mutex);
         if (isClosing)
             return;
         asked = line->TakeAsked(reply);
-        if (!asked.empty())
+        if (!asked.empty()) {
             handler = asked.back().onReply;
-        else if (const auto push = pushHandlers.find(reply.Type()); push != pushHandlers.end())
+            if (const std::uint16_t command = CanceledBy(reply.CmdId()))
+                canceled = line->TakeCanceled(command, asked.back().number);
+        } else if (const auto push = pushHandlers.find(reply.Type()); push != pushHandlers.end()) {
             handler = push->second;
+        }
     }
     if (handler)
         Guard("reply callback", [&] { handler(reply); });

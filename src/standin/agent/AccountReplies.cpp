@@ -1,6 +1,7 @@
 #include "protocol/messages/account/AccountMessages.hpp"
 
 #include "protocol/messages/online/PeerMessages.hpp"
+#include "standin/Presence.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
@@ -55,12 +56,15 @@ void AddAccountReplies(Replies& replies) {
     replies.On([](Session& session, const HelloRequest& request) {
         session.player = &session.world.Redeem(request.guid.value);
         session.player->TakePushes(); // what came while the player was away is lost
+        session.player->Get<Presence>() = {.session = &session, .postponed = {}};
         session.player->Get<Match>() = {};
         HelloResponse reply;
         reply.uid = session.player->Uid();
         return reply;
     });
     replies.On([](Player& player, const CreateUserRequest&) {
+        if (std::exchange(player.Get<Profile>().isCreated, true))
+            throw Refusal{StatusCode::ERROR_EXISTING_USER};
         player.Get<Profile>().name = "PLAYER"; // until he has a name
         for (PartyCharacterEquipmentInfo& member : player.Get<Parties>().Find(0).partyCharacters)
             member.characterId = Parties::NOBODY; // until he has put his first party together

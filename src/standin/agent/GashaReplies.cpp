@@ -2,6 +2,7 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
+#include "standin/agent/Presents.hpp"
 #include "standin/agent/Rewards.hpp"
 
 #include <map>
@@ -54,6 +55,14 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
             past.gashaItemList.push_back({reply.gashaRewardList.back().item, {}});
         }
     draws.history.insert(draws.history.begin(), past);
+    if (const std::int64_t bonuses = pack["reward_pack_id"]; bonuses > 0)
+        for (const DesignRow& bonus : DesignTable("GashaGroup", "gasha_reward"))
+            if (bonus["reward_pack_id"] == bonuses) {
+                const Item item = ItemIn(bonus, "item_type", "item_id", "item_num");
+                player.Get<Presents>().Add(item);
+                reply.bonusItemList.push_back(
+                    {.resultCode = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX, .item = item});
+            }
     return reply;
 }
 
@@ -76,7 +85,6 @@ GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
 
 }
 
-/// What comes on top of a draw is left out: clients only show it.
 void AddGashaReplies(Replies& replies) {
     replies.On(Draw);
     replies.On(GetInfo);

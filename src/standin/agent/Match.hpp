@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -13,7 +14,8 @@ struct Match {
     std::optional<Room> room;
     std::int64_t host = 0; // who was asked to play, by his token
     std::int64_t requestNumber = 0;
-    std::string token; // what others can ask this player with
+    std::chrono::milliseconds patience{10'000}; // of a search; clients give up after 15 seconds
+    std::string token;                          // what others can ask this player with
     std::string relayPassword;
 };
 

@@ -1,6 +1,7 @@
 #include "protocol/messages/online/MatchMessages.hpp"
 
 #include "protocol/messages/online/PeerMessages.hpp"
+#include "standin/Presence.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Neighbours.hpp"
@@ -12,7 +13,7 @@ using namespace Zephyk::Api;
 namespace {
 
 // Statuses of these commands alone
-constexpr std::int16_t DENIED = 9, HAS_TOKEN = 1002, TOKEN_NOT_FOUND = 1003;
+constexpr std::int16_t DENIED = 9, HAS_TOKEN = 1002, TOKEN_NOT_FOUND = 1003, NO_OPPONENT = 1005;
 
 template <class Reply>
 Reply ToRequest(std::int64_t number, std::int16_t status = 0) {
@@ -22,15 +23,20 @@ Reply ToRequest(std::int64_t number, std::int16_t status = 0) {
     return reply;
 }
 
-/// Who comes first waits for the next one in the same room; then both hear of each other.
-template <class Reply, class Request>
+void StopSearch(Player& player) {
+    player.Get<Match>().room = std::nullopt;
+    player.Get<Presence>().CallBack();
+}
+
+/// Who comes first waits for the next one in the same room; then both hear of each other. After a while he hears that
+/// there is nobody.
+template <class Reply, class Failure, class Request>
 Reply FindOpponent(World& world, Player& player, const Request& request) {
-    Match& own = player.Get<Match>();
-    own.room = std::nullopt;
+    StopSearch(player);
     const Match::Room room{Reply::CmdId, request.roomId};
     for (auto& [uid, other] : world.Players()) {
         Match& waiting = other.Get<Match>();
-        if (waiting.room != room)
+        if (waiting.room != room || !other.Get<Presence>().session || !other.Get<Presence>().CallBack())
             continue;
         waiting.room = std::nullopt;
         auto found = ToRequest<Reply>(waiting.requestNumber);
@@ -41,20 +47,22 @@ Reply FindOpponent(World& world, Player& player, const Request& request) {
         reply.uid = uid;
         return reply;
     }
-    own.room = room;
-    own.requestNumber = request.timestamp;
+    player.Get<Match>().room = room;
+    player.Get<Match>().requestNumber = request.timestamp;
+    player.Get<Presence>().Postpone(ToRequest<Failure>(request.timestamp, NO_OPPONENT), player.Get<Match>().patience);
     throw Later();
 }
 
 void AddRankMatches(Replies& replies) {
-    OnWorld(replies, FindOpponent<RequestRankMatchResponse, RequestRankMatchRequest>);
-    OnWorld(replies, FindOpponent<RequestMatchingResultResponse, RequestMatchingRequest>);
+    OnWorld(replies, FindOpponent<RequestRankMatchResponse, RequestRankMatchErrorResponse, RequestRankMatchRequest>);
+    OnWorld(replies,
+            FindOpponent<RequestMatchingResultResponse, RequestMatchingResultResponse, RequestMatchingRequest>);
     replies.On([](Player& player, const CancelRankMatchRequest&) {
-        player.Get<Match>().room = std::nullopt;
+        StopSearch(player);
         return CancelRankMatchResponse();
     });
     replies.On([](Player& player, const CancelMatchingRequest&) {
-        player.Get<Match>().room = std::nullopt;
+        StopSearch(player);
         return CancelMatchingResponse();
     });
 }
@@ -69,7 +77,7 @@ GetCurrentFriendMatchTokenResponse TokenOf(Player& player, const GetCurrentFrien
 RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFriendMatchRequest& request) {
     const std::string token = request.token.value.Text();
     for (auto& [uid, host] : world.Players())
-        if (!token.empty() && uid != guest.Uid() && host.Get<Match>().token == token) {
+        if (!token.empty() && uid != guest.Uid() && host.Get<Presence>().session && host.Get<Match>().token == token) {
             guest.Get<Match>().host = uid;
             guest.Get<Match>().requestNumber = request.timestamp;
             FriendMatchRequestResponse push;
@@ -83,7 +91,8 @@ RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFri
 /// The guest who asked this host, and waits for him no longer.
 Player& TakeGuest(World& world, const Player& host, std::int64_t uid) {
     const auto guest = world.Players().find(uid);
-    if (guest == world.Players().end() || guest->second.Get<Match>().host != host.Uid())
+    if (guest == world.Players().end() || !guest->second.Get<Presence>().session ||
+        guest->second.Get<Match>().host != host.Uid())
         throw Refusal{TOKEN_NOT_FOUND};
     guest->second.Get<Match>().host = 0;
     return guest->second;

@@ -2,9 +2,10 @@
 
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
-#include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
+#include "standin/agent/Presents.hpp"
+#include "standin/agent/Rewards.hpp"
 #include "standin/agent/Stamina.hpp"
 
 #include <algorithm>
@@ -71,9 +72,11 @@ void Missions::Count(std::int32_t conditionId, std::int32_t count, std::int64_t 
     }
 }
 
-void UploadedPages::CountFor(Player& player) {
-    for (const MissionProgressBulk& done : std::exchange(player.Get<UploadedPages>().counts, {}))
-        Missions::Of(player).Count(done.missionConditionId, done.actionCount, done.param1);
+void UploadedPages::CountFor(Player& player, std::int32_t pageCount) {
+    for (const auto& [number, page] : std::exchange(player.Get<UploadedPages>().pages, {}))
+        if (number <= pageCount)
+            for (const MissionProgressBulk& done : page)
+                Missions::Of(player).Count(done.missionConditionId, done.actionCount, done.param1);
 }
 
 namespace {
@@ -141,25 +144,32 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
     GetMissionRewardResponse reply;
     for (const DesignRow& mission : rewarded) {
         const auto stones = std::int32_t(mission["reward_item1_count"]);
-        player.Get<Items>().stones.freeStone += stones;
+        player.Get<Presents>().Add({.categoryId = STONES, .itemCount = stones}); // the reply tells no new count
         reply.gainedMissionRewardItemList.push_back({.item = {.categoryId = STONES, .itemCount = stones},
                                                      .itemInsList = {{.itemType = STONES, .realVar = stones}}});
         reply.gainedSp += mission["reward_sparking_point"];
         missions.received.insert(std::int32_t(mission["mission_id"]));
     }
+    const std::int32_t levelBefore = missions.Level();
     missions.points += reply.gainedSp;
     reply.currentSp = missions.points;
     reply.currentZlv = missions.Level();
+    const std::vector<DesignRow> levels = DesignTable("CommonGroup", "sparking_point_master"); // from the second on
+    for (std::int32_t level = levelBefore; level < reply.currentZlv; level++)
+        if (const Item item = ItemIn(levels[std::size_t(level - 1)], "sparking_point_reward_item_category",
+                                     "sparking_point_reward_item_id", "sparking_point_reward_item_num");
+            item.itemCount > 0)
+            reply.gainedSpRewardItemList.push_back(Give(player, item));
     missions.Count(MissionCondition::Level, reply.currentZlv, -1);
     reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
     return reply;
 }
 
 UploadMissionProgressBulkResponse Upload(Player& player, const UploadMissionProgressBulkRequest& request) {
-    auto& counts = player.Get<UploadedPages>().counts;
+    auto& pages = player.Get<UploadedPages>().pages;
     if (request.page == 1)
-        counts.clear();
-    counts.insert(counts.end(), request.missionProgressList.begin(), request.missionProgressList.end());
+        pages.clear();
+    pages[request.page] = request.missionProgressList;
     return {};
 }
 
@@ -176,8 +186,8 @@ void AddMissionReplies(Replies& replies) {
             Missions::Of(player).Count(done.missionConditionId, done.actionCount, done.param1);
         return UpdateMissionProgressResponse();
     });
-    replies.On([](Player& player, const UpdateMissionProgressBulkRequest&) {
-        UploadedPages::CountFor(player);
+    replies.On([](Player& player, const UpdateMissionProgressBulkRequest& request) {
+        UploadedPages::CountFor(player, request.uploadPageCnt);
         return UpdateMissionProgressBulkResponse();
     });
 }

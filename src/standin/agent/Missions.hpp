@@ -31,11 +31,12 @@ struct Missions {
     void Count(std::int32_t conditionId, std::int32_t count, std::int64_t key);
 };
 
-/// What happened in a battle, page by page. It counts once the battle's result is asked for.
+/// What happened in a battle, by the pages' numbers: one whose reply was lost comes again.
 struct UploadedPages {
-    std::vector<Zephyk::Api::MissionProgressBulk> counts;
+    std::map<std::int32_t, std::vector<Zephyk::Api::MissionProgressBulk>> pages;
 
-    static void CountFor(Player& player);
+    /// As many count as the battle's result names. None stays for another battle.
+    static void CountFor(Player& player, std::int32_t pageCount);
 };
 
 }

@@ -9,10 +9,11 @@ namespace StandIn {
 
 /// What others see of a player.
 struct Profile {
+    bool isCreated = false; // by the player's own client
     Zephyk::Api::String10 name = "Player";
     std::int32_t assistPhraseId = 0, honorId = 1;
     Zephyk::Api::AvatarStatus avatar;
-    std::map<std::int32_t, std::int32_t> battleStyles; // by the characters' ids
+    std::map<std::int32_t, std::int32_t> battleStyles;  // by the characters' ids
     std::map<std::int64_t, std::string> unreadMessages; // of the game's makers, by their ids
 };
 

@@ -2,6 +2,7 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Page.hpp"
+#include "standin/agent/Presents.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 
@@ -143,10 +144,10 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
     return PageOf(entries, request.page, &GetRankingEventBestScoreRankingResponse::entryList);
 }
 
-/// The item in the first place of the reward. Clients work out the rest.
+/// The item in the first place of the reward. It comes as a present, since the replies tell no new counts.
 RewardResult GiveFirst(Player& player, const DesignRow& reward) {
     const Item item = ItemIn(reward, "reward01_item_type", "reward01_item_id", "reward01_item_num");
-    Give(player, item);
+    player.Get<Presents>().Add(item);
     return {.item = item};
 }
 

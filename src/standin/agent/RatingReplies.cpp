@@ -1,6 +1,7 @@
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Rewards.hpp"
 
@@ -106,16 +107,19 @@ PlayFriendBattleResponse PlayWithFriend(Player& player, const PlayFriendBattleRe
 }
 
 /// A battle ends once.
-void End(Rating& rating, const std::string& sessionKey, BattleResultForZephykApi result, std::int32_t gain) {
+template <class Request>
+void End(Player& player, const Request& request, std::int32_t gain) {
     constexpr std::size_t MOST = 20;
-    if (rating.battle.sessionKey.empty() || rating.battle.sessionKey != sessionKey)
+    Rating& rating = player.Get<Rating>();
+    if (rating.battle.sessionKey.empty() || rating.battle.sessionKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
     OnlineBattleHistory battle = std::exchange(rating.battle, {}).opponent;
     battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
-    battle.battleResult = static_cast<std::int16_t>(result);
+    battle.battleResult = static_cast<std::int16_t>(request.battleResult);
     battle.rpDelta = gain;
     rating.history.insert(rating.history.begin(), battle);
     rating.history.resize(std::min(rating.history.size(), MOST));
+    UploadedPages::CountFor(player, request.missionUploadPageCnt);
 }
 
 GetResultRatingBattleResponse TakeResult(Player& player, const GetResultRatingBattleRequest& request) {
@@ -125,7 +129,7 @@ GetResultRatingBattleResponse TakeResult(Player& player, const GetResultRatingBa
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
     const std::int32_t gain = std::max(isWon ? WON : isLost ? LOST : 0, -rating.points);
-    End(rating, request.sessionInfo.sessionKey.value.Text(), request.battleResult, gain);
+    End(player, request, gain);
     rating.wins += isWon;
 
     GetResultRatingBattleResponse reply;
@@ -185,7 +189,7 @@ void AddRatingReplies(Replies& replies) {
     replies.On(TakeResult);
     replies.On(PlayWithFriend);
     replies.On([](Player& player, const GetResultFriendBattleRequest& request) {
-        End(player.Get<Rating>(), request.sessionInfo.sessionKey.value.Text(), request.battleResult, 0);
+        End(player, request, 0);
         return GetResultFriendBattleResponse();
     });
     replies.On([](Player& player, const GetFriendBattleInfoRequest&) {

@@ -197,7 +197,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
     GetResultStoryBattleResponse reply;
     StoryModeStatus& status = StatusOf(player, battle.storyId);
     status.beforeChallengeDetailIdList = status.currentChallengeDetailIdList;
-    UploadedPages::CountFor(player);
+    UploadedPages::CountFor(player, request.missionUploadPageCnt);
     const Campaigns campaigns(player, battle.storyId);
     ExperienceInfo experience;
     std::int64_t friendship = 0;

@@ -1,10 +1,11 @@
 #include "standin/server/Server.hpp"
 
 #include "engine/core/Log.hpp"
+#include "standin/Presence.hpp"
 
+#include <algorithm>
 #include <csignal>
 #include <poll.h>
-#include <ranges>
 #include <sys/eventfd.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -24,6 +25,18 @@ Bytes Spoil(Bytes frame, Order::Reply reply) {
     else if (reply == Order::Reply::Damaged)
         frame.back() ^= 0xFF;
     return frame;
+}
+
+/// That of the player whose newest connection this is.
+Presence* PresenceOn(const Connection& connection) {
+    Player* const player = connection.session.player;
+    Presence* const presence = player ? &player->Get<Presence>() : nullptr;
+    return presence && presence->session == &connection.session ? presence : nullptr;
+}
+
+void Leave(const Connection& connection) {
+    if (Presence* const presence = PresenceOn(connection))
+        *presence = {};
 }
 
 }
@@ -81,8 +94,10 @@ void Server::Run() {
         const auto lock = world.Lock();
         if (isStopping)
             break;
-        if (std::exchange(isDropping, false))
+        if (std::exchange(isDropping, false)) {
+            std::ranges::for_each(connections, Leave);
             connections.clear();
+        }
         Accept();
         for (Connection& connection : connections)
             if (!Guard("standin", [&] { Serve(connection); }))
@@ -90,7 +105,11 @@ void Server::Run() {
         SendPushes();
         for (Connection& connection : connections)
             connection.Flush(Clock::now());
-        connections.remove_if(std::mem_fn(&Connection::IsClosed));
+        connections.remove_if([](const Connection& connection) {
+            if (connection.IsClosed())
+                Leave(connection);
+            return connection.IsClosed();
+        });
     }
     connections.clear();
 }
@@ -99,19 +118,26 @@ void Server::Wait() {
     using std::chrono::milliseconds;
     std::vector<pollfd> sockets{{listener.Handle(), POLLIN, 0}, {wakener.Handle(), POLLIN, 0}};
     const Clock::time_point now = Clock::now();
-    milliseconds patience(-1); // for ever
-    for (const Connection& connection : connections) {
-        short events = POLLIN;
-        if (const std::optional<Clock::time_point> due = connection.NextDue()) {
-            const milliseconds left = std::chrono::ceil<milliseconds>(*due - now);
-            if (left <= milliseconds(0))
+    std::optional<milliseconds> patience; // none: for ever
+    const auto wakeAt = [&](Clock::time_point time) {
+        const milliseconds left = std::max(std::chrono::ceil<milliseconds>(time - now), milliseconds(0));
+        patience = std::min(patience.value_or(left), left);
+    };
+    {
+        const auto lock = world.Lock();
+        for (const Connection& connection : connections) {
+            short events = POLLIN;
+            const std::optional<Clock::time_point> due = connection.NextDue();
+            if (due && *due <= now)
                 events |= POLLOUT;
-            else if (patience < milliseconds(0) || left < patience)
-                patience = left;
+            else if (due)
+                wakeAt(*due);
+            if (const Presence* const presence = PresenceOn(connection); presence && presence->postponed)
+                wakeAt(presence->postponed->due);
+            sockets.push_back({connection.Socket(), events, 0});
         }
-        sockets.push_back({connection.Socket(), events, 0});
     }
-    ::poll(sockets.data(), sockets.size(), static_cast<int>(patience.count()));
+    ::poll(sockets.data(), sockets.size(), patience ? static_cast<int>(patience->count()) : -1);
     eventfd_t ignored;
     ::eventfd_read(wakener.Handle(), &ignored);
 }
@@ -130,17 +156,23 @@ void Server::Accept() {
     }
 }
 
+/// What a player was sent before the request goes out before its reply.
 void Server::Serve(Connection& connection) {
-    for (const ByteString& request : connection.Receive())
+    for (const ByteString& request : connection.Receive()) {
+        SendPushes();
         Answer(connection, request);
+    }
 }
 
 /// A client that has come back may have left an older connection behind.
 void Server::SendPushes() {
-    for (Connection& connection : connections | std::views::reverse)
-        if (connection.session.player && !connection.IsClosed())
+    for (Connection& connection : connections)
+        if (Presence* const presence = PresenceOn(connection); presence && !connection.IsClosed()) {
             for (const ByteString& push : connection.session.player->TakePushes())
                 connection.Send(Frame(push));
+            if (presence->postponed && presence->postponed->due <= Clock::now())
+                connection.Send(Frame(std::exchange(presence->postponed, std::nullopt)->message));
+        }
 }
 
 void Server::Answer(Connection& connection, const ByteString& request) {
