@@ -308,4 +308,23 @@ TEST_F(PlayedBattleTest, StandsStillWhileThePlayerThinksOfGivingUp) {
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
+/// Its player does something else from the beginning.
+class LeftBattleTest : public PlayedBattleTest {
+protected:
+    void SetUp() override {
+        finger.Tap(Checker()->startBattleButton->GetGameObject());
+        game.GetApplication().GetDevice().hasFocus = false;
+    }
+};
+
+TEST_F(LeftBattleTest, WaitsAsSoonAsTheFightHasBegun) {
+    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->PiledScene() != nullptr; }));
+    const std::int32_t turn = BattleManager::Instance()->currentTurn;
+    game.RunSeconds(30);
+    EXPECT_EQ(BattleManager::Instance()->currentTurn, turn);
+    game.GetApplication().GetDevice().hasFocus = true;
+    TapMenu(RESUME);
+    EXPECT_TRUE(WaitForChoice());
+}
+
 }

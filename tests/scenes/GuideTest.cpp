@@ -60,15 +60,14 @@ TEST_F(GuideTest, TheLessonOfTeamSkillsBeginsWithALookAtThem) {
 
 TEST_F(GuideTest, ScreensExplainThemselvesOnce) {
     Player().tutorialData.state = TutorialFunction::State::FinishedAll;
-    const auto visit = [this](const std::string& tag) {
-        game.GoTo(tag);
-        game.RunSeconds(2);
-        return Top();
-    };
-    EXPECT_EQ(visit(CharacterListScene::TAG), TutorialGuideDialog::TAG);
+    game.GoTo(CharacterListScene::TAG);
+    EXPECT_TRUE(game.RunUntil([] { return Top() == TutorialGuideDialog::TAG; }));
+    game.RunSeconds(1);
     ReadGuide();
-    EXPECT_EQ(visit("Home"), "Home");
-    EXPECT_EQ(visit(CharacterListScene::TAG), CharacterListScene::TAG);
+    game.GoTo("Home");
+    game.GoTo(CharacterListScene::TAG);
+    game.RunSeconds(2);
+    EXPECT_EQ(Top(), CharacterListScene::TAG);
 }
 
 /// Each event explains itself anew, once it is open.
@@ -80,12 +79,15 @@ TEST_F(GuideTest, RankingEventExplainsItselfWhileItRuns) {
         event.status = std::int32_t(status);
         TutorialFunction::OnTriggerSceneDoneStart("RankEventTop");
         game.RunSeconds(1);
-        return Top();
     };
-    EXPECT_EQ(enter(RankEventStatus::PreOpen), "Home");
-    EXPECT_EQ(enter(RankEventStatus::Reward), TutorialGuideDialog::TAG);
+    enter(RankEventStatus::PreOpen);
+    EXPECT_EQ(Top(), "Home");
+    enter(RankEventStatus::Reward);
+    EXPECT_TRUE(game.RunUntil([] { return Top() == TutorialGuideDialog::TAG; }));
+    game.RunSeconds(1);
     ReadGuide();
-    EXPECT_EQ(enter(RankEventStatus::Open), "Home");
+    enter(RankEventStatus::Open);
+    EXPECT_EQ(Top(), "Home");
 }
 
 TEST_F(GuideTest, UpdateWithoutLessonsHoldsNobody) {

@@ -23,8 +23,12 @@ void PauseButtonViewManager::Start() {
 
 void PauseButtonViewManager::Update() {
     const bool hasFocus = Application::Current().GetDevice().hasFocus;
-    if (std::exchange(hadFocus, hasFocus) && !hasFocus)
+    if (std::exchange(hadFocus, hasFocus) != hasFocus)
+        isLeft = !hasFocus;
+    if (isLeft && MayOpen()) { // whoever left before the fight finds it paused, too
+        isLeft = false;
         AutoOpen();
+    }
 }
 
 void PauseButtonViewManager::OnDestroy() {

@@ -33,5 +33,5 @@ private:
     Routine PauseProc();
 
     std::string sceneTag; // in which the back key pauses
-    bool hadFocus = true, isFighting = false, isBusy = false, isRetire = false;
+    bool hadFocus = true, isLeft = false, isFighting = false, isBusy = false, isRetire = false;
 };
