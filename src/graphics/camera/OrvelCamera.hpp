@@ -40,6 +40,8 @@ public:
 
     /// What the keys of actions write: the filters of whichever camera leads.
     FilterEntry& CurrentEntry() { return isMotionCameraEnabled() ? motionCameraEntry : normalCameraEntry; }
+    /// A colour over the picture is gone, whichever camera had it: keys of one action end in any order.
+    void EndGradation() { motionCameraEntry.gradientParam.isEnable = normalCameraEntry.gradientParam.isEnable = false; }
 
     Vector3 offsetPosition; // along the simulator's axes
     float positionBlendRate = 0, rotationBlendRate = 0, scaleBlendRate = 0;

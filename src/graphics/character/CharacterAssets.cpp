@@ -100,6 +100,7 @@ private:
 }
 
 void AddModelTypes(TypeTable& types) {
+    types.Add<ActionView>("ActionView");
     types.Add<ApplyCharaRootRotation>("ApplyCharaRootRotation");
     types.Add<Aura>("Aura");
     types.Add<Background>("Background");

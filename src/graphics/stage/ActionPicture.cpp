@@ -14,35 +14,48 @@
 #include "graphics/character/CharacterModel.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
+#include "graphics/character/ProductionData.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
 #include "graphics/effects/WindEffector.hpp"
 #include "graphics/model/Rig.hpp"
-#include "graphics/stage/BattlePicture.hpp"
+#include "graphics/stage/ActionView.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 
 #include <cmath>
 #include <numbers>
 
-void ActionPicture::Show(BattlePicture& battlePicture) {
-    picture = &battlePicture;
-    GameObject& object = GetGameObject();
-    character = object.Get<CharacterBase>();
+void ActionPicture::Show(ActionView& view) {
+    character = GetGameObject().Get<CharacterBase>();
     const std::string& asset = character->charaMaster().character_asset_name();
     const auto written = Application::Current()
                              .GetAssets()
                              ->Load<DataAsset>(BattleCharacterData::NameOf(asset))
                              .As<BattleCharacterData>();
-    data = BattleCharacterDataReference(*written.Get());
-    model = &CharacterModel::Build(object, *written.Get(), [this] { return ownTime; }); // both go with the object
-    animator = object.Get<Animator>();
-    pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
-    AddTrail();
+    Show(view, *written.Get());
     if (character->orvelEngine)
         character->orvelEngine->onTransitionAction.Add(Bound(this, [this](const std::string& action) {
             if (action == OrvelEngine::IDLE)
                 SetDefaultMaterial();
         }));
+}
+
+void ActionPicture::Show(ActionView& view, const ProductionCharacter& actor) {
+    BattleCharacterData written;
+    written.modelOrder = actor.model;
+    written.initializers = actor.initializers;
+    Show(view, written);
+}
+
+void ActionPicture::Show(ActionView& view, const BattleCharacterData& written) {
+    picture = &view;
+    GameObject& object = GetGameObject();
+    data = BattleCharacterDataReference(written);
+    model = &CharacterModel::Build(object, written, [this] { return ownTime; }); // both go with the object
+    animator = object.Get<Animator>();
+    pelvis = CharacterRig::FindNode(object, CharacterNode::b_C_Pelvis);
+    if (pelvis) // things that act have none
+        AddTrail(written.modelOrder->Name());
 }
 
 void ActionPicture::SetVisible(bool isVisible) {
@@ -61,15 +74,14 @@ void ActionPicture::SetDefaultMaterial() {
 }
 
 /// Along the part of the weapon that strikes.
-void ActionPicture::AddTrail() {
+void ActionPicture::AddTrail(const std::string& asset) {
     struct Blade {
         const char* weapon;
         float from, to;
     };
     constexpr Blade BLADES[] = {{"sword", 0.2f, 0.76f},   {"spear", 0.6f, 1.04f}, {"staff", 0.3f, 0.68f},
                                 {"hammer", 0.36f, 0.64f}, {"fan", 0.08f, 0.27f},  {"claws", 0.02f, 0.22f}};
-    const Look look =
-        Look::Read(Application::Current().GetAssets()->Files(), character->charaMaster().character_asset_name());
+    const Look look = Look::Read(Application::Current().GetAssets()->Files(), asset);
     const float strongest = std::max({look.eyes.r, look.eyes.g, look.eyes.b, 0.1f});
     light = Mix(Color{look.eyes.r / strongest, look.eyes.g / strongest, look.eyes.b / strongest, 1}, Color{1, 1, 1, 1},
                 0.15f);
@@ -88,6 +100,8 @@ void ActionPicture::AddTrail() {
 }
 
 float ActionPicture::OwnTime() {
+    if (!character)
+        return Clock().DeltaTime();
     const OrvelEngine* const engine = character->orvelEngine.Get();
     const BattleManager& battle = *BattleManager::Instance();
     const float frame = engine ? engine->CurrentFrame() : -1;
@@ -97,9 +111,9 @@ float ActionPicture::OwnTime() {
 }
 
 void ActionPicture::LateUpdate() {
-    if (!character || !animator || !BattleManager::IsExist()) // nobody has drawn some of them
+    if (!animator || (character && !BattleManager::IsExist())) // nobody has drawn some of them
         return;
-    if (character->IsDeadCause() && !character->isActionInProgress())
+    if (character && character->IsDeadCause() && !character->isActionInProgress())
         model->SetVisible(false); // it has fallen, and doesn't rise again
     ownTime = OwnTime();
     const float frameTime = Clock().DeltaTime(), speed = frameTime > 0 ? ownTime / frameTime : 0;
@@ -151,6 +165,8 @@ void ActionPicture::End(GameObject& effect) {
 }
 
 void ActionPicture::ShowEffect(const Orvel::Effect& effect, std::int32_t customId) {
+    if (effect.forOpponent && !character)
+        return;
     const Ref<ActionPicture> bearer =
         effect.forOpponent ? character->GetTargetChara().GetGameObject().Get<ActionPicture>() : this;
     if (!bearer || !picture || !picture->orvelCamera)
@@ -261,6 +277,8 @@ struct ActionPicture::Call {
 
     void operator()(const Orvel::Opponent& opponent) const {
         using enum Orvel::Opponent::Method;
+        if (!self.character)
+            return;
         auto* const other = self.character->GetTargetChara().GetGameObject().Get<ActionPicture>();
         if (!other || !(IsPassed() || IsTerminated()))
             return;
@@ -284,6 +302,8 @@ struct ActionPicture::Call {
             entry.radialParam = {isOn, value, centerX, centerY};
             break;
         case Gradation:
+            if (!isOn)
+                return Camera().EndGradation();
             entry.gradientParam = {isOn,
                                    filter.gradientColor,
                                    ::BlendMode(BLENDS[std::size_t(filter.blendMode.value)]),

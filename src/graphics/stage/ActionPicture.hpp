@@ -5,19 +5,22 @@
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "orvel/KeyPicture.hpp"
 
+class ActionView;
 class Animator;
-class BattlePicture;
 class CharacterBase;
 class CharacterModelManager;
 class TrailRenderer;
+struct ProductionCharacter;
 
-/// Shows one character of a battle: its model in the time of its side, the shadows under it, the trail of its weapon,
-/// and whatever the keys of its actions ask of effects and of the camera. The battle knows nothing of it.
+/// Shows one character of a battle, or somebody who acts in a film: its model in the time of its side, the shadows
+/// under it, the trail of its weapon, and whatever the keys of its actions ask of effects and of the camera. The battle
+/// knows nothing of it.
 class ActionPicture : public KeyPicture {
 public:
-    void Show(BattlePicture& battlePicture);
+    void Show(ActionView& view);                                   // a character of the battle
+    void Show(ActionView& view, const ProductionCharacter& actor); // of a film
     void SetVisible(bool isVisible);
-    BattlePicture* Picture() const { return picture.Get(); }
+    ActionView* Picture() const { return picture.Get(); }
     /// What the keys of a form ask for; nothing when the character has no such form.
     std::optional<FormCondition> ConditionOfForm(std::int32_t formIndex) const;
 
@@ -45,19 +48,20 @@ private:
     /// Seconds of the character's own time in this frame; none while a heavy hit holds it.
     float OwnTime();
     void SetDefaultMaterial();
-    void AddTrail();
+    void Show(ActionView& view, const BattleCharacterData& written);
+    void AddTrail(const std::string& asset);
 
-    Ref<BattlePicture> picture;
-    Ref<CharacterBase> character;
+    Ref<ActionView> picture;
+    Ref<CharacterBase> character; // absent in films
     Ref<CharacterModelManager> model;
     Ref<Animator> animator;
     Ref<GameObject> pelvis;
     Ref<TrailRenderer> trail;
     BattleCharacterDataReference data;
-    Color light;          // of its magic and its blade
-    Vector3 lastTip;      // of the weapon, seen from the pelvis
-    float lastFrame = -1; // of the action
-    float ownTime = 0;    // of this frame
+    Color light{1, 1, 1, 1}; // of its magic and its blade
+    Vector3 lastTip;         // of the weapon, seen from the pelvis
+    float lastFrame = -1;    // of the action
+    float ownTime = 0;       // of this frame
     bool leadsCamera = false;
     float cameraPace = 1;                                    // of the clip that leads it
     bool hidesOpponent = false;                              // as long as a key of its action lasts

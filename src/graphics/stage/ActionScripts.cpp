@@ -9,13 +9,13 @@
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/NodePoseSetter.hpp"
 #include "graphics/stage/ActionPicture.hpp"
-#include "graphics/stage/BattlePicture.hpp"
+#include "graphics/stage/ActionView.hpp"
 
 #include <algorithm>
 
 namespace {
 
-BattlePicture* PictureOf(const OrvelEngine& engine) {
+ActionView* PictureOf(const OrvelEngine& engine) {
     const auto* const shown = engine.GetGameObject().Get<ActionPicture>();
     return shown ? shown->Picture() : nullptr;
 }
@@ -112,18 +112,18 @@ void ClearParticleEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFl
     const bool isDue = type == Handling::OnEnter
                            ? (handlingFlag & KeyHandlingFlag::Passed) != 0
                            : type == Handling::OnTerminate && (handlingFlag & KeyHandlingFlag::OnTerminate) != 0;
-    if (BattlePicture* const picture = isDue ? PictureOf(engine) : nullptr)
+    if (ActionView* const picture = isDue ? PictureOf(engine) : nullptr)
         picture->particleGenerator->SetVisibilityByAll(false);
 }
 
 void SwitchBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
-    const BattlePicture* const picture = PictureOf(engine);
+    const ActionView* const picture = PictureOf(engine);
     const bool isPassed = handlingFlag & KeyHandlingFlag::Passed;
     if (!picture || (!isPassed && !(handlingFlag & KeyHandlingFlag::OnTerminate)))
         return;
-    auto& character = *engine.GetGameObject().Get<CharacterBase>();
-    for (const CharacterBase* const shown : {&character, &character.GetTargetChara()})
-        CharacterCircleShadow::SetVisible(shown->GetGameObject(), !isPassed);
+    CharacterCircleShadow::SetVisible(engine.GetGameObject(), !isPassed);
+    if (const auto* const character = engine.GetGameObject().Get<CharacterBase>())
+        CharacterCircleShadow::SetVisible(character->GetTargetChara().GetGameObject(), !isPassed);
     const Ref<GameObject> stage = picture->stage->cloneBg();
     if (!stage || fromPrefabName.empty() || stage->Children().size() < 2)
         return;
@@ -149,7 +149,7 @@ void HomingCut::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::i
 
 void GenerateStageAirEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
     constexpr std::int32_t ID = -2; // no key's own
-    BattlePicture* const picture = PictureOf(engine);
+    ActionView* const picture = PictureOf(engine);
     if (!picture)
         return;
     if (handlingFlag & KeyHandlingFlag::OnTerminate)

@@ -4,21 +4,14 @@
 #include "battle/BattleManager.hpp"
 #include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "data/UserDataRoot.hpp"
-#include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "engine/ui/RawImage.hpp"
-#include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
+#include "graphics/filters/Filters.hpp"
 #include "graphics/stage/ActionPicture.hpp"
-#include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/ShotPicture.hpp"
-#include "shell/chrome/FinalCamera.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
-#include "shell/chrome/PictureSettings.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -44,58 +37,16 @@ Routine BattlePicture::MakeModels(BattleSetting setting) {
 }
 
 void BattlePicture::Start() {
-    orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
-    if (BattleManager::IsExist() && BattleManager::Instance()->battleSetting.spec.mode == BattleSetting::Mode::Preview)
-        orvelCamera->SetupNormalCameraPreviewMode();
     flash = &camera->GetGameObject().Add<ColorFilter>(); // over all that the camera itself does
     flash->_mode = BlendMode::ADD;
     flash->_color = {1, 0.97f, 0.9f, 0};
-    FitCapture();
-    if (GeneralRoot::IsExist())
-        GeneralRoot::Instance()->GetFinalCamera()->SetUp(*camera);
-}
-
-/// As large as the player's draw quality asks for.
-void BattlePicture::FitCapture() {
-    using enum Saved::ScreenQuality;
-    const Vector2 screen = Application::Current().GetRenderer().resolution;
-    Saved::ScreenQuality drawn = quality.value_or(Highest);
-    if (!quality && UserDataRoot::IsExist())
-        drawn = UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_;
-    if (auto* const diffusion = camera->GetGameObject().Get<DiffusionFilter>())
-        diffusion->SetEnabled(drawn == Highest && IsTurnOf(1));
-    if (auto* const bloom = camera->GetGameObject().Get<BloomFilter>()) {
-        bloom->SetEnabled(drawn == Highest && IsTurnOf(2));
-        stage->ApplyBloomFilterParam(*bloom);
-    }
-    constexpr float WAITING_HEIGHT = 64;
-    const float height = isWaiting         ? WAITING_HEIGHT
-                         : drawn == Low    ? 640
-                         : drawn == Middle ? std::min(screen.y, 960.0f)
-                                           : screen.y;
-    // A pause needs a picture that stays; otherwise one as large as the screen is drawn there at once.
-    const auto* const pause = camera->GetGameObject().Get<FinalGauss>();
-    const bool isHeld = !camera->Enabled() || (pause && pause->Enabled());
-    shown->SetEnabled(!isWaiting && (isHeld || height != screen.y));
-    if (!isWaiting && !shown->Enabled()) {
-        camera->target = capture = nullptr;
-        return;
-    }
-    const int width = int(screen.x * std::min(height / screen.y, 1.0f));
-    if (capture && capture->Width() == width && capture->Height() == int(height))
-        return;
-    capture = std::make_shared<RenderTarget>(width, int(height)); // whose alpha says what glows
-    camera->target = capture;
-    shown->texture = capture->Picture();
-    Material copy{.shader = Application::Current().GetRenderer().GetShader("Filters/Copy")}; // nothing lies behind it
-    if (height < screen.y)
-        copy.keywords = {"SCALED"};
-    shown->material = std::make_shared<Material>(std::move(copy));
+    ActionView::Start();
+    if (BattleManager::IsExist() && BattleManager::Instance()->battleSetting.spec.mode == BattleSetting::Mode::Preview)
+        orvelCamera->SetupNormalCameraPreviewMode();
 }
 
 void BattlePicture::Update() {
-    waited++;
-    FitCapture();
+    ActionView::Update();
     const Ref<BattleManager> battle = BattleManager::Instance();
     if (!battle)
         return;
@@ -124,7 +75,7 @@ void BattlePicture::ShowCharacters(const BattleManager& battle) {
 }
 
 void BattlePicture::Reveal() {
-    isWaiting = false;
+    ActionView::Reveal();
     for (const bool isPlayer : {true, false})
         for (const Ref<CharacterBase>& character : BattleManager::Instance()->GetTeam(isPlayer).charaList)
             if (auto* const known = character->GetGameObject().Get<ActionPicture>())
