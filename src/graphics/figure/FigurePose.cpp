@@ -93,6 +93,7 @@ Vector2 FigureBend::PlaceOnHead(Vector2 point, float round, float depth) const {
 }
 
 Vector2 FigureBend::PlaceOnFace(FigurePart part, int side, Vector2 point) const {
+    constexpr float LIP = 698;
     const auto aside = static_cast<float>(side);
     const float out = std::clamp(aside * (point.x - MIDDLE - aside * FigureBuild::EYE_ASIDE) / 42, -1.1f, 1.1f),
                 shut = Shut();
@@ -117,15 +118,18 @@ Vector2 FigureBend::PlaceOnFace(FigurePart part, int side, Vector2 point) const 
     }
     case FigurePart::Brow:
     case FigurePart::BrowThrough:
-        return PlaceOnHead(point + Vector2{0, -pose.brows * 9 - pose.joy * 7 + shut * 2 - pose.look.y * 3}, 1, 3);
+        return PlaceOnHead(
+            point + Vector2{0, -pose.brows * 9 - pose.joy * 7 + shut * 2 - pose.look.y * 3 + pose.slant * out * 11}, 1,
+            3);
     case FigurePart::MouthOpen: {
-        constexpr float LIP = 698;
         const float open = MouthOpen();
-        return PlaceOnHead({Mix(MIDDLE, point.x, 0.82f + 0.25f * open), Mix(LIP, point.y, 0.2f + 0.85f * open)});
+        return PlaceOnHead({Mix(MIDDLE, point.x, (0.82f + 0.25f * open) * (1 - 0.2f * pose.frown)),
+                            Mix(LIP, Mix(point.y, 2 * LIP + 26 - point.y, pose.frown), 0.2f + 0.85f * open)});
     }
     case FigurePart::MouthLine:
         return PlaceOnHead(
-            {Mix(MIDDLE, point.x, 1 + 0.3f * pose.joy), point.y - pose.joy * 0.15f * std::abs(point.x - MIDDLE)});
+            {Mix(MIDDLE, point.x, (1 + 0.3f * pose.joy) * (1 - 0.25f * pose.frown)),
+             Mix(point.y, 2 * LIP + 6 - point.y, pose.frown) - pose.joy * 0.15f * std::abs(point.x - MIDDLE)});
     case FigurePart::Face:
         return PlaceOnHead(point + Vector2{0, pose.mouth * 5 * Ramp(690, 745, point.y)});
     default:

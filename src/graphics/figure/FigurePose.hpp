@@ -10,6 +10,8 @@ struct FigurePose {
     float lids = 0;                    // 1 is shut
     float gazeX = 0, gazeY = 0, mouth = 0, arm = 0, brows = 0;
     float joy = 0;                      // smiles up to 0.6, then shuts the eyes for joy
+    float frown = 0;                    // 1 turns the corners of the mouth down
+    float slant = 0;                    // of the brows: 1 pleads, -1 is angry
     Vector2 look;                       // where it looks on the picture, from -1 to 1
     float time = 0;                     // for what never rests
     float waves = 0;                    // of what the wind moves

@@ -31,8 +31,9 @@ void Figure::Spring::Follow(Vector2 target, float pull, float brake, float secon
 void Figure::Update() {
     if (sprite != paintedName) {
         paintedName = sprite;
-        const Look look =
-            Look::Read(Application::Current().GetScenes().GetContent(), sprite.substr(sprite.rfind('/') + 1));
+        Look look = Look::Read(Application::Current().GetScenes().GetContent(), sprite.substr(sprite.rfind('/') + 1));
+        if (!isArmed)
+            look.weapon.clear();
         const float scale = Application::Current().GetRenderer().resolution.y / 1920 * zoom;
         making.Begin([look, scale] { return std::make_shared<const FigureSheet>(look, scale); });
     }
@@ -64,6 +65,7 @@ void Figure::LateUpdate() {
     const float seconds = std::min(Clock().DeltaTime(), LONGEST_STEP);
     pose.breath = breath, pose.sway = sway, pose.turn = turn, pose.nod = nod, pose.tilt = tilt, pose.lids = lids;
     pose.gazeX = gazeX, pose.gazeY = gazeY, pose.arm = arm, pose.brows = brows;
+    pose.frown = frown, pose.slant = slant;
     pose.time += seconds;
     pose.look = Mix(pose.look, Vector2{lookX, lookY}, Approach(11, seconds));
     pose.joy = Mix(pose.joy, joy, Approach(11, seconds));
