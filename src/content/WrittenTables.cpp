@@ -1,11 +1,25 @@
 #include "content/WrittenTables.hpp"
 
+#include "content/Calendar.hpp"
 #include "content/Makers.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/records/Tables.hpp"
 
+#include <chrono>
 #include <filesystem>
+
+namespace {
+
+/// The day begins at 6 o'clock.
+DateTime GameDay() {
+    using namespace std::chrono;
+    constexpr hours BEGIN{6};
+    const auto passed = duration_cast<milliseconds>(system_clock::now().time_since_epoch() - BEGIN);
+    return DateTime::Of(1970, 1, 1) + TimeSpan::FromMilliseconds(passed.count());
+}
+
+}
 
 std::string WrittenTables(const Content& content, const std::string& group) {
     MadeTables tables;
@@ -24,7 +38,7 @@ std::string WrittenTables(const Content& content, const std::string& group) {
     JsonObject all;
     for (auto& [name, rows] : tables)
         all.Add(name, std::move(rows));
-    return PackTables(Json(std::move(all)).ToString());
+    return SetDates(PackTables(Json(std::move(all)).ToString()), GameDay());
 }
 
 std::set<std::string> TextBeginnings(const Content& content) {

@@ -31,6 +31,7 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           RequestFriendMatchRequest::CmdId,
                                           AcceptFriendMatchRequest::CmdId,
                                           DenyFriendMatchRequest::CmdId,
+                                          GetOldRankingRequest::CmdId,
                                           GetRankingEventTotalScoreRewardRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId,
                                           GetVipRewardInfoRequest::CmdId,

@@ -13,7 +13,9 @@ void AddNeighbours(World& world, Player& player) {
         Player& neighbour = world.GetPlayer(FIRST_NEIGHBOUR + std::int64_t(i));
         neighbour.Get<Profile>().name = NAMES[i];
         neighbour.Get<Rating>().points = std::int32_t(150 * i);
-        neighbour.Get<Rating>().finished = {{1, std::int32_t(220 - 60 * i)}, {2, std::int32_t(90 + 130 * i)}};
+        const std::int32_t season = Rating::CurrentSeason(world.Now());
+        neighbour.Get<Rating>().finished = {{season - 2, std::int32_t(220 - 60 * i)},
+                                            {season - 1, std::int32_t(90 + 130 * i)}};
         if (i == 0) {
             player.Get<Friends>().requests.push_back(neighbour.Uid());
             continue;

@@ -68,7 +68,9 @@ void Grow(Player& player) {
     for (const std::int32_t product : {STONES, PASS})
         StoneShop::Buy(player, product);
     GrowItems(player.Get<Items>());
-    player.Get<Rating>().finished = {{1, 120}, {2, 340}};
+    const std::int32_t season = Rating::CurrentSeason(player.Now());
+    player.Get<Rating>().finished = {{season - 2, 120}, {season - 1, 340}};
+    player.Get<Rating>().points = 410;
     GrowPresents(player.Get<Presents>(), player.Now());
     player.Get<Profile>().name = "Nadia";
     player.Get<Profile>().honorId = 3;

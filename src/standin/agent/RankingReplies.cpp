@@ -14,7 +14,7 @@ namespace {
 
 /// Who fought in a season, the best first.
 std::vector<UserRankingInfo> RankPlayers(World& world, std::int32_t season) {
-    const bool isOver = season < Rating::CurrentSeason();
+    const bool isOver = season < Rating::CurrentSeason(world.Now());
     const auto points = [=](Player& player) {
         const Rating& rating = player.Get<Rating>();
         const auto end = rating.finished.find(season);
@@ -36,7 +36,7 @@ std::vector<UserRankingInfo> RankPlayers(World& world, std::int32_t season) {
 template <class Reply, int SEASONS_AGO, class Request>
 Reply GetTop(World& world, Player&, const Request& request) {
     constexpr std::int32_t PAGE = 20;
-    const std::vector<UserRankingInfo> ranking = RankPlayers(world, Rating::CurrentSeason() - SEASONS_AGO);
+    const std::vector<UserRankingInfo> ranking = RankPlayers(world, Rating::CurrentSeason(world.Now()) - SEASONS_AGO);
     const auto count = std::int32_t(ranking.size()), begin = std::clamp((request.page - 1) * PAGE, 0, count),
                end = std::min(begin + PAGE, count);
     Reply reply;
@@ -55,7 +55,7 @@ auto FindPlace(const std::vector<UserRankingInfo>& ranking, const Player& player
 template <class Reply, int SEASONS_AGO, class Request>
 Reply GetPlace(World& world, Player& player, const Request&) {
     constexpr std::ptrdiff_t NEAR = 5;
-    const std::vector<UserRankingInfo> ranking = RankPlayers(world, Rating::CurrentSeason() - SEASONS_AGO);
+    const std::vector<UserRankingInfo> ranking = RankPlayers(world, Rating::CurrentSeason(world.Now()) - SEASONS_AGO);
     const auto place = FindPlace(ranking, player);
     Reply reply;
     if (place != ranking.end())
@@ -65,10 +65,12 @@ Reply GetPlace(World& world, Player& player, const Request&) {
 }
 
 GetOldRankingResponse GetOld(World& world, Player& player, const GetOldRankingRequest& request) {
-    if (request.seasonId < 1 || request.seasonId >= Rating::CurrentSeason())
+    if (request.seasonId < 1 || request.seasonId >= Rating::CurrentSeason(world.Now()))
         throw Refusal{StatusCode::ERROR_RATING_SEASON_NOT_MATCH};
     GetOldRankingResponse reply;
     reply.rankingUserList = RankPlayers(world, request.seasonId);
+    if (reply.rankingUserList.empty())
+        throw Refusal{StatusCode::ERROR_RANKING_NO_ENTRY};
     if (const auto place = FindPlace(reply.rankingUserList, player); place != reply.rankingUserList.end())
         reply.playerRankingInfo = *place;
     return reply;

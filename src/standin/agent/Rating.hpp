@@ -25,8 +25,8 @@ struct Rating {
     Battle battle;
 
     static std::int16_t RankOf(std::int32_t points);
-    /// The one that runs is the last of the design tables.
-    static std::int16_t CurrentSeason();
+    /// The one that runs: they follow each other without a gap.
+    static std::int16_t CurrentSeason(std::int64_t now);
     Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now) const;
 };
 

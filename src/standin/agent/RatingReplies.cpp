@@ -1,3 +1,4 @@
+#include "engine/format/DateTime.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
@@ -23,8 +24,19 @@ std::int16_t Rating::RankOf(std::int32_t points) {
         std::ranges::count_if(ranks, [points](const DesignRow& rank) { return rank["rank_up_point"] <= points; }));
 }
 
-std::int16_t Rating::CurrentSeason() {
-    return static_cast<std::int16_t>(DesignTable("RatingGroup", "rating_battle_season").back()["season_id"]);
+namespace {
+
+std::int64_t TimeIn(const DesignRow& season, std::string_view column) {
+    constexpr std::int64_t JAPAN = 9 * HOUR;
+    return (DateTime::Parse(season.Text(column)) - DateTime::Of(1970, 1, 1)).ticks / TimeSpan::MILLISECOND - JAPAN;
+}
+
+}
+
+std::int16_t Rating::CurrentSeason(std::int64_t now) {
+    const std::vector<DesignRow> seasons = DesignTable("RatingGroup", "rating_battle_season");
+    return static_cast<std::int16_t>(
+        std::ranges::count_if(seasons, [now](const DesignRow& season) { return TimeIn(season, "begin_date") <= now; }));
 }
 
 OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
@@ -39,16 +51,16 @@ OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
 namespace {
 
 RatingTopInfoResponse GetTopInfo(Player& player, const RatingTopInfoRequest&) {
-    constexpr std::int64_t MONTH = 30 * DAY;
-    const DesignRow season = DesignTable("RatingGroup", "rating_battle_season").back();
+    const std::int16_t seasonId = Rating::CurrentSeason(player.Now());
+    const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
     const Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = 1;
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);
-    reply.seasonId = Rating::CurrentSeason();
+    reply.seasonId = seasonId;
     reply.prevSeasonId = static_cast<std::int16_t>(reply.seasonId - 1);
-    reply.beginDate = player.Now() - MONTH;
-    reply.endDate = player.Now() + MONTH;
+    reply.beginDate = TimeIn(season, "begin_date");
+    reply.endDate = TimeIn(season, "end_date");
     reply.rp = rating.points;
     reply.rank = Rating::RankOf(rating.points);
     reply.bestRp = rating.bestPoints;

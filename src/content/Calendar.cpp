@@ -1,0 +1,40 @@
+#include "content/Calendar.hpp"
+
+#include "engine/format/ParseNumber.hpp"
+
+namespace {
+
+DateTime FirstDayOf(int year, int month, int monthsLater) {
+    const int months = year * 12 + month - 1 + monthsLater;
+    return DateTime::Of(months / 12, months % 12 + 1, 1);
+}
+
+/// What stands between "@" and the time.
+DateTime DayOf(const std::string& word, DateTime today) {
+    const bool isMonthNamed = word.size() >= 7 && word[4] == '-';
+    const std::size_t sign = word.find_first_of("+-", isMonthNamed ? 7 : 0);
+    const std::string base = word.substr(0, sign);
+    const int count = sign == std::string::npos ? 0 : ParseNumber<int>(word.substr(sign));
+    if (isMonthNamed)
+        return FirstDayOf(ParseNumber<int>(base.substr(0, 4)), ParseNumber<int>(base.substr(5)), count);
+    if (base == "month")
+        return FirstDayOf(today.GetParts().year, today.GetParts().month, count);
+    if (base != "week")
+        throw std::runtime_error("no date: @" + word);
+    const std::int64_t day = today.ticks / TimeSpan::DAY; // the first of all was a Monday
+    return {(day - day % 7 + count) * TimeSpan::DAY};
+}
+
+}
+
+std::string SetDates(const std::string& tables, DateTime today) {
+    std::string dated;
+    std::size_t done = 0;
+    for (std::size_t mark; (mark = tables.find("\"@", done)) != std::string::npos;) {
+        const std::size_t word = mark + 2, end = tables.find(' ', word);
+        dated.append(tables, done, mark + 1 - done);
+        dated += DayOf(tables.substr(word, end - word), today).ToString("yyyy-MM-dd");
+        done = end;
+    }
+    return dated.append(tables, done);
+}
