@@ -1,6 +1,7 @@
 #include "scenes/GameTypes.hpp"
 
 #include "battle/BattleTypes.hpp"
+#include "content/Tales.hpp"
 #include "data/DataTypes.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
@@ -54,5 +55,6 @@ Content GameContent(const std::filesystem::path& folder) {
     Content content(folder);
     AddIllustrations(content);
     AddCharacterModels(content);
+    AddTales(content);
     return content;
 }

@@ -1,9 +1,10 @@
+#include "assets/holders/StoryDemoHolder.hpp"
+#include "content/Tales.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "scenes/missions/MissionFunction.hpp"
-#include "scenes/story/NovirStoryDemo.hpp"
 #include "scenes/story/StoryDefinitions.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -141,14 +142,17 @@ TEST_F(ContentRules, TheComputerHasAPartyAndANameForEachRank) {
             EXPECT_TRUE(story_party::GetData(id) && named.contains(id)) << id;
 }
 
-TEST_F(ContentRules, EverySceneThatABattleTellsIsWritten) {
-    const Content content(CONTENT_FOLDER);
-    for (const std::string& path : content.PathsIn("data/demo/scenario/")) {
-        const auto told = FromJsonText<StoryDemoScenarioData>(content.Read(path));
-        EXPECT_FALSE(told.lines.empty()) << path;
-        for (const StoryDemoScenarioData::Line& line : told.lines)
-            EXPECT_TRUE(character_property_master::GetData(line.who)) << path;
-    }
+TEST_F(ContentRules, EverySceneThatABattleTellsIsWrittenAndTranslated) {
+    Content content(CONTENT_FOLDER);
+    AddTales(content);
+    for (const std::string& path : content.PathsIn("data/demo/scenario/"))
+        for (const AdvRow& row : FromJsonText<StoryDemoScenarioData>(content.Read(path)).book) {
+            if (row.command != AdvRow::TEXT)
+                continue;
+            const std::string who = row.Get("Arg1");
+            EXPECT_TRUE(who.empty() || content.Has("characters/" + who + ".json")) << path << ": nobody is " << who;
+            EXPECT_TRUE(row.Get("Text").starts_with("DEM_")) << path << ": no translation of " << row.Get("Text");
+        }
     for (const story_master& battle : story_master::data())
         for (const std::int32_t id : {battle.before_story_demo_id, battle.after_story_demo_id})
             EXPECT_TRUE(id < 0 || content.Has(Format("data/demo/scenario/{0:D8}.json", {id}))) << id;

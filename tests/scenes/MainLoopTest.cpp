@@ -181,7 +181,7 @@ TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
     ASSERT_TRUE(Lasts([] { return IsShown(NovirStoryDemo::TAG); }));
     Screen<NovirStoryDemo>();
-    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("DEM_0038")));
+    EXPECT_TRUE(Lasts([this] { return game.Shows(LanguageMasterData::GetLocalizeText("DEM_0038")); }));
     game.PressBackKey();
     EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
 }

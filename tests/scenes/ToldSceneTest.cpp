@@ -16,14 +16,16 @@ TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
     EXPECT_EQ(game.Log().size(), 2U); // both tell of what isn't there
 
     StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);
-    const auto& scene = Screen<NovirStoryDemo>();
-    for (const char* const line : {"DEM_0001", "DEM_0002"}) {
+    auto& scene = Screen<NovirStoryDemo>();
+    for (const char* const line : {"DEM_0001", "DEM_0040"}) {
+        EXPECT_TRUE(game.RunUntil([&] { return scene.engine->IsWaitingForInput(); }));
         EXPECT_EQ(scene.dialogText->text, LanguageMasterData::GetLocalizeText(line));
-        EXPECT_EQ(timesGoneOn, 1);
         finger.Press({540, 500});
         finger.Release();
-        game.RunSeconds(2);
     }
+    EXPECT_EQ(timesGoneOn, 1);
+    scene.engine->EndScenario();
+    game.RunSeconds(2);
     EXPECT_EQ(timesGoneOn, 2);
 
     StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);

@@ -41,6 +41,7 @@ protected:
                                           "LanguageSelect",
                                           "LanguageSelectFlow",
                                           "LocalizeLoad",
+                                          "NovirStoryDemo",
                                           "OpeningMovieScene",
                                           "SceneRoot",
                                           "SelectInitDownload",

@@ -200,9 +200,8 @@ void StoryFunction::PlayDemo(std::int32_t storyDemoId, Callback then) {
     });
     holder->AddAssetScenario(storyDemoId, Free([holder, storyDemoId, goOn] {
                                  const auto scenario = holder->GetAsset(storyDemoId);
-                                 const auto begin = [scenario,
-                                                     place = holder->GetAssetBg(storyDemoId)](NovirStoryDemo& demo) {
-                                     demo.SetPlayStoryDemo(*scenario, place);
+                                 const auto begin = [scenario](NovirStoryDemo& demo) {
+                                     demo.SetPlayStoryDemo(*scenario);
                                  };
                                  if (!scenario || !OpenDialog<NovirStoryDemo>(begin, goOn))
                                      goOn();

@@ -9,10 +9,13 @@
 #include "scenes/story/StoryTop.hpp"
 
 void AddStoryTypes(TypeTable& types) {
+    types.Add<AdvEngine>("AdvEngine");
+    types.Add<AdvGraphicObjectCharacter>("AdvGraphicObjectCharacter");
     types.Add<NovirStoryDemo>("NovirStoryDemo");
     types.Add<RecoveryMethodCountDialog>("RecoveryMethodCountDialog");
     types.Add<RecoveryMethodSelectDialog>("RecoveryMethodSelectDialog");
     types.Add<RecoveryMethodSelectItem>("RecoveryMethodSelectItem");
+    types.Add<RunningText>("RunningText");
     types.Add<StorySkipTicketDialog>("StorySkipTicketDialog");
     types.Add<StoryDetail>("StoryDetail");
     types.Add<StoryList>("StoryList");
