@@ -137,8 +137,8 @@ void ShowStage(const std::string& file, const std::string& stage, const std::str
 
 /// All stages, one below the other, without anybody.
 void ShowPlaces(const std::string& file) {
-    Show show({960, 6 * 640});
-    const std::vector<std::string> stages = show.ThisContent().NamesIn("stages");
+    const std::vector<std::string> stages = Content("content").NamesIn("stages");
+    Show show({960, 640 * static_cast<float>(stages.size())});
     for (int i = 0; i < static_cast<int>(stages.size()); i++) {
         const float x = static_cast<float>(i) * 1000;
         show.AddStage(stages[static_cast<std::size_t>(i)]).GetTransform().anchoredPosition = {x, 0, 0};

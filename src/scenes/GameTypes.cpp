@@ -11,6 +11,7 @@
 #include "scenes/battle/BattleSceneTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/equipment/EquipmentTypes.hpp"
+#include "scenes/gacha/GachaTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
 #include "scenes/menu/MenuTypes.hpp"
@@ -33,6 +34,7 @@ TypeTable GameTypes() {
     AddIllustrationTypes(types);
     AddModelTypes(types);
     AddAccountTypes(types);
+    AddGachaTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);
     AddCharacterTypes(types);

@@ -3,6 +3,7 @@
 #include "engine/core/Content.hpp"
 #include "engine/records/Records.hpp"
 #include "graphics/model/StageMaker.hpp"
+#include "graphics/model/WeatherMaker.hpp"
 
 std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::string& name) {
     const std::size_t slash = name.rfind('/');
@@ -13,6 +14,8 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
     if (slash == name.npos)
         return nullptr;
     const std::string owner = name.substr(0, slash), part = name.substr(slash + 1);
+    if (owner == "weather")
+        return MakeWeather(part);
     if (owner == "stages")
         return MakeStage(FromJsonText<StageLook>(content.Read(name + ".json")));
     if (owner.starts_with("stages/") && part == "distance")

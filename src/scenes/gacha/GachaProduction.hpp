@@ -1,0 +1,62 @@
+#pragma once
+
+#include "protocol/messages/shop/GashaMessages.hpp"
+#include "scenes/gacha/GachaProductionManager.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+#include "shell/widgets/WordImage.hpp"
+
+class CharDetailsAnimation;
+
+/// Shows what a draw has brought: a film in which the player spins the weathervane, then one card after the other.
+class GachaProduction : public SceneBase {
+public:
+    static constexpr const char* TAG = "GachaProduction";
+
+    Ref<GachaProductionManager> manager;
+    Ref<CanvasGroup> cardTop; // holds the illustration, and all that is said of it
+    Ref<GameObject> charaParent;
+    Ref<Image> frame, shine; // the rarity's; what is left of the light in which the character came
+    Ref<TextExpansion> nameText;
+    Ref<WordImage> rarity;
+    Ref<GameObject> newMark, tapButton;
+    Ref<ButtonExpansion> skipButton;
+    std::string nextSceneTag = "GachaResult";
+    FIELDS_OF(SceneBase, manager, cardTop, charaParent, frame, shine, nameText, rarity, newMark, tapButton, skipButton,
+              nextSceneTag)
+    OPERATIONS(OnSkip)
+
+    /// In the opener's onLoad.
+    void Setup(std::int32_t seriesId, const Zephyk::Api::ExecuteGashaResponse& drawn);
+    using SceneBase::Setting;
+
+    void BeforeLoad(Callback loadEvent) override;
+    void Dispose() override;
+
+    /// First the film, then all the cards that are left.
+    void OnSkip();
+
+protected:
+    void DoneStart() override;
+
+private:
+    struct Card {
+        std::int32_t characterId;
+        Rarity rarity;
+        bool isNew;
+    };
+
+    Routine LoadingProc(Callback loadEvent);
+    Routine PlayingProc();
+    Routine CardProc(Card card);
+    Routine ShowSkipProc();
+    void Prepare(const Card& card);
+    void ChangeNextScene();
+
+    std::int32_t gashaSeriesId = 0;
+    Zephyk::Api::ExecuteGashaResponse response;
+    std::vector<Card> cards;
+    Ref<CharDetailsAnimation> charaImage;
+    std::vector<std::string> voices;
+};

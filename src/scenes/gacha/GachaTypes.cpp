@@ -1,0 +1,16 @@
+#include "scenes/gacha/GachaTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/gacha/GachaProduction.hpp"
+#include "scenes/gacha/GachaScripts.hpp"
+
+void AddGachaTypes(TypeTable& types) {
+    types.Add<GachaProduction>("GachaProduction");
+    types.Add<GachaProductionManager>("GachaProductionManager");
+    types.AddData<ChangeGachaBgmBlock>("ChangeGachaBgmBlock");
+    types.AddData<GachaInputCheck>("GachaInputCheck");
+    types.AddData<GachaPlayInputHud>("GachaPlayInputHud");
+    types.AddData<GachaPullInput>("GachaPullInput");
+    types.AddData<GachaRequestEnd>("GachaRequestEnd");
+    types.AddData<StartGachaBgm>("StartGachaBgm");
+}

@@ -1,0 +1,80 @@
+#include "scenes/gacha/GachaProduction.hpp"
+
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "engine/device/Device.hpp"
+#include "support/client/DataBase.hpp"
+#include "support/client/TestGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr std::int32_t VETERAN = 1, LEGEND = 12;
+
+/// Somebody has drawn these characters.
+struct DrawnCharacters : TestGame {
+    GachaProduction* scene;
+    Finger finger{*this};
+
+    explicit DrawnCharacters(const std::vector<std::int32_t>& characters) {
+        LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
+        Speak(Language::English);
+        ItemParameter& gains = *UserDataRoot::Instance()->itemParameter;
+        gains.ResetItemInsList(ItemParameter::TAG_GASHA_REWARD);
+        for (const std::int32_t id : characters) {
+            Zephyk::Api::RewardResult reward{.item = {3, id, 30}};
+            reward.itemInsList = {{.itemType = 3, .itemId = id, .itemNum = 30, .itemVar = 30, .realVar = 30}};
+            gains.UpdateItemInsList(ItemParameter::TAG_GASHA_REWARD, reward);
+        }
+        SceneRoot::Instance()->ChangeInstantScene(GachaProduction::TAG);
+        RunUntil([this] {
+            scene = dynamic_cast<GachaProduction*>(SceneRoot::Instance()->ActiveScene().Get());
+            return scene && scene->manager->isPlaying();
+        });
+    }
+
+    void Touch() {
+        finger.Press(GetApplication().GetDevice().screen.size * 0.5f);
+        finger.Release();
+    }
+    std::int32_t Wind() const { return scene->manager->GetGimicParamValue(GachaProductionManager::KEY_RENDA); }
+};
+
+TEST(GachaProduction, NeverPromisesMoreThanWhatComes) {
+    const DrawnCharacters game({VETERAN});
+    for (const Rarity best : {Rarity::Hero, Rarity::Extreme, Rarity::Sparking}) {
+        std::set<std::int32_t> shown;
+        for (int i = 0; i < 60; i++) {
+            game.scene->manager->DecideGimicParams(best);
+            shown.insert(game.scene->manager->GetGimicParamValue(GachaProductionManager::KEY_GRADE_UP));
+        }
+        EXPECT_EQ(*shown.rbegin(), std::int32_t(best));
+    }
+}
+
+TEST(GachaProduction, WindRisesWithTapsAndLiesDownWithoutThem) {
+    DrawnCharacters game({LEGEND});
+    game.RunSeconds(1.5);
+    for (int tap = 0; tap < 12; tap++)
+        game.Touch();
+    EXPECT_EQ(game.Wind(), 2);
+    game.RunSeconds(1.6);
+    EXPECT_LT(game.Wind(), 2);
+}
+
+/// Whoever does nothing sees all of it, too. The first skip ends the film, the second one leaves the cards.
+TEST(GachaProduction, EndsWithAndWithoutThePlayer) {
+    DrawnCharacters game({LEGEND, VETERAN});
+    const Ref<GachaProductionManager> film = game.scene->manager;
+    game.RunSeconds(30);
+    EXPECT_FALSE(film->isPlaying());
+    EXPECT_TRUE(game.Shows("Lia"));
+    game.finger.Tap(game.scene->skipButton->GetGameObject());
+    game.RunSeconds(2);
+    EXPECT_NE(SceneRoot::Instance()->CurrentSceneTag(), GachaProduction::TAG);
+    EXPECT_EQ(game.Log(), std::vector<std::string>());
+}
+
+}
