@@ -10,6 +10,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -123,6 +124,9 @@ void PlayedDevice::PlayOn() {
             game.RunSeconds(0.5);
         }
         finger.Tap(select->nextButton->GetGameObject());
+    } else if (const auto* const film = dynamic_cast<const GachaProduction*>(&top);
+               film && film->skipButton->GetGameObject().Active()) {
+        finger.Tap(film->skipButton->GetGameObject());
     } else if (const auto* const party = dynamic_cast<const CharacterSelect*>(&top)) {
         finger.Tap(party->decideButton->GetGameObject());
     } else if (BattleManager::IsExist()) {

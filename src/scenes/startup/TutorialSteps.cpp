@@ -14,8 +14,8 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/events/RankEventFunction.hpp"
+#include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/home/Home.hpp"
-#include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/TutorialBattles.hpp"
 #include "scenes/startup/TutorialFunction.hpp"
@@ -95,8 +95,9 @@ Routine TellProc(std::int32_t demoId) {
     co_yield told;
 }
 
-/// The first draw costs nothing. When the server refuses it, that also tells whether it is still to come.
-Routine DrawProc() {
+/// The first draw costs nothing. When the server refuses it, that also tells whether it is still to come. Then the film
+/// shows who has answered, and leads home again.
+Routine DrawProc(std::shared_ptr<bool> isShown) {
     constexpr std::int32_t FIRST_SERIES = 0;
     const auto pack = StoryRows::First(&gasha_pack::gasha_series_id, FIRST_SERIES);
     std::int64_t draws = 0;
@@ -109,16 +110,25 @@ Routine DrawProc() {
                                    LanguageMasterData::GetLocalizeText("GSH_0101", {draws}),
                                {});
         });
-        const auto isDrawn = std::make_shared<bool>(false);
+        const auto drawn = std::make_shared<std::optional<Zephyk::Api::ExecuteGashaResponse>>();
         co_yield ClientRequest::ExecuteGasha(
-            pack->gasha_pack_id,
-            Free([isDrawn](bool isSuccess, const Zephyk::Api::ExecuteGashaResponse&) { *isDrawn = isSuccess; }));
-        if (*isDrawn)
-            co_yield StateProc(State::FinishedGasha);
-        else
+            pack->gasha_pack_id, Free([drawn](bool isSuccess, const Zephyk::Api::ExecuteGashaResponse& reply) {
+                if (isSuccess)
+                    *drawn = reply;
+            }));
+        if (!*drawn) {
             co_yield TutorialFunction::SyncStateAndFlags();
+            continue;
+        }
+        co_yield StateProc(State::FinishedGasha);
+        const auto setUp = [drawn](GachaProduction& film) {
+            film.SetTutorial(true);
+            film.Setup(FIRST_SERIES, **drawn);
+        };
+        while (!ChangeTo<GachaProduction>(setUp, GachaProduction::TAG, SceneRoot::SceneChangeProductionType::Fade))
+            co_yield NextFrame;
+        *isShown = true;
     }
-    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_GASHA_REWARD});
 }
 
 /// The game puts the first party together. The player only has to agree.
@@ -173,7 +183,10 @@ Routine HomeProc(State state) {
     }
     if (state < State::FinishedGasha) {
         co_yield TellProc(DRAW);
-        co_yield DrawProc();
+        const auto isShown = std::make_shared<bool>(false);
+        co_yield DrawProc(isShown);
+        if (*isShown)
+            co_return;
     }
     if (state < State::FinishedEditParty) {
         co_yield TellProc(PARTY);
