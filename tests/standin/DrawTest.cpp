@@ -1,0 +1,85 @@
+#include "protocol/api/AgentMessages.hpp"
+#include "protocol/api/AllMessages.hpp"
+#include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Items.hpp"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <numeric>
+
+using namespace Quillet::Runtime;
+using namespace StandIn;
+using namespace Zephyk::Api;
+
+namespace {
+
+struct Drawing {
+    Replies replies{AgentMessages()};
+    World world;
+    Player& player = world.GetPlayer(1);
+    ProtocolDecoder decoder{AgentMessages()};
+
+    Drawing() {
+        AddGashaReplies(replies);
+        player.Get<Items>().stones.freeStone = 2'000'000;
+    }
+    ExecuteGashaResponse Draw(std::int32_t pack, std::int64_t nonce) {
+        Session session{world, &player};
+        const ExecuteGashaRequest request{.gashaId = pack, .nonce = nonce};
+        ByteStringReader reader(replies.Answer(session, ToByteString(request)).value());
+        return *decoder.DecodeResponse(reader)->As<ExecuteGashaResponse>();
+    }
+};
+
+/// The client tells the player these same rows. Each character must come as often as its weight says, within what
+/// chance allows once in a million runs.
+TEST(Draws, ComeAsOftenAsThePlayerIsTold) {
+    constexpr std::int32_t TEN = 2;
+    constexpr int TIMES = 3000;
+    Drawing drawing;
+    std::vector<DesignRow> tables; // the ordinary letters, then the featured one
+    for (const DesignRow& table : DesignTable("GashaGroup", "gasha_table"))
+        if (table["gasha_pack_id"] == TEN)
+            tables.push_back(table);
+    std::vector<std::map<std::int64_t, int>> drawn(tables.size());
+    for (int i = 1; i <= TIMES; i++) {
+        const ExecuteGashaResponse reply = drawing.Draw(TEN, i);
+        auto reward = reply.gashaRewardList.begin();
+        for (std::size_t table = 0; table < tables.size(); table++)
+            for (std::int64_t n = 0; n < tables[table]["lottery_num"]; n++)
+                drawn[table][(reward++)->item.itemId]++;
+        EXPECT_EQ(reward, reply.gashaRewardList.end());
+    }
+    for (std::size_t table = 0; table < tables.size(); table++) {
+        std::map<std::int64_t, double> weights;
+        for (const DesignRow& row : DesignTable("GashaGroup", "gasha_table_item"))
+            if (row["gasha_table_id"] == tables[table]["gasha_table_id"])
+                weights[row["item_id"]] += double(row["weight"]);
+        const double whole = std::accumulate(weights.begin(), weights.end(), 0.0,
+                                             [](double sum, const auto& row) { return sum + row.second; });
+        const double count = TIMES * double(tables[table]["lottery_num"]);
+        for (const auto& [character, weight] : weights) {
+            const double share = weight / whole;
+            EXPECT_NEAR(drawn[table][character], count * share, 5 * std::sqrt(count * share * (1 - share)))
+                << character;
+            drawn[table].erase(character);
+        }
+        EXPECT_TRUE(drawn[table].empty()) << "somebody came who isn't on the list";
+    }
+}
+
+TEST(Draws, AreNotPaidTwiceWhenTheReplyIsLost) {
+    Drawing drawing;
+    const int before = drawing.player.Get<Items>().StoneCount();
+    const auto draw = [&drawing] {
+        ExecuteGashaResponse reply = drawing.Draw(2, 77);
+        reply.common = {}; // the time
+        return ToLogText(reply);
+    };
+    const std::string first = draw(), again = draw();
+    EXPECT_EQ(first, again);
+    EXPECT_EQ(before - drawing.player.Get<Items>().StoneCount(), 500);
+}
+
+}
