@@ -24,11 +24,14 @@ struct Drawing {
         AddGashaReplies(replies);
         player.Get<Items>().stones.freeStone = 2'000'000;
     }
-    ExecuteGashaResponse Draw(std::int32_t pack, std::int64_t nonce) {
+    template <class Reply>
+    Reply Ask(const auto& request) {
         Session session{world, &player};
-        const ExecuteGashaRequest request{.gashaId = pack, .nonce = nonce};
         ByteStringReader reader(replies.Answer(session, ToByteString(request)).value());
-        return *decoder.DecodeResponse(reader)->As<ExecuteGashaResponse>();
+        return *decoder.DecodeResponse(reader)->As<Reply>();
+    }
+    ExecuteGashaResponse Draw(std::int32_t pack, std::int64_t nonce) {
+        return Ask<ExecuteGashaResponse>(ExecuteGashaRequest{.gashaId = pack, .nonce = nonce});
     }
 };
 
@@ -79,7 +82,23 @@ TEST(Draws, AreNotPaidTwiceWhenTheReplyIsLost) {
     };
     const std::string first = draw(), again = draw();
     EXPECT_EQ(first, again);
-    EXPECT_EQ(before - drawing.player.Get<Items>().StoneCount(), 500);
+    EXPECT_EQ(before - drawing.player.Get<Items>().StoneCount(),
+              FindDesign("GashaGroup", "gasha_pack", "gasha_pack_id", 2)["consume_item_num"]);
+}
+
+TEST(Draws, OfferOneStepAfterTheOther) {
+    constexpr std::int32_t STEPS = 2;
+    Drawing drawing;
+    std::vector<std::int32_t> offered;
+    for (int i = 0; i < 4; i++) {
+        const auto offers = drawing.Ask<GetGashaInfoResponse>(GetGashaInfoRequest{}).gashaInfoList;
+        const auto step = std::ranges::find(offers, STEPS, &GashaInfo::gashaSeriesId);
+        ASSERT_NE(step, offers.end());
+        EXPECT_EQ(step->maxStep, 3);
+        offered.push_back(step->stepNumber);
+        EXPECT_EQ(drawing.Draw(step->gashaPackId, 100 + i).resultStatus, 0);
+    }
+    EXPECT_EQ(offered, (std::vector<std::int32_t>{1, 2, 3, 1}));
 }
 
 }

@@ -5,6 +5,7 @@
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Rewards.hpp"
 
+#include <algorithm>
 #include <map>
 #include <random>
 
@@ -17,9 +18,23 @@ namespace {
 /// What a player has drawn. Each player has luck of his own, always the same.
 struct Draws {
     std::map<std::int32_t, std::int32_t> counts; // by pack
+    std::map<std::int64_t, std::int64_t> steps;  // those taken of each series that has some
     std::vector<GashaItemHistory> history;       // the newest first
     std::minstd_rand luck;
 };
+
+/// How many steps the series has; 0 when all its packs are always there.
+std::int64_t StepsOf(std::int64_t series) {
+    return std::ranges::count_if(DesignTable("GashaGroup", "gasha_pack"), [series](const DesignRow& pack) {
+        return pack["gasha_series_id"] == series && pack["step_number"] > 0;
+    });
+}
+
+/// After the last step comes the first.
+bool IsNextStep(Draws& draws, const DesignRow& pack) {
+    const std::int64_t series = pack["gasha_series_id"], steps = StepsOf(series);
+    return steps == 0 || draws.steps[series] % steps + 1 == pack["step_number"];
+}
 
 Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
     std::vector<DesignRow> items;
@@ -38,6 +53,8 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     Draws& draws = player.Get<Draws>();
     if (const std::int64_t limit = pack["draw_limit"]; limit > 0 && draws.counts[request.gashaId] >= limit)
         throw Refusal{StatusCode::ERROR_GASHA_DRAW_LIMIT};
+    if (!IsNextStep(draws, pack))
+        throw Refusal{StatusCode::ERROR_STEP_UP_INVALID};
     ExecuteGashaResponse reply;
     const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
     if (price.itemCount > 0)
@@ -47,6 +64,7 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
                              .itemVar = price.itemCount,
                              .realVar = -price.itemCount};
     draws.counts[request.gashaId]++;
+    draws.steps[pack["gasha_series_id"]]++;
     Missions::Of(player).Count(MissionCondition::Draws, 1, -1);
     GashaItemHistory past{.gashaDatetime = player.Now(), .gashaId = request.gashaId, .consumeItem = price};
     for (const DesignRow& table : DesignTable("GashaGroup", "gasha_table"))
@@ -69,6 +87,8 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
 GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
     GetGashaInfoResponse reply;
     for (const DesignRow& pack : DesignTable("GashaGroup", "gasha_pack")) {
+        if (!IsNextStep(player.Get<Draws>(), pack))
+            continue;
         const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
         const auto id = static_cast<std::int32_t>(pack["gasha_pack_id"]);
         reply.gashaInfoList.push_back({.gashaPackId = id,
@@ -78,6 +98,7 @@ GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
                                        .consumeItemNum = price.itemCount,
                                        .currentDrawCount = player.Get<Draws>().counts[id],
                                        .limitDrawCount = static_cast<std::int32_t>(pack["draw_limit"]),
+                                       .maxStep = static_cast<std::int32_t>(StepsOf(pack["gasha_series_id"])),
                                        .stepNumber = static_cast<std::int32_t>(pack["step_number"])});
     }
     return reply;
