@@ -1,5 +1,6 @@
 #include "assets/LanguageMasterData.hpp"
 #include "battle/FoughtBattle.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/MissionGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -45,13 +46,13 @@ protected:
 TEST_F(MissionTest, AllPagesAreReadAndSorted) {
     {
         const auto lock = game.world.servers.world.Lock();
-        game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Missions>().progress = {{204, 40}, {203, 9}};
+        game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Missions>().progress = {{201, 40}, {203, 9}};
     }
     Finish(Manager().UpdateMissionData());
     const auto& missions = Manager().MissionInfoList();
     ASSERT_EQ(missions.size(), mission_master::data().size());
     EXPECT_GT(game.world.servers.agent.Received(GetMissionInfoRequest::CmdId), 1);
-    EXPECT_EQ(missions[0].missionId, 204) << "it is complete";
+    EXPECT_EQ(missions[0].missionId, 201) << "it is complete";
     EXPECT_EQ(missions[1].type, MissionType::Event);
     const MissionInfoData* const turns = Find(302);
     EXPECT_EQ(turns->clearNeed, MissionFunction::GetMissionLimitTurn(*mission_master::GetData(302)));
@@ -89,8 +90,9 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
     EXPECT_EQ(rewards, 1);
     EXPECT_FALSE(Find(LINK_ACCOUNT));
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.totalUserExp, 50);
-    EXPECT_EQ(game.world.Get<StandIn::Presents>().waiting.front().itemNum, 10) << "stones";
+    EXPECT_EQ(game.world.Get<StandIn::Presents>().waiting.front().itemNum, 100) << "stones";
 
+    game.RunUntil([now = TimeFunction::NowUnixTime()] { return TimeFunction::NowUnixTime() > now; }); // a new request
     const RoutineHandle late = Manager().StartCoroutine(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));
     ASSERT_TRUE(game.RunUntil([&] { return game.Shows(LanguageMasterData::GetLocalizeText("MIS_0700")); }));
     game.RunSeconds(1);

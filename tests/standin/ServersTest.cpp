@@ -427,7 +427,7 @@ TEST(Players, HearWhenThereIsNobodyToFight) {
 }
 
 TEST(Players, GetDailyMissionsAnewEachDay) {
-    constexpr std::int32_t DAILY_SET = 4, DAILY = 401, LASTING = 101;
+    constexpr std::int32_t DAILY_SET = 4, DAILY = 401, LASTING = 102;
     StandInServers servers;
     BlockingClient client = Enter(servers);
     auto isCompleted = [&client, nonce = std::int64_t(0)](std::int32_t id) mutable {

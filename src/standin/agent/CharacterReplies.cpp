@@ -5,6 +5,7 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Rewards.hpp"
 
@@ -97,6 +98,7 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
         .id = character.characterId, .experience = character.charaExp, .experienceBase = gain, .experienceReal = gain};
     player.Get<Items>() = items;
     Characters::AddExperience(character, gain);
+    Missions::Of(player).Count(MissionCondition::Trainings, 1, -1);
     return reply;
 }
 
@@ -124,6 +126,7 @@ UpgradeSkillLevelResponse UpgradeSkill(Player& player, const UpgradeSkillLevelRe
             UpgradeSkillLevelResponse reply;
             reply.items = PayAll(player, PriceOf(id, std::int16_t(level + 1)));
             level++;
+            Missions::Of(player).Count(MissionCondition::SkillsImproved, 1, -1);
             return reply;
         }
     throw Refusal{StatusCode::ERROR_ARTS_NOT_HAVE};

@@ -5,6 +5,7 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Rewards.hpp"
@@ -120,6 +121,7 @@ CreateEquipmentResponse Create(Player& player, const CreateEquipmentRequest& req
     reply.equipmentInfo = player.Get<Equipment>().Add(request.equipmentId);
     reply.currentZeny = player.Get<Items>().zeny;
     reply.currentStone = player.Get<Items>().StoneCount();
+    Missions::Of(player).Count(MissionCondition::EquipmentMade, 1, -1);
     return reply;
 }
 

@@ -61,6 +61,7 @@ ApproveFriendRequestResponse Approve(World& world, Player& player, const Approve
     TakeRequest(player, request.otherUserId);
     player.Get<Friends>().friends[request.otherUserId] = true;
     world.GetPlayer(request.otherUserId).Get<Friends>().friends[player.Uid()] = true;
+    Missions::Of(player).Count(MissionCondition::FriendsMade, 1, -1);
     return {};
 }
 

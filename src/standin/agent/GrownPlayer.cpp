@@ -4,6 +4,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
@@ -59,9 +60,25 @@ void GrowPresents(Presents& presents, std::int64_t now) {
     }
 }
 
+/// The first ones are long done, some of the others wait for the player.
+void GrowMissions(Missions& missions) {
+    constexpr std::int64_t FIRST_STEPS = 1, POINTS = 1'380;
+    missions.points = POINTS;
+    missions.Count(MissionCondition::BattlesWon, 64, -1);
+    missions.Count(MissionCondition::RatedBattles, 12, -1);
+    missions.Count(MissionCondition::Level, missions.Level(), -1);
+    for (const DesignRow& mission : DesignTable("MissionGroup", "mission_master")) {
+        const auto id = std::int32_t(mission["mission_id"]);
+        missions.told.insert(id);
+        if (mission["mission_set_id"] == FIRST_STEPS)
+            missions.received.insert(id);
+    }
+}
+
 }
 
 void Grow(Player& player) {
+    GrowMissions(Missions::Of(player));
     GrowCharacters(player.Get<Characters>());
     GrowEquipment(player.Get<Equipment>());
     constexpr std::int32_t STONES = 2, PASS = 201;

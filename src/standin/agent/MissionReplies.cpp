@@ -2,6 +2,7 @@
 
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Presents.hpp"
@@ -16,7 +17,20 @@ using namespace Zephyk::Api;
 
 namespace {
 
-constexpr std::int16_t STONES = 1, NO_REWARD = -1; // categories of rewards
+constexpr std::int16_t NO_REWARD = -1;
+
+/// What lies in the three places of a mission's row, each for a category of its own.
+std::vector<Item> RewardsOf(const DesignRow& mission) {
+    constexpr std::array CATEGORIES{ItemCategory::Stone, ItemCategory::GashaTicket, ItemCategory::GenericMaterial};
+    std::vector<Item> rewards;
+    for (std::size_t i = 0; i < CATEGORIES.size(); i++) {
+        const std::string place = "reward_item" + std::to_string(i + 1);
+        const auto id = std::int32_t(mission[place + "_id"]);
+        rewards.push_back(id < 0 ? Item{.categoryId = NO_REWARD}
+                                 : Item{std::int16_t(CATEGORIES[i]), id, std::int32_t(mission[place + "_count"])});
+    }
+    return rewards;
+}
 
 std::vector<DesignRow> AllMissions() {
     return DesignTable("MissionGroup", "mission_master");
@@ -113,10 +127,13 @@ GetMissionInfoResponse GetMissionInfo(Player& player, const GetMissionInfoReques
         if (std::ranges::count(request.missionSetIdList, setId) == 0 || missions.received.contains(id))
             continue;
         const auto progress = missions.progress.find(id);
+        std::vector<std::int16_t> categories;
+        for (const Item& item : RewardsOf(mission))
+            categories.push_back(item.categoryId);
         list.push_back({.missionStatus = IsComplete(missions, mission),
                         .missionSetId = setId,
                         .missionId = id,
-                        .rewardItemList = {STONES, NO_REWARD, NO_REWARD},
+                        .rewardItemList = categories,
                         .missionClearCurrent = progress == missions.progress.end() ? 0 : progress->second});
     }
     return PageOf(list, request.page, &GetMissionInfoResponse::missionInfoList, MISSIONS_IN_PAGE);
@@ -143,10 +160,11 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
     }
     GetMissionRewardResponse reply;
     for (const DesignRow& mission : rewarded) {
-        const auto stones = std::int32_t(mission["reward_item1_count"]);
-        player.Get<Presents>().Add({.categoryId = STONES, .itemCount = stones}); // the reply tells no new count
-        reply.gainedMissionRewardItemList.push_back({.item = {.categoryId = STONES, .itemCount = stones},
-                                                     .itemInsList = {{.itemType = STONES, .realVar = stones}}});
+        for (const Item& item : RewardsOf(mission))
+            if (item.categoryId != NO_REWARD) {
+                player.Get<Presents>().Add(item); // the reply tells no new count
+                reply.gainedMissionRewardItemList.push_back({.item = item});
+            }
         reply.gainedSp += mission["reward_sparking_point"];
         missions.received.insert(std::int32_t(mission["mission_id"]));
     }

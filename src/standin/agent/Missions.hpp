@@ -11,7 +11,20 @@ class Player;
 
 /// What the server sees by itself. Everything else is told by the client.
 struct MissionCondition {
-    enum Id : std::int32_t { FirstDay = 2, BattlesWon, Draws, Level, Days };
+    enum Id : std::int32_t {
+        FirstDay = 2,
+        BattlesWon,
+        Draws,
+        Level,
+        Days,
+        Trainings,
+        SkillsImproved,
+        EquipmentMade,
+        EquipmentWorn,
+        FriendsMade,
+        Trades,
+        RatedBattles
+    };
 };
 
 /// How far a player is with the missions, and the points that they brought.

@@ -2,6 +2,7 @@
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Parties.hpp"
 
 #include <algorithm>
@@ -47,6 +48,7 @@ ChangeEquipmentResponse ChangeEquipment(Player& player, const ChangeEquipmentReq
         for (PartyCharacterEquipmentInfo& member : party.partyCharacters)
             if (member.partyMemberId == changed.partyMemberId)
                 member.equipmentInsIds = changed.equipmentInsIds;
+    Missions::Of(player).Count(MissionCondition::EquipmentWorn, 1, -1);
     return {};
 }
 

@@ -159,6 +159,7 @@ GetResultRatingBattleResponse TakeResult(Player& player, const GetResultRatingBa
         reply.ratingBattleBasicReward.push_back(Give(player, {MATERIAL, 1, 1}));
     }
     reply.zenyGainInfo.zeny = items.zeny; // what the player has now
+    Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
     return reply;
 }
 

@@ -2,6 +2,7 @@
 #include "protocol/messages/shop/TradingMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Rewards.hpp"
@@ -87,6 +88,7 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
         Pay(player, {std::int16_t(reply.tradedItemType), reply.tradedItemId, std::int32_t(reply.tradedItemNum)});
     traded += request.tradingCount;
     SendAll(player, {ItemIn(product, "item_type", "item_id", "item_num")}, request.tradingCount);
+    Missions::Of(player).Count(MissionCondition::Trades, 1, -1);
     return reply;
 }
 
