@@ -39,6 +39,7 @@ struct Servers {
     Servers() {
         Welcome(UID);
         const auto lock = game.world.Lock();
+        StandIn::AddRivals(game.world);
         game.world.outsideAccounts[{std::int32_t(Zephyk::Api::SnsType::Hvr), "Nadia"}] = UID;
     }
 

@@ -3,6 +3,9 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Neighbours.hpp"
 
+#include <ranges>
+#include <string_view>
+
 namespace StandIn {
 
 using namespace Zephyk::Api;
@@ -22,6 +25,31 @@ void AddNeighbours(World& world, Player& player) {
         }
         player.Get<Friends>().friends[neighbour.Uid()] = true;
         neighbour.Get<Friends>().friends[player.Uid()] = true;
+    }
+}
+
+void AddRivals(World& world) {
+    constexpr std::int64_t FIRST_RIVAL = 9'100'001;
+    constexpr std::string_view NAMES =
+        "Otto Mei Ravi 千代 Bruno Sylvie Kofi 小雨 Paloma Nils Aiko Tomás Greta ゆき Amir Lucía Finn 阿明 Odette Hugo "
+        "Sora Ines Pavel もも Zadie Luan Marisol Bo Céline けんた Farid Astrid Joon 雪兒 Dario Wren Beatriz Ivar Noor "
+        "はると Élise Caio Runa Petra 大福 Samir Lotte Rosa Kjell まい Teo Hilda Jun 風太 Amélie Rui Vera Nico ねこ "
+        "Ximena";
+    std::int64_t uid = FIRST_RIVAL;
+    for (const auto& name : std::views::split(NAMES, ' ')) {
+        Player& rival = world.GetPlayer(uid);
+        const auto place = std::int32_t(uid++ - FIRST_RIVAL);
+        rival.Get<Profile>().name = std::string(name.begin(), name.end());
+        Rating& rating = rival.Get<Rating>();
+        rating.points = 1'640 - 27 * place + place * place / 20 * 3; // close together where it matters
+        const std::int32_t season = Rating::CurrentSeason(world.Now());
+        rating.finished = {{season - 2, 900 - 11 * place}, {season - 1, 1'480 - 23 * place}};
+        Characters& characters = rival.Get<Characters>();
+        characters.owned.clear(); // all that others see of them is one
+        characters.skills.clear();
+        characters.Add(std::int16_t(1 + place * 7 % 24));
+        Characters::AddExperience(characters.owned.front(), 107'000 - 1'700 * place);
+        Missions::Of(rival).points = 24'000 - 380 * place;
     }
 }
 

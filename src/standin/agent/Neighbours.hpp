@@ -61,4 +61,7 @@ inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001;
 /// Three others, so that nobody plays alone: two friends, and one who wants to be.
 void AddNeighbours(World& world, Player& player);
 
+/// Everybody else, from the best down: enough for several pages of every ranking.
+void AddRivals(World& world);
+
 }
