@@ -15,6 +15,7 @@
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
 #include "scenes/menu/MenuTypes.hpp"
+#include "scenes/missions/MissionTypes.hpp"
 #include "scenes/news/NewsTypes.hpp"
 #include "scenes/online/OnlineTypes.hpp"
 #include "scenes/presents/PresentTypes.hpp"
@@ -39,6 +40,7 @@ TypeTable GameTypes() {
     AddItemTypes(types);
     AddCharacterTypes(types);
     AddMenuTypes(types);
+    AddMissionTypes(types);
     AddNewsTypes(types);
     AddPresentTypes(types);
     AddRewardTypes(types);

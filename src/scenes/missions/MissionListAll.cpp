@@ -1,0 +1,60 @@
+#include "scenes/missions/MissionListAll.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
+
+void MissionListAll::BeforeLoad(Callback loadEvent) {
+    const std::string before = SceneRoot::Instance()->BeforeSceneTag();
+    SetBack(Free(
+        [tag = before == TAG || before.empty() ? "Home" : before] { SceneRoot::Instance()->ChangeInstantScene(tag); }));
+    StartCoroutine(LoadingProc(std::move(loadEvent)));
+}
+
+Routine MissionListAll::LoadingProc(Callback loadEvent) {
+    co_yield LoadMissions(MissionHolder::BannerType::MissionListSmall);
+    userInfoArea->Init();
+    ShowBanners();
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+/// Begins with the type that the opener wants, or with the first there is.
+void MissionListAll::ShowBanners() {
+    types.clear();
+    std::ranges::copy_if(TYPES, std::back_inserter(types), [](MissionType type) { return !MissionsOf(type).empty(); });
+    const auto wanted = std::ranges::find(types, MissionManager::Instance()->currentMissionType);
+    const int page = wanted == types.end() ? 0 : int(wanted - types.begin());
+    scrollBanner->GetGameObject().SetActive(!types.empty());
+    scrollBanner->SetGetBadgeNum(
+        [this](int index) { return int(Complete(MissionsOf(types.at(std::size_t(index)))).size()); });
+    scrollBanner->PageChangeUpdateEvent = Bound(this, [this](int index) { ShowType(index); });
+    if (!types.empty())
+        scrollBanner->Setting(page, int(types.size()), [this](int index) {
+            return AssetHolderRoot::Instance()->missionHolder->GetBannerData(
+                int(types.at(std::size_t(index))), MissionHolder::BannerType::MissionListSmall);
+        });
+    ShowType(page);
+}
+
+void MissionListAll::ShowType(int page) {
+    if (std::size_t(page) < types.size())
+        MissionManager::Instance()->currentMissionType = types[std::size_t(page)];
+    ShowMissions();
+}
+
+void MissionListAll::ShowMissions() {
+    const MissionType type = MissionManager::Instance()->currentMissionType;
+    shown = MissionsOf(type);
+    nameText->SetText(NameOf(type));
+    Complete(shown).empty() ? lumpReward->Disable(true) : lumpReward->Active();
+    listEmptyTextObj->SetActive(shown.empty());
+    scrollList->IconSetting(int(shown.size()));
+    scrollList->ItemSetup();
+    if (scrollBanner->CurrentIndex() >= 0) // from its first frame on
+        scrollBanner->UpdateBadge();
+}
+
+void MissionListAll::LumpGainRewardEvent() {
+    Receive(Complete(shown));
+}

@@ -1,0 +1,115 @@
+#include "scenes/missions/MissionRewards.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/LanguageMasterData.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "scenes/missions/MissionFunction.hpp"
+#include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
+#include "scenes/rewards/ItemGetFlow.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/Header.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/util/Utility.hpp"
+
+#include <algorithm>
+#include <set>
+
+std::vector<MissionInfoData> MissionRewards::MissionsOf(MissionType type) {
+    std::vector<MissionInfoData> found;
+    for (const MissionInfoData& mission : MissionManager::Instance()->MissionInfoList())
+        if (mission.type == type)
+            found.push_back(mission);
+    return found;
+}
+
+std::vector<std::int32_t> MissionRewards::Complete(const std::vector<MissionInfoData>& missions) {
+    std::vector<std::int32_t> ids;
+    for (const MissionInfoData& mission : missions)
+        if (mission.isComplete)
+            ids.push_back(mission.missionId);
+    return ids;
+}
+
+std::string MissionRewards::NameOf(MissionType type) {
+    constexpr std::array NAMES{"MISSION_SET_NAME_0001", "MIS_0002", "MIS_0009", "MIS_0001"};
+    return LanguageMasterData::GetLocalizeText(NAMES.at(std::size_t(type)));
+}
+
+Routine MissionRewards::LoadMissions(MissionHolder::BannerType pictures) {
+    co_yield MissionManager::Instance()->UpdateMissionData();
+    for (const MissionType type : TYPES) {
+        if (MissionsOf(type).empty())
+            continue;
+        Answer loaded;
+        AssetHolderRoot::Instance()->missionHolder->AddBannerData(int(type), pictures, loaded.Hand());
+        co_yield loaded;
+    }
+}
+
+void MissionRewards::Dispose() {
+    AssetHolderRoot::Instance()->missionHolder->DisposeAll(true);
+    SceneBase::Dispose();
+}
+
+void MissionRewards::Receive(std::vector<std::int32_t> missionIds) {
+    if (!isReceiving && IsSceneEnable() && !missionIds.empty())
+        StartCoroutine(ReceiveProc(std::move(missionIds)));
+}
+
+Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
+    constexpr std::size_t MOST_TOLD = 999;
+    const InputHold hold;
+    isReceiving = true;
+    const Finally ended([this] { isReceiving = false; });
+    const Ref<MissionManager> manager = MissionManager::Instance();
+    std::vector<MissionInfoData> rewarded;
+    for (const MissionInfoData& mission : manager->MissionInfoList())
+        if (std::ranges::count(missionIds, mission.missionId) > 0)
+            rewarded.push_back(mission);
+    const std::int32_t levelBefore = MissionManager::UserLevel();
+
+    const auto reply = std::make_shared<MissionManager::Reward>();
+    co_yield manager->MissionRewardRequest(missionIds,
+                                           Free([reply](const MissionManager::Reward& reward) { *reply = reward; }),
+                                           SceneTag() == "MissionSelect");
+    if (!*reply)
+        co_return; // the player is on his way to the missions that are left
+    co_yield ItemGetFlow::Show(
+        {.itemResultTag = ItemParameter::TAG_MISSION_REWARD,
+         .customDialogMessage = missionIds.size() > 1
+                                    ? LanguageMasterData::GetLocalizeText(
+                                          "MIS_0900", {Utility::NumberText(std::min(missionIds.size(), MOST_TOLD))})
+                                    : "",
+         .subSe = int(SystemSound::sys_Reward_MissionGet),
+         .isCheckReturnTitle = false});
+    co_yield userInfoArea->Rise();
+    co_yield ShowLevels(levelBefore, (*reply)->gainedSpRewardItemList);
+    co_yield RewardsShown(std::move(rewarded));
+
+    const std::vector<std::int32_t>& unlocked = (*reply)->unlockedMissionSetIdList;
+    const auto setIds = std::make_shared<std::set<std::int32_t>>(unlocked.begin(), unlocked.end());
+    co_yield manager->CompleteSetIdRequest(Free([setIds](const std::vector<std::int32_t>& completed) {
+        for (const std::int32_t id : completed)
+            Guard("missions", [&] { setIds->insert(MissionFunction::GetMissionData(id)->mission_set_id); });
+    }));
+    co_yield CommonLoadProc();
+    if (!setIds->empty())
+        co_yield manager->MissionInfoRequest({setIds->begin(), setIds->end()});
+    ShowMissions();
+}
+
+/// More stamina counts from the moment in which the player hears of it.
+Routine MissionRewards::ShowLevels(std::int32_t levelBefore, std::vector<Zephyk::Api::RewardResult> rewards) {
+    Mirror::Common& player = UserDataRoot::Instance()->userData->common;
+    if (const std::int32_t level = MissionManager::UserLevel(); level > levelBefore)
+        co_yield Question::In<MissionSparkingLevelUpDialog>([=](MissionSparkingLevelUpDialog& dialog) {
+            dialog.SetCheckReturnTitle(false);
+            dialog.Setting(level, rewards);
+        });
+    player.StaminaUpdate();
+    GeneralRoot::Instance()->UIHeader()->Active();
+    co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_MISSION_SP_REWARD, .isListed = false});
+}

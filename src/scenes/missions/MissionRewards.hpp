@@ -1,0 +1,42 @@
+#pragma once
+
+#include "assets/holders/PictureHolder.hpp"
+#include "scenes/missions/MissionListUserInfoArea.hpp"
+#include "scenes/missions/MissionManager.hpp"
+#include "shell/framework/SceneBase.hpp"
+
+/// A screen on which the player takes the rewards of his missions.
+class MissionRewards : public SceneBase {
+public:
+    Ref<MissionListUserInfoArea> userInfoArea;
+    FIELDS_OF(SceneBase, userInfoArea)
+
+    /// Those that its list shows, in this order.
+    const std::vector<MissionInfoData>& Shown() const { return shown; }
+    void Receive(std::vector<std::int32_t> missionIds);
+
+protected:
+    /// Whenever they have changed.
+    virtual void ShowMissions() = 0;
+    /// What the player has just been given has been shown to him.
+    virtual Routine RewardsShown([[maybe_unused]] std::vector<MissionInfoData> rewarded) { co_return; }
+
+    /// Those that players choose from, in the order in which they are offered.
+    static constexpr std::array TYPES{MissionType::Event, MissionType::Beginner, MissionType::Daily,
+                                      MissionType::Normal};
+    static std::string NameOf(MissionType type);
+    /// The missions with the pictures of their types.
+    Routine LoadMissions(MissionHolder::BannerType pictures);
+    void Dispose() override;
+
+    static std::vector<MissionInfoData> MissionsOf(MissionType type);
+    static std::vector<std::int32_t> Complete(const std::vector<MissionInfoData>& missions);
+
+    std::vector<MissionInfoData> shown;
+
+private:
+    Routine ReceiveProc(std::vector<std::int32_t> missionIds);
+    Routine ShowLevels(std::int32_t levelBefore, std::vector<Zephyk::Api::RewardResult> rewards);
+
+    bool isReceiving = false;
+};

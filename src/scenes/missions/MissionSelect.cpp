@@ -1,0 +1,40 @@
+#include "scenes/missions/MissionSelect.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/widgets/ShowPicture.hpp"
+
+void MissionSelect::BeforeLoad(Callback loadEvent) {
+    StartCoroutine(LoadingProc(std::move(loadEvent)));
+}
+
+Routine MissionSelect::LoadingProc(Callback loadEvent) {
+    co_yield LoadMissions(MissionHolder::BannerType::MissionListLarge);
+    userInfoArea->Init();
+    ShowMissions();
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void MissionSelect::ShowMissions() {
+    shown.clear();
+    for (std::size_t i = 0; i < TYPES.size(); i++) {
+        const MissionType type = TYPES[i];
+        const std::vector<MissionInfoData> missions = MissionsOf(type);
+        shown.insert(shown.end(), missions.begin(), missions.end());
+        MissionSelectNode& node = *nodeList[i];
+        node.GetGameObject().SetActive(!missions.empty());
+        node.nameText->SetText(NameOf(type));
+        node.badge->SetNumber(int(Complete(missions).size()));
+        ShowPicture(*node.bannerImage, AssetHolderRoot::Instance()->missionHolder->GetBannerData(
+                                           int(type), MissionHolder::BannerType::MissionListLarge));
+        node.button->AddOnClickEvent(Free([type] {
+            MissionManager::Instance()->currentMissionType = type;
+            SceneRoot::Instance()->ChangeInstantScene("MissionListAll");
+        }));
+    }
+    Complete(shown).empty() ? lumpReward->Disable(true) : lumpReward->Active();
+}
+
+void MissionSelect::LumpGainRewardEvent() {
+    Receive(Complete(shown));
+}

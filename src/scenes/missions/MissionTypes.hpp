@@ -1,0 +1,6 @@
+#pragma once
+
+class TypeTable;
+
+/// Screens with missions and their rewards.
+void AddMissionTypes(TypeTable& types);
