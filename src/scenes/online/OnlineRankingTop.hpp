@@ -1,0 +1,51 @@
+#pragma once
+
+#include "protocol/messages/online/RankingMessages.hpp"
+#include "scenes/online/RankingScene.hpp"
+#include "shell/widgets/TabButtonExpansion.hpp"
+
+/// Who leads in the rated battles, in this season or in the last one. Of the last one the player also sees his own
+/// place.
+class OnlineRankingTop : public RankingScene {
+public:
+    static constexpr const char* TAG = "OnlineRankingTop";
+    static constexpr std::size_t TOP_RUNKING_MAX = 100; // then no further page is fetched
+    enum class Mode { Now, Pre };
+
+    Ref<TextExpansion> seasonTitleText, seasonDateText;
+    Ref<TabButtonGroup> tabButton;
+    Ref<ButtonExpansion> seasonDetailButton, pastButton, successiveButton;
+    FIELDS_OF(RankingScene, seasonTitleText, seasonDateText, tabButton, seasonDetailButton, pastButton,
+              successiveButton)
+    OPERATIONS(OnTabButtonPressed, OnClickPast)
+
+    /// In the opener's onLoad.
+    void Setup(Mode newMode);
+    void BeforeLoad(Callback loadEvent) override;
+    void OnTabButtonPressed(int index);
+    void OnClickPast();
+
+    void ShowPlace(RankingRow& row, std::size_t index) override;
+    void OnPlace(std::size_t index) override;
+    std::size_t PlaceCount() const override { return Shown().size(); }
+    bool HasNextPage() const override { return tab == Tab::World && existsNextPage; }
+
+protected:
+    Routine FetchPage() override;
+
+private:
+    using Ranking = std::vector<Zephyk::Api::UserRankingInfo>;
+    enum class Tab { World, Player };
+
+    const Ranking& Shown() const { return tab == Tab::World ? worldRankingList : playerRankingList; }
+    Routine LoadingProc(Callback loadEvent);
+    Routine FetchOwnPlace();
+    void ShowSeason();
+    void ShowTab();
+
+    Mode mode = Mode::Now;
+    Tab tab = Tab::World;
+    Ranking worldRankingList, playerRankingList;
+    std::int32_t nextPage = 1;
+    bool existsNextPage = true;
+};

@@ -1,0 +1,60 @@
+#include "ScreenTest.hpp"
+#include "protocol/messages/online/RankingMessages.hpp"
+#include "scenes/online/OnlineRankingTop.hpp"
+#include "standin/agent/Neighbours.hpp"
+
+namespace {
+
+class RankingTest : public ScreenTest {
+protected:
+    RankingTest() {
+        const auto lock = game.world.servers.world.Lock();
+        StandIn::AddRivals(game.world.servers.world);
+    }
+
+    /// The button behind the last place.
+    void AskForMore(OnlineRankingTop& ranking) {
+        const int last = int(ranking.PlaceCount());
+        ranking.rankingList->SetAnchoredPosition(-ranking.rankingList->ItemDistance() * float(last - 4));
+        game.RunSeconds(0.5);
+        WritePicture();
+        Tap(*Entry<RankingRow>(*ranking.rankingList, last).nextButton, 1);
+        Screen<OnlineRankingTop>();
+    }
+};
+
+TEST_F(RankingTest, PagesFollowEachOtherToTheLastPlace) {
+    auto& ranking = Go<OnlineRankingTop>();
+    std::size_t before = 0;
+    for (; ranking.HasNextPage(); AskForMore(ranking)) {
+        EXPECT_GT(ranking.PlaceCount(), std::exchange(before, ranking.PlaceCount()));
+        ASSERT_LT(before, OnlineRankingTop::TOP_RUNKING_MAX);
+    }
+    const auto lock = game.world.servers.world.Lock();
+    EXPECT_EQ(ranking.PlaceCount(), game.world.servers.world.Players().size());
+}
+
+TEST_F(RankingTest, LastSeasonAlsoShowsThePlayerAmongThoseNextToHim) {
+    Tap(*Go<OnlineRankingTop>().pastButton, 1);
+    auto& last = Screen<OnlineRankingTop>();
+    Tap(*last.tabButton->tabButtons[1]);
+    const std::string own = "Nadia";
+    EXPECT_TRUE(game.Shows(own));
+    EXPECT_LT(last.PlaceCount(), 12U);
+    EXPECT_FALSE(last.HasNextPage());
+    game.PressBackKey(1);
+    EXPECT_TRUE(Screen<OnlineRankingTop>().HasNextPage());
+    EXPECT_FALSE(game.Shows(own)) << "he isn't among the first";
+}
+
+TEST_F(RankingTest, AMissingPageEndsTheListAndLeavesWhatIsThere) {
+    auto& ranking = Go<OnlineRankingTop>();
+    const std::size_t before = ranking.PlaceCount();
+    game.world.servers.agent.SetOrder(Zephyk::Api::GetTopRankingRequest::CmdId,
+                                      {.status = Zephyk::Api::StatusCode::ERROR_RANKING_NO_ENTRY});
+    AskForMore(ranking);
+    EXPECT_EQ(ranking.PlaceCount(), before);
+    EXPECT_FALSE(ranking.HasNextPage());
+}
+
+}
