@@ -26,6 +26,9 @@ TEST(PeerWireTest, BytesAreThoseThatBothClientsAgreeOn) {
     EXPECT_EQ(read->command.arg2, -2);
     EXPECT_EQ(read->decidePriority, 1006);
     EXPECT_TRUE(read->judgmentGame);
+    const auto lists = PeerWire::Read<CharacterParameterMessage>(bytes({0x58, 1, 0x5A, 2, 0, 3}));
+    ASSERT_TRUE(lists) << "one by one, and two in one entry";
+    EXPECT_EQ(lists->chargeLevel, (std::vector<std::int32_t>{1, 0, 3}));
     for (const std::string& damaged : {bytes({0x08}), bytes({0x08, 0x80}), bytes({0x0D, 0, 0, 0, 0}),
                                        bytes({0x1A, 5, 0}), bytes({0x0B}), bytes({0, 0})})
         EXPECT_FALSE(PeerWire::Read<CommandMessage>(damaged));

@@ -2,19 +2,6 @@
 
 namespace {
 
-std::optional<std::uint64_t> TakeVarint(std::string_view& bytes) {
-    constexpr int BITS = 64, BITS_OF_BYTE = 7;
-    std::uint64_t value = 0;
-    for (int shift = 0; shift < BITS && !bytes.empty(); shift += BITS_OF_BYTE) {
-        const auto byte = static_cast<unsigned char>(bytes.front());
-        bytes.remove_prefix(1);
-        value |= std::uint64_t(byte & 0x7F) << shift;
-        if (byte < 0x80)
-            return value;
-    }
-    return {};
-}
-
 std::optional<std::uint64_t> TakeFixed(std::string_view& bytes, std::size_t size) {
     if (bytes.size() < size)
         return {};
@@ -25,6 +12,19 @@ std::optional<std::uint64_t> TakeFixed(std::string_view& bytes, std::size_t size
     return value;
 }
 
+}
+
+std::optional<std::uint64_t> PeerWire::TakeVarint(std::string_view& bytes) {
+    constexpr int BITS = 64, BITS_OF_BYTE = 7;
+    std::uint64_t value = 0;
+    for (int shift = 0; shift < BITS && !bytes.empty(); shift += BITS_OF_BYTE) {
+        const auto byte = static_cast<unsigned char>(bytes.front());
+        bytes.remove_prefix(1);
+        value |= std::uint64_t(byte & 0x7F) << shift;
+        if (byte < 0x80)
+            return value;
+    }
+    return {};
 }
 
 void PeerWire::AddVarint(std::string& bytes, std::uint64_t value) {

@@ -25,6 +25,8 @@ constexpr bool IsList<std::vector<Element>> = true;
 
 void AddVarint(std::string& bytes, std::uint64_t value);
 void AddFixed32(std::string& bytes, std::uint32_t value);
+/// Off the front of the bytes; nothing when they are damaged.
+std::optional<std::uint64_t> TakeVarint(std::string_view& bytes);
 
 /// One field as it came.
 struct Entry {
@@ -77,6 +79,22 @@ bool TakeValue(const Entry& entry, Value& value) {
     return true;
 }
 
+/// A list's numbers come one by one, or many in one entry.
+template <class Element>
+bool TakeElements(const Entry& entry, std::vector<Element>& list) {
+    if constexpr (KindOf<Element> == Kind::Varint)
+        if (entry.kind == Kind::Bytes) {
+            for (std::string_view rest = entry.bytes; !rest.empty();) {
+                const auto value = TakeVarint(rest);
+                if (!value)
+                    return false;
+                list.push_back(static_cast<Element>(*value));
+            }
+            return true;
+        }
+    return TakeValue(entry, list.emplace_back());
+}
+
 /// Zeros are left out. Messages within messages, texts and all that a list holds never are.
 template <class T>
 std::string Write(const T& message) {
@@ -107,7 +125,7 @@ bool Read(std::string_view bytes, T& message) {
             if (!isRight || ++number != entry->number)
                 return;
             if constexpr (IsList<Field>)
-                isRight = TakeValue(*entry, field.emplace_back());
+                isRight = TakeElements(*entry, field);
             else
                 isRight = TakeValue(*entry, field);
         });
