@@ -10,6 +10,8 @@
 
 namespace StandIn {
 
+class Relay;
+
 /// 16 bytes that name or open an account.
 using Id = std::array<std::uint8_t, 16>;
 
@@ -46,6 +48,7 @@ public:
 
     std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids
     Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
+    const Relay* relay = nullptr;                           // over which they reach each other; there may be none
     std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
     std::map<std::int32_t, std::string> notices;            // by their ids; a closed part's is the status of refusals
     /// What players read once the game has ended, in pieces that fit a reply.

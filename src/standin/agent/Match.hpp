@@ -16,7 +16,6 @@ struct Match {
     std::int64_t requestNumber = 0;
     std::chrono::milliseconds patience{10'000}; // of a search; clients give up after 15 seconds
     std::string token;                          // what others can ask this player with
-    std::string relayPassword;
 };
 
 }

@@ -5,6 +5,7 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "standin/server/Relay.hpp"
 
 namespace StandIn {
 
@@ -170,18 +171,8 @@ SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequ
     return {};
 }
 
-/// Players on one machine reach each other without a relay: it only has an address, and a login for each player.
-TurnSrvInfo RelayFor(const World& world, Player& player) {
-    constexpr std::uint16_t PORT = 3478;
-    std::string& password = player.Get<Match>().relayPassword;
-    if (password.empty())
-        password = std::to_string(player.Uid()) + "-" + std::to_string(player.Now());
-    TurnSrvInfo relay{.turnEndpoint = world.agentEndPoint};
-    relay.turnEndpoint.port = PORT;
-    relay.username = std::to_string(player.Uid());
-    relay.realm = "relay";
-    relay.password.value = password;
-    return relay;
+TurnSrvInfo RelayFor(const World& world, const Player& player) {
+    return world.relay ? world.relay->LoginFor(player.Uid()) : TurnSrvInfo{.turnEndpoint = {{127, 0, 0, 1}, 9}};
 }
 
 RequestTurnResponse FindRelay(World& world, Player& player, const RequestTurnRequest&) {

@@ -1,0 +1,105 @@
+#include "standin/server/Relay.hpp"
+
+#include <arpa/inet.h>
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+#include <openssl/rand.h>
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <ctime>
+#include <stdexcept>
+#include <vector>
+
+namespace StandIn {
+
+namespace {
+
+constexpr const char* REALM = "relay";
+
+std::uint16_t FindFreePort() {
+    const int probe = socket(AF_INET, SOCK_DGRAM, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    const bool isBound = bind(probe, reinterpret_cast<const sockaddr*>(&address), size) == 0 &&
+                         getsockname(probe, reinterpret_cast<sockaddr*>(&address), &size) == 0;
+    close(probe);
+    if (!isBound)
+        throw std::runtime_error("no port for the relay");
+    return ntohs(address.sin_port);
+}
+
+std::string ToBase64(const unsigned char* bytes, int size) {
+    std::string text(std::size_t(size) * 2, '\0');
+    text.resize(std::size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), bytes, size)));
+    return text;
+}
+
+std::string MakeSecret() {
+    std::array<unsigned char, 18> bytes{};
+    RAND_bytes(bytes.data(), int(bytes.size()));
+    return ToBase64(bytes.data(), int(bytes.size()));
+}
+
+}
+
+/// It ends with this process, too, when that is killed.
+Relay::Relay() : port(FindFreePort()), secret(MakeSecret()) {
+    std::vector<std::string> words{"setpriv",
+                                   "--pdeathsig",
+                                   "TERM",
+                                   "turnserver",
+                                   "-n",
+                                   "--listening-ip=127.0.0.1",
+                                   "--relay-ip=127.0.0.1",
+                                   "--listening-port=" + std::to_string(port),
+                                   "--allow-loopback-peers",
+                                   "--use-auth-secret",
+                                   "--static-auth-secret=" + secret,
+                                   std::string("--realm=") + REALM,
+                                   "--no-tcp",
+                                   "--no-tls",
+                                   "--no-dtls",
+                                   "--no-cli",
+                                   "--no-rfc5780",
+                                   "--pidfile=",
+                                   "--log-file=/dev/null",
+                                   "--no-stdout-log"};
+    std::vector<char*> arguments;
+    for (std::string& word : words)
+        arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+    if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0)
+        throw std::runtime_error("the relay doesn't start");
+}
+
+Relay::~Relay() {
+    Kill();
+}
+
+void Relay::Kill() {
+    if (process < 0)
+        return;
+    kill(process, SIGKILL);
+    waitpid(std::exchange(process, -1), nullptr, 0);
+}
+
+/// The name says until when it is good; the password proves that it comes from whoever knows the secret.
+Zephyk::Api::TurnSrvInfo Relay::LoginFor(std::int64_t uid) const {
+    constexpr std::time_t A_DAY = 86'400;
+    const std::string name = std::to_string(std::time(nullptr) + A_DAY) + ":" + std::to_string(uid);
+    std::array<unsigned char, EVP_MAX_MD_SIZE> proof{};
+    unsigned size = 0;
+    HMAC(EVP_sha1(), secret.data(), int(secret.size()), reinterpret_cast<const unsigned char*>(name.data()),
+         name.size(), proof.data(), &size);
+    Zephyk::Api::TurnSrvInfo login{.turnEndpoint = {{127, 0, 0, 1}, port}};
+    login.username = name;
+    login.realm = REALM;
+    login.password.value = ToBase64(proof.data(), int(size));
+    return login;
+}
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "protocol/messages/online/PeerMessages.hpp"
+
+#include <sys/types.h>
+
+namespace StandIn {
+
+/// The server over which clients reach each other when nothing else works: a real one, in a process of its own, which
+/// ends with this object.
+class Relay {
+public:
+    Relay();
+    ~Relay();
+    Relay(const Relay&) = delete;
+    Relay& operator=(const Relay&) = delete;
+
+    /// Every player has a login of his own.
+    Zephyk::Api::TurnSrvInfo LoginFor(std::int64_t uid) const;
+    void Kill();
+
+private:
+    const std::uint16_t port;
+    const std::string secret; // that it shares with the agent server
+    pid_t process = -1;
+};
+
+}
