@@ -26,10 +26,11 @@ OnSucceeded<Reply> ListenToFriends(OnSucceeded<Reply> onSucceeded, OnPush<Friend
         std::move(onSucceeded));
 }
 
-/// Who has an opponent hears how to reach him.
+/// Who has an opponent hears how to reach him. That can come before the reply has been looked at.
 template <class Reply>
 OnSucceeded<Reply> ListenToPeer(OnSucceeded<Reply> onSucceeded, OnPush<RecvPeerInfoResponse> onRecvPeerInfo) {
-    return SaveFirst([=](const Reply&) { FromServer().Listen(onRecvPeerInfo); }, std::move(onSucceeded));
+    FromServer().Listen(onRecvPeerInfo);
+    return onSucceeded;
 }
 
 /// The server is told at once, while the request that this cancels still waits.

@@ -13,6 +13,7 @@ struct PeerMessageHeader {
         PeerNetworkManager,
         BattleManager,
         JudgmentGameManager = 3,
+        MatchingManager,
         SequenceManager = 8
     };
 
