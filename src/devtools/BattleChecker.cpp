@@ -2,6 +2,8 @@
 
 #include "assets/NumberedText.hpp"
 #include "battle/FoughtBattle.hpp"
+#include "battle/peer/MatchingManager.hpp"
+#include "battle/peer/OnlineLink.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
@@ -16,11 +18,14 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "graphics/stage/GeneralStage.hpp"
+#include "requests/ClientRequest.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "scenes/menu/OptionScene.hpp"
 #include "scenes/story/PlayerTeam.hpp"
 #include "scenes/story/StoryFunction.hpp"
+#include "shell/chrome/ConnectingView.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -387,7 +392,39 @@ Routine BattleChecker::AskForBoostItem(std::shared_ptr<std::int32_t> boostItemId
 Routine BattleChecker::StartProc() {
     const auto boostItemId = std::make_shared<std::int32_t>(-1);
     co_yield AskForBoostItem(boostItemId);
-    co_yield ChangeToBattle(MakeSetting(*boostItemId), continuousPlay->IsOn());
+    const auto setting = std::make_shared<BattleSetting>(MakeSetting(*boostItemId));
+    const bool isOnline = networkToggle->IsOn() && !ChosenStory();
+    if (isOnline)
+        co_yield ConnectProc(setting);
+    if (setting->spec.isNetwork == isOnline)
+        co_yield ChangeToBattle(*setting, continuousPlay->IsOn());
+}
+
+Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
+    constexpr int ROOM = 15;
+    constexpr Seconds SYNC_TIME{1.5}; // in which the other client also hears of this one
+    const InputHold hold;
+    ConnectingView view;
+    view.Show();
+    const Ref<OnlineLink> link = OnlineLink::Open();
+    co_yield link->ProcRequestMatching(OnlineLink::MatchingType::BattleCheck, ROOM);
+    const std::int64_t opponent = link->OpponentId();
+    setting->spec.isNetwork = link->IsConnected();
+    if (link->IsConnected())
+        matchingManager->Initialize(MatchingManager::SyncMode::Matching, *setting, GeneralStage::GetRandomStageId());
+    while (link->IsConnected() && !matchingManager->isMatching)
+        co_yield NextFrame;
+    co_yield SYNC_TIME;
+    setting->spec.isNetwork = link->IsConnected();
+    if (!link->IsConnected()) {
+        OpenDialog<CommonDialog>(
+            [](CommonDialog& dialog) { dialog.SetupNotice("対戦相手との接続に失敗しました。", {}); });
+        co_return;
+    }
+    setting->spec.mode = BattleSetting::Mode::Online; // nobody can pause it, or play it faster
+    setting->enemyTeam = matchingManager->enemyTeamInfo;
+    setting->playerInitiative = ClientRequest::Instance()->UserId() < opponent;
+    setting->stage = {.id = matchingManager->GetResultStageId(), .isReverse = !setting->playerInitiative};
 }
 
 Routine BattleChecker::ChangeToBattle(BattleSetting setting, bool isContinuous) {
@@ -423,6 +460,7 @@ void BattleCheckerStoryItem::OnClick() {
 void AddDeveloperTypes(TypeTable& types) {
     types.Add<BattleChecker>("BattleChecker");
     types.Add<BattleCheckerStoryItem>("BattleCheckerStoryItem");
+    types.Add<MatchingManager>("MatchingManager");
     types.Add<BattleDummyForOutgame>("BattleDummyForOutgame");
     types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
     types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");

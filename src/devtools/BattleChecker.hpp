@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/peer/MatchingManager.hpp"
 #include "devtools/CheckedBattle.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
@@ -25,12 +26,14 @@ public:
         timeLimitField, tutorialMode, AIField, artsPreviewMode, rankBonus, replayMode, replayNumber;
     std::array<Ref<InputField>, 3> AIParams; // the least and the most of the mini-game, and the time to think
     Ref<Toggle> introActionToggle, introBossToggle, startStoryToggle, continuousPlay;
+    Ref<Toggle> networkToggle; // the enemy is whoever begins a battle here on another device
     Ref<ButtonExpansion> startBattleButton, battleStatsRecord;
+    Ref<MatchingManager> matchingManager;
     FIELDS_OF(SceneBase, playerPartyMainList, playerPartySubList, enemyPartyMainList, enemyPartySubList, storyList,
               storyIdField, backgroundSelect, winLoseSelect, sharpenRate, sharpenCharaID, survivalTime, lastTurnField,
               timeLimitField, tutorialMode, AIField, artsPreviewMode, rankBonus, replayMode, replayNumber, AIParams,
-              introActionToggle, introBossToggle, startStoryToggle, continuousPlay, startBattleButton,
-              battleStatsRecord)
+              introActionToggle, introBossToggle, startStoryToggle, continuousPlay, networkToggle, startBattleButton,
+              battleStatsRecord, matchingManager)
     OPERATIONS(OnClickSelectCharacter, OnClickPlayerEquip, ShowRowsOfChoices, OnAIParamChanged, OpenOption,
                OnClickBattleStats, BattleStart)
 
@@ -73,6 +76,8 @@ private:
     static Routine ChangeToBattle(BattleSetting setting, bool isContinuous);
     SWinLossCondition ChosenCondition() const;
     Routine StartProc();
+    /// Nobody is there when the setting isn't one for a network afterwards.
+    Routine ConnectProc(std::shared_ptr<BattleSetting> setting);
     Routine AskForBoostItem(std::shared_ptr<std::int32_t> boostItemId) const;
 
     BattleCheck::CheckedBattle battleSetting;
