@@ -7,6 +7,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/drawing/Window.hpp"
+#include "engine/records/Records.hpp"
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -22,6 +23,7 @@
 #include "standin/data/Bundles.hpp"
 #include "standin/data/DataServer.hpp"
 #include "standin/data/WebPages.hpp"
+#include "standin/server/Relay.hpp"
 
 #include <algorithm>
 #include <chrono>
@@ -29,18 +31,33 @@
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 namespace {
 
+/// Where a client finds its servers. The window that has them leaves this in its folder, for others.
+struct Addresses {
+    static constexpr const char* FILE = "servers.json";
+
+    std::string data;
+    std::int32_t loginPort = 0;
+    FIELDS(data, loginPort)
+};
+
 /// All that the client plays on, in this process, with a player who has come far, and whose game other devices can take
-/// over.
+/// over. Another window can play on the same servers, as his friend.
 struct Servers {
     Servers() {
         Welcome(UID);
+        Welcome(FRIEND);
         const auto lock = game.world.Lock();
         StandIn::AddRivals(game.world);
         game.world.outsideAccounts[{std::int32_t(Zephyk::Api::SnsType::Hvr), "Nadia"}] = UID;
+        game.world.GetPlayer(UID).Get<StandIn::Friends>().friends[FRIEND] = false;
+        game.world.GetPlayer(FRIEND).Get<StandIn::Friends>().friends[UID] = false;
+        game.world.GetPlayer(FRIEND).Get<StandIn::Profile>().name = "Rosa";
+        game.world.relay = &relay;
     }
 
     /// They begin anew each time. Whoever comes back has come far.
@@ -57,8 +74,9 @@ struct Servers {
         game.world.versions.tables = game.world.versions.assets = version;
     }
 
-    static constexpr std::int64_t UID = 7;
+    static constexpr std::int64_t UID = 7, FRIEND = 8;
     StandIn::DataServer data;
+    const StandIn::Relay relay;
     StandIn::StandInServers game;
 };
 
@@ -68,20 +86,22 @@ struct Arguments {
     std::string saves = "saves";
     Language language = Language::None; // that of the options
     std::string scene;                  // the one to begin with
+    std::string joined;                 // the folder of the window whose servers it plays on, in place of its own
     bool isNew = false;                 // makes an account, unless the folder holds one
 
     Arguments(int argc, char** argv) {
         std::vector<std::string> places;
+        bool isWhole = true;
         for (int i = 1; i < argc; i++)
             if (const std::string argument = argv[i]; argument == "--new")
                 isNew = true;
-            else if (argument != "--scene")
+            else if (argument != "--scene" && argument != "--join")
                 places.push_back(argument);
-            else if (++i < argc)
-                scene = argv[i];
-        if (places.empty() || places.size() > 3 || argv[argc - 1] == std::string("--scene"))
+            else if (isWhole = ++i < argc; isWhole)
+                (argument == "--scene" ? scene : joined) = argv[i];
+        if (places.empty() || places.size() > 3 || !isWhole)
             throw std::runtime_error("usage: game <content folder> [folder for saved files [language, such as fr]] "
-                                     "[--new] [--scene <name, such as TourLists>]");
+                                     "[--new] [--scene <name, such as TourLists>] [--join <another one's folder>]");
         content = places[0];
         saves = places.size() > 1 ? places[1] : saves;
         const auto& codes = languageISO639Codes;
@@ -93,24 +113,24 @@ struct Arguments {
     }
 };
 
-void Start(Application& application, Servers& servers, const Arguments& arguments) {
+void Start(Application& application, const Addresses& addresses, Servers* servers, const Arguments& arguments) {
     const std::string scene = arguments.scene;
     if (!scene.empty() && !application.GetScenes().HasFile(scene))
         throw std::runtime_error("there is no scene " + scene);
     Startup::Initialize();
     application.Step(0);
     NetworkConfig& config = *NetworkConfig::Instance();
-    config.product.dataServer = servers.data.Address();
-    config.product.infomationAddress = servers.data.Address() + "news";
-    config.product.maintenanceServer = servers.data.Address() + "maintenance.json";
-    config.serviceStatusURL = servers.data.Address() + "status.php";
-    config.examinationURL = servers.data.Address() + "review";
-    config.signInPage = servers.data.Address() + "sign-in";
-    config.storeURL = servers.data.Address() + "store";
-    config.verificationPage = servers.data.Address() + "human-check";
-    config.regionPage = servers.data.Address() + "region.json";
+    config.product.dataServer = addresses.data;
+    config.product.infomationAddress = addresses.data + "news";
+    config.product.maintenanceServer = addresses.data + "maintenance.json";
+    config.serviceStatusURL = addresses.data + "status.php";
+    config.examinationURL = addresses.data + "review";
+    config.signInPage = addresses.data + "sign-in";
+    config.storeURL = addresses.data + "store";
+    config.verificationPage = addresses.data + "human-check";
+    config.regionPage = addresses.data + "region.json";
     config.product.apiServer = "127.0.0.1";
-    config.product.apiPort = servers.game.login.Port();
+    config.product.apiPort = addresses.loginPort;
     config.useSSL = false;
     Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
     Answer read;
@@ -118,11 +138,12 @@ void Start(Application& application, Servers& servers, const Arguments& argument
     while (read.KeepWaiting())
         application.Step(0);
     if (account.IsCreateUser()) {
-        if (account.Uid() != Servers::UID)
-            servers.Welcome(account.Uid());
+        if (servers && account.Uid() != Servers::UID)
+            servers->Welcome(account.Uid());
     } else if (!arguments.isNew) {
-        account.UpdateGuidAndKey("00000007-0000-0000-0000-000000000000", "");
-        account.UpdateUid(Servers::UID);
+        const std::int64_t uid = servers ? Servers::UID : Servers::FRIEND;
+        account.UpdateGuidAndKey("0000000" + std::to_string(uid) + "-0000-0000-0000-000000000000", "");
+        account.UpdateUid(uid);
     }
     const Callback begin = Free([scene, language = arguments.language] {
         auto& start = dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene());
@@ -166,13 +187,21 @@ int main(int argc, char** argv) {
     try {
         KeepLogs();
         const Arguments arguments(argc, argv);
-        Servers servers;
         const Content content = GameContent(arguments.content);
-        servers.Serve(content);
-        Application application(GameTypes(), StandIn::Bundles(content).AppContent());
         std::filesystem::create_directories(arguments.saves);
+        std::unique_ptr<Servers> servers;
+        Addresses addresses;
+        if (arguments.joined.empty()) {
+            servers = std::make_unique<Servers>();
+            servers->Serve(content);
+            addresses = {servers->data.Address(), servers->game.login.Port()};
+            std::ofstream(std::filesystem::path(arguments.saves) / Addresses::FILE) << ToJsonText(addresses);
+        } else {
+            addresses = FromJsonText<Addresses>(Content(arguments.joined).Read(Addresses::FILE));
+        }
+        Application application(GameTypes(), StandIn::Bundles(content).AppContent());
         application.GetDevice().dataFolder = std::filesystem::absolute(arguments.saves);
-        Start(application, servers, arguments);
+        Start(application, addresses, servers.get(), arguments);
         if (Window::CanOpen()) {
             Play(application);
         } else if (PictureTour tour(application, "pictures"); !arguments.scene.empty()) {
