@@ -39,13 +39,22 @@ struct Balance {
         FIELDS(id, attribute)
     };
 
+    /// What boost boards raise and cost. All of it grows with the class and with the way from the middle of the board.
+    struct Boards {
+        std::vector<double> gains;           // by parameter: of the first board, a step away from its middle
+        std::vector<std::int32_t> materials; // by parameter; the last one is for the panel in the middle
+        std::int32_t zeny = 0, vzpt = 0;     // a step
+        FIELDS(gains, materials, zeny, vzpt)
+    };
+
     std::map<std::string, Style> styles;
     std::map<std::string, Element> elements;
     std::map<std::string, std::int32_t> homes;
-    std::vector<std::int32_t> rarities;  // in percent
-    std::vector<double> stars;           // what each adds
+    std::vector<std::int32_t> rarities; // in percent
+    std::vector<double> stars;          // what each adds
+    Boards boards;
     std::map<std::string, Columns> rows; // what all rows that are made for a table have in common
-    FIELDS(styles, elements, homes, rarities, stars, rows)
+    FIELDS(styles, elements, homes, rarities, stars, boards, rows)
 
     static Balance Read(const Content& content);
 };

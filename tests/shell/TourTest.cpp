@@ -45,6 +45,7 @@ protected:
                                           "OpeningMovieScene",
                                           "SceneRoot",
                                           "SelectInitDownload",
+                                          "SoulBoostBoardScene",
                                           "StoryDetail",
                                           "TitleLoad",
                                           "UpdateTutorialFlow"};

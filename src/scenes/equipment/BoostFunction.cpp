@@ -9,6 +9,13 @@
 
 #include <algorithm>
 
+std::vector<ItemParamData> BoostCostData::Items() const {
+    std::vector<ItemParamData> items = cost;
+    items.push_back({.itemType = master::ItemCategory::ZENY, .itemId = 0, .count = zeny});
+    items.push_back({.itemType = master::ItemCategory::VZ_Point, .itemId = 0, .count = vzpt});
+    return items;
+}
+
 std::shared_ptr<const boost_panel_master> BoostFunction::GetPanelData(std::int32_t panelMasterId) {
     return ExpectRow<boost_panel_master>(panelMasterId, "想定外のボードID:{0}");
 }

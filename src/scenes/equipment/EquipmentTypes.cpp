@@ -1,10 +1,24 @@
 #include "scenes/equipment/EquipmentTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "scenes/equipment/BoostDialogs.hpp"
 #include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
+#include "scenes/equipment/SoulBoostBoardScene.hpp"
+#include "scenes/equipment/SoulBoostCharacterSelect.hpp"
 
 void AddEquipmentTypes(TypeTable& types) {
+    types.Add<BoostConfirmationDialog>("BoostConfirmationDialog");
+    types.Add<BoostDoneDialog>("BoostDoneDialog");
+    types.Add<ChangeRow>("ChangeRow");
     types.Add<EquipDetailDialog>("EquipDetailDialog");
     types.Add<EquipListNode>("EquipListNode");
+    types.Add<NvBoostTempData>("NvBoostTempData");
+    types.Add<SoulBoostBoard>("SoulBoostBoard");
+    types.Add<SoulBoostBoardScene>("SoulBoostBoardScene");
+    types.Add<SoulBoostCharacterSelect>("SoulBoostCharacterSelect");
+    types.Add<SoulBoostHeader>("SoulBoostHeader");
+    types.Add<SoulBoostInfoWindow>("SoulBoostInfoWindow");
+    types.Add<SoulBoostPanel>("SoulBoostPanel");
+    types.AddData<BoostBoardLayoutDataList>("BoostBoardLayoutDataList");
 }

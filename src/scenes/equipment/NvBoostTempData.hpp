@@ -10,11 +10,16 @@
 class NvBoostTempData : public SingletonComponent<NvBoostTempData> {
 public:
     using UnitInfo = Mirror::UserUnit::UnitInfo;
+    FIELDS()
 
     /// The player must own the character. Its present class is shown first.
     void Init(std::int32_t characterId);
     /// After panels were released.
     void UpdateCharacter();
+    /// The character with these panels of the board that is shown. The core brings the next class.
+    UnitInfo With(const std::vector<std::int32_t>& panels) const;
+    /// The server has released them. After the core the next board is shown.
+    void Release(const std::vector<std::int32_t>& panels);
 
     const CharacterMasterProxy& Character() const { return *character; }
     std::int32_t CharacterId() const { return character->character_id(); }

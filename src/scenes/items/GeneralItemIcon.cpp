@@ -38,11 +38,13 @@ void GeneralItemIcon::Dispose() {
     SetColor({});
 }
 
-void GeneralSmallSoulIcon::Setting(std::int32_t id, std::int64_t use, std::int64_t now) {
-    if (now == -1)
-        now = ItemParameter::GetItemNum(ItemCategory::GENERIC_MATERIAL, id);
-    IconImage->sprite = ItemParameter::GetItemSprite(ItemCategory::GENERIC_MATERIAL, id, true);
-    Use->SetText(Utility::NumberText(use));
+void GeneralSmallSoulIcon::Setting(const ItemParamData& cost) {
+    Setting(cost, ItemParameter::GetItemNum(cost.itemType, cost.itemId));
+}
+
+void GeneralSmallSoulIcon::Setting(const ItemParamData& cost, std::int64_t now) {
+    IconImage->sprite = ItemParameter::GetItemSprite(cost.itemType, cost.itemId, true);
+    Use->SetText(Utility::NumberText(cost.count));
     Now->SetText(Utility::NumberText(now));
-    Use->color = now < use ? ItemColors::MISSING : ItemColors::ENOUGH;
+    Use->color = now < cost.count ? ItemColors::MISSING : ItemColors::ENOUGH;
 }

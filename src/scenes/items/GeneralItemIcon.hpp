@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/ItemParamData.hpp"
 #include "engine/ui/Toolkit.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
@@ -20,14 +21,14 @@ private:
     void Show(const std::string& sprite, bool hasBackground);
 };
 
-/// A small material, with how many are needed and how many there are.
+/// What something costs of an item, and how many of it there are.
 class GeneralSmallSoulIcon : public Component {
 public:
     Ref<Image> IconImage;
     Ref<TextExpansion> Use, Now;
     FIELDS(IconImage, Use, Now)
 
-    /// What the player owns, when `now` is -1.
-    void Setting(std::int32_t id, std::int64_t use, std::int64_t now = -1);
+    void Setting(const ItemParamData& cost); // of what the player owns
+    void Setting(const ItemParamData& cost, std::int64_t now);
     void SetActive(bool value) { GetGameObject().SetActive(value); }
 };

@@ -16,6 +16,7 @@ void AddItemTypes(TypeTable& types) {
     types.Add<ItemBoxCategoryListItem>("ItemBoxCategoryListItem");
     types.Add<ItemBoxListItem>("ItemBoxListItem");
     types.Add<ItemDetailDialog>("ItemDetailDialog");
+    types.Add<GeneralSmallSoulIcon>("GeneralSmallSoulIcon");
     types.Add<ItemIcon>("ItemIcon");
     types.Add<ItemSaleDialog>("ItemSaleDialog");
 }

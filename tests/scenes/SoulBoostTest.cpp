@@ -1,0 +1,92 @@
+#include "ScreenTest.hpp"
+#include "scenes/equipment/BoostDialogs.hpp"
+#include "scenes/equipment/SoulBoostBoardScene.hpp"
+#include "scenes/equipment/SoulBoostCharacterSelect.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "standin/agent/Characters.hpp"
+#include "standin/agent/Items.hpp"
+
+namespace {
+
+constexpr std::int32_t HERO = 5;
+using Panels = std::vector<std::int32_t>;
+
+class SoulBoostTest : public ScreenTest {
+protected:
+    SoulBoostTest() { Enter(); }
+
+    void Enter() {
+        Download();
+        ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+        screen = &Screen<SoulBoostBoardScene>();
+    }
+
+    const Panels& TapPanels(const Panels& panels) {
+        for (const std::int32_t panel : panels)
+            Tap(*screen->BoostBoard->Panel(panel).PanelButton, 0.3);
+        return NvBoostTempData::Instance()->SelectPanelIdList;
+    }
+
+    void Boost() {
+        Tap(*screen->BoostButton);
+        Tap(*Screen<BoostConfirmationDialog>().buttons[1]);
+        Tap(*Screen<BoostDoneDialog>().buttons[0]);
+        Screen<SoulBoostBoardScene>();
+    }
+
+    Ref<SoulBoostBoardScene> screen;
+};
+
+TEST_F(SoulBoostTest, PanelsHangTogetherAndArePaidOnce) {
+    // One below the other, from the core on
+    EXPECT_EQ(TapPanels({24}), Panels{}) << "nothing leads there yet";
+    EXPECT_EQ(TapPanels({4, 12, 24}), (Panels{4, 12, 24}));
+    EXPECT_EQ(TapPanels({12}), Panels{4}) << "24 has lost its way";
+    EXPECT_EQ(TapPanels({SoulBoostBoard::CORE}), Panels{}) << "30 panels are missing";
+    TapPanels({4, 12});
+    WritePicture();
+
+    const std::int32_t health = Player().unit.GetUnit(HERO)->parameter.health;
+    const std::int64_t zeny = Player().item.Zeny();
+    Boost();
+    const auto& unit = *Player().unit.GetUnit(HERO);
+    EXPECT_EQ(unit.boost[0].releaseFlags, 1U << 4 | 1U << 12);
+    EXPECT_EQ(game.world.Get<StandIn::Characters>().Find(HERO).boostList[0].boostFlag, 1 << 4 | 1 << 12);
+    EXPECT_GT(unit.parameter.health, health);
+    EXPECT_LT(Player().item.Zeny(), zeny);
+    EXPECT_EQ(Player().item.Zeny(), game.world.Get<StandIn::Items>().zeny);
+    EXPECT_EQ(TapPanels({24}), Panels{24});
+}
+
+TEST_F(SoulBoostTest, TheCoreLeadsToTheNextClass) {
+    Change([](StandIn::Player& player) {
+        Zephyk::Api::CharacterInfo& hero = player.Get<StandIn::Characters>().Find(HERO);
+        constexpr std::int64_t THIRTY_PANELS = (std::int64_t(1) << 31) - 2, LEVEL_100 = 130'000;
+        hero.boostList[0].boostFlag = THIRTY_PANELS;
+        StandIn::Characters::AddExperience(hero, LEVEL_100);
+    });
+    Go<SoulBoostCharacterSelect>();
+    Enter();
+    EXPECT_EQ(TapPanels({SoulBoostBoard::CORE}), Panels{SoulBoostBoard::CORE});
+    Boost();
+    EXPECT_EQ(Player().unit.GetUnit(HERO)->boost.size(), 2U);
+    EXPECT_EQ(game.world.Get<StandIn::Characters>().Find(HERO).boostList.size(), 2U);
+    EXPECT_EQ(screen->Header->ClassName->text, LanguageMasterData::GetLocalizeText("PRM_0102"));
+    EXPECT_EQ(TapPanels({1}), Panels{1});
+}
+
+TEST_F(SoulBoostTest, WhatLiesBetweenTheFingersStaysThere) {
+    const GameObject& panel = screen->BoostBoard->Panel(3).GetGameObject(); // beside the middle
+    const Vector2 place = Finger::CenterOf(panel);
+    Touches& touches = game.GetApplication().GetDevice().touches;
+    for (const int finger : {0, 1})
+        touches.Press(finger, place + Vector2{finger == 0 ? -200.0f : 200.0f, 0});
+    game.Run(2);
+    for (const int finger : {0, 1})
+        touches.Move(finger, place + Vector2{finger == 0 ? -260.0f : 260.0f, 0});
+    game.Run(1);
+    EXPECT_GT(screen->FiledPinch->Zoom(), 1);
+    EXPECT_LT((Finger::CenterOf(panel) - place).Length(), 2);
+}
+
+}
