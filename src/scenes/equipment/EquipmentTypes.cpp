@@ -4,6 +4,7 @@
 #include "scenes/equipment/BoostDialogs.hpp"
 #include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
+#include "scenes/equipment/EquipListAndSale.hpp"
 #include "scenes/equipment/SoulBoostBoardScene.hpp"
 #include "scenes/equipment/SoulBoostCharacterSelect.hpp"
 
@@ -12,8 +13,11 @@ void AddEquipmentTypes(TypeTable& types) {
     types.Add<BoostDoneDialog>("BoostDoneDialog");
     types.Add<ChangeRow>("ChangeRow");
     types.Add<EquipDetailDialog>("EquipDetailDialog");
+    types.Add<EquipListAndSale>("EquipListAndSale");
     types.Add<EquipListNode>("EquipListNode");
     types.Add<NvBoostTempData>("NvBoostTempData");
+    types.Add<NvEquipList>("NvEquipList");
+    types.Add<NvEquipListIcon>("NvEquipListIcon");
     types.Add<SoulBoostBoard>("SoulBoostBoard");
     types.Add<SoulBoostBoardScene>("SoulBoostBoardScene");
     types.Add<SoulBoostCharacterSelect>("SoulBoostCharacterSelect");
