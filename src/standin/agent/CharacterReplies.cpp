@@ -22,6 +22,15 @@ DesignRow DesignOf(const CharacterInfo& character) {
     return FindDesign("CharacterGroup", "character_property_master", "character_id", character.characterId);
 }
 
+/// That of the class that the character has reached.
+std::int64_t HighestLevel(const CharacterInfo& character) {
+    const DesignRow spec =
+        FindDesign("CharacterGroup", "character_spec_master_novir", "character_id", character.characterId);
+    const DesignRow classes =
+        FindDesign("BoostGroup", "boost_class_up_master", "boost_class_up_master_id", spec["boost_class_up_master_id"]);
+    return classes.Table("table").at(character.boostList.size() - 1)["boost_status1_param"];
+}
+
 }
 
 Characters::Characters() {
@@ -56,11 +65,14 @@ void Characters::Add(std::int16_t characterId) {
 }
 
 void Characters::AddExperience(CharacterInfo& character, std::int64_t gain) {
-    character.charaExp += gain;
-    const std::int64_t rarity = DesignOf(character)["character_rarity"];
-    for (const DesignRow& step : DesignTable("CommonGroup", "exp_master"))
-        if (step["rarity"] == rarity && step["exp_num"] <= character.charaExp)
-            character.charaLevel = std::max(character.charaLevel, static_cast<std::int32_t>(step["chara_level"]));
+    const std::int64_t rarity = DesignOf(character)["character_rarity"], highest = HighestLevel(character);
+    const std::int64_t wanted = character.charaExp + gain;
+    for (const DesignRow& step : DesignTable("CommonGroup", "exp_master")) {
+        if (step["rarity"] != rarity || step["exp_num"] > wanted || step["chara_level"] > highest)
+            continue;
+        character.charaLevel = std::max(character.charaLevel, static_cast<std::int32_t>(step["chara_level"]));
+        character.charaExp = step["chara_level"] == highest ? step["exp_num"] : wanted;
+    }
 }
 
 CharacterInfo& Characters::Find(std::int32_t characterId) {
@@ -94,10 +106,10 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
         reply.currentCharaexpMaterials.push_back({used.itemId, items.Take(ItemCategory::Exp, used)});
         gain += used.itemNum * ExperienceFrom(used.itemId, character);
     }
-    reply.experienceInfo = {
-        .id = character.characterId, .experience = character.charaExp, .experienceBase = gain, .experienceReal = gain};
+    reply.experienceInfo = {.id = character.characterId, .experience = character.charaExp, .experienceBase = gain};
     player.Get<Items>() = items;
     Characters::AddExperience(character, gain);
+    reply.experienceInfo.experienceReal = character.charaExp - reply.experienceInfo.experience;
     Missions::Of(player).Count(MissionCondition::Trainings, 1, -1);
     return reply;
 }

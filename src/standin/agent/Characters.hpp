@@ -13,7 +13,7 @@ struct Characters {
     Characters();
 
     void Add(std::int16_t characterId);
-    /// The level follows.
+    /// The level follows. Both end where the class of the character does.
     static void AddExperience(Zephyk::Api::CharacterInfo& character, std::int64_t gain);
 
     // Refuse when the player doesn't own it.
