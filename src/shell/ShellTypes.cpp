@@ -65,6 +65,7 @@
 #include "shell/widgets/GradationTint.hpp"
 #include "shell/widgets/ImageMask.hpp"
 #include "shell/widgets/ItemController.hpp"
+#include "shell/widgets/ListPanel.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
 #include "shell/widgets/ScrollRectChecker.hpp"
 #include "shell/widgets/SurroundDrawOutline.hpp"
@@ -148,6 +149,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<DemoProductionBgmPlayer>("DemoProductionBgmPlayer");
     types.Add<GachaBgmPlayer>("GachaBgmPlayer");
     types.Add<SubSelectDialog>("SubSelectDialog");
+    types.Add<ListPanel>("ListPanel");
     types.Add<SurroundDrawOutline>("SurroundDrawOutline");
     types.Add<TextCountUpPlayer>("TextCountUpPlayer");
     types.Add<TextExpansion>("TextExpansion");

@@ -18,14 +18,21 @@ void BackgroundControl::Use(const BgSettingData& newSettings) {
 void BackgroundControl::Reset() {
     StopCoroutine(waiting);
     settings = {};
-    MainBg->sprite = ownSprite;
+    SetMainSprite(ownSprite);
     DropOldBg();
     currentType = BackgroundType::Main;
 }
 
+void BackgroundControl::SetMainSprite(const std::string& sprite) {
+    MainBg->sprite = sprite;
+    if (moving)
+        moving->SetActive(sprite == ownSprite);
+}
+
 void BackgroundControl::SetBg(BackgroundType type, int subId, bool isDirect) {
     if (const std::string* sprite = type != currentType ? settings.GetSprite(type) : nullptr) {
-        AdditionalBg->sprite = std::exchange(MainBg->sprite, *sprite);
+        AdditionalBg->sprite = MainBg->sprite;
+        SetMainSprite(*sprite);
         if (isDirect)
             DropOldBg();
         else

@@ -8,10 +8,11 @@ class BackgroundControl : public Component {
 public:
     Ref<Image> MainBg;
     Ref<Image> SubBg;
-    Ref<Image> AdditionalBg; // the picture before, as long as it fades
+    Ref<Image> AdditionalBg;  // the picture before, as long as it fades
+    Maybe<GameObject> moving; // what moves on the first picture
     Maybe<AnimationContller> AnimationController;
     BgSettingData settings;
-    FIELDS(MainBg, SubBg, AdditionalBg, AnimationController, settings)
+    FIELDS(MainBg, SubBg, AdditionalBg, moving, AnimationController, settings)
 
     void MadeUp();
     void Awake() override { ownSprite = MainBg->sprite; }
@@ -26,6 +27,7 @@ public:
     int CurrentSubId() const { return currentSubId; }
 
 private:
+    void SetMainSprite(const std::string& sprite);
     void DropOldBg();
     Routine WaitForFade();
 

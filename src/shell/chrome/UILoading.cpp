@@ -11,8 +11,13 @@ void UILoading::Start() {
 
 void UILoading::SetDisplay(bool value) {
     UIPanel::SetDisplay(value);
-    mainTop->GetGameObject().SetActive(value);
+    GameObject& top = mainTop->GetGameObject();
+    const bool isComing = value && !top.Active();
+    top.SetActive(value);
     mainTop->blocksRaycasts = value;
+    if (isComing)
+        for (Animator* const sign : top.GetInChildren<Animator>())
+            sign->Play("wait"); // from its start, where it isn't seen yet
 }
 
 void UILoading::Active(bool isConnect) {

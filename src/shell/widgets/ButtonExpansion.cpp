@@ -4,6 +4,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/util/UIParameter.hpp"
+#include "shell/widgets/UIMaterial.hpp"
 
 #include <limits>
 
@@ -235,10 +236,15 @@ void ButtonExpansion::SetLock() {
     StopAllCoroutines();
     isLock = true;
     ShowState("lock");
+    const std::shared_ptr<const Material> grey = GeneralRoot::Instance()->GetUIMaterial()->Grayscale();
+    for (Image* const picture : GetGameObject().GetInChildren<Image>(true))
+        picture->material = grey;
 }
 
 void ButtonExpansion::ResetAnimation() {
-    isLock = false;
+    if (std::exchange(isLock, false))
+        for (Image* const picture : GetGameObject().GetInChildren<Image>(true))
+            picture->material = nullptr;
     StopAllCoroutines();
     if (HasLook() && animator->HasState("none"))
         animator->Play("none");

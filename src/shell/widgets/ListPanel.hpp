@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/ScrollRect.hpp"
+#include "engine/ui/SizeFitter.hpp"
+
+#include <algorithm>
+#include <optional>
+
+/// Lies under a list, and ends below its last entry. It never gets higher than it was made.
+class ListPanel : public SizeFitter {
+public:
+    float leastHeight = 320; // room to say that there is nothing
+    FIELDS(leastHeight)
+
+    bool Apply(Axis axis) override {
+        if (!view)
+            for (ScrollRect* const found : GetGameObject().GetInChildren<ScrollRect>(true))
+                view = found;
+        if (axis == Axis::Horizontal || !view)
+            return false;
+        const float height = GetTransform().Size().y;
+        mostHeight = mostHeight.value_or(height);
+        const float around = height - view->GetTransform().Size().y;
+        return SetSize(axis, std::clamp(around + view->content->Size().y, leastHeight, *mostHeight));
+    }
+    bool FollowsContents() const override { return true; }
+
+private:
+    std::optional<float> mostHeight;
+    Ref<ScrollRect> view;
+};
