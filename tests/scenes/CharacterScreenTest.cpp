@@ -3,6 +3,7 @@
 #include "engine/ui/ContentSizeFitter.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/CharacterSearchPopup.hpp"
@@ -45,6 +46,11 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     const std::int32_t id = newcomer->id;
     select.List->Click(id);
     EXPECT_EQ(MemberAt(0), id);
+    select.List->LongClick(id); // only a look
+    Screen<CharacterDetailed>();
+    game.PressBackKey();
+    Screen<CharacterSelect>();
+    EXPECT_EQ(MemberAt(0), id);
     Tap(*Page(select).IconArray[0]->SkillButton);
     Tap(*select.SkillNode[2]->button);
     WritePicture();
@@ -82,15 +88,16 @@ TEST_F(CharacterScreenTest, RanksOfCharactersMakeAllOfThemStronger) {
 }
 
 TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
-    const CharacterTop& top = Go<CharacterTop>();
+    Tap(*dynamic_cast<NvCharacterTopPartyNode&>(Go<CharacterTop>().Party->List->GetCurrentItem())
+             .IconArray[0]
+             ->mTapIcon->Button);
+    Screen<CharacterDetailed>();
+    game.PressBackKey();
+    const CharacterTop& top = Screen<CharacterTop>();
     const auto page = [&]() -> NvCharacterPartyNodeBase& {
         return dynamic_cast<NvCharacterTopPartyNode&>(top.Party->List->GetCurrentItem());
     };
     EXPECT_NE(page().TotalPower->text, "0");
-    Tap(*page().IconArray[0]->mTapIcon->Button);
-    Screen<CharacterDetailPopup>();
-    game.PressBackKey();
-    Screen<CharacterTop>();
     top.Party->OnRightArrow();
     game.RunSeconds(1);
     EXPECT_EQ(Player().party.activePartyIndex, 1);
@@ -109,7 +116,7 @@ TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
     EXPECT_GT(all.Characters().size(), Player().unit.unitInfo.size());
     EXPECT_FALSE(all.BonusIcon->Active());
     all.Click(unmet);
-    Screen<CharacterDetailPopup>();
+    EXPECT_FALSE(Screen<CharacterDetailed>().NomalObject->owned->Active());
     game.PressBackKey();
     Screen<CharacterListScene>();
     game.PressBackKey();

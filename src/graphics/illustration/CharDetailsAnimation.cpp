@@ -53,8 +53,8 @@ void CharDetailsAnimation::Awake() {
     ReplaceClips();
     SetInitialSpeeds();
     if (flickInput) {
-        flickInput->AddOnLeftFlickEvent(Bound(this, [this] { OnLeftFlicked(); }));
-        flickInput->AddOnRightFlickEvent(Bound(this, [this] { OnRightFlicked(); }));
+        flickInput->AddOnLeftFlickEvent(Bound(this, [this] { OnLeftFlicked(); }), false);
+        flickInput->AddOnRightFlickEvent(Bound(this, [this] { OnRightFlicked(); }), false);
     }
     Reset();
     StartInAnimation();

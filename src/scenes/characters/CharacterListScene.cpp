@@ -1,6 +1,6 @@
 #include "scenes/characters/CharacterListScene.hpp"
 
-#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/RankBonuses.hpp"
 
 void CharacterListScene::BeforeLoad(Callback loadEvent) {
@@ -9,8 +9,7 @@ void CharacterListScene::BeforeLoad(Callback loadEvent) {
 
 Routine CharacterListScene::Prepare(Callback loadEvent) {
     co_yield RankBonuses::Refresh();
-    List->Click = Free(CharacterDetailPopup::Open);
-    List->LongClick = Free(CharacterDetailPopup::Open);
+    List->Click = List->LongClick = Free([](std::int32_t id) { CharacterDetailed::Open(id); });
     List->Setting();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }

@@ -4,7 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -31,14 +31,19 @@ void CharacterSelectSkill::MadeUp() {
 }
 
 void CharacterSelect::BeforeLoad(Callback loadEvent) {
-    beforeSceneTag = SceneRoot::Instance()->BeforeSceneTag();
+    const NvCharacterTempData::PartyInfo edited = Edited();
+    const bool hasLookedAtSomebody = SceneRoot::Instance()->BeforeSceneTag() == CharacterDetailed::TAG;
+    if (!hasLookedAtSomebody)
+        beforeSceneTag = SceneRoot::Instance()->BeforeSceneTag();
     Party->Click = Bound(this, [this](int slot) { Remove(slot); });
     Party->SkillEvent = Bound(this, [this](int slot) { ShowSkills(slot == skillSlot ? -1 : slot); });
     Party->PageChangeEvent = Bound(this, [this] { ShowEdited(); });
     Party->MoveTabEvent = [this](std::shared_ptr<bool> mayMove) { return MoveTabProc(std::move(mayMove)); };
     Party->Setting();
+    if (hasLookedAtSomebody)
+        Edited() = edited;
     List->Click = Bound(this, [this](std::int32_t id) { Add(id); });
-    List->LongClick = Free(CharacterDetailPopup::Open);
+    List->LongClick = Free([](std::int32_t id) { CharacterDetailed::Open(id); });
     List->Setting(NvCharacterList::SelectType::Select, false);
     for (std::size_t i = 0; i < SkillNode.size(); i++)
         SkillNode[i]->button->AddOnClickEvent(Bound(this, [this, type = CosmoType(i)] {
@@ -183,7 +188,10 @@ Routine CharacterSelect::MoveTabProc(std::shared_ptr<bool> mayMove) {
 }
 
 Routine CharacterSelect::ChangeSceneCheckProc() {
-    SetChangeSceneEnable(!IsEmpty() && !IsEdit());
+    const bool returns = SceneRoot::Instance()->NextSceneTag() == CharacterDetailed::TAG;
+    SetChangeSceneEnable(returns || (!IsEmpty() && !IsEdit()));
+    if (returns)
+        SetPool(); // so that the changes are still there
     if (IsChangeSceneEnable())
         co_return;
     if (IsEmpty()) {

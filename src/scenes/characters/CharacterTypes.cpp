@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/CharacterSearchPopup.hpp"
@@ -16,7 +17,12 @@
 #include "scenes/characters/TeamingPopup.hpp"
 
 void AddCharacterTypes(TypeTable& types) {
+    types.Add<CharacterCard>("CharacterCard");
     types.Add<CharacterDetailPopup>("CharacterDetailPopup");
+    types.Add<CharacterDetailed>("CharacterDetailed");
+    types.Add<CharacterDetailedNomal>("CharacterDetailedNomal");
+    types.Add<CharacterDetailedPickUp>("CharacterDetailedPickUp");
+    types.Add<CharacterIntroduction>("CharacterIntroduction");
     types.Add<CharacterListScene>("CharacterListScene");
     types.Add<CharacterModelViewer>("CharacterModelViewer");
     types.Add<CharacterSearchPopup>("CharacterSearchPopup");

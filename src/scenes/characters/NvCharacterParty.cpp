@@ -5,7 +5,7 @@
 #include "data/player/UserData.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/NvCharacterTempData.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/story/PlayerTeam.hpp"
@@ -167,7 +167,7 @@ void NvStoryDetailPartyNode::OnCharacterSelectScene() {
 }
 
 void NvCharacterPartyNodeBase::OpenMember(int slot) {
-    CharacterDetailPopup::Open(GetPartyInfo().characters.at(std::size_t(slot)).characterId);
+    CharacterDetailed::Open(GetPartyInfo().characters.at(std::size_t(slot)).characterId);
 }
 
 NvCharacterPartyNodeBase::PartyInfo NvCharacterSelectPartyNode::GetPartyInfo() const {

@@ -12,7 +12,7 @@
 #include "engine/ui/Raycast.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/equipment/BoostDialogs.hpp"
 #include "scenes/equipment/BoostFunction.hpp"
 #include "scenes/story/NvTmpData.hpp"
@@ -158,7 +158,7 @@ void SoulBoostBoardScene::ShowCharacter() {
     const std::int32_t id = Temp().CharacterId();
     CharacterIcon->Setting(id, true);
     CharacterIcon->ViewLevel(Temp().CurrentUnit().level);
-    CharacterIcon->Click(Free([id] { CharacterDetailPopup::Open(id); }));
+    CharacterIcon->Click(Free([id] { CharacterDetailed::Open(id); }));
 }
 
 void SoulBoostBoardScene::ShowPanel(std::int32_t boostId, bool isCost) {

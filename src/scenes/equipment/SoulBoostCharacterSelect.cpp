@@ -3,7 +3,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/ItemGroup.hpp"
-#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "scenes/characters/NvCharacterTempData.hpp"
 #include "scenes/equipment/SoulBoostBoardScene.hpp"
@@ -14,7 +14,7 @@ using master::ItemCategory;
 void SoulBoostCharacterSelect::BeforeLoad(Callback loadEvent) {
     NvCharacterTempData::Instance()->SelectCharacterid = -1;
     List->Click = Bound(this, [this](std::int32_t id) { OnCharacterIconSelected(id); });
-    List->LongClick = Free(CharacterDetailPopup::Open);
+    List->LongClick = Free([](std::int32_t id) { CharacterDetailed::Open(id); });
     List->Setting(NvCharacterList::SelectType::Boost, false);
     CharacterName->SetText("");
     OkButton->Disable();

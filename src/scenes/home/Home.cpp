@@ -1,7 +1,6 @@
 #include "scenes/home/Home.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/sound/SoundPlayer.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
@@ -9,11 +8,8 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/Objects.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "engine/loading/Template.hpp"
-#include "graphics/illustration/DetailedData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/events/CampaignFunction.hpp"
 #include "scenes/events/RankEventFunction.hpp"
@@ -87,31 +83,23 @@ Routine Home::CharacterProc() {
     if (characterId == Leader())
         co_return;
     characterId = Leader();
-    if (cardAnimation)
-        Application::Current().GetObjects().Destroy(cardAnimation->GetGameObject());
-    homeVoiceCue.clear();
     const Ref<CharacterDetailedHolder> holder = AssetHolderRoot::Instance()->homeHolder;
-    if (!holder->GetCardAsset(characterId)) { // else it is still here from the last visit
+    if (!holder->GetCardAsset(characterId)) // else it is still here from the last visit
         holder->DisposeAll(true);
-        Answer loaded;
-        holder->AddCardAsset(characterId, loaded.Hand());
-        co_yield loaded;
-    }
-    const std::shared_ptr<const DetailedData> card = holder->GetCardAsset(characterId);
-    if (!card)
+    co_yield card->Show(characterId, holder);
+    const Ref<CharDetailsAnimation>& illustration = card->Illustration();
+    if (!illustration)
         co_return;
-    cardAnimation = &Instantiate(card->Illustration(), *characterParent);
-    Transform& place = cardAnimation->GetGameObject().GetTransform();
+    Transform& place = illustration->GetTransform();
     place.localScale = charaHomeScale;
-    place.anchoredPosition = {charaHomePos.x + charaHomeScale.x * cardAnimation->homeOffsetX,
-                              charaHomePos.y + charaHomeScale.y * cardAnimation->homeOffsetY, charaHomePos.z};
-    cardAnimation->UpdateHome(true);
-    cardAnimation->flickInput->AddOnClickEvent(Bound(this, [this] {
-        if (cardAnimation->IsTapImage()) // the end of a swipe is a click too
-            PlayVoice();
+    place.anchoredPosition = {charaHomePos.x + charaHomeScale.x * illustration->homeOffsetX,
+                              charaHomePos.y + charaHomeScale.y * illustration->homeOffsetY, charaHomePos.z};
+    illustration->UpdateHome(true);
+    illustration->flickInput->AddOnClickEvent(Bound(this, [this] {
+        if (card->Illustration()->IsTapImage()) // the end of a swipe is a click too
+            card->Speak();
     }));
-    homeVoiceCue = card->voiceCueSheet;
-    StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(homeVoiceCue, false));
+    StartCoroutine(card->LoadVoice());
 }
 
 void Home::Initialize() {
@@ -156,32 +144,13 @@ void Home::ShowAnimationLoop() {
     const bool isLoop = UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_;
     charaAnimSwitchPicStop->SetActive(isLoop);
     charaAnimSwitchPicPlay->SetActive(!isLoop);
-    if (!cardAnimation)
-        return;
-    if (isLoop)
-        cardAnimation->StartLoopAnimation(true);
-    else
-        cardAnimation->CharacterDetailStopLoopAnimation();
+    card->SetLoop(isLoop);
 }
 
 void Home::SwitchAnimationLoop() {
     Saved::Common& settings = UserDataRoot::Instance()->localSaveData->common;
     settings.UpdateIsCharaAnimPlay(!settings.GetScreen().isCardCharaAnimePlay_);
     ShowAnimationLoop();
-}
-
-void Home::PlayVoice() {
-    constexpr int GREETING = 0;
-    StopVoice();
-    voiceIndex = GeneralRoot::Instance()->SysSoundPlayer()->PlaySound(homeVoiceCue, GREETING, true);
-}
-
-/// Once it has ended, somebody else may have its place.
-void Home::StopVoice() {
-    SoundPlayer& player = *GeneralRoot::Instance()->SysSoundPlayer();
-    if (player.IsPlaying(homeVoiceCue))
-        player.StopSound(voiceIndex, false);
-    voiceIndex = -1;
 }
 
 void Home::OnWay(const Way& way) {
@@ -245,7 +214,7 @@ Routine Home::ReturnToTitleProc() {
 }
 
 void Home::Dispose() {
-    StopVoice();
+    card->StopVoice();
     for (const Ref<HomeEventNotice>& notice : {storyEventDisp, onlineEventDisp, rankEventNotice})
         notice->Dispose();
     SceneBase::Dispose();

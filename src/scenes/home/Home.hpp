@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/illustration/CharDetailsAnimation.hpp"
+#include "scenes/characters/CharacterCard.hpp"
 #include "scenes/home/EventBanner.hpp"
 #include "scenes/home/HomeEventNotice.hpp"
 #include "scenes/missions/MissionBeginnerNotice.hpp"
@@ -24,7 +24,7 @@ public:
     };
 
     std::vector<Way> ways;
-    Ref<GameObject> characterParent;
+    Ref<CharacterCard> card; // of the leader, who greets whoever taps
     Vector3 charaHomePos;
     Vector3 charaHomeScale{1, 1, 1};
     Ref<EventBanner> eventBanner;
@@ -35,7 +35,7 @@ public:
     Ref<GameObject> storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation,
         informationExclamation;
     Ref<GameObject> charaAnimSwitchPicPlay, charaAnimSwitchPicStop; // what the switch does next
-    FIELDS_OF(SceneBase, ways, characterParent, charaHomePos, charaHomeScale, eventBanner, presentBadge, missionBadge,
+    FIELDS_OF(SceneBase, ways, card, charaHomePos, charaHomeScale, eventBanner, presentBadge, missionBadge,
               noticeBeginnerMission, storyEventDisp, onlineEventDisp, rankEventNotice, rankEventObject,
               eventJumpButtonObj, storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation,
               informationExclamation, charaAnimSwitchPicPlay, charaAnimSwitchPicStop)
@@ -54,8 +54,6 @@ public:
 
     void SwitchAnimationLoop();
     void ChangeToCosmoEvent();
-    /// The leader greets the player. Another tap begins anew.
-    void PlayVoice();
 
 protected:
     void FadeinStart() override;
@@ -68,7 +66,6 @@ private:
     void Initialize();
     void ShowNotices();
     void ShowUnreadNews();
-    void StopVoice();
     void ShowAnimationLoop();
     void OnWay(const Way& way);
     Routine InfomationAttentionUpdate();
@@ -82,10 +79,7 @@ private:
     Routine PersonalMessagesProc();
     Routine NewDayProc();
 
-    std::int32_t characterId = -1; // who is shown
-    Ref<CharDetailsAnimation> cardAnimation;
-    std::string homeVoiceCue;
-    int voiceIndex = -1;
+    std::int32_t characterId = -1;      // who is shown
     std::int32_t cosmoEventJumpId = -1; // the event that the jump button leads to
     bool isArriving = false;
 };

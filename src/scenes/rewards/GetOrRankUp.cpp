@@ -2,15 +2,12 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/NumberedText.hpp"
-#include "assets/sound/SoundPlayer.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "engine/loading/Template.hpp"
-#include "graphics/illustration/DetailedData.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/characters/CharacterFunction.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -113,31 +110,19 @@ void GetOrRankUp::BeforeLoad(Callback loadEvent) {
 }
 
 Routine GetOrRankUp::LoadCardProc(Callback loadEvent) {
-    const Ref<CharacterDetailedHolder> cards = AssetHolderRoot::Instance()->characterDetailedHolder;
-    Answer loaded;
-    cards->AddCardAsset(characterId, loaded.Hand());
-    co_yield loaded;
-    if (const std::shared_ptr<const DetailedData> card = cards->GetCardAsset(characterId)) {
-        CharDetailsAnimation& illustration = Instantiate(card->Illustration(), *content);
-        illustration.UpdateIphoneXScale();
-        illustration.UpdateHome(false);
-        illustration.ImageCastEnabled(false); // taps lead on
-        if (UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_)
-            illustration.StartLoopAnimation(true);
-        else
-            illustration.CharacterDetailStopLoopAnimation();
-        voiceCueSheet = card->voiceCueSheet;
-    }
+    co_yield card->Show(characterId, AssetHolderRoot::Instance()->characterDetailedHolder);
+    if (const Ref<CharDetailsAnimation>& illustration = card->Illustration())
+        illustration->ImageCastEnabled(false); // taps lead on
+    card->SetLoop(UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_);
     if (hasJoined)
-        co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
+        co_yield card->LoadVoice();
     DialogBase::BeforeLoad(std::move(loadEvent));
 }
 
 void GetOrRankUp::DoneStart() {
-    constexpr int GREETING = 0;
     DialogBase::DoneStart();
     if (hasJoined)
-        GeneralRoot::Instance()->GetSoundPlayer()->PlaySound(voiceCueSheet, GREETING, true);
+        card->Speak();
     else
         GeneralRoot::Instance()->PlaySe(SystemSound::sys_soulboost_class_up);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/illustration/CharDetailsAnimation.hpp"
+#include "scenes/characters/CharacterCard.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 #include "shell/widgets/WordImage.hpp"
 
@@ -21,12 +21,12 @@ public:
                beforeParamTexts, afterParamTexts)
     };
 
-    Ref<GameObject> content; // holds the illustration
+    Ref<CharacterCard> card;
     Ref<GameObject> newMark;
     Ref<TextExpansion> nameText;
     Ref<WordImage> rarity; // of who has joined
     RankParts rank;
-    FIELDS_OF(DialogBase, content, newMark, nameText, rarity, rank)
+    FIELDS_OF(DialogBase, card, newMark, nameText, rarity, rank)
 
     void SetupGet(std::int32_t charaId);
     void SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank);
@@ -45,5 +45,4 @@ private:
 
     std::int32_t characterId = 0;
     bool hasJoined = false;
-    std::string voiceCueSheet;
 };

@@ -1,0 +1,67 @@
+#include "scenes/characters/CharacterCard.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/SoundPlayer.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/loading/Template.hpp"
+#include "graphics/illustration/DetailedData.hpp"
+#include "graphics/illustration/Figure.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+
+#include <algorithm>
+
+Routine CharacterCard::Show(std::int32_t characterId, Ref<CharacterDetailedHolder> cards) {
+    Clear();
+    if (!cards->GetCardAsset(characterId)) {
+        Answer loaded;
+        cards->AddCardAsset(characterId, loaded.Hand());
+        co_yield loaded;
+    }
+    const std::shared_ptr<const DetailedData> card = cards->GetCardAsset(characterId);
+    if (!card)
+        co_return;
+    illustration = &Instantiate(card->Illustration(), GetGameObject());
+    illustration->UpdateIphoneXScale();
+    voiceCueSheet = card->voiceCueSheet;
+}
+
+void CharacterCard::Clear() {
+    StopVoice();
+    voiceCueSheet.clear();
+    if (illustration)
+        Application::Current().GetObjects().Destroy(illustration->GetGameObject());
+}
+
+Routine CharacterCard::LoadVoice() {
+    co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
+}
+
+bool CharacterCard::IsPainted() const {
+    return !illustration ||
+           std::ranges::all_of(illustration->GetGameObject().GetInChildren<Figure>(true), &Figure::IsPainted);
+}
+
+void CharacterCard::SetLoop(bool isLoop) {
+    if (!illustration)
+        return;
+    if (isLoop)
+        illustration->StartLoopAnimation(true);
+    else
+        illustration->CharacterDetailStopLoopAnimation();
+}
+
+void CharacterCard::Speak() {
+    constexpr int GREETING = 0;
+    StopVoice();
+    if (!voiceCueSheet.empty())
+        voiceIndex = GeneralRoot::Instance()->SysSoundPlayer()->PlaySound(voiceCueSheet, GREETING, true);
+}
+
+/// Once it has ended, somebody else may have its place.
+void CharacterCard::StopVoice() {
+    SoundPlayer& player = *GeneralRoot::Instance()->SysSoundPlayer();
+    if (player.IsPlaying(voiceCueSheet))
+        player.StopSound(voiceIndex, false);
+    voiceIndex = -1;
+}

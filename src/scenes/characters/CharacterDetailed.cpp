@@ -1,0 +1,240 @@
+#include "scenes/characters/CharacterDetailed.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "battle/hud/HudParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterModelViewer.hpp"
+#include "scenes/characters/CharacterSorting.hpp"
+#include "scenes/characters/NvCharacterTempData.hpp"
+#include "scenes/equipment/SoulBoostBoardScene.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+bool IsOwned(std::int32_t characterId) {
+    return UserDataRoot::Instance()->userData->unit.GetUnit(characterId) != nullptr;
+}
+
+/// The player's own, or all whom he hasn't met, in the order of his lists.
+std::vector<std::int32_t> CharactersLike(std::int32_t characterId) {
+    const bool isOwned = IsOwned(characterId);
+    const Saved::Party& lists = UserDataRoot::Instance()->localSaveData->party;
+    std::vector<NvUnitInfo> units = NvCharacterTempData::InitUnitInfo(!isOwned);
+    std::erase_if(units, [&](const NvUnitInfo& unit) { return IsOwned(unit.id) != isOwned; });
+    CharacterSorting::Sort(units, {CharacterSorting::SortingCondition(lists.SortType()), lists.GetSortingType()});
+    std::vector<std::int32_t> ids;
+    std::ranges::transform(units, std::back_inserter(ids), &NvUnitInfo::id);
+    if (!std::ranges::count(ids, characterId)) // whom no list shows
+        ids = {characterId};
+    return ids;
+}
+
+std::string PresentScreen() {
+    return SceneRoot::Instance()->ActiveScene()->SceneTag();
+}
+
+}
+
+void CharacterDetailed::Open(std::int32_t characterId, NvChangeSceneData sceneData, bool isItemCost) {
+    if (characterId < 0)
+        return;
+    sceneData.character_id = sceneData.sub_character_id = characterId;
+    if (sceneData.scene_name.empty() || !isItemCost)
+        sceneData.scene_name = PresentScreen();
+    ChangeTo<CharacterDetailed>(
+        [sceneData, isItemCost](CharacterDetailed& scene) { scene.Setting(sceneData, isItemCost); });
+}
+
+void CharacterDetailed::OpenPickup(std::vector<Featured> characters, std::size_t current, NvChangeSceneData sceneData) {
+    sceneData.character_id = characters.at(current).id;
+    if (sceneData.scene_name.empty())
+        sceneData.scene_name = PresentScreen();
+    ChangeTo<CharacterDetailed>([characters, sceneData](CharacterDetailed& scene) {
+        scene.Setting(sceneData, false);
+        scene.featured = characters;
+    });
+}
+
+void CharacterDetailed::Setting(const NvChangeSceneData& data, bool mayLeaveForItems) {
+    const std::string& before = SceneRoot::Instance()->BeforeSceneTag();
+    back = data;
+    isItemCost = mayLeaveForItems && before != "Select6_3" && before != "StoryDetail";
+}
+
+void CharacterDetailed::SetUpScene() {
+    SceneBase::SetUpScene();
+    const auto& mine = UserDataRoot::Instance()->userData->unit.unitInfo;
+    back = {.scene_name = "Home", .character_id = mine.empty() ? 1 : mine[0].id}; // unless the opener says more
+    isLoop = UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_;
+}
+
+void CharacterDetailed::BeforeLoad(Callback loadEvent) {
+    StartCoroutine(LoadProc(std::move(loadEvent)));
+}
+
+Routine CharacterDetailed::LoadProc(Callback loadEvent) {
+    if (featured.empty())
+        characters = CharactersLike(CharacterId());
+    else
+        std::ranges::transform(featured, std::back_inserter(characters), &Featured::id);
+    co_yield Card().Show(CharacterId(), AssetHolderRoot::Instance()->characterDetailedHolder);
+    Show();
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void CharacterDetailed::Show() {
+    ShowWords();
+    ShowNeighbours();
+    const Ref<CharDetailsAnimation>& illustration = Card().Illustration();
+    if (!illustration)
+        return;
+    StartCoroutine(Card().LoadVoice());
+    Card().SetLoop(isLoop && featured.empty() && IsOwned(CharacterId()));
+    FlickInput& input = *illustration->flickInput;
+    input.AddOnClickEvent(Bound(this, [this] {
+        if (Card().Illustration()->IsTapImage()) // the end of a swipe is a click too
+            OnTouchImage();
+    }));
+    input.flickAxisLimit = true;
+    input.AddOnLeftFlickEvent(Bound(this, [this] { OnTurn(1); }), false);
+    input.AddOnRightFlickEvent(Bound(this, [this] { OnTurn(-1); }), false);
+}
+
+void CharacterDetailed::ShowWords() {
+    const std::int32_t id = CharacterId();
+    const bool isFeatured = !featured.empty(), isOwned = IsOwned(id);
+    const CharacterMasterProxy character = isFeatured ? CharacterDetailedPickUp::Preview(id) : NvUnitInfo(id).proxy();
+    Introduction->Setting(character);
+    NomalObject->GetGameObject().SetActive(!isFeatured);
+    PickUpObject->GetGameObject().SetActive(isFeatured);
+    if (isFeatured) {
+        const auto place = std::ranges::find(featured, id, &Featured::id);
+        PickUpObject->Setting(character, place->isNew, int(place - featured.begin()), int(featured.size()));
+    } else {
+        NomalObject->Setting(character, isItemCost);
+    }
+    gray->SetEnabled(!isFeatured && !isOwned);
+    for (const Ref<ButtonExpansion>& button : {voiceButton, loopButton})
+        button->GetGameObject().SetActive(!isFeatured && isOwned);
+    loopPlay->SetActive(!isLoop);
+    loopStop->SetActive(isLoop);
+}
+
+void CharacterDetailed::ShowNeighbours() {
+    for (std::size_t i = 0; i < arrows.size(); i++) {
+        arrows[i]->GetGameObject().SetActive(characters.size() > 1);
+        neighbours[i]->sprite = HudParameter::GetFace(
+            CharacterParameterGenerator::Property(Neighbour(i == 0 ? -1 : 1))->character_asset_name);
+    }
+}
+
+std::int32_t CharacterDetailed::Neighbour(int way) const {
+    const auto count = std::ptrdiff_t(characters.size());
+    const auto place = std::ranges::find(characters, CharacterId()) - characters.begin();
+    return characters.at(std::size_t((place + way + count) % count));
+}
+
+void CharacterDetailed::DoneStart() {
+    SceneBase::DoneStart();
+    SetBack();
+}
+
+void CharacterDetailed::SceneCloseAction(Callback) {
+    if (MayClose())
+        SceneRoot::Instance()->ChangeInstantScene(
+            back.scene_name, Free([data = back] { SceneRoot::Instance()->ActiveScene()->Setting(data); }));
+}
+
+void CharacterDetailed::Dispose() {
+    Card().StopVoice();
+    AssetHolderRoot::Instance()->characterDetailedHolder->DisposeAll(true);
+    SceneBase::Dispose();
+}
+
+/// The first tap leaves the character alone with the player, and it greets him. The next one brings all back.
+void CharacterDetailed::OnTouchImage() {
+    isHidden = !isHidden;
+    uiTop->Play(isHidden ? "out" : "in");
+    uiTop->GetGameObject().Get<CanvasGroup>()->blocksRaycasts = !isHidden;
+    if (isHidden && IsOwned(CharacterId()))
+        Card().Speak();
+}
+
+void CharacterDetailed::OnLoop() {
+    isLoop = !isLoop;
+    loopPlay->SetActive(!isLoop);
+    loopStop->SetActive(isLoop);
+    Card().SetLoop(isLoop);
+}
+
+void CharacterDetailed::OnModel() {
+    OpenDialog<CharacterModelViewer>([id = CharacterId()](CharacterModelViewer& viewer) { viewer.Setting(id); });
+}
+
+void CharacterDetailed::OnDetail() {
+    if (featured.empty())
+        CharacterDetailPopup::Open(CharacterId());
+    else
+        OpenDialog<CharacterDetailPopup>([id = CharacterId()](CharacterDetailPopup& popup) {
+            popup.Setting(CharacterDetailedPickUp::Preview(id), {});
+        });
+}
+
+/// And back to the same character.
+void CharacterDetailed::OnKite() {
+    const Callback returned = Free([data = back, isItemCost = isItemCost] {
+        ChangeTo<CharacterDetailed>([data, isItemCost](CharacterDetailed& scene) { scene.Setting(data, isItemCost); });
+    });
+    SceneRoot::Instance()->ChangeInstantScene(
+        SoulBoostBoardScene::TAG, Free([id = CharacterId()] {
+            auto& board = dynamic_cast<SoulBoostBoardScene&>(*SceneRoot::Instance()->ActiveScene());
+            board.backSceneTag.clear();
+            board.Setting(id);
+        }),
+        Free([returned] { SceneRoot::Instance()->ActiveScene()->SetBack(returned); }));
+}
+
+void CharacterDetailed::OnTurn(int way) {
+    if (characters.size() > 1 && !isTurning && IsSceneEnable())
+        StartCoroutine(TurnProc(way));
+}
+
+/// The next one is painted beside the screen. Meanwhile the present one already gives way a little.
+Routine CharacterDetailed::TurnProc(int way) {
+    constexpr float WIDTH = 1080, LEAN = 60, PATIENCE = 0.6f, SECONDS = 0.2f;
+    isTurning = true;
+    const Finally ended([this] { isTurning = false; });
+    const InputHold hold;
+    const Ref<CharacterCard> last = cards[front], next = cards[1 - front];
+    const std::int32_t id = Neighbour(way);
+    const auto place = [way](const CharacterCard& card, float x) {
+        card.GetTransform().anchoredPosition.x = x * float(way);
+    };
+    place(*next, WIDTH);
+    co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
+    float lean = 0;
+    for (float time = 0; time < PATIENCE && !next->IsPainted(); time += Clock().DeltaTime()) {
+        lean += (LEAN - lean) * std::min(Clock().DeltaTime() * 12, 1.0f);
+        place(*last, -lean);
+        co_yield NextFrame;
+    }
+    front = 1 - front;
+    back.character_id = back.sub_character_id = id;
+    Show();
+    for (float time = 0; time < SECONDS; time += Clock().DeltaTime()) {
+        const float part = time / SECONDS, eased = (2 - part) * part;
+        place(*last, -std::lerp(lean, WIDTH, eased));
+        place(*next, WIDTH * (1 - eased));
+        co_yield NextFrame;
+    }
+    place(*next, 0);
+    last->Clear();
+}

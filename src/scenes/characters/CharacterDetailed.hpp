@@ -1,0 +1,69 @@
+#pragma once
+
+#include "scenes/characters/CharacterCard.hpp"
+#include "scenes/characters/CharacterDetailedViews.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+/// One character, as large as the screen: it moves, answers fingers, and greets whoever taps it. From here the player
+/// makes it stronger, or turns to the next one.
+class CharacterDetailed : public SceneBase {
+public:
+    static constexpr const char* TAG = "CharacterDetailed";
+    using Featured = CharacterDetailedPickUp::Featured;
+
+    std::array<Ref<CharacterCard>, 2> cards; // while the player turns, both are seen
+    Ref<Image> gray;                         // over a character that isn't the player's
+    Ref<Animator> uiTop;                     // all that lies before the picture
+    Ref<CharacterIntroduction> Introduction;
+    Ref<CharacterDetailedNomal> NomalObject;
+    Ref<CharacterDetailedPickUp> PickUpObject;
+    Ref<ButtonExpansion> voiceButton, loopButton, modelButton, detailButton;
+    Ref<GameObject> loopPlay, loopStop; // what the switch does next
+    std::array<Ref<ButtonExpansion>, 2> arrows;
+    std::array<Ref<Image>, 2> neighbours; // the one before, and the next
+    FIELDS_OF(SceneBase, cards, gray, uiTop, Introduction, NomalObject, PickUpObject, voiceButton, loopButton,
+              modelButton, detailButton, loopPlay, loopStop, arrows, neighbours)
+    OPERATIONS(OnPlayVoice, OnLoop, OnModel, OnDetail, OnKite, OnTurn)
+
+    /// As the player has it, or would get it. The record says which screen to return to, and reaches its `Setting`;
+    /// without one it is the present screen. With `isItemCost` he may leave for battles that bring what is missing.
+    static void Open(std::int32_t characterId, NvChangeSceneData sceneData = {}, bool isItemCost = true);
+    /// Those that a draw or an event features, with all that they can become.
+    static void OpenPickup(std::vector<Featured> characters, std::size_t current = 0, NvChangeSceneData sceneData = {});
+
+    /// Again after a screen that was opened here, or after a battle, with the record that it got.
+    void Setting(const NvChangeSceneData& data) override { Setting(data, true); }
+    void Setting(const NvChangeSceneData& data, bool isItemCost);
+    void SetUpScene() override;
+    void BeforeLoad(Callback loadEvent) override;
+    void SceneCloseAction(Callback customAction = {}) override;
+    void Dispose() override;
+
+    std::int32_t CharacterId() const { return back.character_id; }
+    CharacterCard& Card() const { return *cards[front]; }
+    void OnPlayVoice() { Card().Speak(); }
+    void OnLoop();
+    void OnModel();
+    void OnDetail();
+    void OnKite();
+    void OnTurn(int way);
+
+protected:
+    void DoneStart() override;
+
+private:
+    Routine LoadProc(Callback loadEvent);
+    void Show();
+    Routine TurnProc(int way);
+    void ShowWords();
+    void ShowNeighbours();
+    std::int32_t Neighbour(int way) const;
+    void OnTouchImage();
+
+    NvChangeSceneData back;
+    bool isItemCost = true;
+    std::vector<Featured> featured; // empty for the player's own view
+    std::vector<std::int32_t> characters;
+    std::size_t front = 0; // of the cards
+    bool isLoop = false, isHidden = false, isTurning = false;
+};

@@ -1,0 +1,144 @@
+#include "scenes/characters/CharacterDetailedViews.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/MasterDataManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/EventGroup.hpp"
+#include "data/master/ItemGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "scenes/characters/CharacterDetailFunction.hpp"
+#include "scenes/characters/CharacterFunction.hpp"
+#include "scenes/equipment/BoostFunction.hpp"
+#include "scenes/equipment/SoulBoostBoard.hpp"
+#include "scenes/events/RankEventFunction.hpp"
+#include "shell/util/Utility.hpp"
+#include "shell/widgets/LockWithout.hpp"
+
+#include <algorithm>
+
+namespace {
+
+bool IsWorthMoreInEvent(std::int32_t characterId) {
+    const auto& event = UserDataRoot::Instance()->userData->rankEventData;
+    const auto status = RankEventStatus(event.status);
+    return (status == RankEventStatus::PreOpen || status == RankEventStatus::Open) &&
+           event_special_character::GetEventSpecialCharacterData(characterId, event.groupId, 0);
+}
+
+bool HasExperienceItem() {
+    return std::ranges::any_of(item_charaexp_material::data(), [](const item_charaexp_material& row) {
+        return ItemParameter::GetItemNum(master::ItemCategory::EXP, row.item_id) > 0;
+    });
+}
+
+/// A panel of its newest board is in reach, and the player can pay it.
+bool CanBoost(const CharacterMasterProxy::UnitInfo& unit) {
+    const auto spec = character_spec_master_novir::GetData(unit.id);
+    if (!spec || unit.boost.empty())
+        return false;
+    for (std::int32_t panel = 1; panel < CharacterMasterProxy::BoostInfo::PANEL_COUNT; panel++)
+        if (SoulBoostPanelSerch::Start(panel, {}, unit.boost.back()) == SoulBoostPanelSerch::PanelType::Active &&
+            BoostFunction::IsCost(spec->boost_param_master_id, std::int32_t(unit.boost.size()), {panel}))
+            return true;
+    return false;
+}
+
+std::int32_t PreviewValue(const std::string& name) {
+    return ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("pickchar_view_" + name));
+}
+
+}
+
+void CharacterIntroduction::Setting(const CharacterMasterProxy& character) {
+    shown = character;
+    const CommonHolder& common = *AssetHolderRoot::Instance()->commonHolder;
+    CharaName->SetText(character.card_name());
+    Kind->SetText(CharacterFunction::GetAttributeName(character.character_attribute_id()) + " · " +
+                  CharacterFunction::GetBattleStyleName(character.character_battlestyle()));
+    combat_power->SetText(Utility::NumberText(character.unit_parameter().total_power));
+    AttributeImg->sprite = common.GetAttributePltSprite(character.character_attribute_id());
+    rarity->SetWord(CharacterDetailFunction::GetRarityWord(character.property()));
+    for (std::size_t i = 0; i < skillButtons.size(); i++)
+        skillButtons[i]->image->sprite = common.GetSkillSprite(character.model_id(), CosmoType(i),
+                                                               character.GetChargeSkillAttributeId(CosmoType(i)));
+    BoostBadge->SetActive(IsWorthMoreInEvent(character.character_id()));
+    Explain(0);
+}
+
+void CharacterIntroduction::Explain(int skill) {
+    const auto cosmo = CosmoType(skill);
+    const auto spec = CharacterFunction::GetSkillSpec(shown->GetChargeSkillId(cosmo));
+    const auto levels = CharacterFunction::GetSkillLevelData(*spec);
+    SkillName->SetText(shown->GetChargeSkillString(cosmo, false));
+    SkillDetail->SetText(CharacterFunction::GetSkillDetail(
+        "CSD", *spec, CharacterFunction::GetSkillLevelTable(shown->GetChargeSkillLevel(cosmo), levels->table), 1));
+    chosen->GetTransform().anchoredPosition = skillButtons[std::size_t(skill)]->GetTransform().anchoredPosition;
+}
+
+void CharacterDetailedNomal::Way::Mark(bool isPossible) const {
+    mark->SetActive(isPossible && Application::Current().GetScenes().HasFile(sceneTag));
+}
+
+void CharacterDetailedNomal::Start() {
+    for (const Way& way : {level, skill, equipment, kite})
+        LockWithout(way.sceneTag, *way.button);
+    LockWithout("ItemCostDialog", *soul_button);
+}
+
+void CharacterDetailedNomal::Setting(const CharacterMasterProxy& character, bool isItemCost) {
+    constexpr std::int32_t LAST_RANK = 15;
+    const std::int32_t id = character.character_id();
+    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(id);
+    const CharacterDetailFunction::Progress letters =
+        CharacterDetailFunction::GetShardData(id, UserDataRoot::Instance()->userData->item.ShardCount(id));
+    skills = SkillData::AllOf(character);
+    soul_num->SetText(letters.now + "/" + letters.next);
+    soul_gage->SetGageValue(letters.ratio);
+    soul_icon.Show(character.rank());
+    soul_button->GetGameObject().SetActive(isItemCost && character.rank() < LAST_RANK);
+    owned->SetActive(unit != nullptr);
+    unowned->SetActive(!unit);
+    if (unit)
+        ShowGrowth(*unit, character);
+}
+
+void CharacterDetailedNomal::ShowGrowth(const CharacterMasterProxy::UnitInfo& unit,
+                                        const CharacterMasterProxy& character) {
+    const std::int32_t levelMax = character.unit_parameter().level_max;
+    chara_lv->SetText(Utility::NumberText(character.level()));
+    chara_max_lv->SetText("/" + Utility::NumberText(levelMax));
+    exp_gage->SetGageValue(CharacterDetailFunction::GetLevelData(unit.id, unit.exp, levelMax).ratio);
+    level.Mark(character.level() < levelMax && HasExperienceItem());
+    skill.Mark(std::ranges::any_of(skills, &SkillData::levelup_active));
+    equipment.Mark(false);
+    kite.Mark(CanBoost(unit));
+}
+
+void CharacterDetailedPickUp::Setting(const CharacterMasterProxy& character, bool isNew, int page, int pages) {
+    chara_lv->SetText(Utility::NumberText(std::min(character.level(), character.unit_parameter().level_max)));
+    soul_icon.Show(character.rank());
+    newImage->SetActive(isNew);
+    dotPagenation->Setup(page, pages);
+}
+
+CharacterMasterProxy CharacterDetailedPickUp::Preview(std::int32_t characterId) {
+    constexpr std::uint64_t ALL_PANELS = ~std::uint64_t(0) >> 1;
+    CharacterMasterProxy::Growth growth{
+        .level = PreviewValue("level"),
+        .rank = PreviewValue("rank"),
+        .chargeLevel = {PreviewValue("charge_skill_a"), PreviewValue("charge_skill_b"), PreviewValue("charge_skill_c")},
+        .passiveLevel = {PreviewValue("passive_skill_1"), PreviewValue("passive_skill_2"),
+                         PreviewValue("passive_skill_3")},
+        .teamSkillLevel = PreviewValue("team_effect")};
+    const auto spec = character_spec_master_novir::GetData(characterId);
+    const auto classes = BoostFunction::GetClassupData(spec->boost_class_up_master_id);
+    for (std::int32_t i = 1; i <= PreviewValue("class"); i++)
+        if (const auto* const reached = BoostFunction::GetClassupTable(i, *classes, false))
+            growth.boostSkills.push_back({reached->boost_panel_master_id, ALL_PANELS});
+    return {characterId, -1, growth};
+}

@@ -1,0 +1,77 @@
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "ScreenTest.hpp"
+#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterListScene.hpp"
+#include "scenes/characters/CharacterModelViewer.hpp"
+#include "scenes/equipment/SoulBoostBoardScene.hpp"
+
+namespace {
+
+class CharacterDetailedTest : public ScreenTest {
+protected:
+    CharacterDetailedTest() { Download(); }
+
+    void Flick(float way) {
+        finger.Press(game.GetApplication().GetDevice().screen.size * 0.5f);
+        finger.MoveBy({way, 0}, 3);
+        finger.Release();
+        game.RunSeconds(1);
+    }
+};
+
+TEST_F(CharacterDetailedTest, AFriendIsMetInPersonAndLeadsToTheOthers) {
+    const NvCharacterListL& list = *Go<CharacterListScene>().List;
+    const std::int32_t first = list.Characters()[0].id;
+    list.Click(first);
+    CharacterDetailed& page = Screen<CharacterDetailed>();
+    EXPECT_EQ(page.CharacterId(), first);
+    Flick(-300);
+    EXPECT_NE(page.CharacterId(), first);
+    Flick(300);
+    EXPECT_EQ(page.CharacterId(), first);
+    Tap(*page.arrows[0], 1);
+    Tap(*page.Introduction->skillButtons[2]);
+    WritePicture();
+    Tap(*page.modelButton);
+    Screen<CharacterModelViewer>();
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
+    Tap(*page.detailButton);
+    Screen<CharacterDetailPopup>();
+    game.PressBackKey();
+    const std::int32_t shown = Screen<CharacterDetailed>().CharacterId();
+    Tap(*page.NomalObject->kite.button, 1);
+    Screen<SoulBoostBoardScene>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), shown);
+    game.PressBackKey();
+    Screen<CharacterListScene>();
+}
+
+TEST_F(CharacterDetailedTest, ATapLeavesTheFriendAloneWithThePlayer) {
+    Go<CharacterListScene>();
+    CharacterDetailed::Open(Player().unit.unitInfo[0].id);
+    const CharacterDetailed& page = Screen<CharacterDetailed>();
+    for (const bool isHidden : {true, false}) {
+        Tap(*page.Card().Illustration(), 1);
+        WritePicture();
+        EXPECT_EQ(page.uiTop->GetGameObject().Get<CanvasGroup>()->alpha, isHidden ? 0 : 1);
+    }
+}
+
+TEST_F(CharacterDetailedTest, FeaturedCharactersShowAllThatTheyCanBecome) {
+    Go<CharacterListScene>();
+    CharacterDetailed::OpenPickup({{3, true}, {8}, {12}}, 2);
+    CharacterDetailed& page = Screen<CharacterDetailed>();
+    EXPECT_EQ(page.CharacterId(), 12);
+    Tap(*page.arrows[1], 1);
+    WritePicture();
+    EXPECT_EQ(page.CharacterId(), 3);
+    EXPECT_TRUE(page.PickUpObject->newImage->Active());
+    Tap(*page.arrows[0], 1);
+    EXPECT_EQ(page.CharacterId(), 12);
+    game.PressBackKey();
+    Screen<CharacterListScene>();
+}
+
+}
