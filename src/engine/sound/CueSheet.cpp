@@ -3,6 +3,7 @@
 #include "engine/records/Records.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 CueSheet::CueSheet(const std::string& file, std::string bank, const Instruments& instruments)
@@ -35,11 +36,14 @@ std::vector<VoiceBlock> CueSheet::BlocksOf(const Cue& cue, const PlaySettings& s
     for (const CueBlock& block : cue.blocks) {
         VoiceBlock& added = blocks.emplace_back();
         added.repeats = block.repeats;
+        added.bar = std::llround(block.bar * MIX_RATE);
         for (const CueTrack& track : block.tracks)
             if (IsChosen(track, settings)) {
                 const auto [left, right] = Turned(track.volume, track.pan);
                 added.tracks.push_back({GetWave(track.wave), left, right});
             }
+        if (block.takesTurns && !added.tracks.empty())
+            added.tracks = {added.tracks[turns[cue.id]++ % added.tracks.size()]};
     }
     return blocks;
 }

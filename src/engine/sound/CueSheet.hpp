@@ -21,8 +21,10 @@ struct CueTrack {
 /// A section of a cue. Its waves begin together; the longest says how long it is.
 struct CueBlock {
     std::vector<CueTrack> tracks;
-    bool repeats = false; // until the game asks for another block
-    FIELDS(tracks, repeats)
+    bool takesTurns = false; // one track each time, so that a sound heard often isn't always the same
+    bool repeats = false;    // until the game asks for another block
+    float bar = 0;           // in seconds: another block can take over after each; 0: only at the end
+    FIELDS(tracks, takesTurns, repeats, bar)
 };
 
 /// Makes a cue follow a control value, once the game sets it.
@@ -89,4 +91,5 @@ private:
     Text text;
     std::optional<SoundFile> recordings;
     std::map<std::string, std::shared_ptr<Wave>> waves; // those that were played
+    std::map<int, std::size_t> turns;                   // taken by each cue
 };

@@ -19,7 +19,10 @@ struct Instrument {
     float bend = 0;                 // how far above itself it begins
     float vibrato = 0;              // how far it sways
     float detune = 0;               // how far the ears hear it apart
-    FIELDS(volume, tones, bright, dull, noise, focus, attack, fade, release, bend, vibrato, detune)
+    /// Makes it a voice, with all overtones: the frequencies that ring in its mouth, whatever the note. `lips` is where
+    /// they begin, as those of a y or w do.
+    std::vector<float> mouth, lips;
+    FIELDS(volume, tones, bright, dull, noise, focus, attack, fade, release, bend, vibrato, detune, mouth, lips)
 };
 
 using Instruments = std::map<std::string, Instrument>;

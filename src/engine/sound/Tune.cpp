@@ -76,12 +76,16 @@ private:
 /// A note while it sounds.
 class SoundingNote {
 public:
-    SoundingNote(const Instrument& instrument, const Swing& swing, const Note& note, float beat, StereoSample share)
+    SoundingNote(const Instrument& instrument, const Swing& swing, const Note& note, float beat, StereoSample share,
+                 float size)
         : begin(std::llround(note.begin * beat * MIX_RATE)), instrument(&instrument), swing(&swing),
           frequency(static_cast<float>(note.frequency)),
           glide(static_cast<float>(std::log2(note.lastFrequency / note.frequency))),
-          length(static_cast<float>(note.end - note.begin) * beat), share(share), strength(0.9f + 0.1f * Random()) {
-    } // no player strikes all notes alike
+          length(static_cast<float>(note.end - note.begin) * beat), share(share), size(size),
+          strength(0.9f + 0.1f * Random()) { // no player strikes all notes alike
+        for (Ear& ear : ears)
+            ear.mouth.resize(instrument.mouth.size());
+    }
 
     std::int64_t Begin() const { return begin; }
     std::int64_t End() const {
@@ -99,6 +103,7 @@ private:
     struct Ear {
         float phase = 0, step = 0;
         Filter filter;
+        std::vector<Filter> mouth;
     };
 
     void AddStep(std::span<StereoSample> sum) {
@@ -111,8 +116,8 @@ private:
         for (StereoSample& sample : sum) {
             now += change;
             const float hiss = instrument->noise > 0 ? noiseGain * noise.Around(Random()) : 0;
-            sample.left += share.left * now * (Read(ears[0]) + hiss);
-            sample.right += share.right * now * (Read(ears[1]) + hiss);
+            sample.left += share.left * now * Speak(ears[0], Read(ears[0]) + hiss);
+            sample.right += share.right * now * Speak(ears[1], Read(ears[1]) + hiss);
         }
     }
 
@@ -132,6 +137,15 @@ private:
             const float overtones = plays.dull + (plays.bright - plays.dull) * std::exp(-3 * age / plays.fade);
             for (Ear& ear : ears)
                 ear.filter.MoveTo(pitch * overtones, 0.7f);
+        }
+        for (std::size_t i = 0; i < plays.mouth.size(); i++) {
+            constexpr float UNTIL_OPEN = 0.035f;
+            const float begun = i < plays.lips.size() ? plays.lips[i] : plays.mouth[i];
+            // Who sings high opens wider.
+            const float ring =
+                std::max(1.4f * pitch, std::lerp(plays.mouth[i], begun, std::exp(-age / UNTIL_OPEN)) / size);
+            for (Ear& ear : ears)
+                ear.mouth[i].MoveTo(ring, ring / (90 + 0.07f * ring)); // soft walls
         }
         if (plays.noise > 0) {
             noise.MoveTo(pitch, plays.focus);
@@ -156,6 +170,12 @@ private:
         return instrument->bright > 0 ? ear.filter.Below(sample) : sample;
     }
 
+    static float Speak(Ear& ear, float sample) {
+        for (Filter& ring : ear.mouth)
+            sample = ring.Below(sample);
+        return sample;
+    }
+
     /// Between -1 and 1.
     float Random() {
         random = random * 1664525 + 1013904223;
@@ -167,6 +187,7 @@ private:
     const Swing* swing;
     float frequency, glide, length;
     StereoSample share;
+    float size;
     std::uint32_t random = static_cast<std::uint32_t>(begin); // the same hiss again and again would buzz
     float strength;
     float age = 0, loudness = 0;
@@ -189,7 +210,7 @@ public:
             const Instrument& instrument = Take(part.instrument, palette);
             for (const Note& note : score.notes) {
                 waiting.emplace_back(instrument, SwingOf(instrument, note), note, tune.beat,
-                                     Turned(part.volume, part.pan));
+                                     Turned(part.volume, part.pan), part.size);
                 end = std::max(end, waiting.back().End());
             }
         }
@@ -204,7 +225,7 @@ public:
         sum.assign(samples.size() / 2, {});
         const std::int64_t to = position + std::ssize(sum);
         for (; !waiting.empty() && waiting.back().Begin() < to; waiting.pop_back())
-            sounding.push_back(waiting.back());
+            sounding.push_back(std::move(waiting.back()));
         for (SoundingNote& note : sounding)
             note.Add(
                 std::span(sum).subspan(static_cast<std::size_t>(std::max<std::int64_t>(note.Begin() - position, 0))));
@@ -230,6 +251,8 @@ private:
         Instrument& taken = instruments[name];
         if (found != palette.end())
             taken = found->second;
+        if (!taken.mouth.empty())
+            taken.tones.assign(60, 1.0f); // for the mouth to choose from
         for (float* time : {&taken.attack, &taken.fade, &taken.release})
             *time = std::max(*time, 0.001f); // a sudden begin or end would click
         return taken;

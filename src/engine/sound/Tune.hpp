@@ -11,10 +11,11 @@
 struct TunePart {
     std::string instrument; // one without a name is a plain tone
     float volume = 1, pan = 0;
+    float size = 1; // of whoever sings: the larger, the lower a mouth rings
     /// Words, in lines of any length. A word lasts a beat: "c4", "f#4+a4" together, "c4~g4" gliding, "c4,e4,g4" one
     /// after the other; "-" holds on, "." is silent.
     std::vector<std::string> notes;
-    FIELDS(instrument, volume, pan, notes)
+    FIELDS(instrument, volume, pan, size, notes)
 };
 
 /// A wave that is computed from its notes instead of being recorded.

@@ -89,8 +89,14 @@ void Voice::SetNextBlock(int index) {
         nextBlock = static_cast<std::size_t>(index);
 }
 
+std::int64_t Voice::LeftOfBlock() const {
+    const std::int64_t toEnd = lengths[block] - blockPosition, bar = blocks[block].bar;
+    return nextBlock.value_or(block) != block && bar > 0 ? std::min(toEnd, bar - blockPosition % bar) : toEnd;
+}
+
 void Voice::EnterNextBlock() {
     blockBefore = block;
+    leftAt = blockPosition;
     if (nextBlock)
         block = *nextBlock;
     else if (!blocks[block].repeats)
@@ -121,11 +127,11 @@ bool Voice::Render(std::span<StereoSample> out) {
 
 void Voice::RenderBlocks(std::span<StereoSample> out) {
     while (!out.empty() && !isSilent) {
-        const std::int64_t toEnd = lengths[block] - blockPosition;
+        const std::int64_t toEnd = LeftOfBlock();
         const auto part = out.first(std::min(out.size(), static_cast<std::size_t>(toEnd)));
         AddBlocks(part);
         blockPosition += std::ssize(part);
-        if (blockPosition == lengths[block])
+        if (std::ssize(part) == toEnd)
             EnterNextBlock();
         out = out.subspan(part.size());
     }
@@ -135,8 +141,31 @@ void Voice::AddBlocks(std::span<StereoSample> out) const {
     for (const VoiceTrack& track : blocks[block].tracks)
         AddTrack(track, blockPosition, out);
     if (blockBefore)
-        for (const VoiceTrack& track : blocks[*blockBefore].tracks)
-            AddTrack(track, lengths[*blockBefore] + blockPosition, out);
+        AddBlockBefore(out);
+}
+
+void Voice::AddBlockBefore(std::span<StereoSample> out) const {
+    const std::vector<VoiceTrack>& tracks = blocks[*blockBefore].tracks;
+    if (leftAt == lengths[*blockBefore]) {
+        for (const VoiceTrack& track : tracks)
+            AddTrack(track, leftAt + blockPosition, out);
+        return;
+    }
+    // What was left in its middle would go on with its notes, so it fades within its last chord.
+    constexpr std::int64_t FADING = MIX_RATE / 20;
+    std::array<StereoSample, 64> piece;
+    for (std::int64_t position = blockPosition; position < FADING && !out.empty();) {
+        const auto heard = std::span(piece).first(std::min(out.size(), piece.size()));
+        std::ranges::fill(heard, StereoSample());
+        for (const VoiceTrack& track : tracks)
+            AddTrack(track, leftAt + position, heard);
+        for (std::size_t i = 0; i < heard.size(); i++, position++) {
+            const float share = static_cast<float>(std::max<std::int64_t>(FADING - position, 0)) / FADING;
+            out[i].left += share * heard[i].left;
+            out[i].right += share * heard[i].right;
+        }
+        out = out.subspan(heard.size());
+    }
 }
 
 float Voice::ShareAfter(std::int64_t length) {

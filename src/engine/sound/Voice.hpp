@@ -19,6 +19,7 @@ struct VoiceTrack {
 struct VoiceBlock {
     std::vector<VoiceTrack> tracks;
     bool repeats = false; // until another block is asked for
+    std::int64_t bar = 0; // moments after each of which another block may take over; 0: only at the end
 
     /// In moments of the mixer: that of the longest track.
     std::int64_t Length(bool withRinging) const;
@@ -43,7 +44,8 @@ public:
     /// have to catch up with them at once.
     bool Render(std::span<StereoSample> out);
 
-    /// Once the block that sounds has come to its end. A block that the cue lacks is ignored.
+    /// Once the bar that sounds has come to its end, or the block when it has no bars. A block that the cue lacks is
+    /// ignored.
     void SetNextBlock(int index);
 
     /// Fades away in so many moments. With none it counts as over at once.
@@ -59,9 +61,12 @@ public:
 
 private:
     void Enter(std::int64_t position);
+    /// Moments until the block that sounds can end.
+    std::int64_t LeftOfBlock() const;
     void EnterNextBlock();
     void RenderBlocks(std::span<StereoSample> out);
     void AddBlocks(std::span<StereoSample> out) const;
+    void AddBlockBefore(std::span<StereoSample> out) const;
     /// How much of the level is left after so many moments.
     float ShareAfter(std::int64_t length);
     void Fade(std::span<StereoSample> out, float share);
@@ -71,6 +76,7 @@ private:
     std::size_t block = 0;
     std::int64_t blockPosition = 0;
     std::optional<std::size_t> blockBefore; // what it rings on sounds into this one
+    std::int64_t leftAt = 0;                // where that one was left
     std::optional<std::size_t> nextBlock;
     std::optional<std::int64_t> releaseLeft;
     std::int64_t releaseLength = 1;

@@ -1,6 +1,6 @@
+#include "engine/sound/Sound.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/sound/CueSource.hpp"
-#include "engine/sound/Sound.hpp"
 #include "support/engine/TestEngine.hpp"
 #include "support/engine/WaveFile.hpp"
 
@@ -38,6 +38,8 @@ constexpr const char* SHEET = R"({
             {"wave": "eighth"}]}]},
         {"id": 4, "blocks": [{"tracks": [{"wave": "round"}], "repeats": true}]},
         {"id": 5, "wave": "round"},
+        {"id": 6, "blocks": [{"tracks": [{"wave": "half"}], "repeats": true, "bar": 0.02}, {"tracks": [{"wave": "quarter"}]}]},
+        {"id": 7, "blocks": [{"tracks": [{"wave": "half"}, {"wave": "quarter"}], "takesTurns": true}]},
         {"id": 10, "wave": "wrong note"}, {"id": 11, "wave": "beyond"}, {"id": 12, "wave": "nowhere"},
         {"id": 13, "wave": "no player"}, {"id": 14, "wave": "no beat"}
     ]
@@ -96,6 +98,20 @@ TEST_F(SoundTest, BlockRepeatsUntilAnotherIsAskedFor) {
     EXPECT_EQ(sound().Sounding().at(0).block, 2);
     Hear(0.1);
     EXPECT_TRUE(sound().Sounding().empty());
+}
+
+TEST_F(SoundTest, AnotherBlockTakesOverAfterABar) {
+    const PlaybackId music = source.Play("test", 6);
+    sound().SetNextBlock(music, 0);
+    EXPECT_EQ(HearLeft(0.13), 0.5f);
+    EXPECT_EQ(sound().Position(music), 30) << "the same one goes on";
+    sound().SetNextBlock(music, 1);
+    const auto heard = Hear(0.1);
+    EXPECT_EQ(heard[479].left, 0.5f);
+    EXPECT_GT(heard[480].left, 0.7f) << "the one before fades";
+    EXPECT_EQ(heard[480 + 2400].left, 0.25f);
+    Hear(0.02);
+    EXPECT_EQ(sound().Status(music), PlaybackStatus::Removed);
 }
 
 TEST_F(SoundTest, StartsAtAnyPosition) {
@@ -173,6 +189,14 @@ TEST_F(SoundTest, SelectorChoosesTheTracks) {
         source.Play("test", 3);
         EXPECT_EQ(HearLeft(0.01), sum) << label;
         Hear(0.2);
+    }
+}
+
+TEST_F(SoundTest, TracksTakeTurns) {
+    for (const float heard : {0.5f, 0.25f, 0.5f}) {
+        source.Play("test", 7);
+        EXPECT_EQ(HearLeft(0.01), heard);
+        Hear(0.1);
     }
 }
 
@@ -320,6 +344,11 @@ TEST_F(TuneTest, InstrumentShapesItsNotes) {
 
     Play("a4 - - .", {.tones = {1, 1, 1, 1}, .bright = 20, .dull = 0.5f, .fade = 1});
     EXPECT_GT(Loudest(0.02, 0.1), 4 * Loudest(1.3, 1.4)) << "the overtones go first";
+
+    for (const char* note : {"a2 - - .", "a3 - - ."}) {
+        Play(note, {.mouth = {880, 880, 880}});
+        EXPECT_NEAR(Pitch(1, 1.2), 880, 15) << "a mouth rings the same at every note";
+    }
 
     Play("a4 - - .", {.noise = 0.2f, .focus = 20, .vibrato = 1, .detune = 0.2f});
     EXPECT_NEAR(Pitch(0, 1.5), 440, 15);
