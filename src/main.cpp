@@ -1,8 +1,10 @@
 // The client. In a window it is played; without a display it walks through the screens and leaves a picture of each.
 
+#include "GameTypes.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "devtools/PictureTour.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
@@ -11,11 +13,9 @@
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/NetworkConfig.hpp"
-#include "scenes/GameTypes.hpp"
 #include "scenes/startup/InitialLoad.hpp"
-#include "scenes/tour/PictureTour.hpp"
+#include "scenes/startup/Startup.hpp"
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/framework/Startup.hpp"
 #include "shell/platform/QvLogManager.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/agent/GrownPlayer.hpp"

@@ -5,8 +5,8 @@
 //     draw-characters [characters|faces|cards|cut-ins|check]
 
 #include "engine/core/Content.hpp"
-#include "graphics/figure/FigurePicture.hpp"
-#include "graphics/figure/Scenery.hpp"
+#include "figures/figure/FigurePicture.hpp"
+#include "figures/figure/Scenery.hpp"
 
 #include <SDL2/SDL_image.h>
 

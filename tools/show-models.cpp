@@ -15,8 +15,8 @@
 #include "engine/drawing/Camera.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "graphics/Look.hpp"
-#include "graphics/model/ModelMaker.hpp"
+#include "figures/Look.hpp"
+#include "figures/model/ModelMaker.hpp"
 
 #include <iostream>
 

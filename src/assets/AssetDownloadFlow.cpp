@@ -1,10 +1,10 @@
 #include "assets/AssetDownloadFlow.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "assets/MasterDataLoader.hpp"
 #include "assets/bundles/DownloadSizeChecker.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/records/PowerSaving.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/dialogs/Question.hpp"

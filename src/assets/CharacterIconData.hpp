@@ -1,7 +1,7 @@
 #pragma once
 
-#include "assets/ItemSpriteData.hpp"
 #include "data/CosmoType.hpp"
+#include "data/texts/ItemSpriteData.hpp"
 
 /// What surrounds a character on its cards. No picture is an empty name.
 class CharacterIconSpriteData {

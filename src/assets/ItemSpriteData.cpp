@@ -1,4 +1,4 @@
-#include "assets/ItemSpriteData.hpp"
+#include "data/texts/ItemSpriteData.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"

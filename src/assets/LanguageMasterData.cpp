@@ -1,9 +1,9 @@
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/LanguageExtension.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageExtension.hpp"
 
 #include <stdexcept>
 

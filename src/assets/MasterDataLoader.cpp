@@ -1,11 +1,11 @@
 #include "assets/MasterDataLoader.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "assets/NvAssetBundleManager.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/BoostTables.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "assets/LanguageMasterData.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 class Question;
 

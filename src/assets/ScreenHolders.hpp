@@ -1,12 +1,12 @@
 #pragma once
 
+#include "assets/data/ProductionData.hpp"
 #include "assets/holders/PictureHolder.hpp"
 #include "assets/holders/StoryDemoHolder.hpp"
 #include "assets/holders/TutorialHolder.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/ui/Image.hpp"
-#include "graphics/character/ProductionData.hpp"
 
 /// The pictures on which a character stands alone, and how all screens show them.
 class CharacterOnePicHolder : public PictureHolder {

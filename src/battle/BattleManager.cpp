@@ -1,6 +1,8 @@
 #include "battle/BattleManager.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/data/BattleCharacterData.hpp"
+#include "assets/data/StageData.hpp"
 #include "battle/BattleSystemParam.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
@@ -9,8 +11,7 @@
 #include "battle/sound/BattleCueSheetManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "graphics/character/BattleCharacterData.hpp"
-#include "graphics/stage/GeneralStage.hpp"
+#include "rules/battle/StageNames.hpp"
 
 #include <stdexcept>
 
@@ -28,7 +29,7 @@ Routine LoadAssets(Ref<BattleManager> battle) {
             if (const auto data = assets->GetBattleCharacter(character.character_id()))
                 for (const std::string& sheet : {data->uniqueSoundCueSheet, data->uniqueVoiceCueSheet})
                     sheets.Register(sheet, false);
-    const auto stage = assets->GetStageAsset(GeneralStage::GetAssetNameFromId(setting.stage.id));
+    const auto stage = assets->GetStageAsset(StageNames::GetAssetNameFromId(setting.stage.id));
     battle->GetGameObject().Get<BattleBgmPlayer>()->Setup(stage ? stage->ambientSoundCueSheet : "");
     co_yield sheets.RegisterCueSheets();
 }

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "battle/BattleSetting.hpp"
 #include "battle/EventDispatcher.hpp"
 #include "battle/TurnDigest.hpp"
 #include "battle/flow/FlowManager.hpp"
 #include "battle/peer/PeerCheckpoint.hpp"
-#include "battle/rules/AttributeCorrelation.hpp"
 #include "battle/rules/ConditionManager.hpp"
 #include "battle/tutorial/Tutorial.hpp"
 #include "engine/core/SingletonComponent.hpp"
+#include "rules/battle/AttributeCorrelation.hpp"
+#include "rules/battle/BattleSetting.hpp"
 
 #include <optional>
 
@@ -28,17 +28,7 @@ public:
         EnterEnemySkillAnnouncePlay
     };
 
-    /// Those below Undecided say that the battle is over, but not yet for whom.
-    enum class Result {
-        PendByStandbyPhase = -4,
-        PendByTimeup,
-        PendByClear,
-        Undecided,
-        Lose,
-        Win,
-        Draw,
-        Unjust // the player broke the link
-    };
+    using Result = BattleResult;
 
     Maybe<TeamManager> playerTeam, enemyTeam;
     Maybe<SequenceManager> sequenceManager;

@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/BattleSystemParam.hpp"
+#include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/ai/AIGraph.hpp"
 #include "battle/field/DistanceManager.hpp"
@@ -41,8 +42,8 @@
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/sound/BattleBgmPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "battle/tutorial/NotifyTutorialAnimationTiming.hpp"
 #include "engine/loading/SceneFiller.hpp"
-#include "orvel/CharacterSoundPlayer.hpp"
 
 namespace {
 
@@ -130,6 +131,7 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<TargetPoint>("TargetPoint");
     types.Add<TeamManager>("TeamManager");
     types.Add<TeamStatus>("TeamStatus");
+    types.AddBehaviour<NotifyTutorialAnimationTiming>("NotifyTutorialAnimationTiming");
     AddHud(types);
     AddHudScripts(types);
     AddAbilityAssets(types);

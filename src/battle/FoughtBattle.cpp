@@ -1,5 +1,6 @@
-#include "battle/FoughtBattle.hpp"
+#include "rules/battle/FoughtBattle.hpp"
 
+#include "battle/BattleManager.hpp"
 #include "battle/team/TeamManager.hpp"
 
 FoughtBattle FoughtBattle::Of(const BattleManager& battle) {

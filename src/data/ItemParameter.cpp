@@ -1,6 +1,5 @@
 #include "data/ItemParameter.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
@@ -8,6 +7,7 @@
 #include "data/master/ExpectRow.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "assets/ItemSpriteData.hpp"
 #include "data/ItemGains.hpp"
+#include "data/texts/ItemSpriteData.hpp"
 #include "engine/core/Component.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"

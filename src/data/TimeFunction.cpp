@@ -1,6 +1,6 @@
 #include "data/TimeFunction.hpp"
 
-#include "assets/LanguageExtension.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 

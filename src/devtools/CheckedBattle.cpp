@@ -1,9 +1,9 @@
 #include "devtools/CheckedBattle.hpp"
 
 #include "data/DataBaseRoot.hpp"
-#include "scenes/events/RankEventFunction.hpp"
-#include "scenes/story/StoryFunction.hpp"
-#include "scenes/story/StoryRows.hpp"
+#include "rules/events/RankEventFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "rules/story/StoryRows.hpp"
 
 namespace BattleCheck {
 

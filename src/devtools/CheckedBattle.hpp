@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/BattleSetting.hpp"
 #include "data/master/ItemGroup.hpp"
+#include "rules/battle/BattleSetting.hpp"
 
 // What developers set up by hand for a battle. It is stored under the names that it has here.
 

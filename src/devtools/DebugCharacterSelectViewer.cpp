@@ -1,9 +1,9 @@
 #include "devtools/DebugCharacterSelectViewer.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "scenes/equipment/BoostFunction.hpp"
+#include "rules/equipment/BoostFunction.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "devtools/CheckedBattle.hpp"
-#include "scenes/items/ItemIcon.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 
 /// Any equipment, with any abilities, for the three fighters of a side. It changes the slots of its opener.
 class DebugEquipSelectorScene : public SceneBase {

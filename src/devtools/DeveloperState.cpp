@@ -1,10 +1,10 @@
 #include "devtools/DeveloperState.hpp"
 
-#include "battle/FoughtBattle.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
-#include "scenes/events/RankEventFunction.hpp"
+#include "rules/battle/FoughtBattle.hpp"
+#include "rules/events/RankEventFunction.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 namespace {

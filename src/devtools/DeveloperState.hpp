@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/statistics/Stats.hpp"
 #include "engine/core/Component.hpp"
 #include "engine/records/Records.hpp"
-#include "scenes/events/RankEventPointInfo.hpp"
+#include "rules/battle/Stats.hpp"
+#include "rules/events/RankEventPointInfo.hpp"
 
 struct FoughtBattle;
 

@@ -1,9 +1,9 @@
 #include "requests/NetworkConfig.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "assets/NvAssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/records/Digest.hpp"
 #include "engine/records/Records.hpp"
 #include "requests/HttpCode.hpp"

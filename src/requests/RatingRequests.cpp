@@ -4,8 +4,8 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/math/CappedSum.hpp"
 #include "requests/ApiCalls.hpp"
+#include "requests/MissionManager.hpp"
 #include "requests/SaveSteps.hpp"
-#include "scenes/missions/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 using namespace Zephyk::Api;

@@ -1,10 +1,10 @@
 #include "requests/RequestError.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
+#include "requests/MissionManager.hpp"
 #include "requests/NetworkConfig.hpp"
-#include "scenes/missions/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Define.hpp"

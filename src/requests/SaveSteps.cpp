@@ -3,7 +3,7 @@
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveBase.hpp"
-#include "scenes/missions/MissionManager.hpp"
+#include "requests/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 const SaveSteps& SaveSteps::All() {

@@ -1,21 +1,20 @@
 #include "shell/ShellTypes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/ItemSpriteData.hpp"
 #include "assets/MasterDataLoader.hpp"
 #include "assets/NvAssetBundleManager.hpp"
 #include "assets/ScreenHolders.hpp"
 #include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/sound/ProductionBgmPlayers.hpp"
 #include "data/DataBaseRoot.hpp"
+#include "data/texts/ItemSpriteData.hpp"
 #include "engine/drawing/Camera.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/ui/Image.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/MissionManager.hpp"
 #include "requests/NetworkConfig.hpp"
-#include "scenes/missions/MissionManager.hpp"
-#include "scenes/startup/UIMenuMask.hpp"
-#include "scenes/story/NvTmpData.hpp"
+#include "rules/story/NvTmpData.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
 #include "shell/chrome/BgmPlayer.hpp"
@@ -30,6 +29,7 @@
 #include "shell/chrome/UIDialogFade.hpp"
 #include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UILoading.hpp"
+#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -51,7 +51,6 @@
 #include "shell/platform/QvLogManager.hpp"
 #include "shell/touch/ExtraTouchInputModule.hpp"
 #include "shell/touch/TapEffect.hpp"
-#include "shell/util/NotifyTutorialAnimationTiming.hpp"
 #include "shell/util/UIParameter.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "shell/widgets/AnimationNotifier.hpp"
@@ -172,5 +171,4 @@ void AddShellTypes(TypeTable& types) {
 
     types.AddBehaviour<AnimationNotifier>("AnimationNotifier");
     types.AddBehaviour<AutoDisableAnimator>("AutoDisableAnimator");
-    types.AddBehaviour<NotifyTutorialAnimationTiming>("NotifyTutorialAnimationTiming");
 }

@@ -1,5 +1,5 @@
-#include "battle/BattleSetting.hpp"
-#include "battle/statistics/Stats.hpp"
+#include "rules/battle/BattleSetting.hpp"
+#include "rules/battle/Stats.hpp"
 #include "support/client/DataBase.hpp"
 
 #include <gtest/gtest.h>

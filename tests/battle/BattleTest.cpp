@@ -1,10 +1,11 @@
 #include "support/client/BattleTest.hpp"
 
-#include "battle/FoughtBattle.hpp"
+#include "battle/BattleManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "data/AbilityEffectGroup.hpp"
 #include "engine/math/FreeRandom.hpp"
+#include "rules/battle/FoughtBattle.hpp"
 
 namespace {
 

@@ -8,6 +8,7 @@
 // It prints what both sides do in each, and what the frames cost: their own work, and drawing. Where others use the
 // machine too, the processor time of all threads tells more than the clock.
 
+#include "GameTypes.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -20,7 +21,6 @@
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
-#include "scenes/GameTypes.hpp"
 #include "support/client/DataBase.hpp"
 
 #include <algorithm>

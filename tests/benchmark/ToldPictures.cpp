@@ -5,8 +5,8 @@
 #include "engine/core/Pending.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "graphics/character/CharacterAssets.hpp"
-#include "scenes/story/NovirStoryDemo.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/demo/NovirStoryDemo.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 

@@ -4,8 +4,8 @@
 #include "data/master/MasterGroups.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "scenes/missions/MissionFunction.hpp"
-#include "scenes/story/StoryDefinitions.hpp"
+#include "rules/missions/MissionFunction.hpp"
+#include "rules/story/StoryDefinitions.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 

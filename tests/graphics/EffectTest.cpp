@@ -1,5 +1,7 @@
+#include "GameTypes.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
+#include "engine/filters/ColorMaps.hpp"
 #include "graphics/effects/BeamController.hpp"
 #include "graphics/effects/IntensiveLine.hpp"
 #include "graphics/effects/ParticleField.hpp"
@@ -7,9 +9,7 @@
 #include "graphics/effects/ParticleSystemGenerator.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
 #include "graphics/effects/TrailSupport.hpp"
-#include "graphics/filters/ColorMaps.hpp"
-#include "orvel/document/CurveText.hpp"
-#include "scenes/GameTypes.hpp"
+#include "orvel/CurveText.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 

@@ -1,7 +1,7 @@
 #include "engine/core/Content.hpp"
 #include "engine/drawing/Texture.hpp"
-#include "graphics/model/CharacterNode.hpp"
-#include "graphics/model/ModelMaker.hpp"
+#include "figures/model/CharacterNode.hpp"
+#include "figures/model/ModelMaker.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
 #include "battle/BattleTypes.hpp"
-#include "orvel/document/DocumentHolder.hpp"
+#include "orvel/DocumentHolder.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/ExpectAllFieldsListed.hpp"
 #include "support/engine/TestEngine.hpp"

@@ -9,7 +9,7 @@
 #include "devtools/DeveloperState.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
-#include "scenes/story/StoryRows.hpp"
+#include "rules/story/StoryRows.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "support/client/SmallGame.hpp"

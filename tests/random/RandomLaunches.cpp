@@ -5,9 +5,9 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "requests/TutorialFunction.hpp"
 #include "scenes/PlayedDevice.hpp"
 #include "scenes/home/Home.hpp"
-#include "scenes/startup/TutorialFunction.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <cmath>

@@ -1,6 +1,6 @@
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"

@@ -1,9 +1,9 @@
-#include "scenes/characters/CharacterDetailed.hpp"
 #include "ScreenTest.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
-#include "scenes/equipment/SoulBoostBoardScene.hpp"
 
 namespace {
 

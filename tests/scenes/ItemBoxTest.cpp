@@ -1,12 +1,12 @@
-#include "scenes/items/ItemBox.hpp"
 #include "ScreenTest.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
+#include "scenes/items/ItemBox.hpp"
 #include "scenes/items/ItemBoxCategoryList.hpp"
-#include "scenes/items/ItemDetailDialog.hpp"
 #include "scenes/items/ItemSaleDialog.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/icons/ItemDetailDialog.hpp"
 #include "standin/agent/Items.hpp"
 
 namespace {

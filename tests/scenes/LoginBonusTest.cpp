@@ -1,6 +1,6 @@
 #include "ScreenTest.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "data/ItemCategory.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
 #include "shell/dialogs/OpenDialog.hpp"

@@ -1,5 +1,5 @@
 #include "ScreenTest.hpp"
-#include "battle/FoughtBattle.hpp"
+#include "rules/battle/FoughtBattle.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
 

@@ -24,7 +24,7 @@ TEST_F(MissionScreenTest, EverythingIsTakenAtOnceAndRaisesTheLevel) {
     EXPECT_EQ(Requests(), 1);
     EXPECT_GT(MissionManager::UserLevel(), levelBefore);
     for (const MissionInfoData& mission : MissionManager::Instance()->MissionInfoList())
-        EXPECT_EQ(mission.isComplete, MissionManager::IsRankEventMission(mission.type)) << mission.missionId;
+        EXPECT_EQ(mission.isComplete, IsRankEventMission(mission.type)) << mission.missionId;
 }
 
 TEST_F(MissionScreenTest, ABannerLeadsToItsMissionsWhichArePaidOneByOne) {

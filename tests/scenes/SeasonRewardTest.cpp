@@ -1,5 +1,5 @@
 #include "data/ItemCategory.hpp"
-#include "scenes/online/OnlineFunction.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "support/client/SmallGame.hpp"

@@ -1,9 +1,10 @@
-#include "battle/FoughtBattle.hpp"
+#include "battle/BattleManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "rules/battle/FoughtBattle.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 

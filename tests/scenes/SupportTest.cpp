@@ -1,7 +1,7 @@
 #include "PlayedDevice.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/device/Device.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"

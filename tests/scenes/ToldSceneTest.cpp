@@ -1,6 +1,6 @@
 #include "ScreenTest.hpp"
-#include "scenes/story/NovirStoryDemo.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/demo/NovirStoryDemo.hpp"
 
 namespace {
 

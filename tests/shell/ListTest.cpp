@@ -1,4 +1,4 @@
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/ui/Text.hpp"
 #include "scenes/tour/TourLists.hpp"

@@ -1,6 +1,6 @@
+#include "GameTypes.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "scenes/GameTypes.hpp"
 #include "shell/chrome/RuleFade.hpp"
 #include "shell/widgets/FillingShadow.hpp"
 #include "shell/widgets/GradationMesh.hpp"

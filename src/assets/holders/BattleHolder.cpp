@@ -1,9 +1,10 @@
 #include "assets/holders/BattleHolder.hpp"
 
-#include "battle/BattleSetting.hpp"
+#include "assets/data/BattleCharacterData.hpp"
+#include "assets/data/StageData.hpp"
 #include "data/master/CharacterGroup.hpp"
-#include "graphics/character/BattleCharacterData.hpp"
-#include "graphics/stage/GeneralStage.hpp"
+#include "rules/battle/BattleSetting.hpp"
+#include "rules/battle/StageNames.hpp"
 
 #include <deque>
 
@@ -22,7 +23,7 @@ Routine BattleHolder::LoadProc(BattleSetting setting) {
     for (const TeamInfo* const team : {&setting.playerTeam, &setting.enemyTeam})
         for (const CharacterMasterProxy& character : team->battleCharacters)
             AddAssetBattleCharacter(character.character_id(), loaded.emplace_back().Hand());
-    if (const std::string stage = GeneralStage::GetAssetNameFromId(setting.stage.id); !stage.empty())
+    if (const std::string stage = StageNames::GetAssetNameFromId(setting.stage.id); !stage.empty())
         AddStageAsset(stage, loaded.emplace_back().Hand());
     for (const Answer& answer : loaded)
         co_yield answer;
@@ -38,7 +39,7 @@ void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {
 }
 
 void BattleHolder::AddStageAsset(const std::string& assetName, Callback onFinish) {
-    Load(int(AssetTags::Stage), GeneralStage::GetIdFromAssetName(assetName),
+    Load(int(AssetTags::Stage), StageNames::GetIdFromAssetName(assetName),
          SourceOf<StageData>("stage/data/" + assetName), std::move(onFinish), IS_LOADING);
 }
 
@@ -47,5 +48,5 @@ std::shared_ptr<const BattleCharacterData> BattleHolder::GetBattleCharacter(std:
 }
 
 std::shared_ptr<const StageData> BattleHolder::GetStageAsset(const std::string& assetName) const {
-    return Get<StageData>(int(AssetTags::Stage), GeneralStage::GetIdFromAssetName(assetName)).Get();
+    return Get<StageData>(int(AssetTags::Stage), StageNames::GetIdFromAssetName(assetName)).Get();
 }

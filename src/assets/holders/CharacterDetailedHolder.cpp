@@ -1,8 +1,8 @@
 #include "assets/holders/CharacterDetailedHolder.hpp"
 
+#include "assets/data/DetailedData.hpp"
+#include "assets/data/ModelOrderData.hpp"
 #include "data/master/CharacterGroup.hpp"
-#include "graphics/character/ModelOrderData.hpp"
-#include "graphics/illustration/DetailedData.hpp"
 
 void CharacterDetailedHolder::AddCardAsset(std::int32_t characterId, Callback onFinish) {
     if (const auto character = character_property_master::GetData(characterId))

@@ -1,7 +1,7 @@
 #include "assets/holders/CommonHolder.hpp"
 
-#include "assets/ItemSpriteData.hpp"
 #include "data/ItemCategory.hpp"
+#include "data/texts/ItemSpriteData.hpp"
 #include "engine/core/Scenes.hpp"
 #include "shell/util/BgSettingData.hpp"
 

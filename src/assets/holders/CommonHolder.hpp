@@ -2,10 +2,10 @@
 
 #include "assets/CharacterIconData.hpp"
 #include "assets/LanguageData.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "assets/LocalizeFontData.hpp"
 #include "assets/LocalizeSpriteData.hpp"
 #include "assets/holders/HolderBase.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 #include <set>
 

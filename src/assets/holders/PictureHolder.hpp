@@ -1,8 +1,8 @@
 #pragma once
 
+#include "assets/data/ProductionData.hpp"
 #include "assets/holders/HolderBase.hpp"
 #include "engine/format/Format.hpp"
-#include "graphics/character/ProductionData.hpp"
 
 #include <array>
 

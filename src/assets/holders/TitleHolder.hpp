@@ -1,7 +1,7 @@
 #pragma once
 
+#include "assets/data/TitleSpriteData.hpp"
 #include "assets/holders/DataHolder.hpp"
-#include "scenes/startup/TitleSpriteData.hpp"
 
 /// Holds the words on the title's picture. There is only one set of them, 0.
 class TitleHolder : public DataHolder<TitleSpriteData> {

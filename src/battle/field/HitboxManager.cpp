@@ -1,9 +1,9 @@
 #include "battle/field/HitboxManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/KeyPicture.hpp"
 #include "battle/field/Projectile.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "orvel/KeyPicture.hpp"
 
 void HitboxManager::Update() {
     if (hits.empty())

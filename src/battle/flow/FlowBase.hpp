@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/BattleDefinitions.hpp"
 #include "engine/core/Routine.hpp"
+#include "rules/battle/BattleDefinitions.hpp"
 
 #include <memory>
 

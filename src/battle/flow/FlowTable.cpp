@@ -1,9 +1,9 @@
-#include "battle/BattleSetting.hpp"
 #include "battle/flow/ActionPhases.hpp"
 #include "battle/flow/ClosingPhases.hpp"
 #include "battle/flow/CommandPhases.hpp"
 #include "battle/flow/OpeningPhases.hpp"
 #include "battle/flow/StandbyPhases.hpp"
+#include "rules/battle/BattleSetting.hpp"
 
 namespace {
 

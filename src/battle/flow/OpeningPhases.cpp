@@ -6,7 +6,7 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 
 void Flow_Preload::OnStart(BattleManager& mgr) {
     if (const Ref<BattleRecorder> recorder = BattleRecorder::For(BattleRecorder::ReplayMode::Record))

@@ -1,8 +1,8 @@
 #include "battle/hud/ActionAnnounceViewManager.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/Format.hpp"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/BattleDefinitions.hpp"
 #include "data/CosmoType.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "rules/battle/BattleDefinitions.hpp"
 #include "shell/widgets/NumberSprite.hpp"
 
 class CharacterBase;

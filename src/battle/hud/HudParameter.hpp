@@ -1,11 +1,11 @@
 #pragma once
 
-#include "assets/ItemSpriteData.hpp"
 #include "battle/rules/Condition.hpp"
-#include "battle/rules/SkillStatus.hpp"
 #include "data/CosmoType.hpp"
+#include "data/texts/ItemSpriteData.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "engine/math/Vector.hpp"
+#include "rules/battle/SkillStatus.hpp"
 
 /// The pictures and colours that all parts of the battle's interface share. No picture is an empty name.
 class HudParameter : public SingletonComponent<HudParameter> {

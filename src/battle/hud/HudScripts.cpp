@@ -1,5 +1,6 @@
 #include "battle/hud/HudScripts.hpp"
 
+#include "battle/action/OrvelEngine.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/CaptionViewManager.hpp"
@@ -8,7 +9,6 @@
 #include "battle/hud/TeamView.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "engine/loading/SceneFiller.hpp"
-#include "orvel/OrvelEngine.hpp"
 
 void HudScript::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t&) const {
     const auto* const chara = engine.GetGameObject().Get<CharacterBase>();

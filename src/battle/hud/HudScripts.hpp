@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/hud/SkillAnnounceManager.hpp"
-#include "orvel/document/References.hpp"
+#include "orvel/References.hpp"
 
 class CharacterBase;
 class TypeTable;

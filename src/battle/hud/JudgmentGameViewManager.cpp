@@ -1,9 +1,9 @@
 #include "battle/hud/JudgmentGameViewManager.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 void JudgmentGameViewManager::Start() {
     scoreColor = playerScore->color;

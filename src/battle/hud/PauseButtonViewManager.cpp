@@ -1,13 +1,12 @@
 #include "battle/hud/PauseButtonViewManager.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
-#include "scenes/battle/StoryBattlePauseDialog.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -124,7 +123,7 @@ Routine PauseButtonViewManager::PauseProc() {
         ShowHud(!isRetire);
     });
     while (!isRetire) {
-        const Question menu = Question::In<StoryBattlePauseDialog>(Free([](StoryBattlePauseDialog&) {}));
+        const Question menu = Question::In<DialogBase>(Free([](DialogBase&) {}), "StoryBattlePauseDialog");
         co_yield menu;
         if (!menu.IsYes() || !battle) {
             Answer clear;

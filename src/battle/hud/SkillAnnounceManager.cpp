@@ -1,11 +1,11 @@
 #include "battle/hud/SkillAnnounceManager.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "battle/hud/SkillButton.hpp"
 
-#include "battle/rules/AttributeCorrelation.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "rules/battle/AttributeCorrelation.hpp"
 
 void SkillButton::Show(const CharacterBase& chara, CosmoType type, bool isUsable) const {
     constexpr std::int32_t USUAL = AttributeCorrelation::DefaultCoeficcientOnAttribute;

@@ -1,12 +1,12 @@
 #include "battle/hud/SkillDescriptionViewManager.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "scenes/characters/CharacterFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 
 void SkillDescriptionViewManager::Start() {
     closeButton->onClick.Add(Bound(this, [this] { OnClose(); }));

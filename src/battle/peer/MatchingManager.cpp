@@ -1,10 +1,10 @@
 #include "battle/peer/MatchingManager.hpp"
 
-#include "battle/BattleSetting.hpp"
 #include "battle/peer/PeerTeam.hpp"
 #include "data/TimeFunction.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/math/FreeRandom.hpp"
+#include "rules/battle/BattleSetting.hpp"
 
 MatchingManager::MatchingManager() : PeerSync(PeerMessageHeader::TargetClass::MatchingManager) {}
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/peer/PeerSync.hpp"
-#include "battle/team/TeamInfo.hpp"
+#include "rules/battle/TeamInfo.hpp"
 
 /// A player's side on its way to the other one, with what only one of them can choose.
 struct MatchingSyncMessage {

@@ -1,6 +1,6 @@
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 std::string PeerNetworkErrorCode::GetPeerNetworkErrorCode(PeerNetworkManager::ErrorType error, bool isLocalCause,
                                                           UseScene scene, int addInfo) {

@@ -1,6 +1,6 @@
 #include "battle/peer/PeerSync.hpp"
 
-#include "battle/BattleSetting.hpp"
+#include "rules/battle/BattleSetting.hpp"
 
 #include <algorithm>
 #include <stdexcept>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/peer/PeerMessages.hpp"
-#include "battle/team/TeamInfo.hpp"
+#include "rules/battle/TeamInfo.hpp"
 
 /// A side on its way to the other player's client.
 namespace PeerTeam {

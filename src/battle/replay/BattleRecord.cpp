@@ -1,7 +1,7 @@
 #include "battle/replay/BattleRecord.hpp"
 
 #include "battle/peer/PeerTeam.hpp"
-#include "scenes/story/StoryRows.hpp"
+#include "rules/story/StoryRows.hpp"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/BattleSetting.hpp"
 #include "battle/peer/PeerMessages.hpp"
 #include "battle/sequence/Result.hpp"
+#include "rules/battle/BattleSetting.hpp"
 
 /// A battle as it can be fought again: who met whom under which rules, and what each side decided. All else follows.
 struct BattleRecord {

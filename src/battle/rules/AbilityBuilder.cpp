@@ -1,13 +1,13 @@
 #include "battle/rules/AbilityBuilder.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/team/CharacterMasterProxy.hpp"
 #include "data/AbilityEffectGroup.hpp"
 #include "data/master/AbilityGroup.hpp"
 #include "data/master/EventGroup.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/Log.hpp"
-#include "scenes/equipment/EquipFunction.hpp"
+#include "rules/battle/CharacterMasterProxy.hpp"
+#include "rules/equipment/EquipFunction.hpp"
 
 #include <algorithm>
 #include <charconv>

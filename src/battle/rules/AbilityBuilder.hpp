@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/SEquipmentInfo.hpp"
 #include "battle/rules/AbilityManager.hpp"
+#include "rules/battle/SEquipmentInfo.hpp"
 
 #include <optional>
 

@@ -1,6 +1,5 @@
 #include "battle/rules/AbilityManager.hpp"
 
-#include "assets/NumberedText.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/hud/CutInManager.hpp"
 #include "battle/hud/SkillAnnounceManager.hpp"
@@ -8,6 +7,7 @@
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
+#include "data/texts/NumberedText.hpp"
 
 #include <algorithm>
 #include <optional>

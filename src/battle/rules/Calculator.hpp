@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/rules/ConditionManager.hpp"
-#include "battle/rules/SkillStatus.hpp"
+#include "rules/battle/SkillStatus.hpp"
 
 class TeamManager;
 class TeamStatus;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/BattleDefinitions.hpp"
+#include "rules/battle/BattleDefinitions.hpp"
 
 /// A command with its arguments:
 ///

@@ -1,10 +1,10 @@
 #include "battle/team/CharacterBase.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/hud/CounterViewManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "orvel/CharacterSoundPlayer.hpp"
 
 void CharacterBase::Initialize(TeamManager& team, int index, const CharacterMasterProxy& newMaster) {
     teamManager = &team;

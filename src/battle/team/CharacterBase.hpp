@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/BattleDefinitions.hpp"
-#include "battle/team/CharacterMasterProxy.hpp"
+#include "battle/action/OrvelEngine.hpp"
 #include "battle/team/TeamStatus.hpp"
-#include "orvel/OrvelEngine.hpp"
+#include "rules/battle/BattleDefinitions.hpp"
+#include "rules/battle/CharacterMasterProxy.hpp"
 
 #include <optional>
 

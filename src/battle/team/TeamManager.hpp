@@ -2,10 +2,10 @@
 
 #include "battle/rules/AbilityManager.hpp"
 #include "battle/sequence/CommandLauncher.hpp"
-#include "battle/statistics/Stats.hpp"
 #include "battle/team/CharacterBase.hpp"
-#include "battle/team/TeamInfo.hpp"
 #include "battle/team/TeamStatus.hpp"
+#include "rules/battle/Stats.hpp"
+#include "rules/battle/TeamInfo.hpp"
 
 class AIEngine;
 

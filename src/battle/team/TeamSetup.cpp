@@ -1,6 +1,8 @@
 // How a side is made from its TeamInfo.
 
+#include "assets/data/BattleCharacterData.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/rules/AbilityBuilder.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/master/ArtsGroup.hpp"
@@ -9,8 +11,6 @@
 #include "engine/assets/AssetSource.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
-#include "graphics/character/BattleCharacterData.hpp"
-#include "orvel/CharacterSoundPlayer.hpp"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "battle/team/VariableCharacterStatus.hpp"
 
 #include "battle/rules/Calculator.hpp"
-#include "battle/team/CharacterMasterProxy.hpp"
+#include "rules/battle/CharacterMasterProxy.hpp"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/BattleDefinitions.hpp"
 #include "data/CosmoType.hpp"
-#include "battle/rules/SkillStatus.hpp"
+#include "rules/battle/BattleDefinitions.hpp"
+#include "rules/battle/SkillStatus.hpp"
 
 #include <array>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/BattleDefinitions.hpp"
 #include "battle/sequence/ReservedInfo.hpp"
 #include "data/CosmoType.hpp"
+#include "rules/battle/BattleDefinitions.hpp"
 
 #include <array>
 #include <vector>

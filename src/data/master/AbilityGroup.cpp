@@ -1,7 +1,7 @@
 #include "data/master/AbilityGroup.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/AbilityEffectGroup.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 #include <algorithm>
 

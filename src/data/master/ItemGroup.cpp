@@ -1,8 +1,8 @@
 #include "data/master/ItemGroup.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/master/ExpectRow.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 #include <algorithm>
 

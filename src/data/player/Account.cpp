@@ -1,7 +1,5 @@
 #include "data/player/Account.hpp"
 
-#include "assets/MasterDataLoader.hpp"
-#include "assets/bundles/AssetBundleManager.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
@@ -100,14 +98,6 @@ void VersionData::UpdateRomRequireVersion(std::int32_t value) {
     constexpr int PART_BITS = 10, PART_MASK = (1 << PART_BITS) - 1;
     romRequireMajorVersion = value & PART_MASK;
     romRequireMinorVersion = value >> PART_BITS & PART_MASK;
-}
-
-bool VersionData::IsDataUpdateRequired() const {
-    const auto isOld = [](std::int32_t loaded, std::int32_t required) {
-        return loaded > 0 && required > 0 && loaded != required;
-    };
-    return isOld(DataBaseRoot::Instance()->MasterData->loader->LocalVersion(), masterDataRequireVersion) ||
-           isOld(AssetBundleManager::Instance()->ContentsVersion(), assetBundleRequireVersion);
 }
 
 void NotificationData::UpdateData(const Zephyk::Api::NotificationStatus& status) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/Event.hpp"
 #include "engine/format/DateTime.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/records/LocalSaveBase.hpp"
 #include "data/records/PowerSaving.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 #include <cstdint>
 

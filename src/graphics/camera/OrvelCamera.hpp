@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/filters/Filters.hpp"
 #include "graphics/camera/CameraParam.hpp"
-#include "graphics/filters/Filters.hpp"
 
 class Animator;
 

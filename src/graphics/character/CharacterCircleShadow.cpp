@@ -1,9 +1,9 @@
 #include "graphics/character/CharacterCircleShadow.hpp"
 
 #include "engine/drawing/MeshRenderer.hpp"
+#include "figures/model/CharacterNode.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/character/CharacterRig.hpp"
-#include "graphics/model/CharacterNode.hpp"
 
 #include <algorithm>
 

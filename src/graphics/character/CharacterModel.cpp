@@ -1,13 +1,13 @@
 #include "graphics/character/CharacterModel.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/data/BattleCharacterData.hpp"
+#include "battle/action/OrvelEngine.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/core/Log.hpp"
-#include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/character/CharacterCircleShadow.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
 #include "graphics/effects/WindEffector.hpp"
-#include "orvel/OrvelEngine.hpp"
 
 CharacterModelManager& CharacterModel::Build(GameObject& object, const BattleCharacterData& data,
                                              std::function<float()> getDeltaTime) {

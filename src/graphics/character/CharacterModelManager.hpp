@@ -1,8 +1,8 @@
 #pragma once
 
+#include "assets/data/ModelOrderData.hpp"
 #include "engine/core/Component.hpp"
 #include "engine/drawing/Material.hpp"
-#include "graphics/character/ModelOrderData.hpp"
 #include "graphics/effects/WindEffector.hpp"
 
 #include <array>

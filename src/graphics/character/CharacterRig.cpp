@@ -4,10 +4,10 @@
 #include "engine/core/GameObject.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
-#include "graphics/Look.hpp"
+#include "figures/Look.hpp"
+#include "figures/model/CharacterNode.hpp"
+#include "figures/model/Rig.hpp"
 #include "graphics/character/Garment.hpp"
-#include "graphics/model/CharacterNode.hpp"
-#include "graphics/model/Rig.hpp"
 
 void CharacterRig::MadeUp() {
     const Look look = Look::Read(Application::Current().GetScenes().GetContent(), character);

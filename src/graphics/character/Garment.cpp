@@ -1,7 +1,7 @@
 #include "graphics/character/Garment.hpp"
 
 #include "engine/core/GameObject.hpp"
-#include "graphics/model/Rig.hpp"
+#include "figures/model/Rig.hpp"
 
 #include <algorithm>
 #include <cmath>

@@ -6,7 +6,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/Mesh.hpp"
-#include "graphics/figure/FigureSheet.hpp"
+#include "figures/figure/FigureSheet.hpp"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Image.hpp"
-#include "graphics/figure/FigurePose.hpp"
+#include "figures/figure/FigurePose.hpp"
 #include "graphics/illustration/Making.hpp"
 
 struct FigureSheet;

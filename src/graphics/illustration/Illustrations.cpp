@@ -1,11 +1,12 @@
 #include "graphics/illustration/Illustrations.hpp"
 
+#include "assets/data/BattleCharacterData.hpp"
+#include "assets/data/DetailedData.hpp"
 #include "engine/core/Content.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/records/Records.hpp"
 #include "graphics/illustration/CharDetailsAnimation.hpp"
 #include "graphics/illustration/CharacterAnimationLoopButton.hpp"
-#include "graphics/illustration/DetailedData.hpp"
 #include "graphics/illustration/Figure.hpp"
 #include "graphics/illustration/SceneryImage.hpp"
 
@@ -22,10 +23,6 @@ void ReplaceAll(std::string& text, std::string_view word, std::string_view by) {
         text.replace(at, word.size(), by);
 }
 
-}
-
-std::string VoiceSheetOf(const std::string& assetName) {
-    return "vo" + assetName.substr(assetName.find('_'));
 }
 
 void AddIllustrationTypes(TypeTable& types) {

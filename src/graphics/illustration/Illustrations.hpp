@@ -1,12 +1,7 @@
 #pragma once
 
-#include <string>
-
 class Content;
 class TypeTable;
-
-/// The cue sheet of a character's voice: "vo_0001_aki" for "chr_0001_aki".
-std::string VoiceSheetOf(const std::string& assetName);
 
 void AddIllustrationTypes(TypeTable& types);
 

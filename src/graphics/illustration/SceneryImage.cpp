@@ -5,7 +5,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "engine/drawing/Texture.hpp"
 #include "engine/ui/Mesh.hpp"
-#include "graphics/figure/Scenery.hpp"
+#include "figures/figure/Scenery.hpp"
 
 #include <cmath>
 #include <numbers>

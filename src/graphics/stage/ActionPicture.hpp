@@ -1,9 +1,9 @@
 #pragma once
 
+#include "assets/data/BattleCharacterData.hpp"
+#include "battle/action/KeyPicture.hpp"
 #include "engine/math/Vector.hpp"
-#include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
-#include "orvel/KeyPicture.hpp"
 
 class ActionView;
 class Animator;

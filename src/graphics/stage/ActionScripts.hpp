@@ -1,9 +1,9 @@
 #pragma once
 
+#include "assets/data/BattleCharacterData.hpp"
+#include "battle/action/OrvelEngine.hpp"
 #include "engine/records/EnumNames.hpp"
-#include "graphics/character/BattleCharacterData.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
-#include "orvel/OrvelEngine.hpp"
 
 class TypeTable;
 

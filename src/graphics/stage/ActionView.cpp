@@ -4,7 +4,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "graphics/filters/Filters.hpp"
+#include "engine/filters/Filters.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 

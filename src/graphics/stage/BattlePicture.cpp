@@ -8,8 +8,8 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/drawing/Renderer.hpp"
+#include "engine/filters/Filters.hpp"
 #include "graphics/character/CharacterModelManager.hpp"
-#include "graphics/filters/Filters.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/ShotPicture.hpp"
 

@@ -2,10 +2,10 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/BattleSystemParam.hpp"
+#include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "graphics/camera/OrvelCamera.hpp"
 #include "graphics/camera/PlayerCamera.hpp"
-#include "orvel/CharacterSoundPlayer.hpp"
 
 #include <cmath>
 

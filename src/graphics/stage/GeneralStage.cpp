@@ -1,41 +1,14 @@
 #include "graphics/stage/GeneralStage.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/master/CommonGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/drawing/MeshRenderer.hpp"
+#include "engine/filters/Filters.hpp"
 #include "engine/loading/Template.hpp"
-#include "engine/math/FreeRandom.hpp"
-#include "graphics/filters/Filters.hpp"
 
 #include <algorithm>
-
-std::string GeneralStage::GetAssetNameFromId(std::int32_t id) {
-    const MasterRows<stage_master> rows = stage_master::data();
-    const auto found = std::ranges::find(rows, id, &stage_master::battle_stage_id);
-    return found == rows.end() ? "" : found->battle_stage_asset_name;
-}
-
-std::int32_t GeneralStage::GetIdFromAssetName(const std::string& name) {
-    const MasterRows<stage_master> rows = stage_master::data();
-    const auto found = std::ranges::find(rows, name, &stage_master::battle_stage_asset_name);
-    return found == rows.end() ? -1 : found->battle_stage_id;
-}
-
-std::map<std::int32_t, std::string> GeneralStage::GetStageList(bool isShowOnly) {
-    std::map<std::int32_t, std::string> stages;
-    for (const stage_master& row : stage_master::data())
-        if (row.show_flag == 1 || !isShowOnly)
-            stages.emplace(row.battle_stage_id, row.battle_stage_asset_name);
-    return stages;
-}
-
-std::int32_t GeneralStage::GetRandomStageId() {
-    const std::map<std::int32_t, std::string> stages = GetStageList(true);
-    return stages.empty() ? 0 : std::next(stages.begin(), FreeRandom::Next(0, std::int32_t(stages.size())))->first;
-}
 
 void GeneralStage::CreateBg(const StageSetting& setting, Callback onFinish) {
     CreateBgByDemo3D(GetAssetNameFromId(setting.id), setting.isReverse, std::move(onFinish));

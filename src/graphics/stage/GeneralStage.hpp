@@ -1,47 +1,18 @@
 #pragma once
 
-#include "battle/BattleSetting.hpp"
-#include "engine/assets/DataAsset.hpp"
+#include "assets/data/StageData.hpp"
 #include "engine/core/Callback.hpp"
 #include "engine/core/Component.hpp"
-
-#include <map>
+#include "rules/battle/BattleSetting.hpp"
+#include "rules/battle/StageNames.hpp"
 
 class BloomFilter;
 class MeshRenderer;
 
-/// A place for battles and stories.
-class StageData : public DataAsset {
-public:
-    struct OptionSwitch {
-        std::string targetObjectName; // a path below the stage
-        bool isActive = false;
-        FIELDS(targetObjectName, isActive)
-    };
-    struct SBloomFilterParam {
-        float threshold = 0.8f, gain = 1;
-        FIELDS(threshold, gain)
-    };
-
-    std::string stagePrefab, airEffectPrefab; // files in "templates/"
-    std::string stageName, ambientSoundCueSheet;
-    std::vector<OptionSwitch> optionSwitch;
-    SBloomFilterParam bloomFilterParam;
-    FIELDS(stagePrefab, airEffectPrefab, stageName, ambientSoundCueSheet, optionSwitch, bloomFilterParam)
-
-    static std::string NameOf(const std::string& stageAssetName) { return "Stage/" + stageAssetName; }
-};
-
 /// Shows one stage at a time, below its object. Another one is refused until the first has been disposed of.
-class GeneralStage : public Component {
+class GeneralStage : public Component, public StageNames {
 public:
     FIELDS()
-
-    // What the design tables say of stages
-    static std::string GetAssetNameFromId(std::int32_t id);          // empty: there is none
-    static std::int32_t GetIdFromAssetName(const std::string& name); // -1: there is none
-    static std::int32_t GetRandomStageId();                          // 0 when none may be shown
-    static std::map<std::int32_t, std::string> GetStageList(bool isShowOnly);
 
     void CreateBg(const StageSetting& setting, Callback onFinish);
     void CreateBgByDemo3D(const std::string& stageAssetName, bool isReverse, Callback onFinish);

@@ -1,8 +1,8 @@
 #include "graphics/stage/PhotoStudio.hpp"
 
+#include "battle/action/OrvelEngine.hpp"
 #include "engine/core/GameObject.hpp"
 #include "graphics/character/CharacterModel.hpp"
-#include "orvel/OrvelEngine.hpp"
 
 Routine PhotoStudio::LoadAndPlay() {
     for (const CharaData& chara : std::vector(charaData)) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/character/BattleCharacterData.hpp"
+#include "assets/data/BattleCharacterData.hpp"
 
 class CharacterModel;
 

@@ -2,10 +2,10 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/field/Projectile.hpp"
+#include "figures/model/CharacterNode.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/effects/BeamController.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
-#include "graphics/model/CharacterNode.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 
 #include <algorithm>

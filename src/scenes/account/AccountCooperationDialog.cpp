@@ -1,6 +1,6 @@
 #include "scenes/account/AccountCooperationDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "requests/DeviceCodes.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/dialogs/Question.hpp"

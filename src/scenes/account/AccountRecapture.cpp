@@ -1,6 +1,6 @@
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/DeviceCodes.hpp"

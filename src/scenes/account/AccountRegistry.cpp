@@ -1,8 +1,8 @@
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/MissionManager.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
-#include "scenes/missions/MissionManager.hpp"
 #include "shell/dialogs/Question.hpp"
 
 using namespace Zephyk::Api;

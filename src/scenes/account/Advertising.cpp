@@ -1,9 +1,9 @@
 #include "scenes/account/Advertising.hpp"
 
-#include "assets/LanguageExtension.hpp"
 #include "assets/NvAssetBundleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "engine/text/Ascii.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"

@@ -1,6 +1,6 @@
 #include "scenes/account/CapyDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/records/Cipher.hpp"
 #include "engine/records/Digest.hpp"
 #include "requests/NetworkConfig.hpp"

@@ -1,6 +1,6 @@
 #include "scenes/account/RefundDialog.hpp"
 
-#include "assets/LanguageExtension.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"

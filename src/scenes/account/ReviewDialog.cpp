@@ -1,8 +1,8 @@
 #include "scenes/account/ReviewDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/menu/InquiryDialog.hpp"
 #include "shell/dialogs/Question.hpp"

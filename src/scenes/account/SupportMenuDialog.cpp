@@ -1,10 +1,10 @@
 #include "scenes/account/SupportMenuDialog.hpp"
 
 #include "assets/AssetDownloadFlow.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/menu/InquiryDialog.hpp"
 #include "scenes/news/InformationList.hpp"

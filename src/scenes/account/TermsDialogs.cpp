@@ -1,10 +1,10 @@
 #include "scenes/account/TermsDialogs.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"

@@ -1,8 +1,8 @@
 #include "scenes/battle/BattleCutin.hpp"
 
-#include "assets/NumberedText.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ItemGroup.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 void BattleCutin::Show(const Side& side, const Speaker& speaker) {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "battle/BattleSetting.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/peer/PeerNetworkManager.hpp"
 #include "engine/core/Routine.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/stage/BattlePicture.hpp"
+#include "rules/battle/BattleSetting.hpp"
 #include "scenes/startup/Tips.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"

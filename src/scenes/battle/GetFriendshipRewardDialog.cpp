@@ -1,8 +1,8 @@
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "assets/ScreenHolders.hpp"
 #include "data/CharacterParameterGenerator.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Api::Item& item, std::int32_t lap,
                                       std::int32_t beforePoint, std::int32_t afterPoint) {

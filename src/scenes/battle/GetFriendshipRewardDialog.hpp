@@ -1,8 +1,8 @@
 #pragma once
 
 #include "protocol/api/Items.hpp"
-#include "scenes/items/ItemIcon.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 
 /// A character thanks the player for a battle with a present. A tap closes it.
 class GetFriendshipRewardDialog : public DialogBase {

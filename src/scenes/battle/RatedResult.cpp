@@ -1,12 +1,12 @@
 // How a battle against another player ended, and what it changes in the player's rating.
 
-#include "battle/BattleSetting.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/OnlineFunction.hpp"
+#include "rules/battle/BattleSetting.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
-#include "scenes/online/OnlineFunction.hpp"
 
 using namespace Zephyk::Api;
 

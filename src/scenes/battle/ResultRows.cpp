@@ -1,8 +1,8 @@
 #include "scenes/battle/ResultRows.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/CharacterParameterGenerator.hpp"
-#include "scenes/story/StoryDefinitions.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "rules/story/StoryDefinitions.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 namespace {

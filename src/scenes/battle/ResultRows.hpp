@@ -3,7 +3,7 @@
 #include "protocol/api/Characters.hpp"
 #include "scenes/characters/CharacterGages.hpp"
 #include "scenes/characters/NvCharacterIcon.hpp"
-#include "scenes/items/ItemIcon.hpp"
+#include "shell/icons/ItemIcon.hpp"
 
 struct StoryChallengeInfo;
 

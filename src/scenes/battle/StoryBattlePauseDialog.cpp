@@ -1,11 +1,11 @@
 #include "scenes/battle/StoryBattlePauseDialog.hpp"
 
 #include "battle/BattleManager.hpp"
-#include "battle/FoughtBattle.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "scenes/events/RankEventFunction.hpp"
+#include "rules/battle/FoughtBattle.hpp"
+#include "rules/events/RankEventFunction.hpp"
 
 #include <algorithm>
 

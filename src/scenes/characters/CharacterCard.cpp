@@ -1,11 +1,11 @@
 #include "scenes/characters/CharacterCard.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/data/DetailedData.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
-#include "graphics/illustration/DetailedData.hpp"
 #include "graphics/illustration/Figure.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 

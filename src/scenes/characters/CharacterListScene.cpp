@@ -1,7 +1,7 @@
 #include "scenes/characters/CharacterListScene.hpp"
 
+#include "requests/RankBonuses.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
-#include "scenes/characters/RankBonuses.hpp"
 
 void CharacterListScene::BeforeLoad(Callback loadEvent) {
     StartCoroutine(Prepare(std::move(loadEvent)));

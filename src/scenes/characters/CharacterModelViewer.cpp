@@ -6,7 +6,7 @@
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "graphics/filters/Filters.hpp"
+#include "engine/filters/Filters.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "rules/characters/NvCharacterTempData.hpp"
 #include "scenes/characters/CharacterSkillNodes.hpp"
 #include "scenes/characters/NvCharacterList.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
-#include "scenes/characters/NvCharacterTempData.hpp"
 #include "scenes/characters/TeamingPopup.hpp"
 #include "shell/framework/SceneBase.hpp"
 

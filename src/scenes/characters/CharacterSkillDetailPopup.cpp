@@ -1,7 +1,7 @@
 #include "scenes/characters/CharacterSkillDetailPopup.hpp"
 
-#include "assets/NumberedText.hpp"
-#include "scenes/characters/CharacterFunction.hpp"
+#include "data/texts/NumberedText.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 
 void CharacterSkillDetailPopup::Setting(CosmoType type, std::int32_t skillId, std::int32_t skillLevel) {
     const auto spec = CharacterFunction::GetSkillSpec(skillId);

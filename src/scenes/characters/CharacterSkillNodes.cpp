@@ -1,8 +1,8 @@
 #include "scenes/characters/CharacterSkillNodes.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/NumberedText.hpp"
-#include "scenes/characters/CharacterFunction.hpp"
+#include "data/texts/NumberedText.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 
 namespace {
 

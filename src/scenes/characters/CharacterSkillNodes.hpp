@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/team/CharacterMasterProxy.hpp"
 #include "engine/ui/Toolkit.hpp"
+#include "rules/battle/CharacterMasterProxy.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// A charge skill of a character: what it does, and when it can be used again.

@@ -1,6 +1,7 @@
 #include "scenes/characters/CharacterTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "rules/characters/NvCharacterTempData.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
@@ -11,7 +12,6 @@
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/characters/NvCharacterList.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
-#include "scenes/characters/NvCharacterTempData.hpp"
 #include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/characters/TeamingPopup.hpp"

@@ -7,9 +7,9 @@
 #include "data/master/EventGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "scenes/characters/CharacterFunction.hpp"
-#include "scenes/characters/CharacterSorting.hpp"
-#include "scenes/events/RankEventFunction.hpp"
+#include "rules/characters/CharacterFunction.hpp"
+#include "rules/characters/CharacterSorting.hpp"
+#include "rules/events/RankEventFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>

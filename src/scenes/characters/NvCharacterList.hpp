@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/records/ListRecords.hpp"
+#include "rules/characters/NvUnitInfo.hpp"
 #include "scenes/characters/NvCharacterTapIcon.hpp"
-#include "scenes/characters/NvUnitInfo.hpp"
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 

@@ -1,10 +1,10 @@
 #include "scenes/characters/NvCharacterPartyIcon.hpp"
 
-#include "assets/NumberedText.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "scenes/characters/CharacterSkillDetailPopup.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 

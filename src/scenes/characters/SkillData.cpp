@@ -3,7 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/player/UserData.hpp"
-#include "scenes/characters/CharacterFunction.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 
 SkillData SkillData::Create(std::int32_t id, std::int32_t lv, Type type, std::int32_t chargeType) {
     SkillData skill{.id = id, .type = type, .lv = lv, .charge_type = chargeType};

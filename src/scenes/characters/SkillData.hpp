@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/team/CharacterMasterProxy.hpp"
+#include "rules/battle/CharacterMasterProxy.hpp"
 
 struct character_skill_improve_item;
 

@@ -1,8 +1,8 @@
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 

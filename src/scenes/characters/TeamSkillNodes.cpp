@@ -1,6 +1,6 @@
 #include "scenes/characters/TeamSkillNodes.hpp"
 
-#include "scenes/characters/CharacterFunction.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 
 #include <algorithm>
 

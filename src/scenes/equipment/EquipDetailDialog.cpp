@@ -1,9 +1,9 @@
 #include "scenes/equipment/EquipDetailDialog.hpp"
 
-#include "assets/NumberedText.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/ExpectRow.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/util/Utility.hpp"
 

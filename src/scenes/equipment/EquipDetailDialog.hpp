@@ -1,8 +1,8 @@
 #pragma once
 
-#include "scenes/equipment/EquipFunction.hpp"
-#include "scenes/items/GeneralEquipIcon.hpp"
+#include "rules/equipment/EquipFunction.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/GeneralEquipIcon.hpp"
 
 /// Everything about a piece of equipment, or about a kind that the player doesn't own.
 class EquipDetailDialog : public DialogBase {

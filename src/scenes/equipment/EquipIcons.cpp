@@ -2,7 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "scenes/items/ItemColors.hpp"
+#include "shell/icons/ItemColors.hpp"
 #include "shell/util/Utility.hpp"
 
 void EquipSoulNode::Setting(const ItemParamData& cost) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "scenes/equipment/EquipFunction.hpp"
-#include "scenes/items/ItemIcon.hpp"
+#include "rules/equipment/EquipFunction.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/IconBase.hpp"
 

@@ -1,8 +1,8 @@
 #include "scenes/equipment/EquipPerformance.hpp"
 
-#include "assets/NumberedText.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/NumberedText.hpp"
 
 #include <algorithm>
 

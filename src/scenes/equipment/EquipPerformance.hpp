@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Toolkit.hpp"
-#include "scenes/equipment/EquipFunction.hpp"
+#include "rules/equipment/EquipFunction.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// One value of a piece of equipment, and what it is about to become.

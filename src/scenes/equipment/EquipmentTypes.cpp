@@ -1,12 +1,12 @@
 #include "scenes/equipment/EquipmentTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/equipment/BoostDialogs.hpp"
+#include "scenes/boards/BoostDialogs.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
+#include "scenes/boards/SoulBoostCharacterSelect.hpp"
 #include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
-#include "scenes/equipment/SoulBoostBoardScene.hpp"
-#include "scenes/equipment/SoulBoostCharacterSelect.hpp"
 
 void AddEquipmentTypes(TypeTable& types) {
     types.Add<BoostConfirmationDialog>("BoostConfirmationDialog");

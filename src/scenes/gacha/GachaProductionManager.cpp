@@ -3,6 +3,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
+#include "battle/action/CharacterSoundPlayer.hpp"
 #include "data/MasterDataManager.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Animator.hpp"
@@ -13,7 +14,6 @@
 #include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "graphics/stage/ActionPicture.hpp"
-#include "orvel/CharacterSoundPlayer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/touch/ExtraTouchInputModule.hpp"
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "assets/data/ProductionData.hpp"
+#include "battle/action/OrvelEngine.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Image.hpp"
-#include "graphics/character/ProductionData.hpp"
 #include "graphics/stage/ActionView.hpp"
-#include "orvel/OrvelEngine.hpp"
 #include "shell/touch/ExtraTouchEvent.hpp"
 
 #include <array>

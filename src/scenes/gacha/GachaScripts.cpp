@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.hpp"
 #include "engine/animation/FixedTime.hpp"
-#include "orvel/document/DocumentRoot.hpp"
+#include "orvel/DocumentRoot.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 void GachaPlayInputHud::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t&) const {

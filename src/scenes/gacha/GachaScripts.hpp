@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/records/EnumNames.hpp"
-#include "orvel/document/References.hpp"
+#include "orvel/References.hpp"
 #include "scenes/gacha/GachaProductionManager.hpp"
 
 // Commands that the film of a draw gives. Without such a film they do nothing.

@@ -1,6 +1,6 @@
 #include "scenes/home/HomeEventNotice.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 void HomeEventNotice::Setup(bool hasEvent, bool hasCampaign) {
     Dispose();

@@ -4,7 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/missions/MissionManager.hpp"
+#include "requests/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
 

@@ -1,9 +1,9 @@
 #include "scenes/home/LoginBonusBoard.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/ui/Layout.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"

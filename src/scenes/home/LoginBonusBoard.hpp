@@ -2,8 +2,8 @@
 
 #include "data/ItemParamData.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
-#include "scenes/items/ItemIcon.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 
 /// A login bonus as the player sees it.
 struct LoginBonus {

@@ -1,11 +1,11 @@
 #include "scenes/home/LoginBonusFlow.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/NumberedText.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/LoginBonusGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"

@@ -1,7 +1,7 @@
 #include "scenes/home/SpecialLoginBonus.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"

@@ -1,6 +1,6 @@
 #include "scenes/items/ChangeRow.hpp"
 
-#include "scenes/items/ItemColors.hpp"
+#include "shell/icons/ItemColors.hpp"
 #include "shell/util/Utility.hpp"
 
 void ChangeRow::Setting(const std::string& title, const std::string& before, const std::string& after) {

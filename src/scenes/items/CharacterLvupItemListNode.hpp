@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/items/GeneralItemIcon.hpp"
+#include "shell/icons/GeneralItemIcon.hpp"
 #include "shell/widgets/IconBase.hpp"
 
 #include <functional>

@@ -1,13 +1,13 @@
 #include "scenes/items/ItemBox.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/ItemGroup.hpp"
-#include "scenes/items/ItemDetailDialog.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "scenes/items/ItemSaleDialog.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/icons/ItemDetailDialog.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "scenes/items/ItemIcon.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
 /// All items of a category, also those that the player has none of. A tap sells those that have a price, and explains

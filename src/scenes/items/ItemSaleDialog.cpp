@@ -5,7 +5,7 @@
 #include "data/TimeFunction.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/missions/MissionManager.hpp"
+#include "requests/MissionManager.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"

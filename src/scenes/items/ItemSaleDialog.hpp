@@ -1,7 +1,7 @@
 #pragma once
 
-#include "scenes/items/ItemIcon.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/StepButton.hpp"
 
 /// Sells an item, as often as the player likes, until he closes it.

@@ -2,11 +2,11 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/items/CharacterLvupItemListNode.hpp"
-#include "scenes/items/IconGenerator.hpp"
 #include "scenes/items/ItemBox.hpp"
 #include "scenes/items/ItemBoxCategoryList.hpp"
-#include "scenes/items/ItemDetailDialog.hpp"
 #include "scenes/items/ItemSaleDialog.hpp"
+#include "shell/icons/IconGenerator.hpp"
+#include "shell/icons/ItemDetailDialog.hpp"
 
 void AddItemTypes(TypeTable& types) {
     types.Add<CharacterLvupItemListNode>("CharacterLvupItemListNode");

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "protocol/messages/shop/GashaMessages.hpp"
-#include "scenes/items/ItemIcon.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
 /// All draws of the player. A tap on one shows below it what it brought, or hides it again.

@@ -1,8 +1,8 @@
 #include "scenes/menu/HelpList.hpp"
 
-#include "assets/NumberedText.hpp"
 #include "data/master/HelpGroup.hpp"
-#include "scenes/news/InformationFunction.hpp"
+#include "data/texts/NumberedText.hpp"
+#include "requests/InformationFunction.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/web/WebViewPopup.hpp"
 

@@ -1,9 +1,9 @@
 #include "scenes/menu/InquiryDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/platform/Browser.hpp"
 #include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvHVRSystem.hpp"

@@ -1,7 +1,7 @@
 #include "scenes/menu/MenuListScene.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/MasterDataManager.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"

@@ -1,11 +1,11 @@
 #include "scenes/menu/OptionScene.hpp"
 
 #include "assets/AssetDownloadFlow.hpp"
-#include "assets/LanguageExtension.hpp"
-#include "assets/NumberedText.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageExtension.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/menu/LanguageSelect.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "scenes/menu/OptionSlider.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"

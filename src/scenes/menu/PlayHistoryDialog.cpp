@@ -1,8 +1,8 @@
 #include "scenes/menu/PlayHistoryDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/util/Utility.hpp"
 
 void PlayHistoryDialog::SetUpScene() {

@@ -1,6 +1,6 @@
 #include "scenes/missions/MissionBeginnerNotice.hpp"
 
-#include "scenes/missions/MissionManager.hpp"
+#include "requests/MissionManager.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 #include "scenes/missions/MissionList.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "scenes/missions/MissionFunction.hpp"
+#include "rules/missions/MissionFunction.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -36,7 +36,7 @@ std::string TimeLeft(const MissionInfoData& mission) {
         return "";
     const auto until = [](std::int64_t time) { return TimeFunction::FromUnixTime(time) - TimeFunction::NowDateTime(); };
     const TimeSpan left = until(mission.missionEndTime);
-    const bool isOver = left.ticks <= 0 || MissionManager::IsRankEventMission(mission.type);
+    const bool isOver = left.ticks <= 0 || IsRankEventMission(mission.type);
     return TimeText(isOver ? until(mission.rewardEndTime) : left);
 }
 
@@ -125,7 +125,7 @@ void MissionListNode::UpdateItem(int index) {
             RewardList[i]->Setup(rewards[i]);
     }
     ClearButton->GetGameObject().SetActive(mission.isComplete);
-    DetailButton->GetGameObject().SetActive(!mission.isComplete && !MissionManager::IsRankEventMission(mission.type));
+    DetailButton->GetGameObject().SetActive(!mission.isComplete && !IsRankEventMission(mission.type));
 }
 
 void MissionListNode::OnRewardButton() {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "scenes/items/ItemIcon.hpp"
 #include "scenes/missions/MissionRewards.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/Badge.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"

@@ -1,9 +1,9 @@
 #include "scenes/missions/MissionListUserInfoArea.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"

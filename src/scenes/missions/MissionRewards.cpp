@@ -1,11 +1,11 @@
 #include "scenes/missions/MissionRewards.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "scenes/missions/MissionFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "rules/missions/MissionFunction.hpp"
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "assets/holders/PictureHolder.hpp"
+#include "requests/MissionManager.hpp"
 #include "scenes/missions/MissionListUserInfoArea.hpp"
-#include "scenes/missions/MissionManager.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 /// A screen on which the player takes the rewards of his missions.

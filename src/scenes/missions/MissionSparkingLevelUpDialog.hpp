@@ -2,8 +2,8 @@
 
 #include "engine/core/Rows.hpp"
 #include "protocol/api/Rewards.hpp"
-#include "scenes/items/ItemIcon.hpp"
 #include "shell/dialogs/CommonRewardDialog.hpp"
+#include "shell/icons/ItemIcon.hpp"
 
 /// The player has risen by a level or more.
 class MissionSparkingLevelUpDialog : public CommonRewardDialog {

@@ -1,8 +1,8 @@
 #include "scenes/news/InformationDetail.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"

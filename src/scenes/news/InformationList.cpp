@@ -1,11 +1,11 @@
 #include "scenes/news/InformationList.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "scenes/missions/MissionManager.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "requests/MissionManager.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/framework/SceneRoot.hpp"
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Rows.hpp"
 #include "engine/ui/RawImage.hpp"
-#include "scenes/news/InformationFunction.hpp"
+#include "requests/InformationFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"

@@ -1,9 +1,9 @@
 #include "scenes/news/MaintenanceInformation.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"

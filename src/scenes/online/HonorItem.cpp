@@ -1,8 +1,8 @@
 #include "scenes/online/HonorItem.hpp"
 
-#include "assets/NumberedText.hpp"
 #include "assets/ScreenHolders.hpp"
 #include "data/master/ItemGroup.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "shell/widgets/ShowPicture.hpp"
 
 void HonorItem::SetHonor(std::int32_t itemId) {

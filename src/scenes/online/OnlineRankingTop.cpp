@@ -1,12 +1,12 @@
 #include "scenes/online/OnlineRankingTop.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/RatingGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/online/OnlineFunction.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/util/Utility.hpp"
 

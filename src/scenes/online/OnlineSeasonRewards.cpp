@@ -1,8 +1,8 @@
 #include "scenes/online/OnlineSeasonRewards.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/master/RatingGroup.hpp"
-#include "scenes/online/OnlineFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 void OnlineBattleSeasonRewardDialog::Setup(Mode mode, std::int32_t seasonId,

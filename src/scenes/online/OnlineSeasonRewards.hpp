@@ -1,9 +1,9 @@
 #pragma once
 
 #include "protocol/api/Rewards.hpp"
-#include "scenes/items/ItemIcon.hpp"
 #include "scenes/online/OnlineBattleRankIcon.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 
 // What players get for a season of rated battles.
 

@@ -1,7 +1,7 @@
 #include "scenes/online/OnlineTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/online/FriendInvitations.hpp"
+#include "requests/FriendInvitations.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
 

@@ -1,6 +1,6 @@
 #include "scenes/online/RankingScene.hpp"
 
-#include "scenes/equipment/BoostFunction.hpp"
+#include "rules/equipment/BoostFunction.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/util/Utility.hpp"
 

@@ -1,7 +1,7 @@
 #include "scenes/presents/PresentBoxHistoryDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "requests/ClientRequest.hpp"
 
 using Zephyk::Api::GetPresentBoxHistoryResponse;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "scenes/items/ItemIcon.hpp"
 #include "scenes/presents/PresentList.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
 /// The presents that the player has received.

@@ -1,11 +1,11 @@
 #include "scenes/presents/PresentBoxScene.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "scenes/items/ItemIcon.hpp"
 #include "scenes/presents/PresentList.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/Badge.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"

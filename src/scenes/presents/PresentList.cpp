@@ -1,7 +1,7 @@
 #include "scenes/presents/PresentList.hpp"
 
-#include "assets/NumberedText.hpp"
-#include "scenes/presents/CustomMessage.hpp"
+#include "data/texts/NumberedText.hpp"
+#include "requests/CustomMessage.hpp"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "data/ItemGains.hpp"
 #include "data/ItemParamData.hpp"
-#include "scenes/items/ItemIcon.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
 /// Lists what the player has got. Stones and zeny stand apart from the other items, unless there is only one thing.

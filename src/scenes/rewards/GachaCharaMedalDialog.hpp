@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/ItemGains.hpp"
-#include "scenes/items/GeneralItemIcon.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/icons/GeneralItemIcon.hpp"
 
 /// Tells which items were turned into medals, because the player can't hold more of them.
 class GachaCharaMedalDialog : public DialogBase {

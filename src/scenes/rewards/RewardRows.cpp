@@ -1,9 +1,9 @@
 #include "scenes/rewards/RewardRows.hpp"
 
-#include "assets/NumberedText.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/master/CommonGroup.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "shell/chrome/SystemSound.hpp"
 
 void MissionDetailDialogNode::Setting(const ItemParamData* item) {

@@ -2,8 +2,8 @@
 
 #include "data/ItemParamData.hpp"
 #include "scenes/characters/NvCharacterIcon.hpp"
-#include "scenes/items/ItemIcon.hpp"
 #include "shell/dialogs/CommonRewardDialog.hpp"
+#include "shell/icons/ItemIcon.hpp"
 
 struct sparking_point_master;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 /// The first screen, also after a return to the title: reads what the device has saved, and asks whether the game is

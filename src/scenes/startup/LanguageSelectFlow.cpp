@@ -1,8 +1,8 @@
 #include "scenes/startup/LanguageSelectFlow.hpp"
 
-#include "assets/NumberedText.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/NumberedText.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/dialogs/Question.hpp"

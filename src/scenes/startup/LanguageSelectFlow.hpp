@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 /// Lets a new player choose the language before anything else, then goes on with the start.

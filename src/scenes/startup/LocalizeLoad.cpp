@@ -1,12 +1,12 @@
 #include "scenes/startup/LocalizeLoad.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"

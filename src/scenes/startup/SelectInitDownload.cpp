@@ -1,10 +1,10 @@
 #include "scenes/startup/SelectInitDownload.hpp"
 
 #include "assets/AssetDownloadFlow.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "assets/bundles/AssetBundleManager.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "requests/TutorialFunction.hpp"
 #include "scenes/startup/DownloadScreens.hpp"
-#include "scenes/startup/TutorialFunction.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"

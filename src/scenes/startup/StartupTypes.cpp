@@ -1,5 +1,6 @@
 #include "scenes/startup/StartupTypes.hpp"
 
+#include "assets/data/TitleSpriteData.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/startup/Attention.hpp"
 #include "scenes/startup/BlankScene.hpp"
@@ -10,7 +11,6 @@
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TitleLoad.hpp"
-#include "scenes/startup/TitleSpriteData.hpp"
 
 void AddStartupTypes(TypeTable& types) {
     types.Add<BlankScene>("BlankScene");

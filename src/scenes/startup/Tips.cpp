@@ -1,9 +1,9 @@
 #include "scenes/startup/Tips.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/math/FreeRandom.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/startup/TitleSpriteData.hpp"
+#include "assets/data/TitleSpriteData.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 

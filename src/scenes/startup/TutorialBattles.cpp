@@ -4,10 +4,10 @@
 #include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/master/ExpectRow.hpp"
+#include "requests/TutorialFunction.hpp"
+#include "rules/story/PlayerTeam.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
-#include "scenes/startup/TutorialFunction.hpp"
-#include "scenes/story/PlayerTeam.hpp"
-#include "scenes/story/StoryFunction.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 

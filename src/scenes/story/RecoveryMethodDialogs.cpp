@@ -1,14 +1,14 @@
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>

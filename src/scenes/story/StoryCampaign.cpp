@@ -1,6 +1,6 @@
 #include "scenes/story/StoryCampaign.hpp"
 
-#include "scenes/events/CampaignFunction.hpp"
+#include "rules/events/CampaignFunction.hpp"
 
 void StoryCampaign::Setup(std::int32_t storyTopId) {
     const std::vector<CampaignInfo> infos = CampaignFunction::GetCampaignInfosStory(storyTopId);

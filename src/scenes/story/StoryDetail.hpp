@@ -1,12 +1,12 @@
 #pragma once
 
+#include "rules/story/NvTmpData.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
-#include "scenes/items/ItemIcon.hpp"
-#include "scenes/story/NvTmpData.hpp"
 #include "scenes/story/StoryCampaign.hpp"
 #include "scenes/story/StoryExGauge.hpp"
-#include "scenes/story/StoryFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
 /// A challenge of a battle, and what it brings.

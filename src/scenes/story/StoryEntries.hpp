@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/story/StoryFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 
 #include <memory>
 

@@ -2,7 +2,7 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "scenes/story/StoryRows.hpp"
+#include "rules/story/StoryRows.hpp"
 #include "shell/util/Utility.hpp"
 
 using master::ItemCategory;

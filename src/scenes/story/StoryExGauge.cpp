@@ -1,9 +1,9 @@
 #include "scenes/story/StoryExGauge.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "scenes/events/RankEventFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "rules/events/RankEventFunction.hpp"
 
 #include <cmath>
 

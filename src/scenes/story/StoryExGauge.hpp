@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/story/StoryDefinitions.hpp"
+#include "rules/story/StoryDefinitions.hpp"
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 

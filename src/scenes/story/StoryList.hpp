@@ -1,7 +1,7 @@
 #pragma once
 
+#include "rules/story/NvTmpData.hpp"
 #include "scenes/home/EventBanner.hpp"
-#include "scenes/story/NvTmpData.hpp"
 #include "scenes/story/StoryCampaign.hpp"
 #include "scenes/story/StoryEventPoint.hpp"
 #include "scenes/story/StoryExGauge.hpp"

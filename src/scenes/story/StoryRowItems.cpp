@@ -5,7 +5,7 @@
 #include "data/ItemParameter.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "engine/loading/Template.hpp"
-#include "scenes/items/ItemIcon.hpp"
+#include "shell/icons/ItemIcon.hpp"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/home/EventBanner.hpp"
 #include "scenes/story/StoryCampaign.hpp"
 #include "scenes/story/StoryEventPoint.hpp"
-#include "scenes/story/StoryFunction.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/ScrollBanner.hpp"

@@ -1,7 +1,7 @@
 #include "scenes/story/StoryTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/story/NovirStoryDemo.hpp"
+#include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"

@@ -1,6 +1,6 @@
 #include "scenes/tour/TourCast.hpp"
 
-#include "scenes/characters/CharacterFunction.hpp"
+#include "rules/characters/CharacterFunction.hpp"
 
 void TourCast::SetUpScene() {
     TourPage::SetUpScene();

@@ -1,8 +1,8 @@
 #include "scenes/tour/TourDialogs.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"

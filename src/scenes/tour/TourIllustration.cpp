@@ -1,13 +1,13 @@
 #include "scenes/tour/TourIllustration.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/data/DetailedData.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/loading/Template.hpp"
-#include "graphics/illustration/DetailedData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
 #include <algorithm>

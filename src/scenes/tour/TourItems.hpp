@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/ItemParamData.hpp"
-#include "scenes/items/ItemIcon.hpp"
 #include "scenes/tour/TourPage.hpp"
+#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
 

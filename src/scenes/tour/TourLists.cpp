@@ -1,6 +1,6 @@
 #include "scenes/tour/TourLists.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 void TourCard::UpdateItem(int index) {
     picture->sprite = GetGameObject().GetInParent<TourLists>()->pictures.at(static_cast<std::size_t>(index));

@@ -1,6 +1,6 @@
 #include "scenes/tour/TourMenu.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 void TourMenu::SetUpScene() {
     TourPage::SetUpScene();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/startup/TitleSpriteData.hpp"
+#include "assets/data/TitleSpriteData.hpp"
 #include "scenes/tour/TourPage.hpp"
 #include "shell/chrome/TextAnounce.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"

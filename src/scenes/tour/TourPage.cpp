@@ -1,6 +1,6 @@
 #include "scenes/tour/TourPage.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void TourPage::SetUpScene() {

@@ -1,10 +1,10 @@
 #include "scenes/tutorial/LosingHelp.hpp"
 
-#include "battle/FoughtBattle.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "scenes/online/OnlineFunction.hpp"
+#include "requests/OnlineFunction.hpp"
+#include "rules/battle/FoughtBattle.hpp"
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 

@@ -1,9 +1,9 @@
 #include "scenes/tutorial/OpeningMovieScene.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "assets/LanguageMasterData.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/device/Device.hpp"

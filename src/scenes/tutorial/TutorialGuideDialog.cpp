@@ -1,7 +1,7 @@
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "assets/ScreenHolders.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"

@@ -2,7 +2,7 @@
 
 #include "assets/holders/TutorialHolder.hpp"
 #include "engine/core/Rows.hpp"
-#include "scenes/startup/TutorialFunction.hpp"
+#include "requests/TutorialFunction.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 #include "shell/widgets/DotPagenation.hpp"
 

@@ -1,6 +1,5 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 
-#include "battle/BattleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -81,12 +80,6 @@ void AndroidBackButton::OnKeyBackInTutorial() {
         Find(dialogCloseAction, CurrentTag())();
     else
         GeneralRoot::Instance()->GetUIBackButton()->ShowNonBackText();
-}
-
-/// Whose own dialogs may be closed.
-bool AndroidBackButton::IsGuidedBattle() {
-    const bool isOwnDialog = CurrentTag() == "StoryBattlePauseDialog" || CurrentTag() == "RetireDialog";
-    return BattleManager::IsExist() && BattleManager::Instance()->isTutorialGuide() && !isOwnDialog;
 }
 
 /// While the player first meets the game, a dialog isn't closed but leads back to the title, for the scenes below

@@ -4,7 +4,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Blur.hpp"
 #include "engine/drawing/Renderer.hpp"
-#include "graphics/filters/Filters.hpp"
+#include "engine/filters/Filters.hpp"
 
 #include <algorithm>
 

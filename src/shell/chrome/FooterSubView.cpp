@@ -10,10 +10,10 @@
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
-#include "scenes/events/RankEventFunction.hpp"
-#include "scenes/news/InformationFunction.hpp"
-#include "scenes/online/OnlineFunction.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "requests/InformationFunction.hpp"
+#include "requests/OnlineFunction.hpp"
+#include "rules/events/RankEventFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #include "shell/chrome/Header.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/player/UserData.hpp"
-#include "scenes/story/StoryFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 

@@ -1,11 +1,11 @@
 #include "shell/chrome/UIBackButton.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
-#include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/dialogs/ItemNamePopup.hpp"
 
 void UIBackButton::MadeUp() {

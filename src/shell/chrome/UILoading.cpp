@@ -1,6 +1,6 @@
 #include "shell/chrome/UILoading.hpp"
 
-#include "assets/PercentText.hpp"
+#include "data/texts/PercentText.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "shell/chrome/Easing.hpp"
 

@@ -1,6 +1,6 @@
 #include "shell/chrome/UISceneTitle.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void UISceneTitle::MadeUp() {

@@ -1,8 +1,8 @@
 #include "shell/dialogs/CommonDialog.hpp"
 
-#include "scenes/startup/UIMenuMask.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void CommonDialog::SetupNotice(const std::string& title, const std::string& message, Callback callback) {

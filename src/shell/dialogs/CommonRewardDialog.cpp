@@ -1,7 +1,7 @@
 #include "shell/dialogs/CommonRewardDialog.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"

@@ -1,11 +1,11 @@
 #include "shell/dialogs/DialogBase.hpp"
 
-#include "assets/LanguageMasterData.hpp"
-#include "scenes/startup/UIMenuMask.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIDialogFade.hpp"
+#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void DialogBase::Start() {

@@ -7,10 +7,8 @@
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/RankBonuses.hpp"
 #include "requests/TimeOutItems.hpp"
-#include "scenes/characters/RankBonuses.hpp"
-#include "scenes/home/Home.hpp"
-#include "scenes/home/LoginBonusFlow.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -68,15 +66,6 @@ Routine SceneRoot::DownloadUserData(Callback connectDone) {
     connectDone();
     co_yield AskAll(LAST, connectDone);
     UserDataRoot::Instance()->userData->party.Initialize();
-}
-
-void SceneRoot::ChangeNewDayScene(bool isCheckLoginBonus) {
-    const bool hasBonus = isCheckLoginBonus && UserDataRoot::Instance()->userData->login.IsNewDay();
-    const Callback arrive = Bound(this, [this] {
-        if (auto* const home = dynamic_cast<Home*>(activeScene.Get()))
-            home->Setting();
-    });
-    ChangeInstantScene(hasBonus ? LoginBonusFlow::TAG : Home::TAG, arrive, {}, SceneChangeProductionType::Fade);
 }
 
 void SceneRoot::OpenNoticeErrorDialog(std::int32_t id, Callback closeFinish) {

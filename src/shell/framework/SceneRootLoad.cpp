@@ -1,13 +1,13 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/Scenes.hpp"
-#include "scenes/items/IconGenerator.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/icons/IconGenerator.hpp"
 
 #include <algorithm>
 

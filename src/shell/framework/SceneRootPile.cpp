@@ -1,5 +1,4 @@
 #include "assets/AssetHolderRoot.hpp"
-#include "battle/BattleManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -9,15 +8,14 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/missions/MissionManager.hpp"
-#include "scenes/startup/InitialLoad.hpp"
-#include "scenes/startup/UIMenuMask.hpp"
+#include "requests/MissionManager.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -253,8 +251,7 @@ Routine SceneRoot::TakeDownProc() {
     while (!piledSceneList.empty())
         Dispose(piledSceneList.back(), false, true);
     co_yield UnloadSceneProc();
-    if (BattleManager::IsExist()) // it was still being built: no scene has taken it over
-        Application::Current().GetObjects().Destroy(BattleManager::Instance()->GetGameObject());
+    DropBattle();
     GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
     SetSceneRootObj(true);
 }
@@ -292,7 +289,7 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     general->referenceRemove();
     co_yield AssetHolderRoot::Instance()->ResetProc();
     general->ResetUserData();
-    while (!ChangeInstantScene(InitialLoad::TAG, {}, onFinish, SceneChangeProductionType::Fade))
+    while (!ChangeInstantScene(Define::initialLoadSceneTag, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 

@@ -1,8 +1,8 @@
 #include "shell/platform/GeneralFunction.hpp"
 
-#include "assets/LanguageMasterData.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/format/ParseNumber.hpp"
 
 #include <algorithm>

@@ -4,6 +4,7 @@
 
 /// Tags that are named in several places.
 struct Define {
+    static constexpr const char* initialLoadSceneTag = "InitialLoad";
     static constexpr const char* titleSceneTag = "Title";
     static constexpr const char* logoSceneTag = "Logo";
     static constexpr const char* tilteLoadSceneTag = "AfterTitleLoad";

@@ -1,6 +1,6 @@
 #include "shell/util/Utility.hpp"
 
-#include "assets/LanguageExtension.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/format/Format.hpp"

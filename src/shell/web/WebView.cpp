@@ -1,6 +1,6 @@
 #include "shell/web/WebView.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/platform/Browser.hpp"
 
 void WebParagraph::Show(const HtmlPage::Block& block) {

@@ -1,6 +1,6 @@
 #include "shell/web/WebViewPopup.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/platform/Browser.hpp"
 

@@ -1,6 +1,6 @@
 #include "shell/widgets/ItemView.hpp"
 
-#include "assets/LanguageMasterData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/util/Utility.hpp"
 
 std::string ItemViewParam::GetDefaultSubject(Subject subject) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/LanguageExtension.hpp"
+#include "data/texts/LanguageExtension.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 

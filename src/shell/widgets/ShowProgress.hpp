@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/PercentText.hpp"
+#include "data/texts/PercentText.hpp"
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 

@@ -1,11 +1,11 @@
-#include "standin/data/Bundles.hpp"
+#include "GameTypes.hpp"
 #include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/bundles/AssetBundleUtility.hpp"
 #include "engine/assets/Archive.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/ui/Sprite.hpp"
-#include "scenes/GameTypes.hpp"
+#include "standin/data/Bundles.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 

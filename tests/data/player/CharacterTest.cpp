@@ -1,11 +1,11 @@
 #include "data/CharacterParameterGenerator.hpp"
-#include "battle/SEquipmentInfo.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/records/Tables.hpp"
-#include "scenes/equipment/EquipFunction.hpp"
+#include "rules/battle/SEquipmentInfo.hpp"
+#include "rules/equipment/EquipFunction.hpp"
 #include "support/client/DataBase.hpp"
 
 #include <gtest/gtest.h>

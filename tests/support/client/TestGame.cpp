@@ -5,8 +5,8 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/device/Device.hpp"
+#include "scenes/startup/Startup.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/framework/Startup.hpp"
 #include "standin/data/Bundles.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "assets/LanguageMasterData.hpp"
-#include "scenes/GameTypes.hpp"
+#include "GameTypes.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "support/engine/ContentFolder.hpp"

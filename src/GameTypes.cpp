@@ -1,0 +1,64 @@
+#include "GameTypes.hpp"
+
+#include "battle/BattleTypes.hpp"
+#include "content/Tales.hpp"
+#include "data/DataTypes.hpp"
+#include "devtools/BattleChecker.hpp"
+#include "engine/ui/ToolkitTypes.hpp"
+#include "graphics/character/CharacterAssets.hpp"
+#include "graphics/illustration/Illustrations.hpp"
+#include "scenes/account/AccountTypes.hpp"
+#include "scenes/battle/BattleSceneTypes.hpp"
+#include "scenes/characters/CharacterTypes.hpp"
+#include "scenes/equipment/EquipmentTypes.hpp"
+#include "scenes/gacha/GachaTypes.hpp"
+#include "scenes/home/HomeTypes.hpp"
+#include "scenes/items/ItemTypes.hpp"
+#include "scenes/menu/MenuTypes.hpp"
+#include "scenes/missions/MissionTypes.hpp"
+#include "scenes/news/NewsTypes.hpp"
+#include "scenes/online/OnlineTypes.hpp"
+#include "scenes/presents/PresentTypes.hpp"
+#include "scenes/rewards/RewardTypes.hpp"
+#include "scenes/startup/StartupTypes.hpp"
+#include "scenes/story/StoryTypes.hpp"
+#include "scenes/tour/TourTypes.hpp"
+#include "scenes/tutorial/TutorialTypes.hpp"
+#include "shell/ShellTypes.hpp"
+
+TypeTable GameTypes() {
+    TypeTable types;
+    AddToolkitTypes(types);
+    AddDataTypes(types);
+    AddBattleTypes(types);
+    AddShellTypes(types);
+    AddIllustrationTypes(types);
+    AddModelTypes(types);
+    AddAccountTypes(types);
+    AddGachaTypes(types);
+    AddHomeTypes(types);
+    AddItemTypes(types);
+    AddCharacterTypes(types);
+    AddMenuTypes(types);
+    AddMissionTypes(types);
+    AddNewsTypes(types);
+    AddPresentTypes(types);
+    AddRewardTypes(types);
+    AddEquipmentTypes(types);
+    AddOnlineTypes(types);
+    AddStartupTypes(types);
+    AddStoryTypes(types);
+    AddBattleSceneTypes(types);
+    AddTourTypes(types);
+    AddTutorialTypes(types);
+    AddDeveloperTypes(types);
+    return types;
+}
+
+Content GameContent(const std::filesystem::path& folder) {
+    Content content(folder);
+    AddIllustrations(content);
+    AddCharacterModels(content);
+    AddTales(content);
+    return content;
+}

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "assets/LanguageMasterData.hpp"
-
-/// What stands beside a gauge, such as "37.5%".
-inline std::string PercentText(float rate) {
-    constexpr float PERCENT = 100;
-    return LanguageMasterData::GetLocalizeText("GEN_0203", {Format("{0:f1}", {rate * PERCENT})});
-}

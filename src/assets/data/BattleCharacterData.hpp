@@ -1,0 +1,48 @@
+#pragma once
+
+#include "assets/data/ModelOrderData.hpp"
+#include "orvel/DocumentHolder.hpp"
+
+class GameObject;
+
+/// The cue sheet of a character's voice: "vo_0001_aki" for "chr_0001_aki".
+inline std::string VoiceSheetOf(const std::string& assetName) {
+    return "vo" + assetName.substr(assetName.find('_'));
+}
+
+/// Something that is done once to a character whose model has just been built.
+class CharacterInitializer : public DataAsset {
+public:
+    virtual void OnInvoke([[maybe_unused]] GameObject& character) const {}
+};
+
+/// How one character looks, sounds and acts in battles.
+class BattleCharacterData : public DataAsset {
+public:
+    FormCondition form = FormCondition::Normal;
+    std::vector<Asset<CharacterInitializer>> initializers;
+    std::string uniqueSoundCueSheet, uniqueVoiceCueSheet;
+    std::string specialSoundCueSheet, specialVoiceCueSheet, extraSoundCueSheet, extraVoiceCueSheet,
+        ultimateSoundCueSheet, ultimateVoiceCueSheet;                                     // of productions
+    std::vector<Asset<Orvel::DocumentHolder>> orvelDocuments, orvelDocumentsForOpponents; // over those that all have
+    Asset<ModelOrderData> modelOrder;
+    FIELDS(form, initializers, uniqueSoundCueSheet, uniqueVoiceCueSheet, specialSoundCueSheet, specialVoiceCueSheet,
+           extraSoundCueSheet, extraVoiceCueSheet, ultimateSoundCueSheet, ultimateVoiceCueSheet, orvelDocuments,
+           orvelDocumentsForOpponents, modelOrder)
+
+    static std::string NameOf(const std::string& characterAssetName) {
+        return "Character/Data/Battle/" + characterAssetName;
+    }
+};
+
+/// What a character keeps of its data when that has been unloaded.
+struct BattleCharacterDataReference {
+    std::vector<FormCondition> formModelOrder; // the condition of each form
+
+    BattleCharacterDataReference() = default;
+    explicit BattleCharacterDataReference(const BattleCharacterData& source) {
+        if (source.modelOrder)
+            for (const ModelOrderData::FormModelOrder& form : source.modelOrder->formModelOrder)
+                formModelOrder.push_back(form.formCondition);
+    }
+};

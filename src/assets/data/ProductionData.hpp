@@ -1,0 +1,64 @@
+#pragma once
+
+#include "assets/data/BattleCharacterData.hpp"
+
+/// Someone who acts in a short film: how he looks, and what he plays.
+struct ProductionCharacter {
+    Asset<ModelOrderData> model;
+    std::vector<Asset<CharacterInitializer>> initializers;
+    std::vector<Asset<Orvel::DocumentHolder>> orvelDocuments;
+    FIELDS(model, initializers, orvelDocuments)
+};
+
+/// A short film of the story. Its actors share their sounds.
+class DemoProductionData : public DataAsset {
+public:
+    std::string stageDataName; // without one, nothing is behind the actors
+    bool isReverse = false;    // the stage is mirrored
+    std::string bgmCueSheet, seCueSheet, voiceCueSheet;
+    std::vector<ProductionCharacter> characters;
+    FIELDS(stageDataName, isReverse, bgmCueSheet, seCueSheet, voiceCueSheet, characters)
+};
+
+/// What varies from draw to draw: the numbers that a parameter can take, with their weights, by the best card's rarity.
+struct GachaGimicParamGenerator {
+    struct GimicRate {
+        std::vector<std::int32_t> rate; // of 0, 1, 2 …
+        FIELDS(rate)
+    };
+    struct GimicRateInfo {
+        std::string name;
+        std::vector<GimicRate> rates;
+        FIELDS(name, rates)
+    };
+    std::vector<GimicRateInfo> gimicRateInfo;
+    GimicRateInfo gradeUpRateInfo; // which rarity is shown at first
+    FIELDS(gimicRateInfo, gradeUpRateInfo)
+};
+
+/// The film of a draw, in which the player takes part.
+class GachaProductionData : public DataAsset {
+public:
+    struct StageSetting {
+        static constexpr std::int32_t STATGE_RANDOM_ID = 9999;
+        std::int32_t id = 0;
+        bool isReverse = false;
+        FIELDS(id, isReverse)
+    };
+    struct ProductionCharacter : ::ProductionCharacter {
+        std::string voiceCueSheet, seCueSheet;
+        FIELDS_OF(::ProductionCharacter, voiceCueSheet, seCueSheet)
+    };
+    std::vector<StageSetting> stages;
+    std::vector<ProductionCharacter> characters;
+    std::string commonCueSheet;
+    GachaGimicParamGenerator gimicParamGenerator;
+    FIELDS(stages, characters, commonCueSheet, gimicParamGenerator)
+};
+
+/// What a character plays who rises by a rank.
+class RankupData : public DataAsset {
+public:
+    std::vector<Asset<Orvel::DocumentHolder>> orvelDocuments;
+    FIELDS(orvelDocuments)
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/assets/DataAsset.hpp"
+
+/// A place for battles and stories.
+class StageData : public DataAsset {
+public:
+    struct OptionSwitch {
+        std::string targetObjectName; // a path below the stage
+        bool isActive = false;
+        FIELDS(targetObjectName, isActive)
+    };
+    struct SBloomFilterParam {
+        float threshold = 0.8f, gain = 1;
+        FIELDS(threshold, gain)
+    };
+
+    std::string stagePrefab, airEffectPrefab; // files in "templates/"
+    std::string stageName, ambientSoundCueSheet;
+    std::vector<OptionSwitch> optionSwitch;
+    SBloomFilterParam bloomFilterParam;
+    FIELDS(stagePrefab, airEffectPrefab, stageName, ambientSoundCueSheet, optionSwitch, bloomFilterParam)
+
+    static std::string NameOf(const std::string& stageAssetName) { return "Stage/" + stageAssetName; }
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/Component.hpp"
+#include "orvel/DocumentRoot.hpp"
+
+/// Beside an action engine, for who shows the character: hears of the keys that only move cameras, effects and models.
+/// A battle without pictures has none.
+class KeyPicture : public Component {
+public:
+    FIELDS()
+
+    /// The flags are those of KeyHandlingFlag.
+    virtual void HandleKey(const Orvel::TimelineKey& key, float frame, std::uint32_t handlingFlag) = 0;
+    /// Where a blow has landed.
+    virtual void ShowEffect(const Orvel::Effect& effect) = 0;
+    /// To which side the camera leans, from -1 to 1.
+    virtual float CameraOffsetRate() const { return 0; }
+};

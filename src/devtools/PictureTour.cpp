@@ -1,0 +1,265 @@
+#include "devtools/PictureTour.hpp"
+
+#include "battle/BattleManager.hpp"
+#include "devtools/BattleChecker.hpp"
+#include "engine/core/Pending.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "requests/TutorialFunction.hpp"
+#include "scenes/account/CapyDialog.hpp"
+#include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/home/Home.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryTop.hpp"
+#include "scenes/tour/TourButtons.hpp"
+#include "scenes/tour/TourDialogs.hpp"
+#include "scenes/tour/TourItems.hpp"
+#include "scenes/tour/TourMenu.hpp"
+#include "scenes/tour/TourNumbers.hpp"
+#include "scenes/tour/TourSounds.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace {
+
+constexpr double MOMENT = 1.5; // seconds in which every scene has come or gone
+
+/// By the last button: what agrees stands on the right.
+void Agree(const DialogBase& dialog) {
+    if (const auto* const question = dynamic_cast<const ItemConfirmationDialog*>(&dialog))
+        return question->yesButton->OnForceClick();
+    Ref<ButtonExpansion> last;
+    for (const Ref<ButtonExpansion>& button : dialog.buttons)
+        last = button->GetGameObject().ActiveInHierarchy() ? button : last;
+    last->OnForceClick();
+}
+
+template <class T>
+T* ActivePage() {
+    return dynamic_cast<T*>(SceneRoot::Instance()->ActiveScene().Get());
+}
+
+}
+
+PictureTour::PictureTour(Application& application, std::filesystem::path folder)
+    : application(application), folder(std::move(folder)) {
+    create_directories(this->folder);
+}
+
+void PictureTour::Show(const std::string& tag) {
+    WaitFor(tag);
+    Run(MOMENT);
+    WritePicture();
+    ShowWhatIsHidden();
+}
+
+void PictureTour::Enter() {
+    constexpr int MOST = 1000; // moments; new players fight first
+    const auto isHome = [] {
+        const SceneRoot& root = *SceneRoot::Instance();
+        return root.CurrentSceneTag() == Home::TAG && root.CurrentScene()->MayClose() &&
+               TutorialFunction::GetState() == TutorialFunction::State::FinishedAll;
+    };
+    std::string shown;
+    for (int moments = 0; !isHome(); moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+        Run(MOMENT);
+        if (SceneRoot::Instance()->CurrentSceneTag() != shown || shown == CommonDialog::TAG || shown == Battle::TAG)
+            WritePicture();
+        shown = SceneRoot::Instance()->CurrentSceneTag();
+        Answer();
+    }
+    Show(Home::TAG);
+}
+
+/// What leads on: the last button of a dialog, or a touch.
+void PictureTour::Answer() {
+    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
+    if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
+        for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
+            if (answer->heading->text == "🪁")
+                answer->button->OnForceClick();
+    } else if (const auto* const select = ActivePage<Select6_3>(); select && !dialog) {
+        for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+            select->party[slot]->mTapIcon->Button->OnForceClick();
+        select->nextButton->OnForceClick();
+    } else if (const auto* const party = ActivePage<CharacterSelect>(); party && !dialog) {
+        party->decideButton->OnForceClick();
+    } else if (BattleManager::IsExist() && !dialog) {
+        BattleManager::Instance()->isAutoPlay = true;
+        Touch();
+    } else if (const auto* const result = ActivePage<BattleResultStory>();
+               result && result->nextButton->GetGameObject().ActiveInHierarchy() && !dialog) {
+        result->nextButton->OnForceClick();
+    } else if (top && top->sceneType == SceneType::BackButtonOnly) {
+        application.GetDevice().backKey.Press();
+    } else if (dialog && !dialog->buttons.empty()) {
+        const auto last = std::find_if(dialog->buttons.rbegin(), dialog->buttons.rend(),
+                                       [](const auto& button) { return button->GetGameObject().Active(); });
+        (*last)->OnForceClick();
+    } else {
+        Touch();
+    }
+    Run(0.1);
+}
+
+void PictureTour::Touch() {
+    Touches& touches = application.GetDevice().touches;
+    touches.Press(0, application.GetDevice().screen.size * 0.5f);
+    Run(0.1);
+    touches.Release(0);
+}
+
+void PictureTour::PlayStory() {
+    Press(*ActivePage<Home>()->ways[0].button, StoryTop::TAG);
+    while (ActivePage<StoryTop>()->CurrentTopId() != StoryTopId::Gold) {
+        ActivePage<StoryTop>()->pages->scrollRect->OnClickRight();
+        Run(MOMENT);
+    }
+    Press(*ActivePage<StoryTop>()->bannerButton, StoryList::TagOf(StoryType::Episode));
+    ActivePage<StoryList>()->AreaItems()[0]->button->OnForceClick();
+    Run(MOMENT);
+    WritePicture();
+    Press(*ActivePage<StoryList>()->BattleItems()[0]->button, StoryDetail::TAG);
+    Press(*ActivePage<StoryDetail>()->startButton, Select6_3::TAG);
+    for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+        ActivePage<Select6_3>()->party[slot]->mTapIcon->Button->OnForceClick();
+    Press(*ActivePage<Select6_3>()->nextButton, Battle::TAG);
+    BattleManager::Instance()->isAutoPlay = true;
+    for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())
+        Run(WHILE);
+    constexpr int MOST = 40; // moments until it is booked and loaded
+    for (int moments = 0; !ActivePage<BattleResultStory>(); moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("the battle has no result");
+        Run(MOMENT);
+    }
+    while (const auto* const result = ActivePage<BattleResultStory>()) {
+        const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene();
+        const bool isRead = !piled && result->nextButton->GetGameObject().ActiveInHierarchy();
+        if (piled || isRead)
+            WritePicture();
+        if (piled)
+            Agree(dynamic_cast<DialogBase&>(*piled));
+        else if (isRead)
+            result->nextButton->OnForceClick();
+        Run(MOMENT);
+    }
+    Show(StoryList::TagOf(StoryType::Episode));
+}
+
+void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
+    button.OnForceClick();
+    Run(MOMENT);
+    constexpr int MOST = 40;
+    for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != nextTag; moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("there is no way to " + nextTag);
+        if (const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene()) {
+            WritePicture();
+            Agree(dynamic_cast<DialogBase&>(*piled));
+        }
+        Run(MOMENT);
+    }
+    WritePicture();
+}
+
+void PictureTour::Walk() {
+    SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG);
+    Show(TourPage::MENU_TAG);
+    for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
+        ActivePage<TourMenu>()->pages[i]->OnForceClick();
+        Run(MOMENT);
+        WritePicture();
+        ShowWhatIsHidden();
+        GoBackTo(TourPage::MENU_TAG);
+    }
+}
+
+/// Some screens aren't ready for the back key at once, such as one that a battle returns to.
+void PictureTour::GoBackTo(const std::string& tag) {
+    constexpr int MOST = 20;
+    for (int presses = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; presses++) {
+        if (presses == MOST)
+            throw std::runtime_error("there is no way back from " + SceneRoot::Instance()->CurrentSceneTag());
+        application.GetDevice().backKey.Press();
+        Run(MOMENT);
+    }
+}
+
+void PictureTour::WaitFor(const std::string& tag) {
+    constexpr int LONGEST = 1000; // frames
+    for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; frames++) {
+        if (frames == LONGEST)
+            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+        Run(0.01);
+    }
+}
+
+void PictureTour::ShowWhatIsHidden() {
+    if (const auto* const buttons = ActivePage<TourButtons>()) {
+        buttons->tabs->OnTabChangeEvent(buttons->tabs->tabButtons.back()->GetGameObject().Name());
+        Run(MOMENT);
+        WritePicture();
+    } else if (const auto* const dialogs = ActivePage<TourDialogs>()) {
+        for (const Ref<ButtonExpansion>& opener : dialogs->openers) {
+            opener->OnForceClick();
+            Run(MOMENT);
+            WritePicture();
+            application.GetDevice().backKey.Press();
+            Run(MOMENT);
+        }
+    } else if (auto* const checker = ActivePage<BattleChecker>()) {
+        checker->BattleStart();
+        WaitFor(Battle::TAG);
+        while (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase)
+            Run(MOMENT);
+        WritePicture();
+        BattleManager::Instance()->isAutoPlay = true;
+        for (; !ActivePage<BattleChecker>(); WritePicture())
+            Run(MOMENT);
+    } else if (const auto* const sounds = ActivePage<TourSounds>()) {
+        sounds->wait->OnForceClick();
+        Run(MOMENT);
+        WritePicture();
+        Run(MOMENT);
+    } else if (const auto* const items = ActivePage<TourItems>()) {
+        static_cast<const TourItemCell&>(*items->list->IconBaseList().front()).icon->OnForceClick();
+        Run(MOMENT);
+        WritePicture();
+        application.GetDevice().backKey.Press();
+        Run(MOMENT);
+    } else if (const auto* const numbers = ActivePage<TourNumbers>()) {
+        numbers->grow->OnForceClick();
+        numbers->details->OnSelect();
+        Run(MOMENT);
+        WritePicture();
+    }
+}
+
+/// Files, sockets and painters take real time, and there is no window that would slow the frames down.
+void PictureTour::Run(double seconds) {
+    constexpr double FRAME_SECONDS = 1 / 60.0;
+    for (double time = 0; time < seconds; time += FRAME_SECONDS) {
+        Pending::WaitForAll(std::chrono::seconds(1));
+        application.Step(FRAME_SECONDS);
+    }
+}
+
+void PictureTour::WritePicture() {
+    Run(0.01);
+    const std::string number = Format("{0:D2}", {++pictures});
+    const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
+    application.GetRenderer().WritePicture(path);
+    std::printf("%s\n", path.c_str());
+}

@@ -1,0 +1,192 @@
+#include "figures/figure/FigurePose.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float MIDDLE = FigureBuild::MIDDLE, EYE = FigureBuild::EYE, NECK = FigureBuild::NECK;
+
+Vector2 Turned(Vector2 point, float angle) {
+    return {point.x * std::cos(angle) - point.y * std::sin(angle),
+            point.x * std::sin(angle) + point.y * std::cos(angle)};
+}
+
+/// 1 at the middle, less and less away from it.
+float Near(float value, float middle, float width) {
+    const float away = (value - middle) / width;
+    return std::exp(-away * away);
+}
+
+}
+
+float FigureBend::Shut() const {
+    return std::clamp(std::max(pose.lids, Bliss()), 0.0f, 1.0f);
+}
+
+float FigureBend::MouthOpen() const {
+    return std::max(pose.mouth, Bliss() * 0.8f);
+}
+
+float FigureBend::FormAt(float y, float out) const {
+    return EYE + (y - EYE) * build.eyeTall - out * 42 * build.eyeSlant;
+}
+
+float FigureBend::UpperLid(float out) const {
+    return FormAt(EYE - 39 + 44 * out * out, out);
+}
+
+/// Down when asleep or blinking, an arch when glad.
+float FigureBend::ShutLid(float out) const {
+    return FormAt(Mix(EYE + 35 - 31 * out * out, EYE + 2 + 24 * out * out, Bliss()), out);
+}
+
+float FigureBend::Visible(FigurePart part) const {
+    switch (part) {
+    case FigurePart::Lid:
+        return Shut() > 0.02f ? 1.0f : 0.0f;
+    case FigurePart::LowerLash:
+        return 1 - Bliss();
+    case FigurePart::Blush:
+        return std::clamp(pose.joy * 1.2f, 0.0f, 1.0f);
+    case FigurePart::MouthOpen:
+        return Ramp(0.04f, 0.16f, MouthOpen());
+    case FigurePart::MouthLine:
+        return 1 - Ramp(0.04f, 0.16f, MouthOpen());
+    case FigurePart::BrowThrough:
+        return 0.55f;
+    default:
+        return 1;
+    }
+}
+
+Vector2 FigureBend::PlaceOnBody(Vector2 point) const {
+    const float upper = Ramp(1900, 1000, point.y), shoulders = Ramp(1180, 880, point.y),
+                hips = Near(point.y, 1240, 220);
+    const float aside = point.x - MIDDLE, turn = Turn() + pose.look.x;
+    Vector2 placed = point;
+    placed.x += aside * 0.020f * pose.breath * Near(point.y, 960, 130) + 13 * hips - 5 * shoulders;
+    placed.y += aside * ((0.035f + 0.02f * pose.sway) * shoulders - 0.03f * hips) -
+                pose.breath * 7.5f * Ramp(1260, 930, point.y);
+    placed.x +=
+        (pose.sway * 15 + turn * 9) * upper + turn * 12 * shoulders * (1 - std::min(1.0f, std::abs(aside) / 260));
+    return Vector2{MIDDLE, NECK} + (placed - Vector2{MIDDLE, NECK}) * build.body;
+}
+
+Vector2 FigureBend::PlaceOnHead(Vector2 point, float round, float depth) const {
+    const float own = Turn() * 0.9f * (1 - std::min(1.0f, std::abs(pose.look.x)));
+    const float yaw = 0.46f * std::tanh((own + pose.look.x * 1.15f) * 0.8f),
+                pitch = (pose.nod + pose.look.y * 0.9f) * 0.24f;
+    const float roll = (pose.tilt * build.facing + pose.look.x * 0.4f) * 0.10f - 0.045f * build.facing;
+    // A parabola: a ball's steep edge would fold over in a turn
+    const float across = (point.x - MIDDLE) / 182, down = (point.y - 580) / 225;
+    const float bulge = std::max(0.0f, 1 - across * across - down * down);
+    constexpr float PIVOT = 640, TO_NECK = 130;
+    const Vector3 from{point.x - MIDDLE, point.y - PIVOT, bulge * 142 * round + depth};
+    const float x = from.x * std::cos(yaw) + from.z * std::sin(yaw),
+                z = from.z * std::cos(yaw) - from.x * std::sin(yaw);
+    const float y = from.y * std::cos(pitch) - z * std::sin(pitch),
+                nearness = z * std::cos(pitch) + from.y * std::sin(pitch);
+    const float larger = 1 + nearness * 0.00022f;
+    return PlaceOnBody({MIDDLE, NECK}) + Vector2{0, PIVOT + TO_NECK - NECK} +
+           Turned({x * larger, y * larger - TO_NECK}, roll);
+}
+
+Vector2 FigureBend::PlaceOnFace(FigurePart part, int side, Vector2 point) const {
+    constexpr float LIP = 698;
+    const auto aside = static_cast<float>(side);
+    const float out = std::clamp(aside * (point.x - MIDDLE - aside * FigureBuild::EYE_ASIDE) / 42, -1.1f, 1.1f),
+                shut = Shut();
+    switch (part) {
+    case FigurePart::Lid: {
+        const float top = UpperLid(out) - 14, low = Mix(UpperLid(out), ShutLid(out), shut) + 46 * Ramp(0.75f, 1, shut);
+        return PlaceOnHead({point.x, Mix(top, low, (point.y - (EYE - 50)) / 100)});
+    }
+    case FigurePart::Lash: {
+        const float over = build.EyeForm(point).y - UpperLid(out);
+        return PlaceOnHead({point.x, Mix(UpperLid(out), ShutLid(out), shut) + over * (1 - 0.35f * shut)}, 1, 3);
+    }
+    default:
+        break;
+    }
+    point = build.EyeForm(point);
+    switch (part) {
+    case FigurePart::Iris: {
+        const float x = std::clamp(pose.gazeX * build.facing + pose.look.x * 1.1f, -1.2f, 1.2f);
+        const float y = std::clamp(pose.gazeY + pose.look.y * 1.1f, -1.2f, 1.2f);
+        return PlaceOnHead(point + Vector2{x * 12, -y * 8}, 1, -4);
+    }
+    case FigurePart::Brow:
+    case FigurePart::BrowThrough:
+        return PlaceOnHead(
+            point + Vector2{0, -pose.brows * 9 - pose.joy * 7 + shut * 2 - pose.look.y * 3 + pose.slant * out * 11}, 1,
+            3);
+    case FigurePart::MouthOpen: {
+        const float open = MouthOpen();
+        return PlaceOnHead({Mix(MIDDLE, point.x, (0.82f + 0.25f * open) * (1 - 0.2f * pose.frown)),
+                            Mix(LIP, Mix(point.y, 2 * LIP + 26 - point.y, pose.frown), 0.2f + 0.85f * open)});
+    }
+    case FigurePart::MouthLine:
+        return PlaceOnHead(
+            {Mix(MIDDLE, point.x, (1 + 0.3f * pose.joy) * (1 - 0.25f * pose.frown)),
+             Mix(point.y, 2 * LIP + 6 - point.y, pose.frown) - pose.joy * 0.15f * std::abs(point.x - MIDDLE)});
+    case FigurePart::Face:
+        return PlaceOnHead(point + Vector2{0, pose.mouth * 5 * Ramp(690, 745, point.y)});
+    default:
+        return PlaceOnHead(point);
+    }
+}
+
+Vector2 FigureBend::Place(FigurePart part, int side, Vector2 point) const {
+    const float breeze = (std::sin(pose.waves * 1.55f + point.y * 0.0052f + point.x * 0.004f) +
+                          0.5f * std::sin(pose.waves * 2.7f + point.y * 0.009f)) *
+                             (1 + pose.gust * 1.2f) -
+                         pose.gust * 9;
+    switch (part) {
+    case FigurePart::BackHair: {
+        const float hangs = Ramp(430, 1250, point.y) * 1.25f, loose = Ramp(780, 1150, point.y) * 0.8f;
+        const Vector2 behind = PlaceOnBody(point) + (PlaceOnHead({MIDDLE, 700}, 0, -60) - Vector2{MIDDLE, 700}) * 0.6f;
+        return Mix(PlaceOnHead(point, -0.7f, -30), behind, loose) +
+               Vector2{pose.tailLag.x * hangs * 2.2f + breeze * 11 * Ramp(520, 1350, point.y),
+                       pose.tailLag.y * hangs * 0.7f};
+    }
+    case FigurePart::Cape: {
+        const float hangs = Ramp(900, 1800, point.y);
+        return PlaceOnBody(point) + Vector2{pose.skirtLag.x * hangs * 3 + breeze * 20 * hangs, 0};
+    }
+    case FigurePart::Legs:
+    case FigurePart::FarArm:
+        return PlaceOnBody(point);
+    case FigurePart::Body:
+    case FigurePart::Collar: {
+        const float hangs = part == FigurePart::Body ? Ramp(1200, 1850, point.y) : 0,
+                    width = Mix(168.0f, 270.0f, Ramp(1180, 1600, point.y));
+        const float front =
+            Ramp(1.15f, 0.1f, std::abs(point.x - MIDDLE) / width); // the trunk turns a little with the head
+        return PlaceOnBody(point) + Vector2{pose.skirtLag.x * hangs * 2.2f + breeze * 7 * hangs +
+                                                front * 24 * (Turn() * 0.8f + pose.look.x * 0.6f),
+                                            0};
+    }
+    case FigurePart::NearArm: {
+        const Vector2 shoulder{394, 872};
+        const float angle = pose.arm * 0.16f + 0.012f * std::sin(pose.time * 1.1f) + pose.breath * 0.014f;
+        return PlaceOnBody(shoulder) + Turned(point - shoulder, angle) * build.body;
+    }
+    case FigurePart::SideHair: {
+        const float hangs = Ramp(470, 950, point.y);
+        return PlaceOnHead(point, 0.4f, 45) +
+               Vector2{pose.hairLag.x * hangs * 2.6f + breeze * 9 * hangs, pose.hairLag.y * hangs * 0.5f};
+    }
+    case FigurePart::Fringe: {
+        const float hangs = Ramp(440, 640, point.y);
+        return PlaceOnHead(point, 1, 16) +
+               Vector2{pose.hairLag.x * hangs * 0.9f + breeze * 2.2f * hangs, pose.hairLag.y * hangs * 0.3f};
+    }
+    case FigurePart::Extra:
+        return PlaceOnHead(point, 1, 20);
+    case FigurePart::Ear:
+        return PlaceOnHead(point, 0);
+    default:
+        return PlaceOnFace(part, side, point);
+    }
+}

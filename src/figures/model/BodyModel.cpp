@@ -1,0 +1,346 @@
+#include "figures/figure/FigureSketch.hpp"
+#include "figures/model/ModelMaker.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr float PI = std::numbers::pi_v<float>;
+
+}
+
+void ModelMaker::AddTrunk(MeshBuilder& mesh) {
+    const bool isArmour = look.outfit == "armour", isCoat = look.outfit == "coat";
+    const float wide = look.wide, waist = rig.At("Waist").y, stomach = rig.At("Stomach").y, chest = rig.At("Chest").y,
+                neck = rig.At("Neck").y;
+    const Color cloth = isArmour ? Color(look.dark) : Color(look.cloth), plate = isArmour ? Color(look.metal) : cloth;
+    const Color collar = isArmour ? Color(look.metal) : isCoat ? Color(look.second) : Color(look.metal);
+    const float belly = 0.55f + 0.45f * wide;
+    mesh.Loft({{{0, waist - 0.07f, 0}, 0.07f, 0.065f, look.dark, rig.On("Waist")},
+               {{0, waist - 0.03f, 0}, 0.112f * belly, 0.092f, look.dark, rig.On("Waist")},
+               {{0, waist + 0.03f, 0}, 0.112f * belly, 0.092f, cloth, rig.On("Waist")},
+               {{0, stomach, 0}, 0.100f * belly, 0.083f * belly, cloth, rig.Between("Waist", "Stomach", 0.8f)},
+               {{0, chest - 0.045f, 0}, 0.110f * wide, 0.088f, plate, rig.Between("Stomach", "Chest", 0.7f)},
+               {{0, chest + 0.05f, 0.004f}, 0.132f * wide, 0.097f, plate, rig.On("Chest")},
+               {{0, chest + 0.11f, 0}, 0.122f * wide, 0.085f, plate, rig.On("Chest")},
+               {{0, neck - 0.016f, 0}, 0.072f, 0.062f, collar, rig.On("Chest")},
+               {{0, neck - 0.002f, 0}, 0.052f, 0.050f, collar, rig.On("Chest")}},
+              18);
+    mesh.Loft({{{0, neck - 0.02f, 0}, 0.043f, 0.042f, look.skin, rig.On("Neck")},
+               {{0, neck + 0.10f, 0.004f}, 0.040f, 0.042f, look.skin, rig.On("Head")}},
+              10);
+    // What lies on the chest: down the front its surface runs along these depths
+    const auto onChest = [&](float aside, float part, float over) {
+        const float y = neck - 0.02f + (waist + 0.06f - neck + 0.02f) * part;
+        const float depth = 0.062f + 0.037f * Ramp(0, 0.42f, part) - 0.014f * Ramp(0.5f, 1, part);
+        return Vector3{aside, y, std::sqrt(std::max(0.0f, 1 - aside * aside / 0.0169f)) * depth + over};
+    };
+    const auto strip = [&](float top, float low, float from, float to, float width, Color color, float over) {
+        std::vector<Ring> rings;
+        for (int i = 0; i <= 6; i++) {
+            const float part = static_cast<float>(i) / 6, down = top + (low - top) * part;
+            rings.push_back({onChest(from + (to - from) * part, down, over),
+                             width,
+                             0.004f,
+                             color,
+                             rig.Between("Chest", "Waist", Ramp(0.4f, 0.9f, down)),
+                             {to - from, -0.3f, 0.02f}});
+        }
+        mesh.Loft(rings, 6);
+    };
+    if (isCoat) {
+        strip(0.02f, 1, 0, 0, 0.046f, look.second, 0.001f);
+        for (const float side : {-1.0f, 1.0f})
+            strip(0.04f, 0.62f, side * 0.062f, side * 0.040f, 0.022f, Mix(look.cloth, look.second, 0.25f), 0.004f);
+    } else if (look.outfit == "tunic") {
+        for (const float side : {-1.0f, 1.0f})
+            strip(0.04f, 1, side * 0.07f, side * 0.055f, 0.005f, look.metal, 0.003f);
+    } else if (look.outfit == "robe") {
+        strip(0.04f, 1, -0.085f, 0.035f, 0.024f, look.second, 0.003f);
+    } else {
+        strip(0.06f, 0.66f, 0, 0, 0.004f, INK, 0.002f);
+    }
+    mesh.Ball(onChest(0, 0.10f, 0.004f), {0.022f, 0.025f, 0.012f}, look.metal, rig.On("Chest"), 10, 6);
+    mesh.Ball(onChest(0, 0.10f, 0.012f), {0.014f, 0.017f, 0.010f}, Glowing(look.eyes), rig.On("Chest"), 8, 6);
+    // The belt with its buckle
+    const float girth = 0.004f + 0.116f * belly;
+    mesh.Loft({{{0, waist + 0.034f, 0}, girth, 0.098f, look.dark, rig.On("Waist")},
+               {{0, waist + 0.046f, 0}, girth + 0.006f, 0.103f, look.dark, rig.On("Waist")},
+               {{0, waist + 0.070f, 0}, girth + 0.005f, 0.102f, look.dark, rig.On("Waist")},
+               {{0, waist + 0.080f, 0}, girth - 0.004f, 0.096f, look.dark, rig.On("Waist")}},
+              18, false);
+    mesh.Loft({{{0, waist + 0.030f, 0.100f}, 0.030f, 0.010f, look.metal, rig.On("Waist"), {0, 1, 0}, 1},
+               {{0, waist + 0.086f, 0.100f}, 0.030f, 0.010f, look.metal, rig.On("Waist"), {0, 1, 0}, 1}},
+              8);
+    if (isCoat) // stands up around the neck
+        mesh.Add({.columns = 18,
+                  .rows = 2,
+                  .isRound = true,
+                  .thickness = 0.004f,
+                  .color = look.second,
+                  .inside = Tone(look.second).shade,
+                  .joint = rig.On("Chest"),
+                  .at =
+                      [&](int column, float down) {
+                          const float angle = 2 * PI * static_cast<float>(column) / 18;
+                          const float open = std::cos(angle) > 0.8f ? 0.04f : 0;
+                          return Vector3{std::sin(angle) * (0.088f - 0.018f * down), neck + 0.04f - open - 0.05f * down,
+                                         std::cos(angle) * (0.078f - 0.014f * down) - 0.008f};
+                      },
+                  .sway = {}});
+}
+
+/// Four hinges carry it, each for a quarter.
+Joint ModelMaker::SkirtJoint(Vector3 place) {
+    const std::string side = place.x < 0 ? "L" : "R", other = place.x < 0 ? "R" : "L";
+    const float angle = std::abs(std::atan2(place.x, place.z)) / PI; // from the front, 0, to the back
+    if (angle > 0.3f && angle < 0.7f)
+        return rig.Between(side + "SkirtFront", side + "SkirtBack", (angle - 0.3f) / 0.4f);
+    const std::string end = angle < 0.5f ? "SkirtFront" : "SkirtBack";
+    const float middle = std::min(angle, 1 - angle);
+    return rig.Between(side + end, other + end, std::max(0.5f - middle / 0.3f, 0.0f));
+}
+
+/// It goes round the legs.
+void ModelMaker::AddSkirt(MeshBuilder& mesh) {
+    constexpr int COLUMNS = 24;
+    const bool isRobe = look.outfit == "robe", isCoat = look.outfit == "coat", isArmour = look.outfit == "armour";
+    const float waist = rig.At("Waist").y, top = waist + 0.045f;
+    const float low = isRobe ? 0.07f : isCoat ? 0.24f : isArmour ? waist - 0.22f : waist - 0.27f;
+    const float flare = isRobe ? 0.235f : isCoat ? 0.22f : 0.20f;
+    const std::size_t first = mesh.Vertices().size();
+    const auto addBand = [&](float from, float to, Color color, float over, float gap) {
+        mesh.Add(
+            {.columns = gap > 0 ? COLUMNS + 1 : COLUMNS,
+             .rows = to - from > 0.3f ? 5 : 1,
+             .isRound = gap <= 0,
+             .thickness = 0.005f,
+             .color = color,
+             .inside = Darker(look.dark, 0.8f),
+             .joint = rig.On("Waist"),
+             .at =
+                 [=, this](int column, float down) {
+                     const float part = from + (to - from) * down;
+                     const float angle = gap + (2 * PI - 2 * gap) * static_cast<float>(column) / COLUMNS;
+                     const float fold = 1 + (column % 3 == 0 ? -0.05f : 0.015f) * part;
+                     const float reach = std::sqrt(part) * fold;
+                     const float belly = 0.55f + 0.45f * look.wide;
+                     return Vector3{std::sin(angle) * (0.114f * belly + (flare - 0.114f) * reach + over),
+                                    top + (low - top) * part,
+                                    std::cos(angle) * (0.094f + (flare * 0.88f - 0.094f) * reach + over)};
+                 },
+             .sway = [=](int, float down) { return std::pow(from + (to - from) * down, 2.0f) * (top - low) * 0.35f; }});
+    };
+    const float gap = isCoat ? 0.16f : 0;
+    addBand(0, 1, look.cloth, 0, gap);
+    if (!isRobe)
+        addBand(0.88f, 1.01f, isArmour ? look.metal : look.second, 0.003f, gap);
+    for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
+        SpaceVertex& vertex = mesh.Vertices()[i];
+        const Joint joint = SkirtJoint(vertex.position);
+        vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
+    }
+    if (isCoat || isArmour)
+        return;
+    // A cloth hangs down before it
+    std::vector<Ring> front;
+    for (int i = 0; i <= 5; i++) {
+        const float part = static_cast<float>(i) / 5 * 1.03f, reach = std::sqrt(part) * 1.02f;
+        front.push_back({{0, top + (low - top) * part, 0.096f + (flare * 0.88f - 0.094f) * reach + 0.003f},
+                         0.040f + 0.022f * part,
+                         0.006f,
+                         look.second,
+                         rig.Between("LSkirtFront", "RSkirtFront", 0.5f),
+                         {0, -1, 0.1f}});
+    }
+    mesh.Loft(front, 8);
+}
+
+void ModelMaker::AddArm(MeshBuilder& mesh, float x) {
+    const std::string side = x < 0 ? "L" : "R", upper = side + "Arm1", lower = side + "Arm2", wrist = side + "handRot";
+    const bool isArmour = look.outfit == "armour", isRobe = look.outfit == "robe";
+    const Vector3 shoulder = rig.At(upper), elbow = rig.At(lower), hand = rig.At(wrist),
+                  fist = rig.At("g_" + side + "_Hand");
+    const Vector3 along = (elbow - shoulder).Normalized();
+    const Color sleeve = isArmour ? look.dark : look.outfit == "tunic" ? look.second : look.cloth;
+    const Color cuff = isArmour ? look.metal : look.outfit == "tunic" ? look.dark : look.second;
+    const float cuffWidth = isRobe ? 0.062f : 0.043f, strong = 0.6f + 0.4f * look.wide;
+    const auto ring = [&](Vector3 at, float radius, Color color, Joint joint) {
+        return Ring{at, radius * strong, radius * strong, color, joint, along};
+    };
+    mesh.Loft({ring(shoulder - along * 0.052f, 0.012f, sleeve, rig.Between("Chest", upper, 0.5f)),
+               ring(shoulder - along * 0.042f, 0.034f, sleeve, rig.Between("Chest", upper, 0.5f)),
+               ring(shoulder - along * 0.018f, 0.051f, sleeve, rig.Between("Chest", upper, 0.6f)),
+               ring(shoulder + along * 0.02f, 0.055f, sleeve, rig.Between("Chest", upper, 0.85f)),
+               ring(Mix(shoulder, elbow, 0.5f), 0.045f, sleeve, rig.On(upper)),
+               ring(Mix(shoulder, elbow, 0.9f), 0.039f, sleeve, rig.Between(upper, lower, 0.35f)),
+               ring(Mix(elbow, hand, 0.12f), 0.039f, sleeve, rig.Between(upper, lower, 0.7f)),
+               ring(Mix(elbow, hand, 0.5f), 0.041f, sleeve, rig.On(lower)),
+               ring(Mix(elbow, hand, 0.55f), cuffWidth, cuff, rig.On(lower)),
+               ring(Mix(elbow, hand, 0.92f), cuffWidth + 0.006f, cuff, rig.On(lower)),
+               ring(Mix(elbow, hand, 0.93f), 0.026f, look.skin, rig.On(lower)),
+               ring(fist, 0.026f, look.skin, rig.On(wrist))},
+              12);
+    const Color glove = look.weapon == "claws" ? look.dark : look.skin;
+    // A fist round what it holds: the hand, its four fingers, and the thumb over them
+    const Vector3 grip = Vector3{0.18f, 0.42f, 0.9f}.Normalized();
+    mesh.Ball(fist - along * 0.006f, {0.034f, 0.038f, 0.037f}, glove, rig.On(wrist), 10, 8);
+    for (int finger = 0; finger < 4; finger++)
+        mesh.Ball(fist + along * 0.022f + grip * (0.0165f * (static_cast<float>(finger) - 1.5f)),
+                  {0.016f, 0.019f, 0.0125f}, glove, rig.On(wrist), 6, 4);
+    mesh.Ball(fist + Vector3{-x * 0.02f, 0.012f, 0.025f}, {0.013f, 0.02f, 0.016f}, glove, rig.On(wrist), 8, 6);
+    if (isArmour) {
+        mesh.Ball(shoulder + Vector3{x * 0.012f, 0.022f, 0}, {0.078f, 0.060f, 0.074f}, look.metal,
+                  rig.Between("Chest", upper, 0.5f), 14, 8);
+        mesh.Ball(shoulder + Vector3{x * 0.032f, -0.018f, 0}, {0.068f, 0.048f, 0.067f}, look.metal, rig.On(upper), 14,
+                  8);
+    }
+}
+
+void ModelMaker::AddLeg(MeshBuilder& mesh, float x) {
+    const std::string side = x < 0 ? "L" : "R", upper = side + "Leg1", lower = side + "Leg2", foot = side + "Foot";
+    const Vector3 hip = rig.At(upper), knee = rig.At(lower), ankle = rig.At(foot), down{0, -1, 0}, ahead{0, 0, 1};
+    const Color trousers = look.outfit == "tunic" ? Color(look.dark) : Mix(look.dark, look.second, 0.35f);
+    const Color boot = look.outfit == "armour" ? look.metal : look.dark;
+    std::vector<Ring> rings{
+        {hip + Vector3{0, 0.04f, 0}, 0.05f, 0.055f, trousers, rig.Between("Waist", upper, 0.5f), down},
+        {Mix(hip, knee, 0.25f), 0.064f, 0.066f, trousers, rig.On(upper), down},
+        {Mix(hip, knee, 0.85f), 0.05f, 0.052f, trousers, rig.Between(upper, lower, 0.3f), down},
+        {Mix(knee, ankle, 0.08f), 0.048f, 0.05f, trousers, rig.Between(upper, lower, 0.7f), down},
+        {Mix(knee, ankle, 0.2f), 0.062f, 0.062f, boot, rig.On(lower), down},
+        {Mix(knee, ankle, 0.3f), 0.056f, 0.057f, boot, rig.On(lower), down},
+        {Mix(knee, ankle, 0.95f), 0.046f, 0.05f, boot, rig.Between(lower, foot, 0.4f), down},
+        {ankle - Vector3{0, 0.03f, 0}, 0.045f, 0.05f, boot, rig.On(foot), down}};
+    if (look.outfit == "robe") // which hides the rest, also where a bent knee would come through
+        rings.erase(rings.begin(), rings.end() - 2);
+    mesh.Loft(rings, 12);
+    mesh.Loft({{ankle + Vector3{0, -0.015f, -0.045f}, 0.03f, 0.03f, boot, rig.On(foot), ahead},
+               {ankle + Vector3{0, -0.022f, -0.02f}, 0.048f, 0.045f, boot, rig.On(foot), ahead},
+               {ankle + Vector3{0, -0.032f, 0.05f}, 0.052f, 0.038f, boot, rig.On(foot), ahead},
+               {ankle + Vector3{x * 0.004f, -0.038f, 0.11f}, 0.048f, 0.032f, boot, rig.On(side + "Toe"), ahead},
+               {ankle + Vector3{x * 0.004f, -0.044f, 0.14f}, 0.025f, 0.02f, boot, rig.On(side + "Toe"), ahead}},
+              12);
+}
+
+void ModelMaker::AddCloak(MeshBuilder& mesh) {
+    const bool isCape = look.extra == "cape";
+    if (!isCape && look.extra != "scarf")
+        return;
+    constexpr int COLUMNS = 13;
+    const float neck = rig.At("Neck").y, length = isCape ? 0.86f * look.tall : 0.52f;
+    const Color cloth = Mix(look.second, look.second * Color{0.92f, 0.88f, 0.94f, 1}, 1);
+    mesh.Loft({{{0, neck - 0.035f, 0}, 0.085f, 0.078f, cloth, rig.On("Chest")},
+               {{0, neck, 0.004f}, 0.094f, 0.090f, cloth, rig.On("Chest")},
+               {{0, neck + 0.028f, 0}, 0.064f, 0.062f, cloth, rig.On("Chest")}},
+              16, false);
+    const std::size_t first = mesh.Vertices().size();
+    mesh.Add({.columns = COLUMNS,
+              .rows = 7,
+              .isRound = false,
+              .thickness = 0.006f,
+              .color = cloth,
+              .inside = Tone(cloth).shade,
+              .joint = rig.On("Chest"),
+              .at =
+                  [=](int column, float down) {
+                      const float across =
+                          static_cast<float>(column) / (COLUMNS - 1) * 2 - 1; // to the character's left
+                      const float width = isCape ? 0.105f + 0.17f * down : 0.045f + 0.03f * down;
+                      const float fold = (column % 2 ? 0.018f : 0) * down;
+                      return Vector3{-across * width - (isCape ? 0 : 0.07f), neck - 0.02f - down * length,
+                                     -0.085f - 0.15f * down + 0.045f * across * across * (1 - down) - fold};
+                  },
+              .sway = [=](int, float down) { return down * down * length * 0.5f; }});
+    for (std::size_t i = first; i < mesh.Vertices().size(); i++) {
+        SpaceVertex& vertex = mesh.Vertices()[i];
+        const Joint joint = rig.Between("Chest", "Cloak", std::clamp((neck - vertex.position.y) / 0.12f, 0.0f, 1.0f));
+        vertex.skin = {joint.first, joint.second, static_cast<std::uint8_t>(joint.share * 255), vertex.skin[3]};
+    }
+}
+
+std::shared_ptr<const SpaceMesh> ModelMaker::Body() {
+    MeshBuilder mesh;
+    AddTrunk(mesh);
+    AddSkirt(mesh);
+    for (const float side : {-1.0f, 1.0f}) {
+        AddArm(mesh, side);
+        AddLeg(mesh, side);
+    }
+    AddCloak(mesh);
+    return mesh.Finish(MODEL_SCALE, rig.Bones());
+}
+
+std::shared_ptr<const SpaceMesh> ModelMaker::Weapon(float x) const {
+    constexpr Color STEEL{0.835f, 0.875f, 0.91f, 1}, WOOD{0.62f, 0.38f, 0.24f, 1};
+    const Vector3 along = Vector3{0.18f, 0.42f, 0.9f}.Normalized(), aside = Cross(along, {0, 1, 0}).Normalized();
+    const std::string& kind = look.weapon;
+    MeshBuilder mesh;
+    const auto loft = [&](Vector3 way, std::vector<std::array<float, 3>> rings, Color color, Vector3 from = {},
+                          int sides = 8, float square = 0) {
+        std::vector<Ring> made;
+        for (const auto& [place, side, front] : rings)
+            made.push_back({from + way * place, side, front, color, {}, way, square});
+        mesh.Loft(made, sides);
+    };
+    if (kind == "claws") {
+        for (const float finger : {-1.0f, 0.0f, 1.0f}) {
+            const Vector3 root{0.018f * finger, -0.005f, 0.025f};
+            mesh.Add({.root = root,
+                      .pull = root + Vector3{0, -0.02f, 0.13f},
+                      .tip = root + Vector3{0, -0.14f, 0.22f},
+                      .width = 0.014f,
+                      .color = STEEL,
+                      .flat = 1,
+                      .sides = 6,
+                      .steps = 5});
+        }
+        return mesh.Finish(MODEL_SCALE);
+    }
+    if (x < 0)
+        return nullptr;
+    if (kind == "sword") {
+        loft(along, {{-0.08f, 0.013f, 0.013f}, {0.07f, 0.013f, 0.013f}}, look.dark);
+        mesh.Ball(along * -0.09f, {0.02f, 0.02f, 0.02f}, look.metal, {}, 8, 6);
+        loft(aside, {{-0.08f, 0.014f, 0.014f}, {0, 0.021f, 0.021f}, {0.08f, 0.014f, 0.014f}}, look.metal,
+             along * 0.07f);
+        loft(along, {{0.08f, 0.026f, 0.008f}, {0.5f, 0.031f, 0.008f}, {0.64f, 0.027f, 0.007f}, {0.76f, 0.002f, 0.002f}},
+             STEEL);
+    } else if (kind == "staff") {
+        loft(along, {{-0.5f, 0.014f, 0.014f}, {0.52f, 0.014f, 0.014f}}, WOOD);
+        mesh.Ball(along * 0.62f, {0.045f, 0.045f, 0.045f}, Glowing(look.eyes), {}, 12, 8);
+        std::vector<Ring> crescent;
+        for (int i = 0; i <= 12; i++) {
+            const float angle = -2.5f + 5.0f * static_cast<float>(i) / 12, thin = 0.004f + 0.014f * std::cos(angle / 2);
+            crescent.push_back({along * (0.62f - 0.085f * std::cos(angle)) + aside * (0.085f * std::sin(angle)),
+                                thin,
+                                thin,
+                                look.metal,
+                                {},
+                                along * std::sin(angle) + aside * std::cos(angle)});
+        }
+        mesh.Loft(crescent, 7);
+    } else if (kind == "hammer") {
+        loft(along, {{-0.2f, 0.016f, 0.016f}, {0.56f, 0.016f, 0.016f}}, WOOD);
+        loft(aside, {{-0.15f, 0.07f, 0.07f}, {-0.12f, 0.085f, 0.085f}, {0.12f, 0.085f, 0.085f}, {0.15f, 0.07f, 0.07f}},
+             STEEL, along * 0.54f, 12, 1);
+        for (const float end : {-0.075f, 0.075f})
+            loft(aside, {{end - 0.012f, 0.089f, 0.089f}, {end + 0.012f, 0.089f, 0.089f}}, look.metal, along * 0.54f, 12,
+                 1);
+    } else if (kind == "spear") {
+        loft(along, {{-0.55f, 0.013f, 0.013f}, {0.72f, 0.013f, 0.013f}}, WOOD);
+        loft(along, {{0.66f, 0.018f, 0.018f}, {0.72f, 0.024f, 0.02f}}, look.metal);
+        loft(along, {{0.72f, 0.014f, 0.010f}, {0.79f, 0.048f, 0.011f}, {1.04f, 0.002f, 0.002f}}, STEEL);
+    } else if (kind == "fan") {
+        const Color paper = Mix(look.second, Color{1, 1, 1, 1}, 0.3f);
+        for (int i = -4; i <= 4; i++) {
+            const Vector3 way = (along + aside * (0.26f * static_cast<float>(i))).Normalized();
+            loft(way, {{0, 0.006f, 0.004f}, {0.15f, 0.024f, 0.004f}}, look.dark, {}, 6);
+            loft(way, {{0.15f, 0.026f, 0.005f}, {0.27f, 0.040f, 0.005f}}, i % 2 ? Color(look.cloth) : paper, {}, 6);
+        }
+    } else {
+        return nullptr;
+    }
+    return mesh.Finish(MODEL_SCALE);
+}

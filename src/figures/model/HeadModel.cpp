@@ -1,0 +1,325 @@
+#include "engine/drawing/Texture.hpp"
+#include "figures/figure/FigurePicture.hpp"
+#include "figures/model/ModelMaker.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr float PI = std::numbers::pi_v<float>;
+constexpr float POINT = 0.00096f;                // of the drawn figure
+constexpr float MIDDLE = 562, RISE = 0.166f;     // of the face: on the drawing, and above the node of the head
+constexpr float FACE_DEPTH = 152;                // of half a head
+constexpr Rect PAINTED{{-170, 340}, {340, 480}}; // of the drawing, on the face's picture
+constexpr float CROWN = 318, HAIR_WIDTH = 180;   // what hair covers
+constexpr float HAIR_FRONT = 176, HAIR_BACK = 194;
+
+/// How deep the face is at a height, from its middle forwards: flat in front, with a chin that stands out.
+float FrontAt(float y, float low) {
+    const float part = std::clamp((y - 372) / (low - 372) * 2 - 1, -1.0f, 1.0f);
+    return FACE_DEPTH * std::pow(1 - part * part, 0.3f) * (part > 0 ? 1 - 0.16f * part : 1);
+}
+
+float BackAt(float y, float low) {
+    const float part = std::clamp((y - 372) / (low - 372) * 2 - 1, -1.0f, 1.0f);
+    return FACE_DEPTH * std::sqrt(1 - part * part) * (1 - 0.35f * Ramp(0, 1, part));
+}
+
+float WidthAt(const Path& outline, float y) {
+    for (std::size_t i = 0; i + 1 < outline.size(); i++)
+        if (outline[i].y <= y && outline[i + 1].y > y)
+            return Mix(outline[i].x, outline[i + 1].x, (y - outline[i].y) / (outline[i + 1].y - outline[i].y));
+    return 0;
+}
+
+/// A place along the lower edge of the hair.
+struct Hem {
+    float angle; // from the front, to the character's right
+    float low;
+    float ridge; // 1 where a lock ends, -1 in the gap beside it
+};
+
+std::vector<Hem> HemOf(const Look& look) {
+    std::vector<Hem> knots;
+    const auto inFront = [](float x) { return std::asin(std::clamp(-x / HAIR_WIDTH, -0.98f, 0.98f)); };
+    for (const FringeTip& tip : FringeOf(look)) {
+        knots.push_back({inFront(tip.x), tip.y, 1});
+        knots.push_back({inFront(tip.gapX), tip.gapY, -1});
+    }
+    const std::string& style = look.hairStyle;
+    const bool isTidy = style == "tail" || style == "twin" || style == "bun" || style == "crest";
+    const float side = look.fringe == "up" && isTidy ? 590.0f : 676.0f;
+    const float tip = style == "bob" ? 812.0f : isTidy ? 706.0f : 744.0f, gap = tip - (isTidy ? 12.0f : 46.0f);
+    constexpr int LOCKS = 8;
+    const float first = 1.15f, last = 2 * PI - 1.15f;
+    for (int i = 0; i <= LOCKS; i++) {
+        const float angle = first + (last - first) * static_cast<float>(i) / LOCKS;
+        const bool isSide = i == 0 || i == LOCKS;
+        const bool hangs = style == "long" && i > 1 && i + 1 < LOCKS;
+        knots.push_back({angle, hangs ? 1400.0f : isSide ? side : tip, 1});
+        if (i < LOCKS)
+            knots.push_back({angle + (last - first) / LOCKS / 2, hangs && i + 2 < LOCKS ? 1310.0f : gap, -1});
+    }
+    std::vector<Hem> hem;
+    for (std::size_t i = 0; i < knots.size(); i++) {
+        const Hem &from = knots[i], to = knots[(i + 1) % knots.size()];
+        const float way = i + 1 < knots.size() ? to.angle - from.angle : to.angle + 2 * PI - from.angle;
+        hem.push_back(from);
+        hem.push_back({from.angle + way / 2, (from.low + to.low) / 2 - 4, 0});
+    }
+    return hem;
+}
+
+}
+
+ModelMaker::ModelMaker(const Look& look) : look(look), rig(look) {}
+
+Vector3 ModelMaker::OnHead(float x, float y, float depth) {
+    return {-x * POINT, RISE + (MIDDLE - y) * POINT, depth * POINT};
+}
+
+std::shared_ptr<const Texture> ModelMaker::PaintFace() const {
+    constexpr float SCALE = 1.2f;
+    Picture picture(static_cast<int>(PAINTED.size.x * SCALE), static_cast<int>(PAINTED.size.y * SCALE));
+    const Vector2 corner = PAINTED.min + Vector2{FigureBuild::MIDDLE, 0};
+    PaintPieces(picture, DrawFlatFace(look), look, {}, [&](Vector2 point) { return (point - corner) * SCALE; });
+    std::vector<std::uint8_t> bytes(static_cast<std::size_t>(picture.Width() * picture.Height()) * 4);
+    picture.CopyTo(bytes, picture.Width(), 0, 0);
+    return std::make_shared<const Texture>(picture.Width(), picture.Height(), std::move(bytes));
+}
+
+std::shared_ptr<const SpaceMesh> ModelMaker::Face() const {
+    constexpr int ROWS = 18, SIDES = 24;
+    const std::vector<Knot> knots = FaceOutline(look);
+    const Path outline = Through(knots, true);
+    const float low = knots.back().y;
+    std::vector<Ring> rings;
+    for (int i = 0; i <= ROWS; i++) {
+        const float part = (1 - std::cos(PI * static_cast<float>(i) / ROWS)) / 2;
+        const float y = low - 0.5f - (low - 373) * part;
+        const float front = FrontAt(y, low), back = BackAt(y, low);
+        rings.push_back({OnHead(0, y, (front - back) / 2), std::max(WidthAt(outline, y), 2.0f) * POINT,
+                         (front + back) / 2 * POINT, look.skin});
+    }
+    MeshBuilder mesh;
+    mesh.Loft(rings, SIDES);
+    const auto paint = [](SpaceVertex& vertex, float x, float y) {
+        const Vector2 place = (Vector2{x, y} - PAINTED.min) / PAINTED.size.x;
+        const auto part = [](float value) { return static_cast<std::uint16_t>(std::clamp(value, 0.0f, 1.0f) * 65535); };
+        vertex.uv = {part(place.x), part(place.y * PAINTED.size.x / PAINTED.size.y)};
+    };
+    for (SpaceVertex& vertex : mesh.Vertices()) {
+        const float x = -vertex.position.x / POINT, y = MIDDLE - (vertex.position.y - RISE) / POINT;
+        const bool isBehind = vertex.position.z < -0.02f; // there is only skin, as at the picture's lower edge
+        paint(vertex, isBehind ? std::copysign(PAINTED.size.x, x) : x, isBehind ? PAINTED.Max().y : y);
+    }
+    const std::size_t ears = mesh.Vertices().size();
+    for (const float side : {-1.0f, 1.0f})
+        mesh.Ball(OnHead(side * 143, 612, -8), Vector3{17, 36, 24} * POINT, look.skin, {}, 8, 6);
+    for (std::size_t i = ears; i < mesh.Vertices().size(); i++)
+        paint(mesh.Vertices()[i], PAINTED.size.x, 500);
+    return mesh.Finish(MODEL_SCALE, {}, PaintFace());
+}
+
+/// One skin of hair over the head, which ends in locks all round.
+void ModelMaker::AddCap(MeshBuilder& mesh) const {
+    constexpr float HEIGHT = MIDDLE - CROWN, ARCH = HEIGHT * PI / 2;
+    const std::vector<Hem> hem = HemOf(look);
+    const auto lengthOf = [](const Hem& end) {
+        return end.low < MIDDLE ? ARCH * std::acos((MIDDLE - end.low) / HEIGHT) / (PI / 2) : ARCH + end.low - MIDDLE;
+    };
+    const auto at = [&](int column, float down) {
+        const Hem& end = hem[static_cast<std::size_t>(column)];
+        const float way = lengthOf(end) * (0.02f + 0.98f * down), bend = std::min(way / ARCH, 1.0f) * PI / 2;
+        const float y = way < ARCH ? MIDDLE - HEIGHT * std::cos(bend) : MIDDLE + way - ARCH;
+        const float back = Ramp(0.2f, -0.5f, std::cos(end.angle));
+        float reach = std::sin(bend) * (1 + end.ridge * 0.022f * down);
+        if (end.low > 900)
+            reach *= 1 + 0.22f * Ramp(760, 1400, y);
+        else
+            reach *= 1 - (0.06f + 0.12f * back) * Ramp(MIDDLE + 20, 790, y); // follows the neck
+        const float depth = std::cos(end.angle) > 0 ? HAIR_FRONT : HAIR_BACK;
+        return OnHead(-std::sin(end.angle) * HAIR_WIDTH * reach, y,
+                      std::cos(end.angle) * depth * reach - 8 - (end.low > 900 ? 34 * Ramp(700, 860, y) : 0));
+    };
+    const auto sway = [&](int column, float down) {
+        const float length = std::max(hem[static_cast<std::size_t>(column)].low - 640, 0.0f) * POINT;
+        return length * down * down;
+    };
+    mesh.Add({.columns = static_cast<int>(hem.size()),
+              .rows = 9,
+              .isRound = true,
+              .thickness = 0.006f,
+              .color = look.hair,
+              .inside = Tone(look.hair).shade,
+              .joint = {},
+              .at = at,
+              .sway = sway});
+
+    // Creases between the locks, and a shine across them
+    struct Edge {
+        float down, width; // the width in parts of the way to the next columns
+    };
+    const auto addStripe = [&](std::size_t column, std::initializer_list<Edge> edges, Color color) {
+        constexpr float OVER = 0.004f;
+        const std::size_t first = mesh.Vertices().size();
+        for (const auto& [down, width] : edges)
+            for (const std::size_t beside : {column + hem.size() - 1, column + 1}) {
+                const int here = static_cast<int>(column), next = static_cast<int>(beside % hem.size());
+                const Vector3 place = Mix(at(here, down), at(next, down), width);
+                const Vector3 out = Vector3{place.x, std::max(place.y - RISE, 0.0f), place.z}.Normalized();
+                mesh.AddCorner(place + out * OVER, color, {}, out);
+                mesh.Vertices().back().sway = sway(here, down);
+            }
+        for (std::size_t left = first; left + 2 < mesh.Vertices().size(); left += 2)
+            mesh.Quad(left, left + 2, left + 3, left + 1);
+    };
+    mesh.outline = 0;
+    for (std::size_t column = 0; column < hem.size(); column++) {
+        const float shine = 0.46f * ARCH / lengthOf(hem[column]);
+        if (hem[column].ridge < 0)
+            addStripe(column, {{0.6f, 0}, {0.8f, 0.16f}, {0.97f, 0.3f}}, Mix(Tone(look.hair).shade, INK, 0.3f));
+        else if (hem[column].ridge > 0 && shine < 0.7f)
+            addStripe(column, {{shine, 0.5f}, {shine * 1.1f, 1}, {shine * 1.3f, 0.4f}},
+                      Mix(look.hair, Color{1, 1, 1, 1}, 0.35f));
+    }
+    mesh.outline = 1;
+}
+
+void ModelMaker::AddLocks(MeshBuilder& mesh) const {
+    const std::string& style = look.hairStyle;
+    const auto lock = [&](Vector3 root, Vector3 pull, Vector3 tip, float width, float flat = 0.8f, int steps = 6) {
+        mesh.Add({.root = OnHead(root.x, root.y, root.z),
+                  .pull = OnHead(pull.x, pull.y, pull.z),
+                  .tip = OnHead(tip.x, tip.y, tip.z),
+                  .width = width * POINT,
+                  .color = look.hair,
+                  .flat = flat,
+                  .sides = 8,
+                  .steps = steps});
+    };
+    const bool isShort = style == "short" || style == "spiky" || style == "crest";
+    for (const float side : {-1.0f, 1.0f}) {
+        if (!isShort && style != "bob") // beside the face
+            lock({side * 128, 480, 50}, {side * 186, 620, 122}, {side * 132, style == "long" ? 1010.0f : 850.0f, 132},
+                 44, 0.7f, 8);
+        if (style == "twin") {
+            lock({side * 150, 455, -40}, {side * 420, 240, -70}, {side * 262, 1230, -90}, 78, 0.9f, 10);
+            lock({side * 150, 460, -30}, {side * 300, 380, -20}, {side * 330, 1090, -40}, 48, 0.9f, 10);
+            mesh.Ball(OnHead(side * 178, 446, -40), Vector3{24, 32, 32} * POINT, look.metal, {}, 10, 6);
+        }
+    }
+    if (style == "tail") {
+        lock({30, 400, -150}, {230, 120, -430}, {190, 1150, -330}, 84, 0.9f, 11);
+        lock({30, 410, -150}, {320, 240, -330}, {300, 990, -270}, 54, 0.9f, 10);
+        mesh.Ball(OnHead(36, 386, -186), Vector3{34, 34, 30} * POINT, look.metal, {}, 10, 6);
+    }
+    if (style == "bun")
+        mesh.Ball(OnHead(0, 290, -70), Vector3{86, 76, 80} * POINT, look.hair, {}, 14, 9);
+    const auto spike = [&](float aside, float back, float reach, float width) {
+        // From the middle of the head outwards, the tip a little lower
+        const Vector3 way{std::sin(aside), std::cos(aside) * std::cos(back), -std::cos(aside) * std::sin(back)};
+        const auto on = [&](float length, float sink) {
+            return Vector3{way.x * length, 506 - way.y * length + sink, way.z * length};
+        };
+        lock(on(120, 0), on(reach * 0.8f, -14), on(reach, 26), width, 0.8f, 4);
+    };
+    if (style == "spiky")
+        for (const auto& [back, count, reach] :
+             {std::tuple(-0.35f, 5, 262.0f), {0.25f, 7, 302.0f}, {0.95f, 6, 292.0f}, {1.65f, 5, 270.0f}})
+            for (int i = 0; i < count; i++)
+                spike(-1.35f + 2.7f * (static_cast<float>(i) + 0.5f) / static_cast<float>(count), back,
+                      reach - (i % 2 ? 0.0f : 26.0f), 66);
+    if (style == "crest")
+        for (int i = 0; i < 7; i++) {
+            const float back = -0.55f + 0.34f * static_cast<float>(i);
+            for (const float aside : {-0.22f, 0.22f})
+                spike(aside, back, (i % 2 ? 360.0f : 400.0f) - 22 * std::abs(static_cast<float>(i) - 2), 74);
+        }
+}
+
+void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
+    const std::string& kind = look.extra;
+    const auto hoop = [&](auto at, float width, float depth, Color color, int steps) {
+        std::vector<Ring> rings;
+        for (int i = 0; i <= steps; i++) {
+            const float angle = 2 * PI * static_cast<float>(i) / static_cast<float>(steps);
+            const Vector3 here = at(angle), next = at(angle + 0.05f);
+            rings.push_back({here, width * POINT, depth * POINT, color, {}, next - here});
+        }
+        mesh.Loft(rings, 6, false);
+    };
+    if (kind == "band") {
+        const auto around = [](float angle) {
+            const float depth = std::cos(angle) > 0 ? HAIR_FRONT : HAIR_BACK;
+            return OnHead(std::sin(angle) * HAIR_WIDTH * 0.985f, 492 - 26 * std::cos(angle),
+                          std::cos(angle) * depth * 0.985f - 8);
+        };
+        hoop(around, 13, 9, look.metal, 28);
+        mesh.Ball(around(0), Vector3{17, 20, 12} * POINT, Glowing(look.eyes), {}, 8, 6);
+    }
+    if (kind == "halo")
+        hoop([](float angle) { return OnHead(std::sin(angle) * 130, 258, std::cos(angle) * 130 - 20); }, 13, 13,
+             Glowing(look.metal), 24);
+    mesh.outline = kind == "glasses" ? 0.0f : 1.0f; // they are lines themselves
+    if (kind == "glasses")
+        for (const float side : {-1.0f, 1.0f}) {
+            hoop(
+                [&](float angle) {
+                    return OnHead(side * 72 + std::sin(angle) * 54, 608 + std::cos(angle) * 50,
+                                  166 - std::abs(std::sin(angle) * side * 12 + 12));
+                },
+                4.5f, 4.5f, INK, 20);
+            mesh.Add({.root = OnHead(side * 126, 596, 140),
+                      .pull = OnHead(side * 150, 594, 90),
+                      .tip = OnHead(side * 150, 600, -10),
+                      .width = 5 * POINT,
+                      .endWidth = 5 * POINT,
+                      .color = INK,
+                      .flat = 1,
+                      .sides = 5,
+                      .steps = 3});
+        }
+    mesh.outline = 1;
+    for (const float side : {-1.0f, 1.0f}) {
+        if (kind == "horns")
+            mesh.Add({.root = OnHead(side * 104, 392, 20),
+                      .pull = OnHead(side * 310, 330, 30),
+                      .tip = OnHead(side * 160, 168, 70),
+                      .width = 44 * POINT,
+                      .endWidth = 12 * POINT,
+                      .color = look.metal,
+                      .flat = 1,
+                      .sides = 8,
+                      .steps = 8});
+        if (kind == "ears")
+            for (const bool isInner : {false, true})
+                mesh.Add({.root = OnHead(side * 108, 400, isInner ? 20 : 0),
+                          .pull = OnHead(side * 126, 290, isInner ? 26 : 0),
+                          .tip = OnHead(side * (isInner ? 136 : 140), isInner ? 232 : 190, isInner ? 10 : 0),
+                          .width = (isInner ? 36 : 62) * POINT,
+                          .color = isInner ? Mix(look.second, Color{1, 0.55f, 0.6f, 1}, 0.45f) : Color(look.hair),
+                          .flat = 0.45f,
+                          .sides = 8,
+                          .steps = 6});
+    }
+    if (look.beard == "full") // stands out under the chin
+        mesh.Add({.root = OnHead(0, 708, 92),
+                  .pull = OnHead(0, 780, 150),
+                  .tip = OnHead(0, 830, 120),
+                  .width = 66 * POINT,
+                  .color = look.hair,
+                  .flat = 0.7f,
+                  .sides = 10,
+                  .steps = 6});
+}
+
+std::shared_ptr<const SpaceMesh> ModelMaker::Hair() const {
+    MeshBuilder mesh;
+    AddCap(mesh);
+    AddLocks(mesh);
+    AddHeadwear(mesh);
+    return mesh.Finish(MODEL_SCALE);
+}

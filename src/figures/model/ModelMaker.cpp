@@ -1,0 +1,33 @@
+#include "figures/model/ModelMaker.hpp"
+
+#include "engine/core/Content.hpp"
+#include "engine/records/Records.hpp"
+#include "figures/model/StageMaker.hpp"
+#include "figures/model/WeatherMaker.hpp"
+
+std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::string& name) {
+    const std::size_t slash = name.rfind('/');
+    if (name == "shadow")
+        return MakeShadow();
+    if (name == "magic-circle")
+        return MakeMagicCircle();
+    if (slash == name.npos)
+        return nullptr;
+    const std::string owner = name.substr(0, slash), part = name.substr(slash + 1);
+    if (owner == "weather")
+        return MakeWeather(part);
+    if (owner == "stages")
+        return MakeStage(FromJsonText<StageLook>(content.Read(name + ".json")));
+    if (owner.starts_with("stages/") && part == "distance")
+        return MakeDistance(FromJsonText<StageLook>(content.Read(owner + ".json")));
+    ModelMaker maker(Look::Read(content, owner));
+    if (part == "body")
+        return maker.Body();
+    if (part == "face")
+        return maker.Face();
+    if (part == "hair")
+        return maker.Hair();
+    if (part == "weapon" || part == "left-weapon")
+        return maker.Weapon(part == "weapon" ? 1.0f : -1.0f);
+    return nullptr;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "figures/Look.hpp"
+#include "figures/model/Rig.hpp"
+
+class Content;
+
+/// Makes the parts of one character from its look. The picture on the face is drawn by the hand that draws cards and
+/// portraits, and hair follows the same outlines, so that all show the same person.
+class ModelMaker {
+public:
+    explicit ModelMaker(const Look& look);
+
+    /// Bent by the nodes of the rig.
+    std::shared_ptr<const SpaceMesh> Body();
+    // Seen from the node on which they hang: "Head", and "RWeapon" or "LWeapon"
+    std::shared_ptr<const SpaceMesh> Face() const;
+    std::shared_ptr<const SpaceMesh> Hair() const;
+    std::shared_ptr<const SpaceMesh> Weapon(float side) const;
+
+private:
+    /// From a place on the drawn figure, seen from the middle of its face, and the depth in the same measure.
+    static Vector3 OnHead(float x, float y, float depth);
+    std::shared_ptr<const Texture> PaintFace() const;
+
+    void AddCap(MeshBuilder& mesh) const;
+    void AddLocks(MeshBuilder& mesh) const;
+    void AddHeadwear(MeshBuilder& mesh) const;
+    void AddTrunk(MeshBuilder& mesh);
+    void AddSkirt(MeshBuilder& mesh);
+    Joint SkirtJoint(Vector3 place);
+    void AddArm(MeshBuilder& mesh, float side);
+    void AddLeg(MeshBuilder& mesh, float side);
+    void AddCloak(MeshBuilder& mesh);
+
+    const Look look;
+    Rig rig;
+};
+
+/// By its name: "<asset name>/body", "/face", "/hair", "/weapon" or "/left-weapon"; "stages/<name>"; "shadow" and
+/// "magic-circle". Nothing for others.
+std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::string& name);

@@ -1,0 +1,59 @@
+#include "rules/equipment/EquipFunction.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/format/Format.hpp"
+#include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "shell/chrome/UIRay.hpp"
+
+#include <algorithm>
+
+namespace {
+
+using EquipItem = EquipFunction::EquipItem;
+
+Mirror::OwnItemInfo& Owned() {
+    return UserDataRoot::Instance()->userData->item;
+}
+
+}
+
+const EquipItem& EquipFunction::UpdateFavorite(std::int64_t instanceId) {
+    const std::shared_ptr<EquipItem> item = Owned().GetEquip(instanceId);
+    if (!item)
+        throw std::runtime_error(Format("想定外の装備ID {0}", {instanceId}));
+    const bool isLocked = item->favorite = !item->favorite;
+    ClientRequest::Instance()->SetEquipmentLockFlag({.equipmentInsId = instanceId, .lockFlag = isLocked}, {},
+                                                    Free([=](const auto&) {
+                                                        item->favorite = !isLocked;
+                                                        return true;
+                                                    }));
+    return *item;
+}
+
+/// Pieces that don't arrive stay on the list for the next time.
+Routine EquipFunction::CheckEquipNewItem() {
+    constexpr std::size_t GROUP = 25;
+    const std::vector<std::int64_t> ids = Owned().unknownEquipItemIds;
+    for (std::size_t i = 0; i < ids.size(); i += GROUP) {
+        const auto begin = ids.begin() + std::ptrdiff_t(i);
+        const auto end = ids.begin() + std::ptrdiff_t(std::min(i + GROUP, ids.size()));
+        co_yield ClientRequest::GetUserEquipmentById({.equipmentInsIds = {begin, end}});
+    }
+}
+
+Routine EquipFunction::SaveViewIconList() {
+    const InputHold hold;
+    Saved::UserData& save = UserDataRoot::Instance()->localSaveData->userData;
+    std::vector<std::int64_t> seen;
+    for (const EquipItem& item : UserEquip())
+        seen.push_back(item.id);
+    save.UpdateViewUniEquipeIdList(seen);
+    save.SetDirty();
+    Answer written;
+    save.Save(written.Hand());
+    co_yield written;
+}

@@ -1,0 +1,241 @@
+#include "requests/OnlineFunction.hpp"
+
+#include "data/ItemParameter.hpp"
+#include "data/TimeFunction.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/AbilityGroup.hpp"
+#include "data/master/CommonGroup.hpp"
+#include "data/master/MasterGroups.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "data/texts/NumberedText.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "rules/battle/BattleSetting.hpp"
+#include "rules/battle/StageNames.hpp"
+#include "rules/story/PlayerTeam.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "rules/story/StoryRows.hpp"
+#include "shell/icons/ItemIcon.hpp"
+
+#include <algorithm>
+
+namespace {
+
+/// By the days, hours or minutes of a time; the texts in this order.
+std::string TimeText(TimeSpan span, std::array<const char*, 3> ids, std::int32_t leastMinutes) {
+    if (span.Days() >= 1)
+        return LanguageMasterData::GetLocalizeText(ids[0], {std::min(span.Days(), 999)});
+    if (span.Hours() >= 1)
+        return LanguageMasterData::GetLocalizeText(ids[1], {span.Hours()});
+    return LanguageMasterData::GetLocalizeText(ids[2], {std::max(span.Minutes(), leastMinutes)});
+}
+
+std::int32_t SettingNumber(const char* key) {
+    const auto setting = common_setting::GetData(key);
+    if (!setting)
+        throw std::runtime_error(std::string("common_setting has no ") + key);
+    return ParseNumber<std::int32_t>(setting->value);
+}
+
+BattleSetting::Spec OnlineSpec(bool isNetwork) {
+    return {
+        .mode = BattleSetting::Mode::Online,
+        .lastTurn = SettingNumber("online_limit_turn"),
+        .timeLimit = SettingNumber("online_time_limit"),
+        .supplyCosmo = SettingNumber("online_supply_cosmo"),
+        .hasIntroAction = SettingNumber("online_has_intro_action") > 0,
+        .hasIntroBoss = SettingNumber("online_has_intro_boss") > 0,
+        .isNetwork = isNetwork,
+    };
+}
+
+/// The player as the other one sees him.
+TeamInfo OnlineTeam(std::int32_t partyId, const std::vector<std::int32_t>& fighterIds) {
+    const UserData& player = *UserDataRoot::Instance()->userData;
+    TeamInfo team = PlayerTeam(partyId, fighterIds);
+    team.userName = player.common.name;
+    team.ratingPoint = player.onlineData.topInfo.rp;
+    team.ratingRank = player.onlineData.topInfo.rank;
+    team.ranking = player.onlineData.topInfo.seasonRanking;
+    team.assistPhrase = player.common.assistPhraseId;
+    team.honor = player.common.honorId;
+    return team;
+}
+
+std::int32_t RequisiteItemId(std::int32_t tradingGroupId) {
+    const auto offer = StoryRows::First(&trading_item::trading_group_id, tradingGroupId);
+    return offer ? offer->requisite_item_id : -1;
+}
+
+}
+
+bool OnlineFunction::IsShowHomeAttention() {
+    const rating_battle_season* latest = nullptr;
+    const MasterRows<rating_battle_season> seasons = rating_battle_season::data();
+    for (const rating_battle_season& season : seasons)
+        if (StoryFunction::IsInPeriod(season.begin_date, season.end_date) &&
+            (!latest || StoryFunction::GetDate(latest->begin_date) < StoryFunction::GetDate(season.begin_date)))
+            latest = &season;
+    return latest && !UserDataRoot::Instance()->localSaveData->onlineData.IsShownStartDialog(latest->season_id);
+}
+
+std::int32_t OnlineFunction::GetNextRp(std::int32_t rank, std::int64_t rp) {
+    const auto next = rating_battle_rank::GetData(rank + 1);
+    return next ? std::int32_t(next->rank_up_point - rp) : -1;
+}
+
+std::shared_ptr<const rating_battle_rank> OnlineFunction::GetNextPromotionRankData(std::int32_t rank) {
+    const MasterRows<rating_battle_rank> ranks = rating_battle_rank::data();
+    return ranks.Hold(std::ranges::find_if(
+        ranks, [&](const rating_battle_rank& row) { return row.battle_rank > rank && row.rank_up_cond_type > 0; }));
+}
+
+std::string OnlineFunction::GetRankName(std::int32_t rank) {
+    return NumberedText("CMN_{0:D4}", rank + 900);
+}
+
+std::string OnlineFunction::GetSeasonName(const std::string& seasonNameId, std::int32_t seasonTimesId) {
+    return seasonTimesId >= 0 ? LanguageMasterData::GetLocalizeText(seasonNameId, {seasonTimesId})
+                              : LanguageMasterData::GetLocalizeText(seasonNameId);
+}
+
+std::string OnlineFunction::GetSeasonTerm(std::int32_t seasonId) {
+    const auto season = rating_battle_season::GetData(seasonId);
+    return season ? TimeFunction::GetString(season->begin_date, true) + " ～ " +
+                        TimeFunction::GetString(season->end_date, true)
+                  : "";
+}
+
+std::string OnlineFunction::GetSeasonTermYMD(std::int32_t seasonId) {
+    const auto season = rating_battle_season::GetData(seasonId);
+    return season ? TimeFunction::GetStringYMD(season->begin_date, true) + " ～ " +
+                        TimeFunction::GetStringYMD(season->end_date, true)
+                  : "";
+}
+
+std::string OnlineFunction::GetSeasonTerm(std::int64_t beginDate, std::int64_t endDate) {
+    return TimeFunction::GetString(beginDate) + " ～ " + TimeFunction::GetString(endDate);
+}
+
+std::array<std::int32_t, 3>
+OnlineFunction::GetCosmos(const std::vector<std::optional<CharacterMasterProxy>>& characters) {
+    std::array<std::int32_t, 3> counts{};
+    for (const std::optional<CharacterMasterProxy>& character : characters)
+        if (character)
+            for (const std::int32_t id : character->CosmoIds())
+                if (const auto cosmo = id < 0 ? nullptr : cosmo_master::GetData(id))
+                    counts.at(std::size_t(cosmo->cosmo_category))++;
+    return counts;
+}
+
+std::string OnlineFunction::GetStageName(std::int32_t stageId) {
+    if (stageId == StageSetting::STATGE_RANDOM_ID)
+        return LanguageMasterData::GetLocalizeText("FRB_0024");
+    return stageId < 0 ? "" : NumberedText("STG_{0:D4}", stageId);
+}
+
+std::string OnlineFunction::GetAlertCategory(std::int32_t alertCategoryId) {
+    return NumberedText("BHT_{0:D4}", alertCategoryId + 209);
+}
+
+std::string OnlineFunction::GetLoginInfo(std::int64_t lastAccess) {
+    return TimeText(StoryFunction::GetNow() - TimeFunction::FromUnixTime(lastAccess),
+                    {"CMN_0604", "CMN_0605", "CMN_0606"}, 0);
+}
+
+void OnlineFunction::SetTradeItemIcon(ItemIcon& icon, std::int32_t tradingGroupId, std::int32_t itemType) {
+    if (const std::int32_t id = RequisiteItemId(tradingGroupId); id >= 0)
+        Guard("icon of an item to exchange", [&] { icon.Setup(itemType, id, false, false); });
+}
+
+std::string OnlineFunction::GetTradeItemName(std::int32_t tradingGroupId, std::int32_t itemType) {
+    const std::int32_t id = RequisiteItemId(tradingGroupId);
+    return id < 0 ? "" : GetTradeGetItemName(itemType, id);
+}
+
+std::string OnlineFunction::GetTradeGetItemName(std::int32_t itemType, std::int32_t itemId) {
+    std::string name;
+    Guard("name of an item to exchange", [&] { name = ItemParameter::GetItemName(itemType, itemId); });
+    return name;
+}
+
+std::int64_t OnlineFunction::GetTradeItemNum(std::int32_t tradingGroupId, std::int32_t itemType) {
+    const std::int32_t id = RequisiteItemId(tradingGroupId);
+    return id < 0 ? 0 : ItemParameter::GetItemNum(itemType, id);
+}
+
+std::string OnlineFunction::GetTradeLimit() {
+    const DateTime now = StoryFunction::GetNow();
+    const TimeSpan today{now.ticks % TimeSpan::DAY}, change = TimeSpan::FromHours(TimeFunction::SPANNING_HOURS);
+    const TimeSpan left = change - today + TimeSpan{today < change ? 0 : TimeSpan::DAY};
+    return LanguageMasterData::GetLocalizeText("CLH_0001") + " " +
+           TimeText(left, {"CMN_0600", "CMN_0601", "CMN_0602"}, 1);
+}
+
+BattleSetting OnlineFunction::GetBattleSettingPvP(std::int32_t onlineBattleType, std::int32_t friendBattleType,
+                                                  std::int32_t playerPartyId, std::int64_t enemyUserId) {
+    constexpr std::size_t FIGHTERS = 3;
+    std::vector<std::int32_t> fighterIds;
+    for (const auto& slot :
+         UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(playerPartyId)).characters)
+        if (slot.characterId >= 0 && fighterIds.size() < FIGHTERS)
+            fighterIds.push_back(slot.characterId);
+
+    BattleSetting setting;
+    setting.playerTeam = OnlineTeam(playerPartyId, fighterIds);
+    setting.enemyTeam.randomSeed = NewRandomSeed() + 1;
+    setting.spec = OnlineSpec(true);
+    setting.playerInitiative = ClientRequest::Instance()->UserId() < enemyUserId;
+    setting.onlineBattleType = BattleSetting::OnlineBattleType(onlineBattleType);
+    setting.friendBattleType = BattleSetting::FriendBattleType(friendBattleType);
+    return setting;
+}
+
+BattleSetting OnlineFunction::GetBattleSettingGhost() {
+    const Mirror::Online::BattleInfo& battle = UserDataRoot::Instance()->userData->onlineData.battleInfo;
+
+    BattleSetting setting;
+    setting.playerTeam = OnlineTeam(battle.partyId, {battle.characterIds.begin(), battle.characterIds.end()});
+    TeamInfo& ghost = setting.enemyTeam;
+    for (const std::int32_t id : battle.ghostAllCharacterIds)
+        if (story_character_master::GetData(id)) {
+            const bool fights = std::ranges::find(battle.ghostSelCharacterIds, id) != battle.ghostSelCharacterIds.end();
+            (fights ? ghost.battleCharacters : ghost.backupCharacters).push_back(CharacterMasterProxy::OfStory(id));
+        }
+    ghost.ratingPoint = setting.playerTeam.ratingPoint;
+    ghost.ratingRank = setting.playerTeam.ratingRank;
+    ghost.ranking = setting.playerTeam.ranking;
+    ghost.randomSeed = NewRandomSeed() + 1;
+    if (const auto party = story_party::GetData(battle.storyPartyId)) {
+        ghost.aiDataAssetName = party->story_party_ai_asset_name;
+        ghost.aiDataMarrowfallMin = party->story_party_marrowfall_min;
+        ghost.aiDataMarrowfallMax = party->story_party_marrowfall_max;
+        ghost.aiDataTimeRateToThink = party->story_party_ai_param;
+    }
+    setting.stage.id = StageNames::GetRandomStageId();
+    setting.spec = OnlineSpec(false);
+    setting.onlineBattleType = BattleSetting::OnlineBattleType::Rating;
+    setting.friendBattleType = BattleSetting::FriendBattleType::Client;
+    return setting;
+}
+
+void OnlineFunction::SetValueServer(const std::string& key, const std::string& value, Callback stored) {
+    ClientRequest::SetValue({.keyname = key, .value = value},
+                            Free([stored](const Zephyk::Api::SetValueResponse&) { stored(); }));
+}
+
+ICommand OnlineFunction::GetValuesServer(const std::vector<std::string>& keys,
+                                         CallbackOf<const std::map<std::string, std::string>&> received) {
+    return ClientRequest::GetValue(
+        {.keys = {keys.begin(), keys.end()}}, Free([keys, received](const Zephyk::Api::GetValueResponse& reply) {
+            std::map<std::string, std::string> values;
+            for (const std::string& key : keys)
+                values[key] = "";
+            for (const Zephyk::Api::KvsEntry& entry : reply.entryList)
+                if (const auto asked = values.find(entry.keyname.Text()); asked != values.end())
+                    asked->second = entry.value.Text();
+            received(values);
+        }));
+}

@@ -1,0 +1,97 @@
+#include "rules/events/RankEventFunction.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/MissionManager.hpp"
+#include "requests/OnlineFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "shell/dialogs/Question.hpp"
+
+#include <algorithm>
+
+using Zephyk::Api::StatusCode;
+
+namespace {
+
+constexpr const char *EVENT_KEY = "collect_rankevent_id", *DIALOG_KEY = "is_open_collect_dialog";
+
+Routine LeaveEndedEvent() {
+    co_yield Question::Notice(LanguageMasterData::GetLocalizeText("RKE_0107"));
+    if (SceneRoot::Instance()->CurrentSceneTag() != "Home")
+        SceneRoot::Instance()->ChangeInstantScene("Home");
+}
+
+}
+
+bool RankEventFunction::ExistReceivableReward() {
+    const auto& status = UserDataRoot::Instance()->userData->notification.GetNotificationStatus();
+    return ExistReceivableMissionReward() || status.rankingEventMission || status.rankingEventScoreReward ||
+           status.rankingEventRankReward;
+}
+
+bool RankEventFunction::ExistReceivableMissionReward() {
+    return std::ranges::any_of(MissionManager::Instance()->MissionInfoList(), [](const MissionInfoData& mission) {
+        return mission.isComplete && IsRankEventMission(mission.type);
+    });
+}
+
+void RankEventFunction::GetRankingEventInfo() {
+    ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse& refusal) {
+                                        const std::int16_t status = refusal.resultStatus;
+                                        if (status == StatusCode::ERROR_MAINTENANCE_RANKINGEVENT)
+                                            SceneRoot::Instance()->OpenSceneMaintenanceError(status);
+                                        else if (status == StatusCode::ERROR_NO_CURRENT_RANKING_EVENT ||
+                                                 status == StatusCode::ERROR_RANKING_EVENT_OUT_OF_TERM)
+                                            SceneRoot::Instance()->StartCoroutine(LeaveEndedEvent());
+                                        else
+                                            return true;
+                                        return false;
+                                    }));
+}
+
+Routine RankEventFunction::LoadCollectData() {
+    Answer received;
+    const Callback done = received.Hand();
+    OnlineFunction::GetValuesServer({EVENT_KEY, DIALOG_KEY}, Free([done](const auto& values) {
+                                        const auto event = TryParseNumber<std::int32_t>(values.at(EVENT_KEY));
+                                        const std::string& isOpen = values.at(DIALOG_KEY);
+                                        if (event && (isOpen == "True" || isOpen == "False"))
+                                            UserDataRoot::Instance()->userData->collectData = {*event,
+                                                                                               isOpen == "True"};
+                                        else
+                                            RegistrationCollectDialog(-1, false, {}, true);
+                                        done();
+                                    }));
+    co_yield received;
+}
+
+void RankEventFunction::RegistrationCollectDialog(std::int32_t rankEventId, bool isOpen, Callback registered,
+                                                  bool isForced) {
+    const Mirror::RankEventItemCollect& known = UserDataRoot::Instance()->userData->collectData;
+    if (!isForced && known.itemCollectRankEventId == rankEventId && known.isOpenCollectDialog == isOpen)
+        return registered();
+    const Callback storeFlag = Free([=] {
+        OnlineFunction::SetValueServer(DIALOG_KEY, isOpen ? "True" : "False", Free([=] {
+                                           UserDataRoot::Instance()->userData->collectData = {rankEventId, isOpen};
+                                           registered();
+                                       }));
+    });
+    OnlineFunction::SetValueServer(EVENT_KEY, std::to_string(rankEventId), storeFlag);
+}
+
+void RankEventFunction::ChangeSceneRankEventTop() {
+    const std::int32_t demoId = demo::GetDemoProductionId(demo::RelatedIdType::RankingEventGroup, UserDataRoot::Instance()->userData->rankEventData.groupId);
+    const auto goOn = [](Callback shown) {
+        SceneRoot::Instance()->ChangeInstantScene("RankEventTop", {}, std::move(shown));
+    };
+    const Ref<LocalSaveData> save = UserDataRoot::Instance()->localSaveData;
+    if (demoId == -1 || save->demo3d.IsFinishedRankEventDemo(demoId))
+        return goOn({});
+    StoryFunction::PlayDemo(demoId, Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); }));
+}

@@ -1,0 +1,141 @@
+#include "rules/equipment/EquipTempData.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+
+#include <algorithm>
+
+namespace {
+
+using EquipItem = EquipFunction::EquipItem;
+using SortingCondition = Saved::Equip::SortingCondition;
+
+Saved::Equip& Settings() {
+    return UserDataRoot::Instance()->localSaveData->equip;
+}
+
+/// Bits that hide something: the first stands for 0.
+bool IsHidden(int value, std::uint8_t bits) {
+    return (bits >> value & 1) != 0;
+}
+
+int PartOf(const item_equipment& kind) {
+    return kind.group_id % int(EquipTempData::PARTS);
+}
+
+/// The last part comes first, but the second and third have changed places.
+std::int64_t PartOrder(const item_equipment& kind) {
+    return kind.group_id == 2 ? -3 : kind.group_id == 3 ? -2 : -kind.group_id;
+}
+
+/// False without a next slot, or without a price for it.
+bool CanBeImproved(const EquipItem& item, const item_equipment& kind) {
+    return equipment_unlock::GetData(kind.unlock_cost_id) &&
+           EquipFunction::IsCheckCost(item.equipId, EquipFunction::MODE::Powerup, item.ability.size());
+}
+
+/// By the key, then by the id.
+template <class Id, class Key>
+void Sort(std::vector<Id>& ids, Saved::SortingType order, Key key) {
+    const auto place = [&](Id id) { return std::pair<std::int64_t, Id>(key(id), id); };
+    if (order == Saved::SortingType::Ascending)
+        std::ranges::sort(ids, std::less{}, place);
+    else
+        std::ranges::sort(ids, std::greater{}, place);
+}
+
+std::int64_t KeyOf(const EquipItem& item, SortingCondition condition) {
+    switch (condition) {
+    case SortingCondition::Part:
+        return PartOrder(*EquipFunction::GetEquipData(item.equipId));
+    case SortingCondition::Favorite:
+        return item.favorite ? 1 : -1;
+    case SortingCondition::Level:
+        return EquipFunction::GetEquipData(item.equipId)->cond_level;
+    case SortingCondition::Reinforcement:
+        return std::int64_t(item.ability.size());
+    default:
+        return item.equipId;
+    }
+}
+
+}
+
+EquipTempData::EquipTempData() {
+    for (auto& member : EquipCachList)
+        member.fill(NONE);
+    NumberIndexList.fill(NONE);
+}
+
+void EquipTempData::Clear() {
+    const std::int32_t member = SelectCharacter;
+    *this = {};
+    SelectCharacter = member;
+}
+
+bool EquipTempData::isFilter(const Saved::Equip::FilterParam& filter, const EquipItem& item) const {
+    const auto kind = item_equipment::GetData(item.equipId);
+    if (!kind || IsHidden(PartOf(*kind), filter.part | ChangePartFilter) || IsHidden(kind->rarity, filter.sacredtype) ||
+        IsHidden(std::max(int(item.ability.size()) - 1, 0), filter.reinforcement))
+        return false;
+    return filter.powerup == 0 || !IsHidden(CanBeImproved(item, *kind) ? 0 : 1, filter.powerup);
+}
+
+void EquipTempData::SetupEquipList(ListType list) {
+    const Saved::Equip::FilterParam& filter = Settings().GetFilterParam(list);
+    equipList.clear();
+    for (const EquipItem& item : EquipFunction::UserEquip())
+        if (isFilter(filter, item))
+            equipList.push_back(item.id);
+
+    const auto condition = SortingCondition(Settings().GetSortType(list));
+    const Saved::SortingType order = Settings().GetOrderType(list);
+    if (condition != SortingCondition::Acquisition)
+        Sort(equipList, order, [&](std::int64_t id) { return KeyOf(EquipFunction::GetEquipItem(id), condition); });
+    else if (order == Saved::SortingType::Descending)
+        std::ranges::reverse(equipList); // they came in this order
+}
+
+void EquipTempData::SetupCreateList() {
+    const Saved::Equip::FilterParam& filter = Settings().GetFilterParam(ListType::Create);
+    createList.clear();
+    for (const item_equipment& kind : item_equipment::data())
+        if (kind.release_flag != 0 && kind.slot1_ability_table_id >= 0 && kind.composition_id != NONE &&
+            !IsHidden(PartOf(kind), filter.part))
+            createList.push_back(kind.item_id);
+
+    const auto condition = SortingCondition(Settings().GetSortType(ListType::Create));
+    Sort(createList, Settings().GetOrderType(ListType::Create), [&](std::int32_t id) -> std::int64_t {
+        const auto kind = EquipFunction::GetEquipData(id);
+        return condition == SortingCondition::LevelCreate  ? kind->cond_level
+               : condition == SortingCondition::PartCreate ? PartOrder(*kind)
+                                                           : 0;
+    });
+}
+
+void EquipTempData::InitViewEquipUniIdTmpList() {
+    seenPieces = UserDataRoot::Instance()->localSaveData->userData.ViewUniEquipeIdList();
+}
+
+bool EquipTempData::isNewEquipeIcon(std::int64_t instanceId) const {
+    return std::ranges::count(seenPieces, instanceId) == 0;
+}
+
+void EquipTempData::AddViewEquipUniIdTmpList(std::int64_t instanceId) {
+    if (isNewEquipeIcon(instanceId))
+        seenPieces.push_back(instanceId);
+}
+
+bool EquipTempData::isChangeViewEquip() const {
+    const SharedRows<EquipItem>& owned = EquipFunction::UserEquip();
+    return seenPieces.size() != owned.size() ||
+           std::ranges::any_of(owned, [&](const EquipItem& item) { return isNewEquipeIcon(item.id); });
+}
+
+void EquipTempData::ViewEquipListAllAupdate() {
+    if (!isChangeViewEquip())
+        return;
+    seenPieces.clear();
+    for (const EquipItem& item : EquipFunction::UserEquip())
+        seenPieces.push_back(item.id);
+}

@@ -1,0 +1,158 @@
+#include "rules/events/RankEventFunction.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/master/DemoGroup.hpp"
+#include "data/master/EventGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "data/texts/NumberedText.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
+#include "rules/battle/FoughtBattle.hpp"
+#include "rules/story/StoryFunction.hpp"
+
+#include <algorithm>
+
+using Stats::Counter;
+
+namespace {
+
+RankEventBattleResultInfo& LastResult() {
+    return UserDataRoot::Instance()->runState.rankEventBattle;
+}
+
+std::int32_t ModeElement(std::int32_t modeParam) {
+    return modeParam >= 1 && modeParam <= 5 ? modeParam : 0;
+}
+
+std::int32_t Percent(std::int32_t value, std::int32_t percent) {
+    return std::int32_t(std::int64_t(value) * percent / 100);
+}
+
+/// What a score of the last battle brings.
+RankEventPointInfo::Slot SlotOf(std::int32_t scoreId, std::int32_t ratio, std::int32_t rate) {
+    RankEventPointInfo::Slot slot{.scoreId = scoreId};
+    if (scoreId < 0)
+        return slot;
+    const RankEventBattleResultInfo& result = LastResult();
+    const std::int32_t type = ranking_score::GetScoreType(scoreId);
+    if (type >= 1 && type <= std::int32_t(result.elements.size()))
+        slot.score = result.elements[std::size_t(type - 1)];
+    const bool isPaid = result.isSkip ? type == std::int32_t(ranking_score::ScoreType::Element_01) : result.isWin;
+    if (isPaid)
+        slot.point = Percent(ranking_score::GetScorePoint(scoreId, slot.score, "<="), ratio);
+    slot.buff = Percent(slot.point, rate) - slot.point;
+    return slot;
+}
+
+Mirror::RankEvent& Standing() {
+    return UserDataRoot::Instance()->userData->rankEventData;
+}
+
+}
+
+void RankEventFunction::SetupBattleResult(const FoughtBattle& battle) {
+    RankEventBattleResultInfo& result = LastResult() = {};
+    result.isWin = battle.IsWon();
+    for (const auto* members :
+         {&battle.setting.playerTeam.battleCharacters, &battle.setting.playerTeam.backupCharacters})
+        for (const CharacterMasterProxy& member : *members)
+            result.partyCharaIds.push_back(member.character_id());
+    if (!result.isWin)
+        return;
+    const auto most = [&](Counter hit, Counter slip) {
+        return battle.player ? std::max(battle.player->GetMax(hit), battle.player->GetMax(slip)) : 0;
+    };
+    result.elements = {ModeElement(battle.setting.spec.modeParam), battle.remainingTurns, battle.playerAlive,
+                       most(Counter::ReceivedDamage, Counter::ReceivedSlipDamage),
+                       most(Counter::SentDamage, Counter::SentSlipDamage)};
+}
+
+void RankEventFunction::SetupBattleResultBySkip(std::int32_t modeParam, std::int32_t activePartyIndex) {
+    RankEventBattleResultInfo& result = LastResult() = {};
+    result.isSkip = result.isWin = true;
+    result.elements[0] = ModeElement(modeParam);
+    for (const auto& member :
+         UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(activePartyIndex)).characters)
+        result.partyCharaIds.push_back(member.characterId);
+}
+
+RankEventPointInfo RankEventFunction::GetPointInfo(const ranking_event_stages* stage) {
+    if (!stage)
+        return {};
+    const std::int32_t bonus =
+        event_special_character::GetScoreBonusOfParty(LastResult().partyCharaIds, stage->ranking_event_group_id, 0);
+    return GetPointInfoByScoreId(stage->score_group_id, 100 + bonus);
+}
+
+RankEventPointInfo RankEventFunction::GetPointInfoByScoreId(std::int32_t scoreGroupId, std::int32_t eventBuffRate) {
+    const auto group = ranking_score_group::GetData(scoreGroupId);
+    if (!group)
+        return {};
+    return {{SlotOf(group->score1_id, group->score1_ratio, eventBuffRate),
+             SlotOf(group->score2_id, group->score2_ratio, eventBuffRate),
+             SlotOf(group->score3_id, group->score3_ratio, eventBuffRate),
+             SlotOf(group->score4_id, group->score4_ratio, eventBuffRate),
+             SlotOf(group->score5_id, group->score5_ratio, eventBuffRate),
+             SlotOf(group->score6_id, group->score6_ratio, eventBuffRate)}};
+}
+
+std::int32_t RankEventFunction::GetModeParamStory(const ranking_event_stages* stage) {
+    return stage ? ModeElement(stage->stage_id + 1) : 0;
+}
+
+std::string RankEventFunction::GetModeName(const ranking_event_stages* stage) {
+    static constexpr std::array NAMES{"RKE_0802", "RKE_0803", "RKE_0804", "RKE_0805", "RKE_0013"};
+    const std::int32_t mode = GetModeParamStory(stage);
+    return mode == 0 ? "" : LanguageMasterData::GetLocalizeText(NAMES[std::size_t(mode - 1)]);
+}
+
+std::string RankEventFunction::GetRankEventName() {
+    return GetRankEventName(Standing().groupId);
+}
+
+std::string RankEventFunction::GetRankEventName(std::int32_t rankEventGroupId) {
+    constexpr std::int16_t EX_STAGE = 4;
+    for (const ranking_event_stages& stage : ranking_event_stages::data())
+        if (stage.ranking_event_group_id == rankEventGroupId && stage.stage_id == EX_STAGE) {
+            const std::int32_t enemy = StoryFunction::GetEXMainEnemyElementId(stage.story_master_id);
+            return LanguageMasterData::GetLocalizeText("RKE_1000", {NumberedText("CHA_{0:D4}", enemy)});
+        }
+    return "";
+}
+
+std::int32_t RankEventFunction::GetExPointMax() {
+    if (Standing().exPointMax > 0)
+        return Standing().exPointMax;
+    std::int32_t needed = 0;
+    for (const ranking_event_stages& stage : ranking_event_stages::data())
+        if (stage.ranking_event_group_id == Standing().groupId && stage.need_ex_pt > 0)
+            needed = stage.need_ex_pt;
+    return needed;
+}
+
+void RankEventFunction::SetUserRankEventData(const Zephyk::Api::RankingEventInfo& info) {
+    Mirror::RankEvent& standing = Standing();
+    standing.status = info.status;
+    standing.totalScore = info.totalScore;
+    standing.dailyScore = info.dailyScore;
+    standing.bestScore = info.bestScore;
+    standing.dailyBestScore = info.dailyBestScore;
+    standing.exPoint = info.exPt;
+    standing.totalRank = info.totalRank;
+    standing.totalPercent = info.totalPercent;
+    standing.totalRankUpdatedAt = info.totalRankUpdatedAt;
+}
+
+void RankEventFunction::UpdateTotalRank(std::int32_t totalRank, std::int64_t totalRankUpdatedAt) {
+    Standing().totalRank = totalRank;
+    Standing().totalPercent = -1;
+    Standing().totalRankUpdatedAt = totalRankUpdatedAt;
+}
+
+void RankEventFunction::UpdateTotalPercent(std::int32_t totalPercent, std::int64_t totalRankUpdatedAt) {
+    Standing().totalRank = -1;
+    Standing().totalPercent = totalPercent;
+    Standing().totalRankUpdatedAt = totalRankUpdatedAt;
+}
+

@@ -1,0 +1,29 @@
+#include "rules/story/StoryRows.hpp"
+
+#include "rules/story/StoryFunction.hpp"
+
+StoryRows::Held<story_main> StoryRows::EpisodeOf(const story_master& battle) {
+    const MasterRows<story_main> episodes = story_main::data();
+    for (const story_main& episode : episodes)
+        if (StoryFunction::GetStoryMasterId(episode, DifficultyType(battle.difficulty_type)) == battle.story_master_id)
+            return episodes.Hold(&episode);
+    return nullptr;
+}
+
+StoryRows::Held<story_train> StoryRows::TrainBattleOf(std::int32_t storyMasterId) {
+    return First(&story_train::story_master_id, storyMasterId);
+}
+
+StoryRows::Held<story_train_group> StoryRows::TrainCategoryOf(std::int32_t storyMasterId) {
+    const auto battle = TrainBattleOf(storyMasterId);
+    return battle ? story_train_group::GetData(battle->category_id) : nullptr;
+}
+
+StoryRows::Held<story_event_group> StoryRows::EventBattleOf(std::int32_t storyMasterId) {
+    return First(&story_event_group::story_event_story_master_normal_id, storyMasterId);
+}
+
+StoryRows::Held<story_event> StoryRows::EventCategoryOf(std::int32_t storyMasterId) {
+    const auto battle = EventBattleOf(storyMasterId);
+    return battle ? First(&story_event::story_event_group_id, battle->story_event_group_id) : nullptr;
+}

@@ -1,0 +1,221 @@
+#include "scenes/boards/SoulBoostBoard.hpp"
+
+#include "data/master/CharacterGroup.hpp"
+#include "data/master/ExpectRow.hpp"
+#include "rules/equipment/BoostFunction.hpp"
+#include "rules/story/NvTmpData.hpp"
+#include "shell/util/Utility.hpp"
+
+#include <algorithm>
+
+namespace {
+
+using PanelType = SoulBoostPanelSerch::PanelType;
+using State = SoulBoostPanel::State;
+
+/// How a parameter looks on its panels, by BoostFunction::ParamType.
+struct Look {
+    const char* icon;
+    Color sail; // once the panel is released
+};
+constexpr std::array<Look, 7> LOOKS{{{"icons/health", {1, 0.62f, 0.55f}},
+                                     {"icons/attack", {1, 0.77f, 0.24f}},
+                                     {"icons/force", {0.76f, 0.63f, 0.96f}},
+                                     {"icons/guard", {0.64f, 0.79f, 0.98f}},
+                                     {"icons/barrier", {0.55f, 0.87f, 0.83f}},
+                                     {"icons/speed", {0.62f, 0.88f, 0.65f}},
+                                     {"icons/up", {1, 0.77f, 0.24f}}}};
+
+NvBoostTempData& Temp() {
+    return *NvBoostTempData::Instance();
+}
+
+std::int32_t ParamMasterId() {
+    return ExpectRow<character_spec_master_novir>(Temp().CharacterId(), "想定外のキャラID:{0}")->boost_param_master_id;
+}
+
+/// What the selection costs stands in NvTmpData from then on.
+bool CanPay(const std::vector<std::int32_t>& selection) {
+    NvTmpData::Instance()->boostData = BoostFunction::GetCost(ParamMasterId(), Temp().SelectClassId, selection);
+    return BoostFunction::IsCost(ParamMasterId(), Temp().SelectClassId, selection);
+}
+
+State StateOf(std::int32_t boostId) {
+    switch (SoulBoostPanelSerch::Start(boostId, Temp().SelectPanelIdList, Temp().CurrentInfo())) {
+    case PanelType::Open:
+        return State::Completed;
+    case PanelType::Active:
+        return State::Active;
+    default:
+        return State::Inactive;
+    }
+}
+
+}
+
+const BoostBoardLayoutDataList::Layout& BoostBoardLayoutDataList::Of(std::int32_t board) const {
+    const auto found = std::ranges::find_if(
+        layout_list, [board](const Layout& layout) { return std::ranges::count(layout.boards, board); });
+    if (found == layout_list.end())
+        throw std::runtime_error(Format("想定外のボードID:{0}", {board}));
+    return *found;
+}
+
+PanelType SoulBoostPanelSerch::Start(std::int32_t boostId, const std::vector<std::int32_t>& selection,
+                                     const BoostInfo& board) {
+    if (board.IsReleased(boostId))
+        return PanelType::Open;
+    const auto design = BoostFunction::GetPanelData(board.boardId);
+    std::vector<std::int32_t> way{boostId};
+    for (std::size_t i = 0; i < way.size(); i++) {
+        const boost_panel_master::Table& panel = BoostFunction::GetPanelCondition(*design, way[i]);
+        const std::array links{panel.boost_unlock_condition1, panel.boost_unlock_condition2,
+                               panel.boost_unlock_condition3, panel.boost_unlock_condition4,
+                               panel.boost_unlock_condition5, panel.boost_unlock_condition6};
+        if (std::ranges::all_of(links, [](std::int32_t link) { return link == -1; }))
+            return PanelType::Active;
+        for (const std::int32_t link : links) {
+            if (link >= 0 && board.IsReleased(link))
+                return PanelType::Active;
+            if (std::ranges::count(selection, link) && !std::ranges::count(way, link))
+                way.push_back(link);
+        }
+    }
+    return PanelType::Inactive;
+}
+
+void SoulBoostPanel::MadeUp() {
+    for (const Ref<Component>& part :
+         {Ref<Component>(Sail), Ref<Component>(Icon), Ref<Component>(OpenGage), Ref<Component>(Num)})
+        part->GetGameObject().SetParent(PanelButton->GetGameObject());
+}
+
+void SoulBoostPanel::Setup(Vector2 position, std::int32_t statusId, std::int32_t param, State newState) {
+    GetTransform().anchoredPosition = {position.x, position.y, 0};
+    status = statusId;
+    isUsable = true;
+    Icon->sprite = LOOKS.at(std::size_t(status)).icon;
+    Num->SetText(param > 0 ? "+" + Utility::NumberText(param) : "");
+    OpenGage->GetGameObject().SetActive(false);
+    UpdatePanel(false, false);
+    state = newState;
+    ShowState();
+}
+
+/// The way there is played once; without one it is there at once.
+void SoulBoostPanel::ShowState(const char* way) {
+    const bool isNear = state != State::Inactive;
+    Sail->color = state == State::Completed ? LOOKS.at(std::size_t(status)).sail : Color{};
+    PanelState->SetEnable(false);
+    View->alpha = isNear ? 1 : 0.6f;
+    const float size = isNear ? 1 : 0.8f;
+    View->GetTransform().localScale = {size, size, 1};
+    if (way)
+        PanelState->Play(way);
+}
+
+void SoulBoostPanel::UpdateStatus(State newState) {
+    if (state == newState || state == State::Completed)
+        return;
+    state = newState;
+    ShowState(state == State::Inactive ? nullptr : state == State::Active ? "open" : "complete");
+}
+
+void SoulBoostPanel::UpdateGage(std::int32_t current, std::int32_t max, bool mayOpen) {
+    const bool isLast = max < 0, isOpen = state == State::Completed;
+    PanelButton->SetEnabled(!isLast);
+    OpenGage->GetGameObject().SetActive(!isLast && !isOpen);
+    OpenGage->SetGageValue(max > 0 ? float(std::min(current, max)) / float(max) : 1);
+    Num->SetText(isLast || isOpen ? "" : Format("{0}/{1}", {std::min(current, max), max}));
+    if (mayOpen && !isUsable)
+        ShowState("open");
+    isUsable = mayOpen;
+}
+
+void SoulBoostPanel::UpdatePanel(bool isTapped, bool isSelected) {
+    SelectIcon->SetActive(isSelected);
+    Cursor->SetActive(isTapped);
+}
+
+void SoulBoostBoard::Setup() {
+    const auto& board = Temp().CurrentInfo();
+    const auto& places = LayoutList.Get()->Of(board.boardId).panel_data;
+    const auto params = BoostFunction::GetParamData(ParamMasterId());
+    Temp().SelectPanelIdList.clear();
+    while (panels.size() < places.size())
+        panels.push_back(&Instantiate(Base, GetGameObject()));
+    Cloth->color = ClassColors.at(std::size_t(Temp().SelectClassId - 1) % ClassColors.size());
+    for (std::int32_t id = 0; id < std::int32_t(places.size()); id++) {
+        const auto& param = BoostFunction::GetParamTable(*params, id, Temp().SelectClassId);
+        SoulBoostPanel& panel = *panels[std::size_t(id)];
+        panel.PanelButton->AddOnClickEvent(Bound(this, [this, id] { id == CORE ? SelectCore() : Select(id); }));
+        panel.Setup(places[std::size_t(id)].position, param.boost_status1_id, param.boost_status1_param, StateOf(id));
+    }
+    UpdateCore();
+}
+
+void SoulBoostBoard::UpdateCore() {
+    const auto spec = ExpectRow<character_spec_master_novir>(Temp().CharacterId(), "想定外のキャラID:{0}");
+    const auto classes = BoostFunction::GetClassupData(spec->boost_class_up_master_id);
+    const bool isLast = !BoostFunction::GetClassupTable(Temp().SelectClassId + 1, *classes, false);
+    const std::int32_t wanted =
+        isLast ? -1 : BoostFunction::GetClassupTable(Temp().SelectClassId, *classes, true)->base_unlock_condition;
+    const std::int32_t released = Temp().CurrentInfo().GetReleaseFlagCount();
+    panels[CORE]->UpdateGage(released, wanted,
+                             !isLast && released >= wanted && Temp().IsLevelCheck() && Temp().isRankCheck());
+}
+
+void SoulBoostBoard::ReSetup() {
+    for (const std::int32_t id : Temp().SelectPanelIdList)
+        panels[std::size_t(id)]->UpdateStatus(State::Completed);
+    Temp().SelectPanelIdList.clear();
+    UpdateCore();
+    ShowSelection(-1);
+}
+
+void SoulBoostBoard::Select(std::int32_t boostId) {
+    std::vector<std::int32_t>& selection = Temp().SelectPanelIdList;
+    std::erase(selection, CORE);
+    bool isAccepted = false;
+    if (Panel(boostId).ActiveSelect()) {
+        if (std::erase(selection, boostId) == 0)
+            selection.push_back(boostId);
+        isAccepted = CanPay(selection);
+        if (!isAccepted)
+            std::erase(selection, boostId);
+    }
+    ShowSelection(boostId);
+    CanPay(selection);
+    PanelEvent(boostId, isAccepted);
+}
+
+void SoulBoostBoard::SelectCore() {
+    std::vector<std::int32_t>& selection = Temp().SelectPanelIdList;
+    const bool wasSelected = std::ranges::count(selection, CORE) > 0;
+    selection.clear();
+    bool isAccepted = false;
+    if (Panel(CORE).ActiveSelect()) {
+        if (!wasSelected)
+            selection.push_back(CORE);
+        isAccepted = CanPay({CORE});
+        if (!isAccepted)
+            selection.clear();
+    }
+    ShowSelection(CORE);
+    CanPay(selection);
+    PanelEvent(CORE, isAccepted && !wasSelected);
+}
+
+/// Whoever has lost his way to the released ones leaves the selection, and perhaps others with him.
+void SoulBoostBoard::ShowSelection(std::int32_t tapped) {
+    std::vector<std::int32_t>& selection = Temp().SelectPanelIdList;
+    const std::int32_t count = std::int32_t(panels.size());
+    for (std::int32_t id = 1; id < count; id++) {
+        const State state = StateOf(id);
+        if (state == State::Inactive)
+            std::erase(selection, id);
+        panels[std::size_t(id)]->UpdateStatus(state);
+    }
+    for (std::int32_t id = 0; id < count; id++)
+        panels[std::size_t(id)]->UpdatePanel(id == tapped, std::ranges::count(selection, id) > 0);
+}

@@ -1,0 +1,43 @@
+#include "scenes/boards/SoulBoostCharacterSelect.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/master/ItemGroup.hpp"
+#include "rules/characters/CharacterFunction.hpp"
+#include "rules/characters/NvCharacterTempData.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+using master::ItemCategory;
+
+void SoulBoostCharacterSelect::BeforeLoad(Callback loadEvent) {
+    NvCharacterTempData::Instance()->SelectCharacterid = -1;
+    List->Click = Bound(this, [this](std::int32_t id) { OnCharacterIconSelected(id); });
+    List->LongClick = Free([](std::int32_t id) { CharacterDetailed::Open(id); });
+    List->Setting(NvCharacterList::SelectType::Boost, false);
+    CharacterName->SetText("");
+    OkButton->Disable();
+
+    std::vector<std::pair<std::int32_t, std::int32_t>> owned;
+    for (const item_generic_material& row : item_generic_material::data())
+        if (row.sub_category == std::int16_t(ItemCategory::GenericSubType::BoardMaterial))
+            owned.emplace_back(ItemCategory::GENERIC_MATERIAL, row.item_id);
+    owned.emplace_back(ItemCategory::VZ_Point, 0);
+    materials.Show(Material, owned, [](ItemIcon& icon, const auto& item) {
+        icon.Setup(item.first, item.second, ItemParameter::GetItemNum(item.first, item.second), false, true);
+    });
+    SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void SoulBoostCharacterSelect::OnCharacterIconSelected(std::int32_t characterId) {
+    NvCharacterTempData::Instance()->SelectCharacterid = characterId;
+    CharacterName->SetText(CharacterFunction::GetCardName(characterId));
+    OkButton->Active();
+    List->UpdateList();
+}
+
+void SoulBoostCharacterSelect::OnBoostButtonPressed() {
+    ChangeTo<SoulBoostBoardScene>(
+        [id = NvCharacterTempData::Instance()->SelectCharacterid](SoulBoostBoardScene& scene) { scene.Setting(id); });
+}

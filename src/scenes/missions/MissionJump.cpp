@@ -1,0 +1,52 @@
+#include "rules/missions/MissionFunction.hpp"
+
+#include "data/master/ExpectRow.hpp"
+#include "data/master/StoryGroup.hpp"
+#include "requests/MissionManager.hpp"
+#include "scenes/account/AccountCooperationDialog.hpp"
+#include "scenes/battle/BattleExit.hpp"
+#include "scenes/news/InformationList.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
+    // By type. The game has no dispatches, avatars or drop modes: there it stays.
+    static constexpr std::array SCENE_TAGS{"Home",
+                                           "StoryTop",
+                                           "OnlineBattleTop",
+                                           "FriendBattleTop",
+                                           "DispatchTop",
+                                           "TrainingCategoryList",
+                                           "CharacterTop",
+                                           "CharacterSelect",
+                                           "EquipChange",
+                                           "EquipPowerup",
+                                           "SoulBoostBoardScene",
+                                           "SoulBoostCharacterSelect",
+                                           "GachaTop",
+                                           "Shop",
+                                           "PlayerInfo",
+                                           "FriendList",
+                                           "InformationList",
+                                           "AvatorCustomize",
+                                           "ExchangeShop",
+                                           "MissionListAll",
+                                           "StoryList",
+                                           "StoryDetail",
+                                           "ItemDropMode",
+                                           "SNS",
+                                           "EquipCreate"};
+    const std::string tag = SCENE_TAGS.at(std::size_t(type));
+    if (tag == "SNS") {
+        SceneRoot::Instance()->StartCoroutine(AccountCooperationDialog::RegistryOpen());
+        return;
+    }
+    if (tag == InformationList::TAG) {
+        SceneRoot::Instance()->OpenScene(tag);
+        return;
+    }
+    if (tag == "StoryDetail") // the list in which the battle stands
+        return BattleExit::Go(ExpectRow<story_master>(value, "想定外のstory_master_id:{0}")->story_master_id);
+    if (tag == "MissionListAll")
+        MissionManager::Instance()->currentMissionType = MissionType(value);
+    SceneRoot::Instance()->ChangeInstantScene(tag);
+}

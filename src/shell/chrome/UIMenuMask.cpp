@@ -1,0 +1,80 @@
+#include "shell/chrome/UIMenuMask.hpp"
+
+#include "data/texts/NumberedText.hpp"
+#include "shell/chrome/CanvasOrder.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Utility.hpp"
+
+namespace {
+
+/// What an object lacks is added, and stays: without an order or a bar it does nothing.
+template <class T>
+T& Part(GameObject& object) {
+    T* const part = object.Get<T>();
+    return part ? *part : object.Add<T>();
+}
+
+}
+
+void UIMenuMask::Show(bool isFade) {
+    constexpr float DARKNESS = 0.72f;
+    const int order = SceneRoot::Instance()->TopOrder() + CanvasOrder::INPUT_BLOCKER;
+    SetDisplay(true);
+    SetCanvasOrder(order);
+    front->order = order + 1;
+    fadeObj->color.a = isFade ? DARKNESS : 0;
+    arrowObj->SetActive(false);
+    HideNavi();
+}
+
+void UIMenuMask::Hide() {
+    EndMask();
+    HideNavi();
+    SetDisplay(false);
+}
+
+void UIMenuMask::Setting(const Transform& target, const Transform* offset) {
+    EndMask();
+    targetObj = &target.GetGameObject();
+    const Transform& place = offset ? *offset : target;
+    arrowObj->GetTransform().SetPosition(
+        place.LocalToWorld().Point({place.LocalRect().Center().x, place.LocalRect().Max().y, 0}));
+}
+
+void UIMenuMask::UpdateMask(bool isArrowEnable) {
+    Part<Canvas>(*targetObj).order = front->order;
+    Part<CanvasGroup>(*targetObj).blocksRaycasts = isArrowEnable;
+    arrowObj->SetActive(isArrowEnable);
+}
+
+void UIMenuMask::EndMask() {
+    if (targetObj) {
+        Part<Canvas>(*targetObj).order = 0;
+        Part<CanvasGroup>(*targetObj).blocksRaycasts = true;
+    }
+    targetObj = {};
+    arrowObj->SetActive(false);
+}
+
+/// A control that has gone would leave the player with nothing.
+void UIMenuMask::Update() {
+    if (IsShow() && arrowObj->Active() && !targetObj)
+        Hide();
+}
+
+void UIMenuMask::ShowNavi(PositionType position, std::int32_t textNumber) {
+    constexpr float OFFSET = 400;
+    navi->GetTransform().anchoredPosition = {0, OFFSET * float(int(PositionType::Center) - int(position)), 0};
+    navi->alpha = 1;
+    tapObj->SetActive(false);
+    messageText->SetText(NumberedText("TRL_{0:D4}", textNumber));
+}
+
+Routine UIMenuMask::TapWaitProc() {
+    constexpr Seconds TAP_WAIT{0.8f};
+    tapObj->SetActive(false);
+    co_yield TAP_WAIT;
+    tapObj->SetActive(true);
+    co_yield Utility::WaitForTap({});
+    tapObj->SetActive(false);
+}

@@ -1,0 +1,19 @@
+#include "shell/icons/ItemDetailDialog.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+void ItemDetailDialog::OpenDetail(std::int32_t type, std::int32_t id) {
+    OpenDialog<ItemDetailDialog>([type, id](ItemDetailDialog& dialog) { dialog.Setting(type, id); });
+}
+
+void ItemDetailDialog::Setting(std::int32_t type, std::int32_t id) {
+    const bool hasDetail = type != master::ItemCategory::EQUIPMENT && type != master::ItemCategory::GENERAL;
+    icon->Setup(type, id, false, false);
+    NameText->SetText(ItemParameter::GetItemName(type, id));
+    Line->SetActive(hasDetail);
+    DetailText->GetGameObject().SetActive(hasDetail);
+    if (hasDetail)
+        DetailText->SetText(ItemParameter::GetItemInfo(type, id));
+}
