@@ -14,7 +14,7 @@
 std::string AssetDownloadFlow::GetSizeFormatText(std::int64_t bytes) {
     constexpr std::int64_t KILO = 1 << 10, MEGA = 1 << 20, GIGA = 1 << 30;
     const auto text = [bytes](std::int64_t unit, const char* id) {
-        return std::to_string(std::max<std::int64_t>(bytes / unit, 1)) + LanguageMasterData::GetLocalizeText(id);
+        return std::to_string(std::max<std::int64_t>(bytes / unit, 1)) + Localized(id);
     };
     return bytes >= GIGA ? text(GIGA, "CMN_0652") : bytes >= MEGA ? text(MEGA, "CMN_0651") : text(KILO, "CMN_0650");
 }
@@ -30,12 +30,12 @@ Routine AssetDownloadFlow::AllAssetBundleLoadCheck(Callback onFinishNo, Callback
     const std::int64_t size = bundles->Result() + DataBaseRoot::Instance()->MasterData->loader->GetDLSize();
     if (size <= 0) {
         if (!isTutorial)
-            co_yield Question::Notice(LanguageMasterData::GetLocalizeText("OPT_0407"));
+            co_yield Question::Notice(Localized("OPT_0407"));
         onFinishNo();
         co_return;
     }
     const Question download =
-        Question::YesNo(LanguageMasterData::GetLocalizeText("TIT_0420", {GetSizeFormatText(size)}));
+        Question::YesNo(Localized("TIT_0420", {GetSizeFormatText(size)}));
     co_yield download;
     (download.IsYes() ? onFinishYes : onFinishNo)();
 }

@@ -283,9 +283,9 @@ Routine MasterDataLoader::OpenErrorDialog() {
     const Finally closedAgain([this] { isAllReadyRequestError = false; });
     const auto isTitleBack = std::make_shared<bool>(false);
     const auto setUp = [isTitleBack](CommonDialog& dialog) {
-        dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0303"));
-        dialog.SetupLeftButton(LanguageMasterData::GetLocalizeText("GEN_1000"), Free([=] { *isTitleBack = true; }));
-        dialog.SetupRightButton(LanguageMasterData::GetLocalizeText("GEN_1001"), {});
+        dialog.SettingDirect("", Localized("GEN_0303"));
+        dialog.SetupLeftButton(Localized("GEN_1000"), Free([=] { *isTitleBack = true; }));
+        dialog.SetupRightButton(Localized("GEN_1001"), {});
     };
     co_yield Question::In(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
     if (*isTitleBack)

@@ -122,8 +122,8 @@ std::string NvAssetBundleManager::GetErrorCode(const std::string& assetBundleNam
 Question NvAssetBundleManager::TellDiskFull(const std::string& code) {
     return Question::In(
         [code](CommonDialog& dialog) {
-            dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0300", {code}));
-            dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("GEN_0302"),
+            dialog.SettingDirect("", Localized("GEN_0300", {code}));
+            dialog.SetupCenterButton(Localized("GEN_0302"),
                                      Free([] { Application::Current().GetDevice().wantsToQuit = true; }));
         },
         CommonDialog::ERROR_TAG);
@@ -137,8 +137,8 @@ Routine NvAssetBundleManager::DownloadError(Failure failure, std::shared_ptr<boo
     }
     const auto isTitleBack = std::make_shared<bool>(false);
     const auto setUp = [=](CommonDialog& dialog) {
-        const auto text = [](const char* id) { return LanguageMasterData::GetLocalizeText(id); };
-        dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0301", {code}));
+        const auto text = [](const char* id) { return Localized(id); };
+        dialog.SettingDirect("", Localized("GEN_0301", {code}));
         dialog.SetupLeftButton(text("GEN_1000"), Free([=] { *isTitleBack = true; }));
         dialog.SetupRightButton(text("GEN_1001"), Free([=] { *isRetry = true; }));
     };

@@ -161,7 +161,7 @@ const Category& CategoryOf(std::int32_t type, const std::string& unknown = "æƒ³å
 
 std::string TextOf(const TextRule& rule, std::int32_t type, std::int32_t id) {
     const Subject subject = rule.subject(id);
-    return LanguageMasterData::GetLocalizeText(Format(rule.id, {std::int64_t(type), std::int64_t(subject.number)}),
+    return Localized(Format(rule.id, {std::int64_t(type), std::int64_t(subject.number)}),
                                                subject.arguments);
 }
 

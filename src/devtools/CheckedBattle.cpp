@@ -170,7 +170,7 @@ void CheckedBattle::TakeTeams(const story_master& battle) {
 StoryBattleTitle StoryBattleTitle::Of(const story_master& battle) {
     const std::int32_t id = battle.story_master_id;
     const auto top = story_top::GetData(StoryFunction::GetStoryTopId(id));
-    const std::string place = top ? LanguageMasterData::GetLocalizeText(top->localize_name) : "";
+    const std::string place = top ? Localized(top->localize_name) : "";
     const std::string name = StoryFunction::GetBattleName(id);
     switch (StoryType(battle.story_type)) {
     case StoryType::Episode:

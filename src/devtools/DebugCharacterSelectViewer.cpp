@@ -69,7 +69,7 @@ void DebugCharacterIcon::UpdateItem(int index) {
     }));
     const auto& property = *CharacterParameterGenerator::Property(id);
     nameText->SetText(property.character_asset_name + " " +
-                      LanguageMasterData::GetLocalizeText(property.character_standard_name_id));
+                      Localized(property.character_standard_name_id));
     ShowClasses();
     ShowSelected();
 }

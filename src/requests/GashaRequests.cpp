@@ -16,7 +16,7 @@ namespace {
 Routine TellThatItIsOver() {
     co_yield Question::In([](CommonDialog& dialog) {
         dialog.SetWarining();
-        dialog.SetupNotice(LanguageMasterData::GetLocalizeText("GSH_0702"), {});
+        dialog.SetupNotice(Localized("GSH_0702"), {});
     });
 }
 

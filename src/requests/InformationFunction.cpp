@@ -90,7 +90,7 @@ std::string InformationFunction::WithAddresses(std::string text) {
 }
 
 std::string InformationFunction::GetInfomationType(std::int32_t category) {
-    return LanguageMasterData::GetLocalizeText(CategoryOf(category).nameId);
+    return Localized(CategoryOf(category).nameId);
 }
 
 std::string InformationFunction::GetIcon(std::int32_t category) {

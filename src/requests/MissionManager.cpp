@@ -175,7 +175,7 @@ Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionId
                                  : isMissionSelect                        ? "MissionSelect"
                                                                           : "MissionListAll";
         co_yield Question::Notice(
-            LanguageMasterData::GetLocalizeText(missionIds.size() == 1 ? "MIS_0700" : "MIS_0701"));
+            Localized(missionIds.size() == 1 ? "MIS_0700" : "MIS_0701"));
         SceneRoot::Instance()->ChangeInstantScene(next);
     }
     co_yield ClientRequest::GetNotificationStatus();

@@ -32,8 +32,8 @@ int IndexCodeOf(const HttpDownload& index) {
 Routine TellOfError(std::string code, std::string buttonId) {
     co_yield Question::In(
         [=](CommonDialog& dialog) {
-            dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0301", {code}));
-            dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText(buttonId), {});
+            dialog.SettingDirect("", Localized("GEN_0301", {code}));
+            dialog.SetupCenterButton(Localized(buttonId), {});
         },
         CommonDialog::ERROR_TAG);
 }

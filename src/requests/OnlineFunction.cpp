@@ -26,10 +26,10 @@ namespace {
 /// By the days, hours or minutes of a time; the texts in this order.
 std::string TimeText(TimeSpan span, std::array<const char*, 3> ids, std::int32_t leastMinutes) {
     if (span.Days() >= 1)
-        return LanguageMasterData::GetLocalizeText(ids[0], {std::min(span.Days(), 999)});
+        return Localized(ids[0], {std::min(span.Days(), 999)});
     if (span.Hours() >= 1)
-        return LanguageMasterData::GetLocalizeText(ids[1], {span.Hours()});
-    return LanguageMasterData::GetLocalizeText(ids[2], {std::max(span.Minutes(), leastMinutes)});
+        return Localized(ids[1], {span.Hours()});
+    return Localized(ids[2], {std::max(span.Minutes(), leastMinutes)});
 }
 
 std::int32_t SettingNumber(const char* key) {
@@ -97,8 +97,8 @@ std::string OnlineFunction::GetRankName(std::int32_t rank) {
 }
 
 std::string OnlineFunction::GetSeasonName(const std::string& seasonNameId, std::int32_t seasonTimesId) {
-    return seasonTimesId >= 0 ? LanguageMasterData::GetLocalizeText(seasonNameId, {seasonTimesId})
-                              : LanguageMasterData::GetLocalizeText(seasonNameId);
+    return seasonTimesId >= 0 ? Localized(seasonNameId, {seasonTimesId})
+                              : Localized(seasonNameId);
 }
 
 std::string OnlineFunction::GetSeasonTerm(std::int32_t seasonId) {
@@ -132,7 +132,7 @@ OnlineFunction::GetCosmos(const std::vector<std::optional<CharacterMasterProxy>>
 
 std::string OnlineFunction::GetStageName(std::int32_t stageId) {
     if (stageId == StageSetting::STATGE_RANDOM_ID)
-        return LanguageMasterData::GetLocalizeText("FRB_0024");
+        return Localized("FRB_0024");
     return stageId < 0 ? "" : NumberedText("STG_{0:D4}", stageId);
 }
 
@@ -170,7 +170,7 @@ std::string OnlineFunction::GetTradeLimit() {
     const DateTime now = StoryFunction::GetNow();
     const TimeSpan today{now.ticks % TimeSpan::DAY}, change = TimeSpan::FromHours(TimeFunction::SPANNING_HOURS);
     const TimeSpan left = change - today + TimeSpan{today < change ? 0 : TimeSpan::DAY};
-    return LanguageMasterData::GetLocalizeText("CLH_0001") + " " +
+    return Localized("CLH_0001") + " " +
            TimeText(left, {"CMN_0600", "CMN_0601", "CMN_0602"}, 1);
 }
 

@@ -22,7 +22,7 @@ namespace {
 constexpr const char *EVENT_KEY = "collect_rankevent_id", *DIALOG_KEY = "is_open_collect_dialog";
 
 Routine LeaveEndedEvent() {
-    co_yield Question::Notice(LanguageMasterData::GetLocalizeText("RKE_0107"));
+    co_yield Question::Notice(Localized("RKE_0107"));
     if (SceneRoot::Instance()->CurrentSceneTag() != "Home")
         SceneRoot::Instance()->ChangeInstantScene("Home");
 }

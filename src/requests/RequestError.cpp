@@ -22,7 +22,7 @@ std::string CodeOf(std::int64_t number, std::uint16_t command) {
 }
 
 std::string TextOf(const char* id) {
-    return LanguageMasterData::GetLocalizeText(id);
+    return Localized(id);
 }
 
 }
@@ -50,10 +50,10 @@ std::string RequestError::Message() const {
     if (status) {
         const std::string id = Format("ERR_{0:D4}", {std::int64_t(*status)});
         if (LanguageMasterData::IsLocalizeText(id))
-            return LanguageMasterData::GetLocalizeText(id, {code});
+            return Localized(id, {code});
     }
     const auto special = kSpecialErrorCodeDictionary.find(code);
-    return LanguageMasterData::GetLocalizeText(
+    return Localized(
         special == kSpecialErrorCodeDictionary.end() ? "GEN_0301" : special->second, {code});
 }
 

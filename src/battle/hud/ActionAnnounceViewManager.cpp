@@ -14,11 +14,11 @@ std::string NameOf(const CharacterMasterProxy& chara, const ReservedInfo& comman
     case CommandType::SupportSkill:
         return Format("{0} Lv.{1}", {chara.GetChargeSkillString(type, false), chara.GetChargeSkillLevel(type)});
     case CommandType::CounterChargeSkill: // which one it will be is a surprise
-        return LanguageMasterData::GetLocalizeText("CSN_70010");
+        return Localized("CSN_70010");
     case CommandType::Charge:
-        return LanguageMasterData::GetLocalizeText("CSN_70000");
+        return Localized("CSN_70000");
     case CommandType::Change:
-        return LanguageMasterData::GetLocalizeText("BTL_0931");
+        return Localized("BTL_0931");
     default:
         return "";
     }

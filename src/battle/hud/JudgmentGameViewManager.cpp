@@ -30,8 +30,8 @@ void JudgmentGameViewManager::Update() {
     const JudgmentGameManager::Declare &player = game.GetDeclare(true), &enemy = game.GetDeclare(false);
     MoveGauge(game.currentGauge());
     gauge->color = game.IsChallenge() || player.enable ? Color{1, 1, 1} : gaugeToneDownColor;
-    playerScore->SetText(player.enable ? LanguageMasterData::GetLocalizeText("BTL_0946", {player.score}) : "");
-    enemyScore->SetText(enemy.enable ? LanguageMasterData::GetLocalizeText("BTL_0947", {enemy.score}) : "");
+    playerScore->SetText(player.enable ? Localized("BTL_0946", {player.score}) : "");
+    enemyScore->SetText(enemy.enable ? Localized("BTL_0947", {enemy.score}) : "");
     if (isRunning && player.enable && enemy.enable && player.score != enemy.score && !std::exchange(isDecided, true))
         ShowResult(game.isWin());
 }

@@ -24,7 +24,7 @@ At::~At() {
 
 void SkillAnnounceManager::PoolAnnounce(Announce announce, EffectResult result) {
     if (result == EffectResult::Failed)
-        announce = {.effectName = LanguageMasterData::GetLocalizeText("SKL_90000"),
+        announce = {.effectName = Localized("SKL_90000"),
                     .affectLocal = announce.affectLocal,
                     .affectEnemy = announce.affectEnemy};
     if (result == EffectResult::Affected || result == EffectResult::Failed)

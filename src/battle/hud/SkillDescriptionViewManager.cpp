@@ -27,7 +27,7 @@ void SkillDescriptionViewManager::OnOpen(const CharacterBase& chara, CommandType
         text->SetText("");
     if (command == CommandType::Charge) {
         iconImage->sprite = chargeSprite;
-        nameText->SetText(LanguageMasterData::GetLocalizeText("CSN_70000"));
+        nameText->SetText(Localized("CSN_70000"));
         detailText->SetText(ability_master::LocalizedDetailText(AbilityManager::Charge));
     } else {
         ShowSkill(chara, command, type);
@@ -51,11 +51,11 @@ void SkillDescriptionViewManager::ShowSkill(const CharacterBase& chara, CommandT
     nameText->SetText(master.GetChargeSkillString(type, false));
     powerText->SetText(CharacterFunction::GetSkillPower(level, cosmo));
     typeText->SetText(CharacterFunction::GetSkillAttackTypeName(spec.get()));
-    speedText->SetText(LanguageMasterData::GetLocalizeText("PRM_0712") +
+    speedText->SetText(Localized("PRM_0712") +
                        std::to_string(isSupport ? team.GetChargeSkillSpeedValue(chara.charaIndex, type)
                                                 : team.GetChargeSkillSpeed(chara.charaIndex, type)));
     speedText->color = isReversed ? HudParameter::Instance()->speedReverseColor : typeText->color;
-    ctText->SetText(LanguageMasterData::GetLocalizeText("PRM_0711", {master.GetChargeSkillCoolTimeBySkillLevel(type)}));
+    ctText->SetText(Localized("PRM_0711", {master.GetChargeSkillCoolTimeBySkillLevel(type)}));
     detailText->SetText(CharacterFunction::GetSkillDetail("CSD", *spec, level, cosmo));
 }
 

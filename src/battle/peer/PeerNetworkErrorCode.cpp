@@ -13,5 +13,5 @@ std::string PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(PeerNetworkMan
                                                                   bool isLocalCause, UseScene scene, int addInfo) {
     const std::string code = GetPeerNetworkErrorCode(error, isLocalCause, scene, addInfo);
     Log("peer", code);
-    return LanguageMasterData::GetLocalizeText("GEN_1400", {code});
+    return Localized("GEN_1400", {code});
 }

@@ -92,5 +92,5 @@ std::string ability_master::CreateLocalizedText(std::int32_t abilityId, bool isN
     if (const auto ability = keyId < 0 ? GetData(abilityId) : nullptr)
         keyId = isName ? ability->ability_name_id : ability->ability_detail_id;
     const std::string format = isName ? GetLocalizeKeyFromatName(abilityId) : GetLocalizeKeyFormatDetail(abilityId);
-    return LanguageMasterData::GetLocalizeText(Format(format, {std::int64_t(keyId)}));
+    return Localized(Format(format, {std::int64_t(keyId)}));
 }

@@ -16,7 +16,7 @@ std::pair<std::int16_t, std::int16_t> equipment_ability_table::Table::GetAbility
 }
 
 std::string item_equipment::LocalizedEquipName() const {
-    return LanguageMasterData::GetLocalizeText(Format("EQN_{0:D4}", {std::int64_t(item_id)}));
+    return Localized(Format("EQN_{0:D4}", {std::int64_t(item_id)}));
 }
 
 std::int32_t item_equipment::GetSlotAbilityTableID(int slotIndex) const {

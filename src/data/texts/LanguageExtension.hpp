@@ -26,6 +26,6 @@ public:
 
     /// In the language shown.
     static std::string ToLocalizedLanguageName(Language language) {
-        return LanguageMasterData::GetLocalizeText(Format("GEN_{0:D4}", {static_cast<int>(language)}));
+        return Localized(Format("GEN_{0:D4}", {static_cast<int>(language)}));
     }
 };

@@ -25,3 +25,8 @@ public:
     /// Whether the id has a text.
     static bool IsLocalizeText(const std::string& id);
 };
+
+/// The text of an id, in the language shown.
+inline std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
+    return LanguageMasterData::GetLocalizeText(id, arguments);
+}

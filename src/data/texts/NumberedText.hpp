@@ -4,5 +4,5 @@
 
 /// The text of a family by its number: "BTL_{0:D4}" holds the names of battles.
 inline std::string NumberedText(const char* family, std::int32_t number) {
-    return LanguageMasterData::GetLocalizeText(Format(family, {number}));
+    return Localized(Format(family, {number}));
 }

@@ -5,5 +5,5 @@
 /// What stands beside a gauge, such as "37.5%".
 inline std::string PercentText(float rate) {
     constexpr float PERCENT = 100;
-    return LanguageMasterData::GetLocalizeText("GEN_0203", {Format("{0:f1}", {rate * PERCENT})});
+    return Localized("GEN_0203", {Format("{0:f1}", {rate * PERCENT})});
 }

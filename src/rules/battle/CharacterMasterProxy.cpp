@@ -266,13 +266,13 @@ std::vector<std::int32_t> CharacterMasterProxy::GetAdditionalAbilityIDs(std::int
 }
 
 std::string CharacterMasterProxy::character_name() const {
-    return LanguageMasterData::GetLocalizeText(Format("CHA_{0:D4}", {std::int64_t(p->character_group_id)}));
+    return Localized(Format("CHA_{0:D4}", {std::int64_t(p->character_group_id)}));
 }
 
 std::string CharacterMasterProxy::card_name() const {
-    return LanguageMasterData::GetLocalizeText("MDL_" + model_id_name());
+    return Localized("MDL_" + model_id_name());
 }
 
 std::string CharacterMasterProxy::boss_status_name() const {
-    return LanguageMasterData::GetLocalizeText("BSN_" + model_id_name());
+    return Localized("BSN_" + model_id_name());
 }

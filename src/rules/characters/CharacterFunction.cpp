@@ -39,7 +39,7 @@ std::int64_t ValueOf(const std::string& key, const CharacterFunction::SkillLevel
 
 std::string Fill(const std::string& textId, const CharacterFunction::SkillLevel& level, std::int32_t cosmo,
                  const ability_master* ability, const CharacterFunction::SkillLevel* before) {
-    return FillPlaceholders(LanguageMasterData::GetLocalizeText(textId), [&](const std::string& key) {
+    return FillPlaceholders(Localized(textId), [&](const std::string& key) {
         const std::int64_t value = ValueOf(key, level, cosmo, ability);
         const std::string number = FormatNumber(value, "N0");
         const bool isChanged = before && ValueOf(key, *before, cosmo, ability) != value;
@@ -58,7 +58,7 @@ std::string CharacterFunction::GetCardName(std::int32_t characterId) {
 std::string CharacterFunction::GetBonusStatusName(std::int32_t statusIndex, std::int32_t value) {
     if (statusIndex < 0 || statusIndex > 4)
         return "";
-    return LanguageMasterData::GetLocalizeText(
+    return Localized(
         "WRL_0004", {NumberedText("PRM_{0:D4}", statusIndex + 2), FormatNumber(std::int64_t(value), "#,0")});
 }
 
@@ -85,16 +85,16 @@ std::string CharacterFunction::GetSkillAttackTypeName(const character_skill_spec
     switch (AttackParameterType(skill->attack_type)) {
     case AttackParameterType::StrikeAttack:
     case AttackParameterType::CounterStrikeAttack:
-        return LanguageMasterData::GetLocalizeText("PRM_0720");
+        return Localized("PRM_0720");
     case AttackParameterType::ForceAttack:
     case AttackParameterType::CounterForceAttack:
-        return LanguageMasterData::GetLocalizeText("PRM_0721");
+        return Localized("PRM_0721");
     case AttackParameterType::StrikeSupport:
-        return LanguageMasterData::GetLocalizeText("PRM_0722");
+        return Localized("PRM_0722");
     case AttackParameterType::ForceSupport:
-        return LanguageMasterData::GetLocalizeText("PRM_0723");
+        return Localized("PRM_0723");
     default:
-        return LanguageMasterData::GetLocalizeText("PRM_0724");
+        return Localized("PRM_0724");
     }
 }
 
@@ -110,7 +110,7 @@ std::string CharacterFunction::GetSkillName(const std::string& prefix, std::int3
 }
 
 std::string CharacterFunction::GetSkillName(const std::string& textId) {
-    return OnOneLine(LanguageMasterData::GetLocalizeText(textId));
+    return OnOneLine(Localized(textId));
 }
 
 std::string CharacterFunction::GetSkillPower(const SkillLevel& level, std::int32_t cosmo) {

@@ -93,15 +93,15 @@ std::map<std::int32_t, std::int32_t> BoostFunction::GetClassupParam(std::int32_t
 std::string BoostFunction::GetParamName(std::int32_t statusId) {
     static constexpr std::array NAMES{"PRM_0002", "PRM_0003", "PRM_0004", "PRM_0005",
                                       "PRM_0006", "PRM_0008", "BST_0007"}; // by ParamType
-    return statusId < 0 || statusId > Classup ? "" : LanguageMasterData::GetLocalizeText(NAMES[std::size_t(statusId)]);
+    return statusId < 0 || statusId > Classup ? "" : Localized(NAMES[std::size_t(statusId)]);
 }
 
 std::string BoostFunction::GetClassupParamName(std::int32_t statusId) {
-    return statusId == LevelMax ? LanguageMasterData::GetLocalizeText("BST_0008") : "";
+    return statusId == LevelMax ? Localized("BST_0008") : "";
 }
 
 std::string BoostFunction::GetClassName(std::int32_t characterClassId) {
-    return LanguageMasterData::GetLocalizeText(Format("PRM_010{0}", {characterClassId}));
+    return Localized(Format("PRM_010{0}", {characterClassId}));
 }
 
 BoostCostData BoostFunction::GetCost(std::int32_t paramMasterId, std::int32_t classId,

@@ -139,7 +139,7 @@ std::vector<std::string> EquipFunction::GetAbilityTextList(std::int32_t equipMas
         const auto value = [&](std::int32_t param) {
             return GetEquipAbilityParam(range.abilityId, float(param), float(ability->effect1_param));
         };
-        texts.push_back(LanguageMasterData::GetLocalizeText(Format("EAN_{0:D4}", {ability->ability_name_id}),
+        texts.push_back(Localized(Format("EAN_{0:D4}", {ability->ability_name_id}),
                                                             {value(range.min), value(range.max)}));
     }
     return texts;
@@ -165,7 +165,7 @@ std::string EquipFunction::GetAbilityEffectListText(std::int32_t abilityId, cons
 
 std::string EquipFunction::GetSkillDetail(const std::string& textId, std::int32_t abilityId) {
     const auto ability = Ability(abilityId);
-    return FillPlaceholders(LanguageMasterData::GetLocalizeText(textId), [&](const std::string& key) -> std::string {
+    return FillPlaceholders(Localized(textId), [&](const std::string& key) -> std::string {
         const SkillPlaceholder found = SkillPlaceholder::Find(key.find("pow") == std::string::npos ? key : "pa1");
         switch (found.kind) {
         case SkillPlaceholder::Kind::Param:

@@ -43,7 +43,7 @@ std::vector<CampaignInfo> Running(Matches&& matches) {
         }
         if (IsForPlayer(*effect))
             infos.push_back(
-                {LanguageMasterData::GetLocalizeText(Format("CMP_{0:D4}", {effect->event_buff_effect_detail_id}),
+                {Localized(Format("CMP_{0:D4}", {effect->event_buff_effect_detail_id}),
                                                      {float(effect->event_buff_effect_type_param) / 10000}),
                  StoryFunction::GetDate(buff.end_date)});
     }

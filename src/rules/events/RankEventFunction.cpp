@@ -104,7 +104,7 @@ std::int32_t RankEventFunction::GetModeParamStory(const ranking_event_stages* st
 std::string RankEventFunction::GetModeName(const ranking_event_stages* stage) {
     static constexpr std::array NAMES{"RKE_0802", "RKE_0803", "RKE_0804", "RKE_0805", "RKE_0013"};
     const std::int32_t mode = GetModeParamStory(stage);
-    return mode == 0 ? "" : LanguageMasterData::GetLocalizeText(NAMES[std::size_t(mode - 1)]);
+    return mode == 0 ? "" : Localized(NAMES[std::size_t(mode - 1)]);
 }
 
 std::string RankEventFunction::GetRankEventName() {
@@ -116,7 +116,7 @@ std::string RankEventFunction::GetRankEventName(std::int32_t rankEventGroupId) {
     for (const ranking_event_stages& stage : ranking_event_stages::data())
         if (stage.ranking_event_group_id == rankEventGroupId && stage.stage_id == EX_STAGE) {
             const std::int32_t enemy = StoryFunction::GetEXMainEnemyElementId(stage.story_master_id);
-            return LanguageMasterData::GetLocalizeText("RKE_1000", {NumberedText("CHA_{0:D4}", enemy)});
+            return Localized("RKE_1000", {NumberedText("CHA_{0:D4}", enemy)});
         }
     return "";
 }

@@ -102,7 +102,7 @@ std::string MissionFunction::GetMissionDetail(std::int32_t missionId) {
                                              IsRankEventMission(MissionType(set->mission_type))));
     }
     const std::int32_t own = mission->overwite_condition_text_id;
-    return LanguageMasterData::GetLocalizeText(
+    return Localized(
         Format("MST_{0:D4}", {own >= 0 ? own : condition->mission_condition_text_id}), texts);
 }
 
@@ -168,10 +168,10 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
     case Param::RANK_EVENT_GROUP_ID:
         return RankEventFunction::GetRankEventName(value);
     case Param::RATING_BATTLE_SEASON_ID:
-        return LanguageMasterData::GetLocalizeText(
+        return Localized(
             Expect(rating_battle_season::GetData(value), "season_id", value)->name_id);
     case Param::STORY_TOP_ID:
-        return LanguageMasterData::GetLocalizeText(
+        return Localized(
             Expect(story_top::GetData(value), "story_top_id", value)->localize_name);
     default:
         throw std::runtime_error("想定外のパラムタイプ:");

@@ -293,11 +293,11 @@ std::string StoryFunction::GetClearConditionName(std::int32_t storyMasterId) {
         return "";
     const std::string id = Format("STR_{0:D4}", {840 + battle->story_clear1_id});
     if (battle->story_clear1_id != 3)
-        return LanguageMasterData::GetLocalizeText(id);
+        return Localized(id);
     const auto enemy = story_character_master::GetData(battle->story_clear1_param1);
     const auto base = enemy ? character_property_master::GetData(enemy->base_character_id) : nullptr;
     const float percent = float(battle->story_clear1_param2) * 0.01f;
-    return base ? LanguageMasterData::GetLocalizeText(id,
+    return base ? Localized(id,
                                                       {NumberedText("CHA_{0:D4}", base->character_group_id), percent})
                 : "";
 }
@@ -352,7 +352,7 @@ std::string StoryFunction::GetSortieConditionName(std::int32_t storyMasterId) {
     const auto battle = Expect(storyMasterId);
     const std::int32_t a = battle->story_sorty1_param1, b = battle->story_sorty1_param2;
     const auto text = [](const char* id, std::vector<FormatValue> values) {
-        return LanguageMasterData::GetLocalizeText(id, values);
+        return Localized(id, values);
     };
     switch (battle->story_sorty1_id) {
     case 0:

@@ -102,7 +102,7 @@ bool StoryFunction::IsAllClear(const StoryClearInfo& info) {
 }
 
 std::string StoryFunction::GetClearRateString(const StoryClearInfo& info, bool sizeUp) {
-    std::string text = LanguageMasterData::GetLocalizeText("CMN_0406");
+    std::string text = Localized("CMN_0406");
     constexpr std::string_view NUMBER = "{0}", LARGE_NUMBER = "<size=25>{0}</size>";
     if (sizeUp)
         for (std::size_t at = 0; (at = text.find(NUMBER, at)) != std::string::npos; at += LARGE_NUMBER.size())
@@ -115,22 +115,22 @@ std::string StoryFunction::GetChallengeName(std::int32_t challengeId, std::int32
     switch (challengeId) {
     case 1:
     case 2:
-        return LanguageMasterData::GetLocalizeText(id);
+        return Localized(id);
     case 12:
-        return LanguageMasterData::GetLocalizeText(id, {NumberedText("CHA_{0:D4}", param1)});
+        return Localized(id, {NumberedText("CHA_{0:D4}", param1)});
     case 16:
-        return LanguageMasterData::GetLocalizeText(id, {NumberedText("PRM_{0:D4}", param1 + 200), param2});
+        return Localized(id, {NumberedText("PRM_{0:D4}", param1 + 200), param2});
     case 17:
     case 18:
     case 21:
     case 22:
     case 23:
     case 24:
-        return LanguageMasterData::GetLocalizeText(id, {NumberedText("CSN_{0:D5}", param2), param1});
+        return Localized(id, {NumberedText("CSN_{0:D5}", param2), param1});
     default:
         if (challengeId < 0 || challengeId > 32)
-            return LanguageMasterData::GetLocalizeText(id);
-        return LanguageMasterData::GetLocalizeText(id, {FormatNumber(std::int64_t(param1), "N0")});
+            return Localized(id);
+        return Localized(id, {FormatNumber(std::int64_t(param1), "N0")});
     }
 }
 
@@ -148,7 +148,7 @@ std::array<StoryChallengeInfo, 4> StoryFunction::GetChallengeInfos(std::int32_t 
               item(row->challenge2_item_category_id, row->challenge2_item_id, row->challenge2_item_num)},
              {GetChallengeName(row->challenge3_id, row->challenge3_param1, row->challenge3_param2),
               item(row->challenge3_item_category_id, row->challenge3_item_id, row->challenge3_item_num)},
-             {LanguageMasterData::GetLocalizeText("TRI_9999"),
+             {Localized("TRI_9999"),
               item(row->challenge_complete_item_category_id, row->challenge_complete_item_id,
                    row->challenge_complete_item_num)}}};
 }

@@ -52,5 +52,5 @@ Routine AccountCooperationDialog::CommonFlow(bool isLinked, std::shared_ptr<std:
     co_yield SignInProc(code);
     if (code->empty())
         co_yield Question::Notice(
-            LanguageMasterData::GetLocalizeText("TIT_0407", {LanguageMasterData::GetLocalizeText("TIT_2100")}));
+            Localized("TIT_0407", {Localized("TIT_2100")}));
 }

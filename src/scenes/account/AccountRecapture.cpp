@@ -38,7 +38,7 @@ Question TellError(const std::string& text) {
 Routine TurnBackProc() {
     co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
     co_yield TellError(
-        LanguageMasterData::GetLocalizeText("TIT_0407", {LanguageMasterData::GetLocalizeText("TIT_2100")}));
+        Localized("TIT_0407", {Localized("TIT_2100")}));
 }
 
 /// From now on this device is the player's.
@@ -66,21 +66,21 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     if (found->resultStatus != 0) {
         const bool isHostUnknown = found->resultStatus == Preview::kResultStatusLoginErrorCodePreconditionFailed;
         co_yield TellError(
-            LanguageMasterData::GetLocalizeText(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
+            Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
         *result = TakeoverResult::Failed;
         co_return;
     }
     if (found->RemainingTime > 0) {
         co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
-        co_yield TellError(LanguageMasterData::GetLocalizeText("TIT_0729"));
+        co_yield TellError(Localized("TIT_0729"));
         *result = TakeoverResult::Failed;
         co_return;
     }
 
-    const std::string account = LanguageMasterData::GetLocalizeText("TIT_0401", {found->PlayerID, found->PlayerName}) +
-                                "\n\n" + LanguageMasterData::GetLocalizeText("TIT_0402") + "\n\n" +
-                                LanguageMasterData::GetLocalizeText("TIT_0403");
-    for (const std::string& text : {account, LanguageMasterData::GetLocalizeText("TIT_0404")}) {
+    const std::string account = Localized("TIT_0401", {found->PlayerID, found->PlayerName}) +
+                                "\n\n" + Localized("TIT_0402") + "\n\n" +
+                                Localized("TIT_0403");
+    for (const std::string& text : {account, Localized("TIT_0404")}) {
         const Question sure = Question::YesNo(text);
         co_yield sure;
         if (!sure.IsYes()) {
@@ -94,7 +94,7 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     co_yield ClientRequest::GetTakeOverUserStatus(take, take);
     while (status->IsLost()) { // else neither device might get in any more
         const Question again = Question::In(
-            [](CommonDialog& dialog) { dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("TIT_0713"), {}, {}); },
+            [](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713"), {}, {}); },
             CommonDialog::ERROR_TAG);
         co_yield again;
         if (!again.IsYes())
@@ -102,12 +102,12 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
         co_yield TakeOver::AskAgain(status);
     }
     if (status->resultStatus != 0) {
-        co_yield TellError(LanguageMasterData::GetLocalizeText("TIT_0712", {ErrorCodeOf(*status)}));
+        co_yield TellError(Localized("TIT_0712", {ErrorCodeOf(*status)}));
         *result = TakeoverResult::Failed;
         co_return;
     }
     co_yield KeepAccountProc(*status, found->PlayerID);
     *result = TakeoverResult::Succeeded;
     co_yield Question::Notice(
-        LanguageMasterData::GetLocalizeText("TIT_0406", {LanguageMasterData::GetLocalizeText("TIT_2100")}));
+        Localized("TIT_0406", {Localized("TIT_2100")}));
 }

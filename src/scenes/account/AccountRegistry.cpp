@@ -22,8 +22,8 @@ OnFailure<Reply> Into(const std::shared_ptr<Refusal>& refusal) {
         const std::string code = Format("TK1{0:00000}-{1:0000}",
                                         {std::int64_t(reply.resultStatus), std::int64_t(std::int16_t(Reply::CmdId))});
         refusal->text = reply.resultStatus == STILL_REGISTERED
-                            ? LanguageMasterData::GetLocalizeText("TIT_2105")
-                            : LanguageMasterData::GetLocalizeText("TIT_0712", {code});
+                            ? Localized("TIT_2105")
+                            : Localized("TIT_0712", {code});
         return false;
     });
 }
@@ -33,7 +33,7 @@ OnFailure<Reply> Into(const std::shared_ptr<Refusal>& refusal) {
 /// Tells whether the game was unlinked.
 Routine AccountCooperationDialog::RegistryProc(std::shared_ptr<bool> isUnlinked) {
     constexpr std::uint8_t ROM_REGION = 1;
-    const std::string service = LanguageMasterData::GetLocalizeText("TIT_2100");
+    const std::string service = Localized("TIT_2100");
     const auto links = std::make_shared<std::optional<std::int32_t>>();
     co_yield ClientRequest::GetSnsList(
         Free([links](const GetSnsListResponse& reply) { *links = std::int32_t(reply.snsListType); }));
@@ -47,7 +47,7 @@ Routine AccountCooperationDialog::RegistryProc(std::shared_ptr<bool> isUnlinked)
 
     const auto refusal = std::make_shared<Refusal>();
     if (isLinked) {
-        const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("TIT_1003", {service}));
+        const Question sure = Question::YesNo(Localized("TIT_1003", {service}));
         co_yield sure;
         if (!sure.IsYes())
             co_return;
@@ -57,7 +57,7 @@ Routine AccountCooperationDialog::RegistryProc(std::shared_ptr<bool> isUnlinked)
                                               Into<RegisterHvrIdResponse>(refusal));
     }
     const bool isOk = refusal->text.empty();
-    co_yield Question::Notice(isOk ? LanguageMasterData::GetLocalizeText(isLinked ? "TIT_1004" : "TIT_0405", {service})
+    co_yield Question::Notice(isOk ? Localized(isLinked ? "TIT_1004" : "TIT_0405", {service})
                                    : refusal->text);
     if (!isOk)
         co_return;

@@ -10,8 +10,8 @@ Routine SaveAccountProc() {
     while (saved->userData.HasSaveFailed()) {
         co_yield Question::In(
             [](CommonDialog& dialog) {
-                dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0300", {"AC000001"}));
-                dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("GEN_1001"), {});
+                dialog.SettingDirect("", Localized("GEN_0300", {"AC000001"}));
+                dialog.SetupCenterButton(Localized("GEN_1001"), {});
             },
             CommonDialog::ERROR_TAG);
         co_yield saved->userData.SaveProc();

@@ -34,8 +34,8 @@ Saved::UserData& Account() {
 Question Ask(const char* title, const char* text, const char* left, const char* right) {
     return Question::In([=](CommonDialog& dialog) {
         dialog.Setting(title, text);
-        dialog.SetupLeftButton(LanguageMasterData::GetLocalizeText(left), {});
-        dialog.SetupRightButton(LanguageMasterData::GetLocalizeText(right), {});
+        dialog.SetupLeftButton(Localized(left), {});
+        dialog.SetupRightButton(Localized(right), {});
     });
 }
 
@@ -142,8 +142,8 @@ Routine Advertising::RegionProc(std::shared_ptr<bool> isKnown) {
     }
     co_yield Question::In(
         [code = Format("GR{0:D6}", {std::int64_t(HttpCodeOf(*file))})](CommonDialog& dialog) {
-            dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0301", {code}));
-            dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("GEN_1000"), {});
+            dialog.SettingDirect("", Localized("GEN_0301", {code}));
+            dialog.SetupCenterButton(Localized("GEN_1000"), {});
         },
         CommonDialog::ERROR_TAG);
 }

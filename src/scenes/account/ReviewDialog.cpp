@@ -12,8 +12,8 @@ void ReviewDialog::SetUpScene() {
     DialogBase::SetUpScene();
     choice = Choice::Cancel;
     SettingDirect("",
-                  LanguageMasterData::GetLocalizeText("ONL_0300", {LanguageMasterData::GetLocalizeText("ONL_0305")}) +
-                      "\n" + LanguageMasterData::GetLocalizeText("ONL_0301"));
+                  Localized("ONL_0300", {Localized("ONL_0305")}) +
+                      "\n" + Localized("ONL_0301"));
 }
 
 void ReviewDialog::OnReview() {

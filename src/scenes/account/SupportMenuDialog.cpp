@@ -66,7 +66,7 @@ void SupportMenuDialog::SetSelectType(int type) {
 }
 
 Routine SupportMenuDialog::OnCCButtonPressed() {
-    const ::Question sure = ::Question::YesNo(LanguageMasterData::GetLocalizeText("TIT_0300"));
+    const ::Question sure = ::Question::YesNo(Localized("TIT_0300"));
     co_yield sure;
     if (!sure.IsYes())
         co_return;

@@ -54,20 +54,16 @@ bool HasGreatEnemy(std::int32_t storyMasterId) {
 
 }
 
-void BattleResultStory::BeforeLoad(Callback loadEvent) {
+Routine BattleResultStory::Load() {
     for (const Ref<AnimationContller>& block :
          {header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock})
         block->GetGameObject().SetActive(false);
     for (const Ref<ButtonExpansion>& button : {returnButton, retryButton})
         button->GetGameObject().SetActive(false);
     exGauge->GetGameObject().SetActive(false);
-    StartCoroutine(LoadProc(std::move(loadEvent)));
-}
-
-Routine BattleResultStory::LoadProc(Callback loadEvent) {
     if (input.isOnline) {
         co_yield LoadRatedProc();
-        co_return SceneBase::BeforeLoad(std::move(loadEvent));
+        co_return;
     }
     const UserDataRoot& player = *UserDataRoot::Instance();
     battle = player.localSaveData->storyData.GetResumeBattleInfo(); // the reply clears it
@@ -98,7 +94,6 @@ Routine BattleResultStory::LoadProc(Callback loadEvent) {
         ShowChallenges();
         ShowScores();
     }
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 /// Only a victory leads on to the event's hardest stage.
@@ -131,7 +126,7 @@ void BattleResultStory::ShowGains() {
     coinText->Setting(0);
     pointText->Setting(0);
     const auto showBonus = [](TextExpansion& text, std::int64_t bonus) {
-        text.SetText(bonus > 0 ? Format("{0} +{1:#,0}", {LanguageMasterData::GetLocalizeText("STR_0617"), bonus}) : "");
+        text.SetText(bonus > 0 ? Format("{0} +{1:#,0}", {Localized("STR_0617"), bonus}) : "");
     };
     showBonus(*coinBonusText, reply.zenyGainInfo.zenyEffect - reply.zenyGainInfo.zenyBase);
     showBonus(*pointBonusText, reply.vzptGainInfo.vzptEffect - reply.vzptGainInfo.vzptBase);
@@ -187,7 +182,7 @@ void BattleResultStory::ShowScores() {
                                         group->score4_text_id, group->score5_text_id, group->score6_text_id})
             if (!name.empty() && name != "-1")
                 names.push_back(name);
-    const std::string format = LanguageMasterData::GetLocalizeText("RKE_0202");
+    const std::string format = Localized("RKE_0202");
     if (points.GetTotalBuff() != 0)
         names.emplace_back("STR_0617"); // for the event's special characters
     scores.Show(scoreItem, names, [&format](ExpCounter& row, const std::string& name) {

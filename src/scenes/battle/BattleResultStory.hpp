@@ -53,7 +53,7 @@ public:
     OPERATIONS(OnClickNext, OnClickSkip, OnClickRankEventRetry)
 
     void Setup(const Input& value) { input = value; }
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void DoneStart() override;
 
     void OnClickNext();
@@ -65,7 +65,6 @@ public:
 private:
     using Reply = Zephyk::Api::GetResultStoryBattleResponse;
 
-    Routine LoadProc(Callback loadEvent);
     void TakeRankEvent();
     void ShowNames();
     void ShowGains();

@@ -21,9 +21,9 @@ namespace {
 
 Question Tell(const char* text, const std::string& code) {
     return Question::In(
-        [text = LanguageMasterData::GetLocalizeText(text) + "\n" + code](CommonDialog& dialog) {
+        [text = Localized(text) + "\n" + code](CommonDialog& dialog) {
             dialog.SetupNotice(text, {});
-            dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("CMN_0100"), {});
+            dialog.SetupCenterButton(Localized("CMN_0100"), {});
         },
         CommonDialog::ERROR_TAG);
 }

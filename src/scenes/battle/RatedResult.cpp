@@ -41,12 +41,12 @@ void BattleResultStory::ShowRating() {
         const char* format = "{0:+#,0;-#,0;0}";
     };
     const std::int32_t next = OnlineFunction::GetNextRp(rating.afterRank, rating.afterRate);
-    std::vector<Line> lines{{LanguageMasterData::GetLocalizeText("ONL_0420"), rating.baseResultPoint}};
+    std::vector<Line> lines{{Localized("ONL_0420"), rating.baseResultPoint}};
     if (rating.trendBonusPoint > 0)
-        lines.push_back({LanguageMasterData::GetLocalizeText("ONL_0421"), rating.trendBonusPoint});
+        lines.push_back({Localized("ONL_0421"), rating.trendBonusPoint});
     lines.push_back({OnlineFunction::GetRankName(rating.afterRank), rating.afterRate, "{0:#,0} RP"});
     if (next >= 0)
-        lines.push_back({LanguageMasterData::GetLocalizeText("ONL_0412"), next, "{0:#,0}"});
+        lines.push_back({Localized("ONL_0412"), next, "{0:#,0}"});
     scores.Show(scoreItem, lines, [](ExpCounter& row, const Line& line) {
         row.subject->SetText(line.subject);
         row.countUp->Setting(line.value, line.format);

@@ -33,10 +33,6 @@ constexpr std::int32_t TEAM_SKILL_LESSON = 1050;
 constexpr int SELECT_SOUND = 12, RELEASE_SOUND = 14;
 constexpr Color MISSING{0.816f, 0.208f, 0.184f}; // a price that the player can't pay
 
-std::string Localized(const std::string& id) {
-    return LanguageMasterData::GetLocalizeText(id);
-}
-
 void ShowNotice(std::string text, bool isWarning) {
     OpenDialog<CommonDialog>([text = std::move(text), isWarning](CommonDialog& dialog) {
         if (isWarning)
@@ -278,7 +274,7 @@ Routine Select6_3::BoostProc(BattleStartType type) {
         usesItem ? StoryFunction::GetStoryBoostItemNum(storyMasterId) : stamina.GetCurrentStaminaValue();
     const Question sure = Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
         dialog.Setup("",
-                     LanguageMasterData::GetLocalizeText(usesItem ? "RKE_0809" : "RKE_0812", {cost}) + "\n\n" +
+                     Localized(usesItem ? "RKE_0809" : "RKE_0812", {cost}) + "\n\n" +
                          Localized("RKE_0824"),
                      {Localized(usesItem ? "RKE_0810" : "RKE_0813"), Utility::NumberText(cost)},
                      {Localized(usesItem ? "RKE_0811" : "RKE_0814"), Utility::NumberText(owned)});

@@ -18,7 +18,7 @@ std::array<std::string, 2> HeadingsOf(const BattleSetting& setting) {
     if (!story)
         return {};
     const auto top = story_top::GetData(StoryFunction::GetStoryTopId(id));
-    const std::string topName = top ? LanguageMasterData::GetLocalizeText(top->localize_name) : "";
+    const std::string topName = top ? Localized(top->localize_name) : "";
     const std::string place = StoryFunction::GetAreaOrCategoryName(id), name = StoryFunction::GetBattleName(id);
     switch (StoryType(story->story_type)) {
     case StoryType::Episode:

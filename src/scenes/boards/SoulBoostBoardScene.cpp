@@ -33,10 +33,6 @@ std::shared_ptr<const character_spec_master_novir> Spec() {
     return ExpectRow<character_spec_master_novir>(Temp().CharacterId(), "想定外のキャラID:{0}");
 }
 
-std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
-    return LanguageMasterData::GetLocalizeText(id, arguments);
-}
-
 }
 
 void SoulBoostInfoWindow::Disable() {

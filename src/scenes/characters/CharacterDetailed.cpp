@@ -76,18 +76,13 @@ void CharacterDetailed::SetUpScene() {
     isLoop = UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_;
 }
 
-void CharacterDetailed::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(LoadProc(std::move(loadEvent)));
-}
-
-Routine CharacterDetailed::LoadProc(Callback loadEvent) {
+Routine CharacterDetailed::Load() {
     if (featured.empty())
         characters = CharactersLike(CharacterId());
     else
         std::ranges::transform(featured, std::back_inserter(characters), &Featured::id);
     co_yield Card().Show(CharacterId(), AssetHolderRoot::Instance()->characterDetailedHolder);
     Show();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void CharacterDetailed::Show() {
@@ -203,15 +198,13 @@ void CharacterDetailed::OnKite() {
 }
 
 void CharacterDetailed::OnTurn(int way) {
-    if (characters.size() > 1 && !isTurning && IsSceneEnable())
-        StartCoroutine(TurnProc(way));
+    if (characters.size() > 1)
+        Act(TurnProc(way));
 }
 
 /// The next one is painted beside the screen. Meanwhile the present one already gives way a little.
 Routine CharacterDetailed::TurnProc(int way) {
     constexpr float WIDTH = 1080, LEAN = 60, PATIENCE = 0.6f, SECONDS = 0.2f;
-    isTurning = true;
-    const Finally ended([this] { isTurning = false; });
     const InputHold hold;
     const Ref<CharacterCard> last = cards[front], next = cards[1 - front];
     const std::int32_t id = Neighbour(way);

@@ -35,7 +35,7 @@ public:
     void Setting(const NvChangeSceneData& data) override { Setting(data, true); }
     void Setting(const NvChangeSceneData& data, bool isItemCost);
     void SetUpScene() override;
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void SceneCloseAction(Callback customAction = {}) override;
     void Dispose() override;
 
@@ -52,7 +52,6 @@ protected:
     void DoneStart() override;
 
 private:
-    Routine LoadProc(Callback loadEvent);
     void Show();
     Routine TurnProc(int way);
     void ShowWords();

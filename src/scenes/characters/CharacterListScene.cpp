@@ -3,13 +3,8 @@
 #include "requests/RankBonuses.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 
-void CharacterListScene::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(Prepare(std::move(loadEvent)));
-}
-
-Routine CharacterListScene::Prepare(Callback loadEvent) {
+Routine CharacterListScene::Load() {
     co_yield RankBonuses::Refresh();
     List->Click = List->LongClick = Free([](std::int32_t id) { CharacterDetailed::Open(id); });
     List->Setting();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }

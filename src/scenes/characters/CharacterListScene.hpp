@@ -11,8 +11,5 @@ public:
     Ref<NvCharacterListL> List;
     FIELDS_OF(SceneBase, List)
 
-    void BeforeLoad(Callback loadEvent) override;
-
-private:
-    Routine Prepare(Callback loadEvent);
+    Routine Load() override;
 };

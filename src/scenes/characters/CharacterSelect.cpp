@@ -15,10 +15,6 @@ namespace {
 
 constexpr int ADD_SOUND = 18;
 
-std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
-    return LanguageMasterData::GetLocalizeText(id, arguments);
-}
-
 Mirror::Party& Parties() {
     return UserDataRoot::Instance()->userData->party;
 }

@@ -7,7 +7,7 @@
 namespace {
 
 std::string LevelText(std::int32_t level, std::size_t levels) {
-    return LanguageMasterData::GetLocalizeText("PRM_0804", {std::int64_t(level), std::int64_t(levels)});
+    return Localized("PRM_0804", {std::int64_t(level), std::int64_t(levels)});
 }
 
 }
@@ -23,8 +23,8 @@ void CharacterDetailChargeNode::Setting(const CharacterMasterProxy& character, C
     SkillName->SetText(CharacterFunction::GetSkillName("CSN", spec->skill_ability_id));
     Lv->SetText(LevelText(level, levels->table.size()));
     const std::int64_t coolTime = character.GetChargeSkillCoolTimeBySkillLevel(type);
-    CTNum->SetText(coolTime > 0 ? LanguageMasterData::GetLocalizeText("PRM_0711", {coolTime}) : "");
-    Speed->SetText(LanguageMasterData::GetLocalizeText("PRM_0712") + std::to_string(spec->arts_ability_type));
+    CTNum->SetText(coolTime > 0 ? Localized("PRM_0711", {coolTime}) : "");
+    Speed->SetText(Localized("PRM_0712") + std::to_string(spec->arts_ability_type));
     TypeLabel->SetText(CharacterFunction::GetSkillAttackTypeName(spec.get()));
     Attribute->SetText(CharacterFunction::GetAttributeName(attribute));
     Detail->SetText(CharacterFunction::GetSkillDetail("CSD", *spec,
@@ -50,7 +50,7 @@ void CharacterDetailSkillNode::Setting(std::int32_t skillId, std::int32_t level,
 
 void CharacterDetailSkillNode::Settinglock(std::int32_t skillId, std::int32_t unlockRank) {
     Setting(skillId, 1, true);
-    AnnounceText->SetText(LanguageMasterData::GetLocalizeText("CMN_1200", {std::int64_t(unlockRank)}));
+    AnnounceText->SetText(Localized("CMN_1200", {std::int64_t(unlockRank)}));
     ShowLocked(true);
 }
 

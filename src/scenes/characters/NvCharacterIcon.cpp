@@ -95,7 +95,7 @@ void NvCharacterIcon::ShowStatus(const std::string& label, std::int64_t number) 
 }
 
 void NvCharacterIcon::ViewLevel(std::int32_t level, bool isUser) {
-    ShowStatus(LanguageMasterData::GetLocalizeText("PRM_0806"), unit && isUser ? unit->level : level);
+    ShowStatus(Localized("PRM_0806"), unit && isUser ? unit->level : level);
 }
 
 void NvCharacterIcon::ViewParameter() {

@@ -209,6 +209,6 @@ Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
         }
         UpdateItem(index);
         if (*status == REFUSED)
-            co_yield Question::Notice(LanguageMasterData::GetLocalizeText("PTY_0200"));
+            co_yield Question::Notice(Localized("PTY_0200"));
     }
 }

@@ -14,7 +14,7 @@ void TeamSkillDetailPopup::Open(const Mirror::Party::PartyInfo& party,
             members.emplace_back(*unit);
     if (members.empty()) {
         OpenDialog<CommonDialog>(
-            [](CommonDialog& dialog) { dialog.SetupNotice(LanguageMasterData::GetLocalizeText("PTY_1502"), {}); });
+            [](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1502"), {}); });
         return;
     }
     Open(party.partyName, std::move(members), std::move(selectCharaIdList));

@@ -82,7 +82,7 @@ void NovirStoryDemo::SetPlayStoryDemo(const StoryDemoScenarioData& scene) {
     });
     engine->onBeginText.Add(Bound(this, [this] { BeginText(); }));
     engine->onTrigInput.Add(Free([] { GeneralRoot::Instance()->PlaySe(11); }));
-    engine->localize = [](const std::string& text) { return LanguageMasterData::GetLocalizeText(text); };
+    engine->localize = [](const std::string& text) { return Localized(text); };
     engine->ReadScenario(scene.book);
 }
 

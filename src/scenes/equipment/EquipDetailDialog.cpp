@@ -79,7 +79,7 @@ void EquipDetailDialog::ShowAbilities() {
         Ability[i].detail->SetText(
             isOpen ? EquipFunction::GetAbilityEffectListText(item.ability[i].ability_id,
                                                              item.ability[i].ability_effect_param, nullptr, true)
-                   : LanguageMasterData::GetLocalizeText("EQM_4008"));
+                   : Localized("EQM_4008"));
         for (const Ref<TextExpansion>& text : {Ability[i].title, Ability[i].detail})
             text->color.a = isOpen ? 1 : LOCKED_ALPHA;
     }
@@ -88,13 +88,13 @@ void EquipDetailDialog::ShowAbilities() {
 void EquipDetailDialog::ShowConditions() {
     const auto kind = EquipFunction::GetEquipData(item.equipId);
     Lv.main->SetActive(kind->cond_level > 0);
-    Lv.detail->SetText(LanguageMasterData::GetLocalizeText("EQM_4009", {kind->cond_level}));
+    Lv.detail->SetText(Localized("EQM_4009", {kind->cond_level}));
 
     const auto set = set_effect_master::GetData(kind->set_id);
     SetEffect.title->GetGameObject().SetActive(set != nullptr);
     SetEffect.detail->color.a = set ? 1 : LOCKED_ALPHA;
     if (!set)
-        return SetEffect.detail->SetText(LanguageMasterData::GetLocalizeText("EQM_4010"));
+        return SetEffect.detail->SetText(Localized("EQM_4010"));
     const auto ability = ExpectRow<ability_master>(set->set_ability_id, "想定外のアビリティID : {0}");
     SetEffect.title->SetText(NumberedText("SEN_{0:D4}", ability->ability_name_id));
     SetEffect.detail->SetText(

@@ -13,11 +13,7 @@
 
 #include <algorithm>
 
-void EquipListAndSale::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(Prepare(std::move(loadEvent)));
-}
-
-Routine EquipListAndSale::Prepare(Callback loadEvent) {
+Routine EquipListAndSale::Load() {
     co_yield EquipFunction::CheckEquipNewItem();
     NvTmpData::Instance()->equipData.InitViewEquipUniIdTmpList();
     List->Click = Bound(this, [this](std::int64_t id) { SelectEvent(id); });
@@ -28,7 +24,6 @@ Routine EquipListAndSale::Prepare(Callback loadEvent) {
     List->Setting(NvEquipList::ListType::Sale);
     ShowChoice();
     co_yield EquipFunction::SaveViewIconList();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void EquipListAndSale::SelectEvent(std::int64_t id) {
@@ -65,7 +60,7 @@ Routine EquipListAndSale::SellProc() {
     isSelling = true;
     const Finally ended([this] { isSelling = false; });
     const Question sure =
-        Question::YesNo(LanguageMasterData::GetLocalizeText("EQM_3100", {Utility::NumberText(Price())}));
+        Question::YesNo(Localized("EQM_3100", {Utility::NumberText(Price())}));
     co_yield sure;
     if (!sure.IsYes())
         co_return;

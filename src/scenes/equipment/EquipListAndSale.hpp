@@ -15,12 +15,11 @@ public:
     FIELDS_OF(SceneBase, List, NowNum, ExchangeZeny, SaleButton, ResetButton)
     OPERATIONS(OnClear, OnRequest)
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void OnClear();
     void OnRequest() { StartCoroutine(SellProc()); }
 
 private:
-    Routine Prepare(Callback loadEvent);
     void SelectEvent(std::int64_t id);
     void ShowChoice();
     std::int64_t Price() const;

@@ -20,14 +20,14 @@ Language Shown() {
 
 std::string LevelLine(std::int32_t level) {
     const char* const space = Shown() == Language::Japanese ? "" : " ";
-    return LanguageMasterData::GetLocalizeText("CMN_0725") + space + std::to_string(level);
+    return Localized("CMN_0725") + space + std::to_string(level);
 }
 
 /// In the other languages the first text ends as it must.
 std::string PartsLine(std::int32_t group) {
     const Language shown = Shown();
     const bool hasSpace = shown == Language::English || shown == Language::French || shown == Language::Spanish;
-    return LanguageMasterData::GetLocalizeText("CMN_0759") + (hasSpace ? " " : "") +
+    return Localized("CMN_0759") + (hasSpace ? " " : "") +
            NumberedText("CMN_{0:D4}", group + 727);
 }
 

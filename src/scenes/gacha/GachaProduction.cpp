@@ -23,14 +23,10 @@ void GachaProduction::Setup(std::int32_t seriesId, const Zephyk::Api::ExecuteGas
     response = drawn;
 }
 
-void GachaProduction::BeforeLoad(Callback loadEvent) {
+Routine GachaProduction::Load() {
     cardTop->alpha = 0;
     skipButton->GetGameObject().SetActive(false);
     sceneObject->Find("touchArea")->SetActive(false); // the film wants to hear of touches on nothing
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine GachaProduction::LoadingProc(Callback loadEvent) {
     const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
     const ItemParameter& gains = *UserDataRoot::Instance()->itemParameter;
     const ItemInsAdd* const drawn = gains.GetItemInsAdd(ItemParameter::TAG_GASHA_REWARD);
@@ -61,7 +57,6 @@ Routine GachaProduction::LoadingProc(Callback loadEvent) {
     manager->isTutorial = IsTutorial();
     manager->Load(0, cards.empty() ? Rarity::Hero : std::ranges::max(cards, {}, &Card::rarity).rarity, built.Hand());
     co_yield built;
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void GachaProduction::DoneStart() {

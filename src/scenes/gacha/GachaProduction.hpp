@@ -31,7 +31,7 @@ public:
     void Setup(std::int32_t seriesId, const Zephyk::Api::ExecuteGashaResponse& drawn);
     using SceneBase::Setting;
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void Dispose() override;
 
     /// First the film, then all the cards that are left.
@@ -47,7 +47,6 @@ private:
         bool isNew;
     };
 
-    Routine LoadingProc(Callback loadEvent);
     Routine PlayingProc();
     Routine CardProc(Card card);
     Routine ShowSkipProc();

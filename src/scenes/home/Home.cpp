@@ -64,18 +64,13 @@ void Home::SetUpScene() {
     GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(Bound(this, [this] { SceneCloseAction(); }));
 }
 
-void Home::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine Home::LoadingProc(Callback loadEvent) {
+Routine Home::Load() {
     if (!IsDirectOpen()) {
         co_yield UpdateHomeInfo();
         co_yield ClientRequest::GetLatestAttentionVersion();
     }
     co_yield CharacterProc();
     Initialize();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 /// Who is there already stays, and goes on answering the player.
@@ -207,7 +202,7 @@ void Home::SceneCloseAction(Callback) {
 }
 
 Routine Home::ReturnToTitleProc() {
-    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("GEN_1102"));
+    const Question sure = Question::YesNo(Localized("GEN_1102"));
     co_yield sure;
     if (sure.IsYes())
         SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);

@@ -46,7 +46,7 @@ public:
 
     void Start() override;
     void SetUpScene() override;
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void SceneCloseAction(Callback customAction = {}) override;
     /// Shows a new player where the first missions are.
     Routine TutorialProc() override;
@@ -61,7 +61,6 @@ protected:
     void DoneStart() override;
 
 private:
-    Routine LoadingProc(Callback loadEvent);
     Routine CharacterProc();
     void Initialize();
     void ShowNotices();

@@ -70,7 +70,7 @@ OnFailure<Reply> Quietly(std::shared_ptr<bool> isTold, void (*forget)()) {
 Routine TellOfRollBack(bool isTold) {
     if (!isTold)
         co_return;
-    co_yield Question::Notice(LanguageMasterData::GetLocalizeText("ONL_0019"));
+    co_yield Question::Notice(Localized("ONL_0019"));
     co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_RATING_BATTLE_REWARD});
 }
 
@@ -123,7 +123,7 @@ Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
     const auto setting = StoryFunction::GetBattleSetting();
     if (!setting)
         co_return; // the record is gone, too
-    const Question resume = Question::YesNo(LanguageMasterData::GetLocalizeText("HOM_0300"));
+    const Question resume = Question::YesNo(Localized("HOM_0300"));
     co_yield resume;
     if (resume.IsYes()) {
         *isLeaving = true;
@@ -177,7 +177,7 @@ Routine Home::ExpiredItemsProc() {
     if (eventItems.empty() && staminaItems.empty())
         co_return;
 
-    co_yield Question::Notice(LanguageMasterData::GetLocalizeText("RKE_0700") + eventItems + staminaItems);
+    co_yield Question::Notice(Localized("RKE_0700") + eventItems + staminaItems);
     if (!eventItems.empty())
         RankEventFunction::RegistrationCollectDialog(event, event == collected.itemCollectRankEventId);
     if (expired.empty())

@@ -19,7 +19,7 @@ void HomeEventNotice::Setup(bool hasEvent, bool hasCampaign) {
 Routine HomeEventNotice::SwitchDisp(std::vector<std::string> textIds) {
     constexpr Seconds UNTIL_NEXT{2};
     for (std::size_t shown = 0;; shown = (shown + 1) % textIds.size()) {
-        dispText->SetText(LanguageMasterData::GetLocalizeText(textIds[shown]));
+        dispText->SetText(Localized(textIds[shown]));
         if (textIds.size() == 1)
             co_return;
         co_yield UNTIL_NEXT;

@@ -24,7 +24,7 @@ Item PresentOf(const ComebackLoginBonusItem& day) {
 template <class Day>
 LoginBonus FromReply(const std::vector<Day>& days, const char* titleId, const char* picture) {
     constexpr std::int16_t TODAY = 1; // earlier days have another
-    const std::string title = LanguageMasterData::GetLocalizeText(titleId);
+    const std::string title = Localized(titleId);
     LoginBonus bonus{.title = title, .getTitle = title, .picture = picture};
     for (const Day& day : days) {
         const Item item = PresentOf(day);
@@ -79,7 +79,7 @@ void LoginBonusBoard::Setting(const LoginBonus& newBonus) {
     periodText->SetText(bonus.period);
     if (banner)
         bonus.ShowPicture(*banner);
-    dayChangeText->SetText(LanguageMasterData::GetLocalizeText(
+    dayChangeText->SetText(Localized(
         "LOG_0800", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
     int index = 0;
     days.Show(dayPrototype, bonus.days, [&](LoginBonusDailyItem& day, const ItemParamData& item) {
@@ -116,7 +116,7 @@ Routine LoginBonusBoard::StampProc() {
 }
 
 void LoginBonusGetDialog::Setting(const std::string& title, const ItemParamData& item) {
-    SettingDirect(title, LanguageMasterData::GetLocalizeText("LOG_0505"));
+    SettingDirect(title, Localized("LOG_0505"));
     icon->Setup(item);
     nameText->SetText(ItemParameter::GetItemName(item.itemType, item.itemId));
 }

@@ -49,7 +49,7 @@ LoginBonus MonthlyBonus(const LoginBonusProgress& progress) {
     if (!month)
         return {};
     LoginBonus bonus = FromTables(month->login_bonus_item_table_id, progress);
-    bonus.title = bonus.getTitle = LanguageMasterData::GetLocalizeText("LOG_0500");
+    bonus.title = bonus.getTitle = Localized("LOG_0500");
     bonus.period = Period(month->begin_date, month->end_date);
     return bonus;
 }

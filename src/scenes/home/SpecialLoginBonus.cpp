@@ -11,13 +11,13 @@ void SpecialLoginBonus::Show(const LoginBonus& newBonus, const std::string& newI
     bonus = newBonus;
     itemResultTag = newItemResultTag;
     titleText->SetText(bonus.title);
-    messageText->SetText(LanguageMasterData::GetLocalizeText(
+    messageText->SetText(Localized(
         "HOM_1504", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
     constexpr int FIFTH = 4, SEVENTH = 6; // which bring more
     int index = 0;
     cards.Show(loginBonusItem, bonus.days, [&](LoginBonusDailyItem& card, const ItemParamData& item) {
         card.Setup(index, item, index < bonus.today);
-        card.dayText->SetText(LanguageMasterData::GetLocalizeText("HOM_1503", {index + 1}));
+        card.dayText->SetText(Localized("HOM_1503", {index + 1}));
         card.specialDay->SetActive(index == FIFTH || index == SEVENTH);
         index++;
     });
@@ -25,14 +25,9 @@ void SpecialLoginBonus::Show(const LoginBonus& newBonus, const std::string& newI
     tapObj->GetGameObject().SetActive(false);
 }
 
-void SpecialLoginBonus::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine SpecialLoginBonus::LoadingProc(Callback loadEvent) {
+Routine SpecialLoginBonus::Load() {
     co_yield LoginBonus::LoadPicture(bonus.picture);
     bonus.ShowPicture(*bannerImage);
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void SpecialLoginBonus::DoneStart() {

@@ -23,7 +23,7 @@ public:
     void SetComeBack(const std::vector<Zephyk::Api::ComebackLoginBonusItem>& days) {
         Show(LoginBonus::Of(days), "loginBonusComeBack");
     }
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void onTap();
 
 protected:
@@ -32,7 +32,6 @@ protected:
 private:
     /// The present was booked under this name of its source.
     void Show(const LoginBonus& newBonus, const std::string& newItemResultTag);
-    Routine LoadingProc(Callback loadEvent);
     Routine GiveProc();
 
     LoginBonus bonus;

@@ -46,10 +46,10 @@ Items Materials(ItemCategory::GenericSubType kind) {
 Question ConfirmOverflow() {
     return Question::In<ItemConfirmationDialog>([](ItemConfirmationDialog& dialog) {
         const auto amount = [](std::int64_t zeny) { return Utility::NumberText(zeny); };
-        dialog.Setup("", LanguageMasterData::GetLocalizeText("EQM_3200"),
-                     {LanguageMasterData::GetLocalizeText("ITL_0101"),
+        dialog.Setup("", Localized("EQM_3200"),
+                     {Localized("ITL_0101"),
                       amount(ItemParameter::GetItemNum(ItemCategory::ZENY, -1))},
-                     {LanguageMasterData::GetLocalizeText("ITL_0102"),
+                     {Localized("ITL_0102"),
                       amount(ItemParameter::GetItemCountLimit(ItemCategory::ZENY, -1))},
                      true);
     });
@@ -131,14 +131,12 @@ void ItemBox::OnClickItem(int index) {
     const Item& item = ItemAt(index);
     if (item.price < 0)
         ItemDetailDialog::OpenDetail(item.type, item.id);
-    else if (!isSelling && IsSceneEnable())
-        StartCoroutine(SellProc(item));
+    else
+        Act(SellProc(item));
 }
 
 /// The dialog comes again after each sale that would have brought more than the player can hold.
 Routine ItemBox::SellProc(Item item) {
-    isSelling = true;
-    const Finally ended([this] { isSelling = false; });
     const auto tooMany = std::make_shared<std::int32_t>(0);
     do {
         *tooMany = 0;

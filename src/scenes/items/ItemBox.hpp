@@ -34,7 +34,6 @@ private:
     Routine SellProc(Item item);
 
     std::vector<Item> items;
-    bool isSelling = false;
 };
 
 /// The icon of an item, grey when the player has none.

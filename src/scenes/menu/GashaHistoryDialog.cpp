@@ -29,20 +29,15 @@ std::string NameOf(const Item& item) {
 
 }
 
-void GashaHistoryDialog::BeforeLoad(Callback loadEvent) {
+/// What has come is shown, also when a page is missing.
+Routine GashaHistoryDialog::Load() {
     mHistorieList.clear();
     openDraws.clear();
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-/// What has come is shown, also when a page is missing.
-Routine GashaHistoryDialog::LoadingProc(Callback loadEvent) {
     co_yield ClientRequest::GetGashaItemHistory(Bound(this, [this](const GetGashaItemHistoryResponse& page) {
         mHistorieList.insert(mHistorieList.end(), page.gashaItemHistoryList.begin(), page.gashaItemHistoryList.end());
     }));
     notExistObject->SetActive(mHistorieList.empty());
     ShowLines();
-    DialogBase::BeforeLoad(std::move(loadEvent));
 }
 
 void GashaHistoryDialog::ShowLines() {

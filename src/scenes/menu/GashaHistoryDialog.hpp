@@ -20,7 +20,7 @@ public:
         std::size_t draw = 0, item = NONE;
     };
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void OnSelect(std::size_t draw);
 
     const Line& LineAt(int index) const { return lines.at(std::size_t(index)); }
@@ -28,7 +28,6 @@ public:
     bool IsOpen(std::size_t draw) const { return openDraws.contains(draw); }
 
 private:
-    Routine LoadingProc(Callback loadEvent);
     void ShowLines();
 
     std::vector<Zephyk::Api::GashaItemHistory> mHistorieList;

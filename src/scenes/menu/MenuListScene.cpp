@@ -43,7 +43,7 @@ void OtherMenuScene::OnAccountCooperationButtonPressed() {
 }
 
 Routine OtherMenuScene::TitleProc() {
-    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("OTH_0100"));
+    const Question sure = Question::YesNo(Localized("OTH_0100"));
     co_yield sure;
     if (sure.IsYes())
         SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);

@@ -4,18 +4,13 @@
 #include "engine/Application.hpp"
 #include "engine/core/Objects.hpp"
 
-void OnePicViewer::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine OnePicViewer::LoadingProc(Callback loadEvent) {
+Routine OnePicViewer::Load() {
     std::vector<Answer> loaded(ids.size());
     for (std::size_t i = 0; i < ids.size(); i++)
         ScreenHolders::Instance()->onePicHolder->AddAsset(ids[i], loaded[i].Hand());
     for (const Answer& answer : loaded)
         co_yield answer;
     UpdateOnePic();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void OnePicViewer::Turn(std::size_t steps) {

@@ -14,13 +14,12 @@ public:
     FIELDS_OF(SceneBase, ids, picture, nameText)
     OPERATIONS(OnClickLeft, OnClickRight)
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void Dispose() override;
     void OnClickLeft() { Turn(ids.size() - 1); }
     void OnClickRight() { Turn(1); }
 
 private:
-    Routine LoadingProc(Callback loadEvent);
     void Turn(std::size_t steps);
     void UpdateOnePic();
 

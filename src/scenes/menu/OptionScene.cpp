@@ -35,7 +35,7 @@ void Apply() {
 }
 
 std::string GetQualityName(std::int32_t kind) {
-    return LanguageMasterData::GetLocalizeText(QualityKind(kind) == QualityKind::Compact ? "OPT_0206" : "OPT_0205");
+    return Localized(QualityKind(kind) == QualityKind::Compact ? "OPT_0206" : "OPT_0205");
 }
 
 /// In the language that is asked about, whatever the game speaks now.
@@ -151,16 +151,13 @@ void OptionScene::Dispose() {
 }
 
 void OptionScene::OnCharaIllustQualityChangeButtonPressed() {
-    if (!isAsking && IsSceneEnable())
-        StartCoroutine(CharaIllustQualityChange());
+    Act(CharaIllustQualityChange());
 }
 
 Routine OptionScene::CharaIllustQualityChange() {
-    isAsking = true;
-    const Finally ended([this] { isAsking = false; });
     const bool isCompact = QualityKind(Options().GetScreen()._charaIllustQuarity_) == QualityKind::Compact;
     const auto kind = std::int32_t(isCompact ? QualityKind::Quality : QualityKind::Compact);
-    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("OPT_0400", {GetQualityName(kind)}));
+    const Question sure = Question::YesNo(Localized("OPT_0400", {GetQualityName(kind)}));
     co_yield sure;
     if (!sure.IsYes())
         co_return;
@@ -169,14 +166,11 @@ Routine OptionScene::CharaIllustQualityChange() {
 }
 
 void OptionScene::OnLaunguageChangeButtonPressed() {
-    if (!isAsking && IsSceneEnable())
-        StartCoroutine(LanguageChangeFlow());
+    Act(LanguageChangeFlow());
 }
 
 /// Nothing has changed before the server agrees.
 Routine OptionScene::LanguageChangeFlow() {
-    isAsking = true;
-    const Finally ended([this] { isAsking = false; });
     const auto chosen = std::make_shared<Language>(LanguageMasterData::ViewLanguage());
     co_yield Question::In<LanguageSelect>([chosen](LanguageSelect& dialog) { dialog.Setup(chosen); });
     if (*chosen == LanguageMasterData::ViewLanguage())
@@ -200,13 +194,10 @@ Routine OptionScene::LanguageChangeFlow() {
 }
 
 void OptionScene::OnBulkDonwloadButtonPressed() {
-    if (!isAsking && IsSceneEnable())
-        StartCoroutine(BulkDownloadProc());
+    Act(BulkDownloadProc());
 }
 
 Routine OptionScene::BulkDownloadProc() {
-    isAsking = true;
-    const Finally ended([this] { isAsking = false; });
     const auto isWanted = std::make_shared<bool>(false);
     co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, Free([isWanted] { *isWanted = true; }), false);
     if (*isWanted)

@@ -62,5 +62,4 @@ private:
     Routine BulkDownloadProc();
     Routine RestartProc();
 
-    bool isAsking = false;
 };

@@ -9,7 +9,7 @@ void PlayHistoryDialog::SetUpScene() {
     DialogBase::SetUpScene();
     const UserData& player = *UserDataRoot::Instance()->userData;
     const auto show = [](TextExpansion& text, const char* id, std::int64_t number) {
-        text.SetText(LanguageMasterData::GetLocalizeText(id, {Utility::NumberText(number)}));
+        text.SetText(Localized(id, {Utility::NumberText(number)}));
     };
     show(*totalLoginDays, "OTH_0208", player.login.GetCheckNewDayResponse().totalLoginCount);
     show(*totalOwnCharacters, "OTH_0209", std::int64_t(player.unit.unitInfo.size()));

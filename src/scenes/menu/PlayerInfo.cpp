@@ -46,13 +46,9 @@ Question AskForName(std::shared_ptr<std::string> name) {
 
 }
 
-void PlayerInfo::BeforeLoad(Callback loadEvent) {
-    SetBack();
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
 /// Without an answer the screen shows what is known.
-Routine PlayerInfo::LoadingProc(Callback loadEvent) {
+Routine PlayerInfo::Load() {
+    SetBack();
     PlayerNameText->SetText(Profile().name);
     PlayerIdText->SetText(UserDataRoot::Instance()->localSaveData->userData.PlayerId());
     SetupStatus({});
@@ -60,7 +56,6 @@ Routine PlayerInfo::LoadingProc(Callback loadEvent) {
     ShowChoices();
     co_yield ClientRequest::GetPlayerStatus(
         Bound(this, [this](const GetPlayerStatusResponse& status) { SetupStatus(status); }));
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void PlayerInfo::SetupStatus(const GetPlayerStatusResponse& status) {
@@ -108,14 +103,11 @@ void PlayerInfo::OnIdCopy() {
 }
 
 void PlayerInfo::OnNameInput() {
-    if (!isNaming && IsSceneEnable())
-        StartCoroutine(NameInputProc());
+    Act(NameInputProc());
 }
 
 /// Asks again while the server doesn't like the name.
 Routine PlayerInfo::NameInputProc() {
-    isNaming = true;
-    const Finally ended([this] { isNaming = false; });
     for (bool isRefused = true; isRefused;) {
         const auto name = std::make_shared<std::string>();
         co_yield AskForName(name);
@@ -133,6 +125,6 @@ Routine PlayerInfo::NameInputProc() {
         PlayerNameText->SetText(Profile().name);
         isRefused = *status != 0;
         if (isRefused)
-            co_yield Question::Notice(LanguageMasterData::GetLocalizeText("USS_0200"));
+            co_yield Question::Notice(Localized("USS_0200"));
     }
 }

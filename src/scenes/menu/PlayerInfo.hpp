@@ -26,19 +26,17 @@ public:
               BattleCountText, WinCountText, BattleRankText, RatePointText)
     OPERATIONS(OnNameInput, OnIdCopy, OnAssist, OnHonor)
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void OnNameInput();
     void OnIdCopy();
     void OnAssist() { OpenChoice("AssistPhrase"); }
     void OnHonor() { OpenChoice("Honor"); }
 
 private:
-    Routine LoadingProc(Callback loadEvent);
     void SetupStatus(const Zephyk::Api::GetPlayerStatusResponse& status);
     void SetupLv();
     void ShowChoices();
     void OpenChoice(const std::string& sceneTag);
     Routine NameInputProc();
 
-    bool isNaming = false;
 };

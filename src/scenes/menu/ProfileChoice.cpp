@@ -115,14 +115,12 @@ void ProfileChoice::OnFilter() {
 }
 
 void ProfileChoice::OnCheck(std::int32_t id) {
-    if (id != Chosen() && !isAsking && IsSceneEnable())
-        StartCoroutine(CheckProc(id));
+    if (id != Chosen())
+        Act(CheckProc(id));
 }
 
 Routine ProfileChoice::CheckProc(std::int32_t id) {
     const InputHold hold;
-    isAsking = true;
-    const Finally ended([this] { isAsking = false; });
     co_yield Ask(id, Bound(this, [this, id] {
                      Chosen() = id;
                      ShowChosen();
@@ -154,7 +152,7 @@ std::vector<ProfileChoice::Entry> Honor::Find(const Flags& hidden) const {
 }
 
 ProfileChoice::Words Honor::WordsOf(const Entry& entry) const {
-    return {LanguageMasterData::GetLocalizeText("RKE_0502", {entry.id}), "", HonorItem::GetHonorText(entry.id)};
+    return {Localized("RKE_0502", {entry.id}), "", HonorItem::GetHonorText(entry.id)};
 }
 
 Routine Honor::Ask(std::int32_t id, Callback accepted) const {
@@ -196,7 +194,7 @@ std::vector<ProfileChoice::Entry> AssistPhrase::Find(const Flags& hidden) const 
 ProfileChoice::Words AssistPhrase::WordsOf(const Entry& entry) const {
     const auto phrase = item_assist_phrase::GetData(entry.id);
     const auto scene = character_scene_master::GetData(entry.group);
-    return {LanguageMasterData::GetLocalizeText("USS_0301", {Format("{0:D3}", {entry.id + 1})}),
+    return {Localized("USS_0301", {Format("{0:D3}", {entry.id + 1})}),
             CharacterFunction::GetCardName(phrase->character_id) +
                 (scene ? Separator() + NumberedText("PRM_{0:D4}", scene->scene_name_id) : ""),
             NumberedText(entry.isOwned ? "ASP_{0:D4}" : "APG_{0:D4}", entry.id)};

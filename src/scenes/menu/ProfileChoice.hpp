@@ -59,7 +59,6 @@ private:
     Routine CheckProc(std::int32_t id);
 
     std::vector<Entry> entries;
-    bool isAsking = false;
 };
 
 /// A choice whose order and filter a record of the device keeps.

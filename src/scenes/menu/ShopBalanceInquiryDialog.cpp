@@ -6,16 +6,11 @@
 #include "requests/ClientRequest.hpp"
 #include "shell/util/Utility.hpp"
 
-void ShopBalanceInquiryDialog::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine ShopBalanceInquiryDialog::LoadingProc(Callback loadEvent) {
+Routine ShopBalanceInquiryDialog::Load() {
     if (!IsDirectOpen())
         co_yield ClientRequest::GetBalance();
     const Mirror::OwnItemInfo& owned = UserDataRoot::Instance()->userData->item;
     CompensationNum->SetText(Utility::NumberText(owned.GetStoneStatus().paidStone));
     FreeNum->SetText(Utility::NumberText(owned.GetStoneStatus().freeStone));
     TotalNum->SetText(Utility::NumberText(owned.Stones()));
-    DialogBase::BeforeLoad(std::move(loadEvent));
 }

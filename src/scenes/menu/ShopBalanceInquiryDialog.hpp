@@ -10,8 +10,5 @@ public:
     Ref<TextExpansion> CompensationNum, FreeNum, TotalNum; // bought, earned, together
     FIELDS_OF(DialogBase, CompensationNum, FreeNum, TotalNum)
 
-    void BeforeLoad(Callback loadEvent) override;
-
-private:
-    Routine LoadingProc(Callback loadEvent);
+    Routine Load() override;
 };

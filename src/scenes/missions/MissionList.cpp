@@ -24,10 +24,10 @@ std::string TimeText(TimeSpan left) {
     if (left.ticks > daysShown * TimeSpan::DAY)
         return "";
     if (left.ticks >= TimeSpan::DAY)
-        return LanguageMasterData::GetLocalizeText("CMN_0600", {left.Days()});
+        return Localized("CMN_0600", {left.Days()});
     if (left.ticks >= TimeSpan::HOUR)
-        return LanguageMasterData::GetLocalizeText("CMN_0601", {(left.ticks + TimeSpan::HOUR - 1) / TimeSpan::HOUR});
-    return LanguageMasterData::GetLocalizeText("CMN_0602", {left.Minutes()});
+        return Localized("CMN_0601", {(left.ticks + TimeSpan::HOUR - 1) / TimeSpan::HOUR});
+    return Localized("CMN_0602", {left.Minutes()});
 }
 
 /// Daily missions and those of events end. Their rewards can be taken a little longer.
@@ -50,17 +50,12 @@ std::vector<MissionType> MissionList::Tabs() const {
     return {MissionType::Daily, MissionType::Normal, MissionType::Event};
 }
 
-void MissionList::BeforeLoad(Callback loadEvent) {
+Routine MissionList::Load() {
     tabIndex = 0;
     tabGroup->Setup(tabIndex);
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine MissionList::LoadingProc(Callback loadEvent) {
     co_yield MissionManager::Instance()->UpdateMissionData();
     userInfoArea->Init();
     ShowMissions();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void MissionList::ShowMissions() {
@@ -101,7 +96,7 @@ void MissionList::ContinuousRewardEvent() {
 Routine MissionList::RewardsShown(std::vector<MissionInfoData> rewarded) {
     if (std::ranges::count(rewarded, MissionType::Beginner, &MissionInfoData::type) == 0 || HasBeginnerMissions())
         co_return;
-    co_yield Question::Notice(LanguageMasterData::GetLocalizeText("MIS_0200"));
+    co_yield Question::Notice(Localized("MIS_0200"));
     co_yield MissionManager::Instance()->UpdateMissionData();
 }
 

@@ -21,7 +21,7 @@ public:
     FIELDS_OF(MissionRewards, tabGroup, tabBadge, scrollList, listEmptyTextObj, continuousReward)
     OPERATIONS(OnTabChange, ContinuousRewardEvent)
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void OnTabChange(int index);
     void ContinuousRewardEvent();
 
@@ -32,7 +32,6 @@ protected:
 private:
     bool IsRankEvent() const { return SceneTag() == RANK_EVENT_TAG; }
     std::vector<MissionType> Tabs() const;
-    Routine LoadingProc(Callback loadEvent);
     void ShowTab();
 
     int tabIndex = 0;

@@ -5,18 +5,13 @@
 
 #include <algorithm>
 
-void MissionListAll::BeforeLoad(Callback loadEvent) {
+Routine MissionListAll::Load() {
     const std::string before = SceneRoot::Instance()->BeforeSceneTag();
     SetBack(Free(
         [tag = before == TAG || before.empty() ? "Home" : before] { SceneRoot::Instance()->ChangeInstantScene(tag); }));
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine MissionListAll::LoadingProc(Callback loadEvent) {
     co_yield LoadMissions(MissionHolder::BannerType::MissionListSmall);
     userInfoArea->Init();
     ShowBanners();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 /// Begins with the type that the opener wants, or with the first there is.

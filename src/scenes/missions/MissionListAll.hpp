@@ -17,7 +17,7 @@ public:
     FIELDS_OF(MissionRewards, scrollBanner, nameText, scrollList, listEmptyTextObj, lumpReward)
     OPERATIONS(LumpGainRewardEvent)
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     /// Of the type that is shown.
     void LumpGainRewardEvent();
 
@@ -25,7 +25,6 @@ protected:
     void ShowMissions() override;
 
 private:
-    Routine LoadingProc(Callback loadEvent);
     void ShowBanners();
     void ShowType(int page);
 

@@ -35,7 +35,7 @@ std::vector<std::int32_t> MissionRewards::Complete(const std::vector<MissionInfo
 
 std::string MissionRewards::NameOf(MissionType type) {
     constexpr std::array NAMES{"MISSION_SET_NAME_0001", "MIS_0002", "MIS_0009", "MIS_0001"};
-    return LanguageMasterData::GetLocalizeText(NAMES.at(std::size_t(type)));
+    return Localized(NAMES.at(std::size_t(type)));
 }
 
 Routine MissionRewards::LoadMissions(MissionHolder::BannerType pictures) {
@@ -80,7 +80,7 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     co_yield ItemGetFlow::Show(
         {.itemResultTag = ItemParameter::TAG_MISSION_REWARD,
          .customDialogMessage = missionIds.size() > 1
-                                    ? LanguageMasterData::GetLocalizeText(
+                                    ? Localized(
                                           "MIS_0900", {Utility::NumberText(std::min(missionIds.size(), MOST_TOLD))})
                                     : "",
          .subSe = int(SystemSound::sys_Reward_MissionGet),

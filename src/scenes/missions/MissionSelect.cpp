@@ -4,15 +4,10 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ShowPicture.hpp"
 
-void MissionSelect::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine MissionSelect::LoadingProc(Callback loadEvent) {
+Routine MissionSelect::Load() {
     co_yield LoadMissions(MissionHolder::BannerType::MissionListLarge);
     userInfoArea->Init();
     ShowMissions();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void MissionSelect::ShowMissions() {

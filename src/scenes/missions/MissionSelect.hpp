@@ -24,13 +24,10 @@ public:
     FIELDS_OF(MissionRewards, nodeList, lumpReward)
     OPERATIONS(LumpGainRewardEvent)
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     /// Of all types.
     void LumpGainRewardEvent();
 
 protected:
     void ShowMissions() override;
-
-private:
-    Routine LoadingProc(Callback loadEvent);
 };

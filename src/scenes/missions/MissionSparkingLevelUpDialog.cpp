@@ -15,12 +15,12 @@ void MissionSparkingLevelUpDialog::Setting(std::int32_t level, const std::vector
     const auto& now = player.staminaTmp;
     std::string gains;
     if (before.staminaMax != now.staminaMax)
-        gains = LanguageMasterData::GetLocalizeText("MIS_0601", {before.staminaMax, now.staminaMax});
+        gains = Localized("MIS_0601", {before.staminaMax, now.staminaMax});
     if (before.tankMax != now.tankMax)
         gains += (gains.empty() ? "" : "\n") +
-                 LanguageMasterData::GetLocalizeText("MIS_0603", {before.tankMax, now.tankMax});
+                 Localized("MIS_0603", {before.tankMax, now.tankMax});
     UserLevelText->SetText(std::to_string(level));
-    Setting(LanguageMasterData::GetLocalizeText("MIS_0600"), gains, int(SystemSound::sys_Other_LevelUp_Z), NO_SOUND);
+    Setting(Localized("MIS_0600"), gains, int(SystemSound::sys_Other_LevelUp_Z), NO_SOUND);
 
     std::vector<ItemParamData> items;
     for (const Zephyk::Api::RewardResult& reward : rewards)

@@ -42,7 +42,7 @@ Routine InformationDetail::OpenProc(std::int32_t id) {
         co_yield InformationFunction::UpdateProc();
     }
     if (!InformationFunction::Find(id))
-        co_yield Question::Notice(LanguageMasterData::GetLocalizeText("GEN_0507"));
+        co_yield Question::Notice(Localized("GEN_0507"));
     const auto wantedScene = std::make_shared<std::string>();
     co_yield ShowProc(id, wantedScene);
     if (!wantedScene->empty())

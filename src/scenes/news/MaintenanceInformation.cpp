@@ -29,11 +29,7 @@ void MaintenanceInformation::SetUpScene() {
         Bound(this, [this] { OnRetryeButtonPressed(); }));
 }
 
-void MaintenanceInformation::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(CoBeforeLoad(std::move(loadEvent)));
-}
-
-Routine MaintenanceInformation::CoBeforeLoad(Callback loadEvent) {
+Routine MaintenanceInformation::Load() {
     constexpr std::int64_t UNKNOWN = -1;
     const Mirror::MaintenanceData& notice = Maintenance();
     const bool isPlanned = notice.maintenanceMode == 0;
@@ -41,11 +37,10 @@ Routine MaintenanceInformation::CoBeforeLoad(Callback loadEvent) {
     titleInfo->UpdateLocalize(isPlanned ? "TIT_0203" : "TIT_0204");
     dayTitle->UpdateLocalize(isPlanned ? "TIT_0205" : "TIT_0206");
     const std::string begin = TimeFunction::GetString(notice.beginDate);
-    dayPeriod->SetText(notice.endDate == UNKNOWN ? LanguageMasterData::GetLocalizeText("TIT_0207", {begin})
+    dayPeriod->SetText(notice.endDate == UNKNOWN ? Localized("TIT_0207", {begin})
                                                  : begin + " ～ " + TimeFunction::GetString(notice.endDate));
     co_yield InformationFunction::UpdateProc();
     infoButton->GetGameObject().SetActive(InformationFunction::Find(ExplanationId()) != nullptr);
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void MaintenanceInformation::OnNoticeButtonPressed() {

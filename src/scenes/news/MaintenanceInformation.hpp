@@ -15,10 +15,7 @@ public:
     OPERATIONS(OnNoticeButtonPressed, OnRetryeButtonPressed)
 
     void SetUpScene() override;
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void OnNoticeButtonPressed();
     void OnRetryeButtonPressed();
-
-private:
-    Routine CoBeforeLoad(Callback loadEvent);
 };

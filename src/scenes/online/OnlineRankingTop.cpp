@@ -31,7 +31,7 @@ void OnlineRankingTop::Setup(Mode newMode) {
     sceneNameLocalizeId = mode == Mode::Now ? "RAN_0000" : "RAN_0100";
 }
 
-void OnlineRankingTop::BeforeLoad(Callback loadEvent) {
+Routine OnlineRankingTop::Load() {
     tab = Tab::World;
     worldRankingList.clear();
     playerRankingList.clear();
@@ -44,10 +44,6 @@ void OnlineRankingTop::BeforeLoad(Callback loadEvent) {
         else
             ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Now); });
     }));
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine OnlineRankingTop::LoadingProc(Callback loadEvent) {
     if (Season().seasonId == 0) // nobody has asked yet
         co_yield ClientRequest::RatingTopInfo(false);
     if (mode == Mode::Pre || Season().seasonEnableFlag != 0)
@@ -59,7 +55,6 @@ Routine OnlineRankingTop::LoadingProc(Callback loadEvent) {
     ShowSeason();
     tabButton->Setup(0);
     ShowTab();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 Routine OnlineRankingTop::FetchPage() {
@@ -88,7 +83,7 @@ void OnlineRankingTop::ShowSeason() {
     const bool isNow = mode == Mode::Now, isSeason = !isNow || top.seasonEnableFlag != 0;
     const auto season = rating_battle_season::GetData(isNow ? top.seasonId : top.prevSeasonId);
     const bool hasPast = rating_battle_season::GetData(top.prevSeasonId) != nullptr;
-    seasonTitleText->SetText(!isSeason ? LanguageMasterData::GetLocalizeText("ONL_0014")
+    seasonTitleText->SetText(!isSeason ? Localized("ONL_0014")
                              : season  ? OnlineFunction::GetSeasonName(season->name_id, season->times_id)
                                        : "");
     seasonDateText->SetText(!isSeason ? ""
@@ -120,7 +115,7 @@ void OnlineRankingTop::ShowPlace(RankingRow& row, std::size_t index) {
     row.player->Show(user);
     row.SetOwn(user.userId == UserDataRoot::Instance()->localSaveData->userData.Uid());
     row.rankIcon->Setup(user.playerRank);
-    row.scoreText->SetText(LanguageMasterData::GetLocalizeText("ONL_0008", {Utility::NumberText(user.ratingPoint)}));
+    row.scoreText->SetText(Localized("ONL_0008", {Utility::NumberText(user.ratingPoint)}));
 }
 
 void OnlineRankingTop::OnPlace(std::size_t) {

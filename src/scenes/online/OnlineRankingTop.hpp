@@ -21,7 +21,7 @@ public:
 
     /// In the opener's onLoad.
     void Setup(Mode newMode);
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void OnTabButtonPressed(int index);
     void OnClickPast();
 
@@ -38,7 +38,6 @@ private:
     enum class Tab { World, Player };
 
     const Ranking& Shown() const { return tab == Tab::World ? worldRankingList : playerRankingList; }
-    Routine LoadingProc(Callback loadEvent);
     Routine FetchOwnPlace();
     void ShowSeason();
     void ShowTab();

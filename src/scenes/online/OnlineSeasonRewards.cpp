@@ -15,11 +15,11 @@ void OnlineBattleSeasonRewardDialog::Setup(Mode mode, std::int32_t seasonId,
     const std::string place = Utility::NumberText(number);
     rankIcon->GetGameObject().SetActive(!isRanking);
     rankNameText->SetText(isRanking ? "" : OnlineFunction::GetRankName(number));
-    rankingText->SetText(isRanking ? LanguageMasterData::GetLocalizeText("STR_0408", {place}) : "");
+    rankingText->SetText(isRanking ? Localized("STR_0408", {place}) : "");
     congratulationsText->GetGameObject().SetActive(isRanking);
-    typeSubjectText->SetText(isRanking ? LanguageMasterData::GetLocalizeText("ONL_0205", {place})
-                                       : LanguageMasterData::GetLocalizeText("ONL_0201"));
-    rewardSubjectText->SetText(LanguageMasterData::GetLocalizeText(isRanking ? "ONL_0206" : "ONL_0203"));
+    typeSubjectText->SetText(isRanking ? Localized("ONL_0205", {place})
+                                       : Localized("ONL_0201"));
+    rewardSubjectText->SetText(Localized(isRanking ? "ONL_0206" : "ONL_0203"));
     if (!isRanking)
         rankIcon->Setup(number);
     items.Show(itemPrototype, rewards, [](ItemIcon& icon, const Zephyk::Api::RewardResult& reward) {
@@ -36,9 +36,9 @@ void OnlineSeasonRewardItem::SetupPlaces(const std::vector<Zephyk::Api::Item>& i
                                          std::int32_t max) {
     const std::string first = Utility::NumberText(min);
     Show(items, false,
-         min == max        ? LanguageMasterData::GetLocalizeText("STR_0408", {first})
-         : max == OPEN_END ? LanguageMasterData::GetLocalizeText("ONL_0111", {first})
-                           : LanguageMasterData::GetLocalizeText("ONL_0103", {first, Utility::NumberText(max)}));
+         min == max        ? Localized("STR_0408", {first})
+         : max == OPEN_END ? Localized("ONL_0111", {first})
+                           : Localized("ONL_0103", {first, Utility::NumberText(max)}));
 }
 
 void OnlineSeasonRewardItem::Show(const std::vector<Zephyk::Api::Item>& items, bool isRank, const std::string& title) {

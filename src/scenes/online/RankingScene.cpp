@@ -22,14 +22,11 @@ void RankingScene::ShowRanking(bool isPositionReset) {
 }
 
 void RankingScene::OnNextPage() {
-    if (!isFetching && IsSceneEnable())
-        StartCoroutine(NextPageProc());
+    Act(NextPageProc());
 }
 
 Routine RankingScene::NextPageProc() {
     const InputHold hold;
-    isFetching = true;
-    const Finally ended([this] { isFetching = false; });
     co_yield FetchPage();
     ShowRanking(false);
 }

@@ -45,7 +45,6 @@ protected:
 private:
     Routine NextPageProc();
 
-    bool isFetching = false;
 };
 
 /// A place in a ranking, or the button for more of them.

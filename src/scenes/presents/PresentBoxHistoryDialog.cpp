@@ -2,20 +2,16 @@
 
 #include "data/TimeFunction.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
 
 using Zephyk::Api::GetPresentBoxHistoryResponse;
 
-void PresentBoxHistoryDialog::BeforeLoad(Callback loadEvent) {
+Routine PresentBoxHistoryDialog::Load() {
     presents.Clear();
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine PresentBoxHistoryDialog::LoadingProc(Callback loadEvent) {
     co_yield FetchProc();
     notExistObject->SetActive(Presents().empty());
     iconScrollList->ItemSetup(true);
-    DialogBase::BeforeLoad(std::move(loadEvent));
 }
 
 void PresentBoxHistoryDialog::SceneUpdate() {
@@ -25,12 +21,12 @@ void PresentBoxHistoryDialog::SceneUpdate() {
 }
 
 Routine PresentBoxHistoryDialog::FetchProc() {
-    const auto reply = std::make_shared<std::optional<GetPresentBoxHistoryResponse>>();
+    AnswerOf<GetPresentBoxHistoryResponse> reply;
     co_yield ClientRequest::GetPresentBoxHistory(
-        {.page = presents.NextPage()}, Free([reply](const GetPresentBoxHistoryResponse& page) { *reply = page; }));
-    if (!*reply)
+        {.page = presents.NextPage()}, reply.Hand());
+    if (!reply)
         co_return;
-    presents.Add(**reply);
+    presents.Add(*reply);
     co_yield presents.LoadMessages();
     iconScrollList->IconSetting(int(Presents().size()));
     iconScrollList->ItemSetup(false);
@@ -42,5 +38,5 @@ void PresentHistoryItem::UpdateItem(int index) {
     itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
     titleText->SetText(PresentList::TitleOf(present));
     messageText->SetText(PresentList::DescriptionOf(present));
-    limitText->SetText(LanguageMasterData::GetLocalizeText("PRE_0101", {TimeFunction::GetString(present.limitDate)}));
+    limitText->SetText(Localized("PRE_0101", {TimeFunction::GetString(present.limitDate)}));
 }

@@ -14,13 +14,12 @@ public:
     Ref<GameObject> notExistObject; // says that there are none
     FIELDS_OF(DialogBase, iconScrollList, notExistObject)
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void SceneUpdate() override;
 
     const std::vector<PresentList::PresentBox>& Presents() const { return presents.Loaded(); }
 
 private:
-    Routine LoadingProc(Callback loadEvent);
     Routine FetchProc();
 
     PresentList presents;

@@ -6,6 +6,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -28,17 +29,17 @@ std::size_t ReceiveLimit() {
 std::string TimeLeft(std::int64_t limitDate) {
     const TimeSpan span = TimeFunction::FromUnixTime(limitDate) - TimeFunction::NowDateTime();
     if (span.Days() >= 1)
-        return LanguageMasterData::GetLocalizeText("PRE_0005", {span.Days()});
+        return Localized("PRE_0005", {span.Days()});
     if (span.Hours() >= 1)
-        return LanguageMasterData::GetLocalizeText("PRE_0009", {span.Hours()});
+        return Localized("PRE_0009", {span.Hours()});
     return span.Minutes() > 0 || span.Seconds() > 0
-               ? LanguageMasterData::GetLocalizeText("PRE_0010", {span.Minutes() + 1})
+               ? Localized("PRE_0010", {span.Minutes() + 1})
                : "";
 }
 
 Question Tell(const char* textId) {
     return Question::In(
-        [text = LanguageMasterData::GetLocalizeText(textId)](CommonDialog& dialog) { dialog.SetupNotice(text, {}); },
+        [text = Localized(textId)](CommonDialog& dialog) { dialog.SetupNotice(text, {}); },
         CommonDialog::ERROR_TAG);
 }
 
@@ -48,18 +49,13 @@ Mirror::NotificationData& Badges() {
 
 }
 
-void PresentBoxScene::BeforeLoad(Callback loadEvent) {
+Routine PresentBoxScene::Load() {
     presents.Clear();
     isLimited = true;
     tabGroup->Setup(0);
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine PresentBoxScene::LoadingProc(Callback loadEvent) {
     co_yield FetchProc();
     co_yield ClientRequest::GetNotificationStatus(); // of the other tab the player sees only the number
     ShowPresents(true);
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 std::int32_t PresentBoxScene::PresentBadge() const {
@@ -71,7 +67,7 @@ void PresentBoxScene::ShowPresents(bool isPositionReset) {
     noLimitedTabBadge->SetNumber(Badges().PresentBadge());
     limitedHint->SetActive(isLimited);
     notExistObject->SetActive(Presents().empty() && !presents.HasNext());
-    notReceiveItemText->SetText(LanguageMasterData::GetLocalizeText("PRE_0409", {Utility::NumberText(PresentBadge())}));
+    notReceiveItemText->SetText(Localized("PRE_0409", {Utility::NumberText(PresentBadge())}));
     Presents().empty() ? receiveAllButton->Disable(true) : receiveAllButton->Active();
     iconScrollList->IconSetting(int(Presents().size()));
     iconScrollList->ItemSetup(isPositionReset);
@@ -94,12 +90,12 @@ void PresentBoxScene::SceneUpdate() {
 
 /// What comes for a tab that was left meanwhile is forgotten with the routine.
 Routine PresentBoxScene::FetchProc() {
-    const auto reply = std::make_shared<std::optional<GetPresentBoxResponse>>();
+    AnswerOf<GetPresentBoxResponse> reply;
     co_yield ClientRequest::GetPresentBox({.page = presents.NextPage(), .limitedItem = isLimited},
-                                          Free([reply](const GetPresentBoxResponse& page) { *reply = page; }));
-    if (!*reply)
+                                          reply.Hand());
+    if (!reply)
         co_return;
-    presents.Add(**reply);
+    presents.Add(*reply);
     co_yield presents.LoadMessages();
     ShowPresents(false);
 }

@@ -23,7 +23,7 @@ public:
               notReceiveItemText, receiveAllButton, historyButton)
     OPERATIONS(OnTabChangeEvent, OnReceiveAllButtonPressed, OnPresentHistoryButtonPressed)
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void SceneUpdate() override;
 
     void OnTabChangeEvent(int index);
@@ -38,7 +38,6 @@ private:
 
     std::int32_t PresentBadge() const;
     void ShowPresents(bool isPositionReset);
-    Routine LoadingProc(Callback loadEvent);
     Routine FetchProc();
     void Receive(std::vector<std::int64_t> ids, bool isAll);
     Routine ReceiveProc(std::vector<std::int64_t> ids, bool isAll);

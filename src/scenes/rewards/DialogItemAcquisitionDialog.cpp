@@ -25,11 +25,11 @@ Words WordsOf(const std::string& tag, std::size_t count) {
         const ItemParameter::Message& own = UserDataRoot::Instance()->itemParameter->message;
         return {own.titleText, own.messageText};
     }
-    Words words{.title = LanguageMasterData::GetLocalizeText("PRE_0200", {std::int64_t(count)})};
+    Words words{.title = Localized("PRE_0200", {std::int64_t(count)})};
     if (tag == ItemParameter::TAG_PRESENT)
-        words.message = LanguageMasterData::GetLocalizeText("PRB_0200", {std::int64_t(count)});
+        words.message = Localized("PRB_0200", {std::int64_t(count)});
     else if (const auto found = MESSAGES.find(tag); found != MESSAGES.end())
-        words.message = LanguageMasterData::GetLocalizeText(found->second);
+        words.message = Localized(found->second);
     return words;
 }
 

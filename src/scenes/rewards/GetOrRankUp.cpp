@@ -104,19 +104,14 @@ void GetOrRankUp::ShowValues(std::int32_t charaId, std::int32_t beforeRank, std:
     }
 }
 
-void GetOrRankUp::BeforeLoad(Callback loadEvent) {
+Routine GetOrRankUp::Load() {
     GeneralRoot::Instance()->GetAndroidBackButton()->NonBackKeyTextEnabled();
-    StartCoroutine(LoadCardProc(std::move(loadEvent)));
-}
-
-Routine GetOrRankUp::LoadCardProc(Callback loadEvent) {
     co_yield card->Show(characterId, AssetHolderRoot::Instance()->characterDetailedHolder);
     if (const Ref<CharDetailsAnimation>& illustration = card->Illustration())
         illustration->ImageCastEnabled(false); // taps lead on
     card->SetLoop(UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_);
     if (hasJoined)
         co_yield card->LoadVoice();
-    DialogBase::BeforeLoad(std::move(loadEvent));
 }
 
 void GetOrRankUp::DoneStart() {

@@ -30,14 +30,13 @@ public:
 
     void SetupGet(std::int32_t charaId);
     void SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank);
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void Dispose() override;
 
 protected:
     void DoneStart() override;
 
 private:
-    Routine LoadCardProc(Callback loadEvent);
     void SetupName();
     bool ShowSkill(std::int32_t charaId, std::int32_t newRank);
     bool ShowElement(std::int32_t newRank);

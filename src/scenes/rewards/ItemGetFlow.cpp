@@ -89,9 +89,9 @@ Question Tell(const std::string& text, bool isCheckReturnTitle) {
 
 std::string WhyItDidNotFit(std::int32_t code) {
     constexpr std::int32_t EXPIRED = 14006, NO_ROOM = 11010;
-    return code == EXPIRED   ? LanguageMasterData::GetLocalizeText("ERR_14006", {code})
-           : code == NO_ROOM ? LanguageMasterData::GetLocalizeText("COM_9033")
-                             : LanguageMasterData::GetLocalizeText("PRE_0300");
+    return code == EXPIRED   ? Localized("ERR_14006", {code})
+           : code == NO_ROOM ? Localized("COM_9033")
+                             : Localized("PRE_0300");
 }
 
 }
@@ -126,7 +126,7 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
         co_yield Question::In<GachaCharaMedalDialog>(
             [=](GachaCharaMedalDialog& dialog) { dialog.Setup(added.changeItemList); });
     if (!added.sendItemList.empty()) {
-        co_yield Tell(LanguageMasterData::GetLocalizeText("STR_0700"), flow.isCheckReturnTitle);
+        co_yield Tell(Localized("STR_0700"), flow.isCheckReturnTitle);
         co_yield ClientRequest::GetNotificationStatus();
     }
     std::set<std::string> told; // the reasons name no items

@@ -32,14 +32,14 @@ void OnlineBattleSeasonTrendCharaItem::Setting(const Data& data) {
     characterNameText->SetText(NumberedText("CHARACTER_NAME_{0:D4}", data.characterId));
     const auto value = static_cast<float>(data.trendBonusValue);
     flavorText->SetText(data.trendBonusType == BonusType::RatingPoint
-                            ? LanguageMasterData::GetLocalizeText("ONL_2205", {value / WHOLE})
-                            : LanguageMasterData::GetLocalizeText("ONL_2206", {value}));
+                            ? Localized("ONL_2205", {value / WHOLE})
+                            : Localized("ONL_2206", {value}));
 }
 
 void BattleResultChallengeComplete::Setting(const ItemParamData& item, bool isFirstReward) {
     const std::string name = ItemParameter::GetItemName(item.itemType, item.itemId);
-    Setting(LanguageMasterData::GetLocalizeText(isFirstReward ? "STR_8005" : "STR_8003"),
-            LanguageMasterData::GetLocalizeText(isFirstReward ? "STR_8006" : "STR_8004", {name, item.count}),
+    Setting(Localized(isFirstReward ? "STR_8005" : "STR_8003"),
+            Localized(isFirstReward ? "STR_8006" : "STR_8004", {name, item.count}),
             int(SystemSound::sys_Complete_Challenge), NO_SOUND);
     rewardItemIcon->Setup(item);
 }

@@ -37,7 +37,7 @@ Routine InitialDownload::AskProc(std::shared_ptr<SelectType> answer) const {
         co_return;
     *answer = SelectType::NotSelectUpdate;
     const Question download = Question::YesNo(
-        LanguageMasterData::GetLocalizeText("GEN_1104", {AssetDownloadFlow::GetSizeFormatText(Size())}));
+        Localized("GEN_1104", {AssetDownloadFlow::GetSizeFormatText(Size())}));
     co_yield download;
     if (download.IsYes())
         *answer = SelectType::SelectUpdate;

@@ -57,8 +57,8 @@ Routine InitialLoad::LoadingProc() {
     if (servers->ServiceStatus() != NetworkConfig::ServiceStatusType::InOperation) {
         co_yield Question::In(
             [](CommonDialog& dialog) {
-                dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0301", {"SS009999"}));
-                dialog.SetupCenterButton(LanguageMasterData::GetLocalizeText("GEN_1000"), {});
+                dialog.SettingDirect("", Localized("GEN_0301", {"SS009999"}));
+                dialog.SetupCenterButton(Localized("GEN_1000"), {});
             },
             CommonDialog::ERROR_TAG);
         SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
@@ -82,7 +82,7 @@ Routine InitialLoad::FindAccountProc() {
         const Question again = Question::In(
             [](CommonDialog& dialog) {
                 const Language language = LanguageMasterData::ViewLanguage();
-                dialog.SettingDirect("", LanguageMasterData::GetLocalizeText("GEN_0307"));
+                dialog.SettingDirect("", Localized("GEN_0307"));
                 dialog.SetupRightButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::Yes), {});
                 dialog.SetupLeftButton(LanguageSelectFlow::Say(language, LanguageSelectFlow::No), {});
             },

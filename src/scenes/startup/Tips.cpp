@@ -26,6 +26,6 @@ void Tips::ShowNext(TextExpansion& title, TextExpansion& text) {
         return;
     const std::int32_t id = tips.back()->localize_id;
     tips.pop_back();
-    title.SetText(LanguageMasterData::GetLocalizeText(Format("TPT_{0:D4}", {id})));
-    text.SetText(LanguageMasterData::GetLocalizeText(Format("TIP_{0:D4}", {id})));
+    title.SetText(Localized(Format("TPT_{0:D4}", {id})));
+    text.SetText(Localized(Format("TIP_{0:D4}", {id})));
 }

@@ -25,7 +25,7 @@
 namespace {
 
 Routine ApplicationCloseCheck() {
-    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("GEN_1101"));
+    const Question sure = Question::YesNo(Localized("GEN_1101"));
     co_yield sure;
     if (sure.IsYes())
         Application::Current().GetDevice().wantsToQuit = true;
@@ -41,8 +41,8 @@ void Title::SetUpScene() {
     anniversaryLogoImage->sprite = sprites->AnniversaryText().Name();
     anniversaryLogoImage->GetGameObject().SetActive(!anniversaryLogoImage->sprite.empty());
     const std::string player = UserDataRoot::Instance()->localSaveData->userData.PlayerId();
-    userId->SetText(LanguageMasterData::GetLocalizeText("TIT_0499") + ":" + (player.empty() ? "-" : player));
-    version->SetText(LanguageMasterData::GetLocalizeText("CMN_0526", {NetworkConfig::Instance()->appVersion}));
+    userId->SetText(Localized("TIT_0499") + ":" + (player.empty() ? "-" : player));
+    version->SetText(Localized("CMN_0526", {NetworkConfig::Instance()->appVersion}));
 }
 
 void Title::LetQuit(SceneBase& scene) {

@@ -41,7 +41,7 @@ std::string AnyName() {
     for (const user_first_name& name : user_first_name::data())
         ids.push_back(name.localize_id);
     return ids.empty() ? ""
-                       : LanguageMasterData::GetLocalizeText(ids[std::size_t(FreeRandom::Next(0, int(ids.size())))]);
+                       : Localized(ids[std::size_t(FreeRandom::Next(0, int(ids.size())))]);
 }
 
 Routine StateProc(State state) {
@@ -68,7 +68,7 @@ Routine NameProc() {
             dialog.SetupBottomMessage("USS_0101");
             dialog.SetupDecideButton("CMN_0122", Free([name](const std::string& text) { *name = text; }));
         });
-        const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("TUT_5000", {*name}));
+        const Question sure = Question::YesNo(Localized("TUT_5000", {*name}));
         co_yield sure;
         if (!sure.IsYes())
             continue;
@@ -82,7 +82,7 @@ Routine NameProc() {
         if (!isAccepted)
             co_yield Question::In([](CommonDialog& dialog) {
                 dialog.SetWarining();
-                dialog.SetupNotice(LanguageMasterData::GetLocalizeText("USS_0200"), {});
+                dialog.SetupNotice(Localized("USS_0200"), {});
             });
     }
 }
@@ -107,7 +107,7 @@ Routine DrawProc(std::shared_ptr<bool> isShown) {
         co_yield Question::In([pack, draws](CommonDialog& dialog) {
             dialog.SetupNotice(NumberedText("GST_{0:D4}", pack->gasha_series_id),
                                NumberedText("GSP_{0:D4}", pack->gasha_pack_detail_id) + "\n\n" +
-                                   LanguageMasterData::GetLocalizeText("GSH_0101", {draws}),
+                                   Localized("GSH_0101", {draws}),
                                {});
         });
         const auto drawn = std::make_shared<std::optional<Zephyk::Api::ExecuteGashaResponse>>();

@@ -28,8 +28,8 @@ Offer TankOffer() {
     const auto& stamina = PlayersStamina();
     return {.recovery = {.way = Way::Tank, .amount = stamina.tankValue},
             .sprite = "icons/stamina",
-            .name = LanguageMasterData::GetLocalizeText("STR_0371"),
-            .detail = LanguageMasterData::GetLocalizeText("STR_0372"),
+            .name = Localized("STR_0371"),
+            .detail = Localized("STR_0372"),
             .amount = Format("{0}/{1}", {stamina.tankValue, stamina.tankMax}),
             .isOpen = stamina.tankValue > 0};
 }
@@ -51,7 +51,7 @@ Offer StoneOffer() {
     Offer offer{.recovery = {.way = Way::Stones},
                 .sprite = ItemParameter::GetItemSprite(ItemCategory::STONE, 0, false),
                 .name = ItemParameter::GetItemName(ItemCategory::STONE, 0),
-                .detail = LanguageMasterData::GetLocalizeText("STR_0373",
+                .detail = Localized("STR_0373",
                                                               {MasterDataManager::CommonSetting("st_recover_point")})};
     const MasterRows<stamina_recover> prices = stamina_recover::data();
     if ((limit >= 1 && today >= limit) || prices.empty())

@@ -29,10 +29,6 @@ using master::ItemCategory;
 
 namespace {
 
-std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
-    return LanguageMasterData::GetLocalizeText(id, arguments);
-}
-
 std::string Marked(const std::string& text) {
     return "<color=#1a6b4d>" + text + "</color>";
 }

@@ -11,10 +11,6 @@ namespace {
 
 using Rule = StoryFunction;
 
-std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
-    return LanguageMasterData::GetLocalizeText(id, arguments);
-}
-
 /// What all kinds of battles say of themselves. What only the first victory brings is told before the battle.
 StoryBattleEntry EntryOf(std::int32_t storyMasterId, std::string title, std::optional<std::string> lock) {
     return {.storyMasterId = storyMasterId,

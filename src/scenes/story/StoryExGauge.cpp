@@ -25,7 +25,7 @@ void StoryExGauge::Show(std::int32_t points, std::int32_t max) {
         return;
     constexpr std::int64_t FULL = 100;
     const float part = float(points) / float(max);
-    const auto percent = [](std::int64_t value) { return LanguageMasterData::GetLocalizeText("CMN_0404", {value}); };
+    const auto percent = [](std::int64_t value) { return Localized("CMN_0404", {value}); };
     exGauge->SetGageValue(part);
     percentText->SetText(percent(std::lround(part * FULL)) + " / " + percent(FULL));
 }

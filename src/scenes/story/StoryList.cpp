@@ -26,10 +26,6 @@
 
 namespace {
 
-std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
-    return LanguageMasterData::GetLocalizeText(id, arguments);
-}
-
 /// What the next use of today costs. Without a limit the last price stays; a limit that goes beyond the prices sells
 /// nothing there.
 template <std::size_t SIZE>

@@ -22,10 +22,6 @@ namespace {
 constexpr std::int16_t ALREADY_MAX = Zephyk::Api::StatusCode::ERROR_OVER_STAMINA_MAX,
                        EXPIRED = Zephyk::Api::StatusCode::ERROR_RECOVER_ITEM_PERIOD_AFTER;
 
-std::string Localized(const std::string& id, const std::vector<FormatValue>& arguments = {}) {
-    return LanguageMasterData::GetLocalizeText(id, arguments);
-}
-
 const Mirror::Common::Stamina& PlayersStamina() {
     return UserDataRoot::Instance()->userData->common.stamina;
 }

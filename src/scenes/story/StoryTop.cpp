@@ -21,10 +21,6 @@
 
 namespace {
 
-std::string Localized(const std::string& id) {
-    return LanguageMasterData::GetLocalizeText(id);
-}
-
 std::shared_ptr<const story_top> TopOf(StoryType type) {
     const MasterRows<story_top> rows = story_top::data();
     return rows.Hold(

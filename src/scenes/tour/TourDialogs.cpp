@@ -13,14 +13,6 @@
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/web/WebViewPopup.hpp"
 
-namespace {
-
-std::string Localized(const std::string& id) {
-    return LanguageMasterData::GetLocalizeText(id);
-}
-
-}
-
 Callback TourDialogs::Answered(const std::string& textId) {
     return Bound(this, [this, textId] { Say(textId); });
 }

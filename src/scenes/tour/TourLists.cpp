@@ -8,7 +8,7 @@ void TourCard::UpdateItem(int index) {
 
 void TourRow::UpdateItem(int index) {
     entry = index + 1;
-    words->SetText(LanguageMasterData::GetLocalizeText("TOU_0211", {entry}));
+    words->SetText(Localized("TOU_0211", {entry}));
 }
 
 void TourRow::OnTap() {

@@ -11,7 +11,7 @@ void TourMenu::SetUpScene() {
 
 void TourMenu::DoneStart() {
     TourPage::DoneStart();
-    ticker->Play(LanguageMasterData::GetLocalizeText("TOU_0010"));
+    ticker->Play(Localized("TOU_0010"));
 }
 
 void TourMenu::Dispose() {

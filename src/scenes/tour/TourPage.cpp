@@ -16,5 +16,5 @@ void TourPage::OnOpen(const std::string& tag) {
 }
 
 void TourPage::Say(const std::string& textId, const std::vector<FormatValue>& arguments) {
-    said->SetText(LanguageMasterData::GetLocalizeText(textId, arguments));
+    said->SetText(Localized(textId, arguments));
 }

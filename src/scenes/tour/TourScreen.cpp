@@ -17,6 +17,6 @@ void TourScreen::OnNext() {
 void TourScreen::OnAsk() {
     const Callback onYes = Bound(this, [this] { OnNext(); });
     OpenDialog<CommonDialog>([onYes](CommonDialog& dialog) {
-        dialog.SetupYesNo(LanguageMasterData::GetLocalizeText("TOU_0005"), onYes, {});
+        dialog.SetupYesNo(Localized("TOU_0005"), onYes, {});
     });
 }

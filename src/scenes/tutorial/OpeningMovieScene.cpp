@@ -28,15 +28,10 @@ void OpeningMovieScene::SetUpScene() {
     Show(0, STANDARD_SCALE);
 }
 
-void OpeningMovieScene::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(LoadingProc(std::move(loadEvent)));
-}
-
-Routine OpeningMovieScene::LoadingProc(Callback loadEvent) {
+Routine OpeningMovieScene::Load() {
     const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
     co_yield assets->StreamingLoading(streamingPath);
     moviePlayer->moviePath = AssetHolderRoot::GetDownloadingStreamingPath(streamingPath);
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void OpeningMovieScene::DoneStart() {
@@ -145,7 +140,7 @@ Routine OpeningMovieScene::SkipProc() {
     moviePlayer->Pause(true);
     sound.PauseSound(soundIndex, false);
     TurnTo({}, true);
-    const Question sure = Question::YesNo(LanguageMasterData::GetLocalizeText("CMN_0803"));
+    const Question sure = Question::YesNo(Localized("CMN_0803"));
     co_yield sure;
     isSkip = sure.IsYes();
     if (isSkip)

@@ -22,7 +22,7 @@ public:
     using SceneBase::Setting;
 
     void SetUpScene() override;
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void Dispose() override;
 
     void TapScreenButton();
@@ -37,7 +37,6 @@ private:
         bool isFullScreen = false;
     };
 
-    Routine LoadingProc(Callback loadEvent);
     Routine PlayProc();
     Routine SkipProc();
     void FollowDevice();

@@ -25,7 +25,7 @@ void TutorialGuideDialog::Setup(TutorialFunction::Flag newFlag) {
 void TutorialGuideDialog::ShowGuide() {
     const auto guide = ScreenHolders::Instance()->tutorialHolder->GetAsset(std::int32_t(flag));
     pages = guide ? guide->pages : std::vector<TutorialGuide::Page>();
-    SettingDirect(guide ? LanguageMasterData::GetLocalizeText(guide->title) : "", "");
+    SettingDirect(guide ? Localized(guide->title) : "", "");
     ShowPage();
 }
 

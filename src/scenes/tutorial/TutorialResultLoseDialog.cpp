@@ -21,11 +21,6 @@ void TutorialResultLoseDialog::Setup(TutorialResultLoseStatus newStatus) {
     LockWithout(way.sceneTag, *rightButton);
 }
 
-void TutorialResultLoseDialog::BeforeLoad(Callback loadEvent) {
-    StartCoroutine(ResetProc(std::move(loadEvent)));
-}
-
-Routine TutorialResultLoseDialog::ResetProc(Callback loadEvent) {
+Routine TutorialResultLoseDialog::Load() {
     co_yield LosingHelp::Reset(status);
-    DialogBase::BeforeLoad(std::move(loadEvent));
 }

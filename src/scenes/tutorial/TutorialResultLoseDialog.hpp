@@ -20,14 +20,12 @@ public:
 
     void Setup(TutorialResultLoseStatus newStatus);
     /// The advice was given, whatever the player makes of it.
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void OnClickRight() { isFollowed = true; }
     /// He wants to go there.
     bool IsYes() const override { return isFollowed; }
 
 private:
-    Routine ResetProc(Callback loadEvent);
-
     TutorialResultLoseStatus status = TutorialResultLoseStatus::None;
     bool isFollowed = false;
 };

@@ -39,7 +39,7 @@ void LifeView::OpenLife() {
     const Mirror::Common::Stamina& stamina = UserDataRoot::Instance()->userData->common.stamina;
     if (stamina.GetCurrentStaminaValue() >= stamina.staminaMax)
         OpenDialog<CommonDialog>(
-            [](CommonDialog& dialog) { dialog.SetupNotice(LanguageMasterData::GetLocalizeText("CMN_0212"), {}); }, {},
+            [](CommonDialog& dialog) { dialog.SetupNotice(Localized("CMN_0212"), {}); }, {},
             CommonDialog::ERROR_TAG);
     else
         StoryFunction::RecoverStamina({});

@@ -103,6 +103,6 @@ Routine UIBackButton::NonBackText() {
             popup->Hide();
     });
     const Vector2 middle = Application::Current().GetDevice().screen.size * 0.5f;
-    popup->Show(LanguageMasterData::GetLocalizeText("GEN_0304"), middle);
+    popup->Show(Localized("GEN_0304"), middle);
     co_yield SHOWN;
 }

@@ -116,7 +116,7 @@ void UILoading::ViewReset() {
 
 void UILoading::Initialize() {
     const auto setCaption = [](const Ref<TextExpansion>& caption, const char* id) {
-        if (const std::string text = LanguageMasterData::GetLocalizeText(id); !text.empty())
+        if (const std::string text = Localized(id); !text.empty())
             caption->text = text;
     };
     setCaption(loadingText, "GEN_0206");

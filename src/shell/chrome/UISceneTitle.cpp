@@ -22,7 +22,7 @@ void UISceneTitle::SetText(const std::string& text) {
 
 void UISceneTitle::SetLocalizeId(const std::string& id, const std::string& ownerTag) {
     currentSceneTag = ownerTag;
-    titleText->SetText(LanguageMasterData::GetLocalizeText(id));
+    titleText->SetText(Localized(id));
 }
 
 void UISceneTitle::SetDispOffset(Vector2 offset) {

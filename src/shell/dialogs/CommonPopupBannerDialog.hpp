@@ -13,11 +13,9 @@ public:
     using DialogBase::Setting;
     /// The picture's name, in place of a message.
     void Setting(const std::string& bannerName) override { mBannerName = bannerName; }
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void Dispose() override;
 
 private:
-    Routine LoadBanner(Callback loadEvent);
-
     std::string mBannerName;
 };

@@ -15,10 +15,10 @@ void CommonRewardDialog::Setting(const std::string& title, const std::string& de
 
 void CommonRewardDialog::Setting(const Zephyk::Api::RatingTopInfoResponse& response) {
     const std::string season =
-        LanguageMasterData::GetLocalizeText(Format("SEASON_NAME_{0:D4}", {response.seasonNameId}));
-    const std::string period = LanguageMasterData::GetLocalizeText(
+        Localized(Format("SEASON_NAME_{0:D4}", {response.seasonNameId}));
+    const std::string period = Localized(
         "ONL_2605", {TimeFunction::GetString(response.beginDate), TimeFunction::GetString(response.endDate)});
-    Setting(LanguageMasterData::GetLocalizeText("ONL_2600"), season + "\n" + period, NO_SOUND, mOpenVoice);
+    Setting(Localized("ONL_2600"), season + "\n" + period, NO_SOUND, mOpenVoice);
 }
 
 void CommonRewardDialog::Setup() {

@@ -37,7 +37,7 @@ void DialogBase::Setting(const std::string& messageId) {
 }
 
 void DialogBase::Setting(const std::string& messageId, const std::vector<FormatValue>& arguments) {
-    SettingDirect("", Format(LanguageMasterData::GetLocalizeText(messageId), arguments));
+    SettingDirect("", Format(Localized(messageId), arguments));
 }
 
 void DialogBase::SettingDirect(const std::string& title, const std::string& text) {

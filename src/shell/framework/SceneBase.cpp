@@ -76,6 +76,11 @@ bool SceneBase::IsSceneEnable() const {
     return sceneState == SceneState::Wait && root.CurrentSceneTag() == sceneTag && !root.IsChange();
 }
 
+void SceneBase::Act(Routine routine) {
+    if (IsSceneEnable() && !(action && action->KeepWaiting()))
+        action = StartCoroutine(std::move(routine));
+}
+
 void SceneBase::SetUpScene() {
     sceneAnimationInCommand = "in";
     sceneAnimationOutCommand = "out";
@@ -88,6 +93,8 @@ void SceneBase::BeforeLoad(Callback loadEvent) {
 }
 
 Routine SceneBase::BeforeLoadProc(Callback loadEvent) {
+    if (!(co_yield Load()))
+        co_return; // its fault is logged
     co_yield CommonLoadProc();
     isDoneLoad = true;
     loadEvent();

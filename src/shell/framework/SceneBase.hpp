@@ -50,6 +50,8 @@ public:
     virtual void Setting([[maybe_unused]] const NvChangeSceneData& data) {}
     /// Requests the screen's data. It must run the callback in the end.
     virtual void BeforeLoad(Callback loadEvent);
+    /// What this screen needs before it is shown.
+    virtual Routine Load() { co_return; }
     virtual void SceneUpdate() {}
     /// May ask the player, and says by SetChangeSceneEnable whether the scene may be left.
     virtual Routine ChangeSceneCheckProc() { co_return; }
@@ -131,6 +133,9 @@ protected:
     virtual void DoneStart();
     virtual void DoneEnd();
 
+    /// What a tap begins. Refused while the screen can't be used, or while what the last one began still runs.
+    void Act(Routine routine);
+
     /// Everything that is checked and loaded before a screen is shown.
     virtual Routine CommonLoadProc();
 
@@ -153,6 +158,7 @@ private:
     Routine TellStoryDemoProc();
     bool MayReconnect() const;
 
+    RoutineHandle action;
     std::string sceneTag;
     SceneState sceneState = SceneState::Done;
     std::vector<Ref<ScrollRect>> sceneAllScrollRect;

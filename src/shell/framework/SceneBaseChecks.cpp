@@ -73,7 +73,7 @@ Routine SceneBase::LoginCheckProc() {
 Routine SceneBase::TitleBackProc(std::string messageId) {
     ForceAnimationDisable();
     co_yield Question::In(
-        [messageId](CommonDialog& dialog) { dialog.SetupNotice(LanguageMasterData::GetLocalizeText(messageId), {}); },
+        [messageId](CommonDialog& dialog) { dialog.SetupNotice(Localized(messageId), {}); },
         CommonDialog::ERROR_TAG);
     StopAllCoroutines(); // this one too, once it yields
     SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);

@@ -12,7 +12,7 @@ std::string GeneralFunction::MakeTimeSpanText(TimeSpan span, TimeSpanTextOption 
     if (!isLimit && option != TimeSpanTextOption::Before)
         return "";
     const auto text = [](const char* id, int number) {
-        return LanguageMasterData::GetLocalizeText(id, {std::int64_t(number)});
+        return Localized(id, {std::int64_t(number)});
     };
     if (span.Days() >= 1)
         return text(isLimit ? "CMN_0600" : "COM_0117", span.Days());

@@ -44,7 +44,7 @@ Routine WebView::LoadProc(std::string address, Callback success, Callback failed
     loadingMark->SetActive(false);
     const bool isReadable = page && page->Error().empty() && page->Body().find("error code:") == std::string::npos;
     pageAddress = address;
-    Show(isReadable ? page->Body() : "<p>" + LanguageMasterData::GetLocalizeText("MNU_0010") + "</p>");
+    Show(isReadable ? page->Body() : "<p>" + Localized("MNU_0010") + "</p>");
     (isReadable ? success : failed)();
 }
 

@@ -22,7 +22,7 @@ void WebViewPopup::LoadHTML(const std::string& html, const std::string& title) {
 
 void WebViewPopup::OpenText(const std::string& htmlId, const std::string& titleId) {
     OpenDialog<WebViewPopup>([htmlId, titleId](WebViewPopup& popup) {
-        popup.LoadHTML(LanguageMasterData::GetLocalizeText(htmlId), LanguageMasterData::GetLocalizeText(titleId));
+        popup.LoadHTML(Localized(htmlId), Localized(titleId));
     });
 }
 

@@ -14,10 +14,10 @@ std::string RemainingTime(DateTime endDate) {
     if (!GeneralFunction::GetIsViewTimeSpan(left))
         return "";
     const auto text = [](const char* id, std::vector<FormatValue> values) {
-        return LanguageMasterData::GetLocalizeText("GSH_0002") + LanguageMasterData::GetLocalizeText(id, values);
+        return Localized("GSH_0002") + Localized(id, values);
     };
     if (left.ticks < TimeSpan::SECOND)
-        return LanguageMasterData::GetLocalizeText("GSH_0003");
+        return Localized("GSH_0003");
     if (left.Days() >= 1)
         return text("GSH_0012", {left.Days(), left.Hours(), left.Minutes()});
     if (left.Hours() >= 1)

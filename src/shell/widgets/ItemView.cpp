@@ -4,7 +4,7 @@
 #include "shell/util/Utility.hpp"
 
 std::string ItemViewParam::GetDefaultSubject(Subject subject) {
-    return LanguageMasterData::GetLocalizeText(subject == Subject::Possession ? "COM_5224" : "COM_5223");
+    return Localized(subject == Subject::Possession ? "COM_5224" : "COM_5223");
 }
 
 void ItemView::Setup(const std::string& subjectText, const std::string& valueText) {

@@ -15,7 +15,7 @@ TextExpansionOption* TextExpansion::Option() const {
 void TextExpansion::Awake() {
     defaultObjectScale = GetTransform().localScale;
     defaultObjectScale.x /= squeeze;
-    if (LanguageMasterData::GetLocalizeText(text) != text)
+    if (Localized(text) != text)
         UpdateLocalize(text);
     UpdateFont();
 }
@@ -53,7 +53,7 @@ void TextExpansion::UpdateDefaultLocalize() {
     const TextExpansionOption* const option = Option();
     if (!option || option->localize.stringId.empty())
         return;
-    text = LanguageMasterData::GetLocalizeText(option->localize.stringId);
+    text = Localized(option->localize.stringId);
     AutomaticScaleAdjustment();
 }
 
