@@ -152,7 +152,7 @@ TEST_F(OptionTest, HistoryTellsOfDaysAndCharacters) {
     game.Speak(Language::English);
     Tap(*Open<OtherMenuScene>().ways[5].button, 1);
     const auto& history = Screen<PlayHistoryDialog>();
-    EXPECT_EQ(history.totalLoginDays->text, "1,234 days");
+    EXPECT_EQ(history.totalLoginDays->text, "1,234");
     EXPECT_EQ(history.totalOwnCharacters->text, std::to_string(Player().unit.unitInfo.size()));
 }
 

@@ -41,7 +41,7 @@ void Title::SetUpScene() {
     anniversaryLogoImage->sprite = sprites->AnniversaryText().Name();
     anniversaryLogoImage->GetGameObject().SetActive(!anniversaryLogoImage->sprite.empty());
     const std::string player = UserDataRoot::Instance()->localSaveData->userData.PlayerId();
-    userId->SetText(Localized("TIT_0499") + ":" + (player.empty() ? "-" : player));
+    userId->SetText(Localized("TIT_0499", {player.empty() ? "-" : player}));
     version->SetText(Localized("CMN_0526", {NetworkConfig::Instance()->appVersion}));
 }
 

@@ -49,7 +49,7 @@ DataServer::Page HumanCheck(const std::string& address) {
 
 void ServeWebPages(DataServer& server, World& world) {
     server.SetFile("region.json", R"({"region": "JP"})");
-    server.SetFile("store", "<h1>Tolverry</h1><p>★★★★★</p>");
+    server.SetFile("store", "<h1>Zephyk</h1><p>★★★★★</p>");
     server.SetPage("human-check", HumanCheck);
     server.SetPage("sign-in", [&world, done = server.Address() + "signed-in"](const std::string& address) {
         const std::string rest =
