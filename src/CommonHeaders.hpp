@@ -6,6 +6,7 @@
 #include "engine/core/Event.hpp"
 #include "engine/core/GameObject.hpp"
 #include "engine/records/Records.hpp"
+#include "engine/ui/Toolkit.hpp"
 
 #include <algorithm>
 #include <array>

@@ -215,11 +215,11 @@ void MissionManager::ForceNoticeStop() {
 void MissionManager::UpdateTotalUserExp(std::int64_t totalUserExp, std::int32_t level) {
     Mirror::Common& player = UserDataRoot::Instance()->userData->common;
     player.totalUserExp = totalUserExp;
-    player.userLevel = level;
+    player.SetPlayerLevel(level);
 }
 
 std::int32_t MissionManager::UserLevel() {
-    return UserDataRoot::Instance()->userData->common.userLevel;
+    return UserDataRoot::Instance()->userData->common.PlayerLevel();
 }
 
 MissionManager::LevelReward MissionManager::RewardOfLevel(std::int32_t level) {

@@ -43,6 +43,7 @@ protected:
         {
             const auto lock = game.world.servers.world.Lock();
             auto& items = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Items>();
+            items.zeny = 100'000;
             for (std::int32_t material = 1; material <= 4; material++) // equipment is made of them
                 items.counts[{StandIn::ItemCategory::GenericMaterial, material}] = 50;
         }

@@ -2,6 +2,7 @@
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "scenes/missions/MissionList.hpp"
 #include "scenes/missions/MissionListAll.hpp"
+#include "scenes/missions/MissionListNode.hpp"
 #include "scenes/missions/MissionSelect.hpp"
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"

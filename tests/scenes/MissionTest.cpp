@@ -91,7 +91,7 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
     EXPECT_EQ(rewards, 1);
     EXPECT_FALSE(Find(LINK_ACCOUNT));
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.totalUserExp, 50);
-    EXPECT_EQ(game.world.Get<StandIn::Presents>().waiting.front().itemNum, 100) << "stones";
+    EXPECT_EQ(game.world.Get<StandIn::Presents>().waiting.front().itemNum, 40) << "stones";
 
     game.RunUntil([now = TimeFunction::NowUnixTime()] { return TimeFunction::NowUnixTime() > now; }); // a new request
     const RoutineHandle late = Manager().StartCoroutine(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));

@@ -197,10 +197,10 @@ TEST_F(MenuTest, StaminaCountsDownUntilItIsFull) {
 }
 
 TEST_F(MenuTest, AnotherPlayerIsShownAfterTheTitle) {
-    Player().common.playerLevel = 7;
+    Player().common.SetPlayerLevel(7);
     Root().ForceTitleBack({}, false, "Title");
     game.RunSeconds(4);
-    EXPECT_EQ(Player().common.playerLevel, 0);
+    EXPECT_EQ(Player().common.PlayerLevel(), 0);
     Zephyk::Api::NotificationStatus status;
     status.missionCount = 1;
     Player().notification.UpdateData(status);

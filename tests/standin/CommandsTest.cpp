@@ -44,6 +44,7 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
         servers.world.GetPlayer(1).Get<Stamina>().Spend(10, servers.world.Now()); // else there is none to recover
         Items& items = servers.world.GetPlayer(1).Get<Items>();
         items.stones.freeStone = 1000;
+        items.zeny = 100'000;
         items.counts[{ItemCategory::Exchange, 1}] = 1000;
         for (std::int32_t material = 1; material <= 50; material++)
             items.counts[{ItemCategory::GenericMaterial, material}] = 1000;

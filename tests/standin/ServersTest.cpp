@@ -139,6 +139,12 @@ TEST(Players, DontLoseAnythingTwiceByRepeatingACommand) {
 TEST(Players, GrowAsTheDesignTablesSay) {
     StandInServers servers;
     BlockingClient client = Enter(servers);
+    {
+        const auto lock = servers.world.Lock();
+        Items& items = servers.world.GetPlayer(1).Get<Items>();
+        items.zeny = 100'000;
+        items.counts[{ItemCategory::Exp, 1}] = 50;
+    }
     IncreaseCharaexpRequest training;
     training.characterId = 2;
     training.consumingCharaexpMaterials = {{1, 4}};

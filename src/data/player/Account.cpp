@@ -50,9 +50,15 @@ TimeSpan Common::Stamina::GetNextStaminaSpan() const {
     return {seconds < 1 ? 0 : seconds % RecoverSecond() * TimeSpan::SECOND};
 }
 
+void Common::SetPlayerLevel(std::int32_t level) {
+    if (std::exchange(playerLevel, level) != level)
+        changed();
+}
+
 void Common::UpdateCommon(const Zephyk::Api::UserStatus& status) {
     UpdateName(status.playerName.Text());
-    playerLevel = status.zlv;
+    totalUserExp = status.sparkingPoint;
+    SetPlayerLevel(status.zlv);
     assistPhraseId = status.assistPhraseId;
     honorId = status.honorId;
 }

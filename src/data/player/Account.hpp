@@ -32,13 +32,17 @@ struct Common {
     };
 
     std::string name;
-    std::int32_t playerLevel = 0, assistPhraseId = 0, honorId = 0;
+    std::int32_t assistPhraseId = 0, honorId = 0;
     Language language = Language::None;
     std::int64_t totalUserExp = 0; // all points that missions ever brought
-    std::int32_t userLevel = 0;    // which follows from them; 0 until it is known
     std::int32_t ratingRank = 0, ratingPoint = 0, playerBestRank = 0, ratingBestPoint = 0;
     Stamina stamina;
     Stamina staminaTmp; // came with the reward of a mission, and counts once the rewards are shown
+
+    std::int32_t PlayerLevel() const { return playerLevel; } // 0 until it is known
+    void SetPlayerLevel(std::int32_t level);
+    /// The level has changed.
+    Event changed;
 
     void UpdateCommon(const Zephyk::Api::UserStatus& status);
     void UpdateName(const std::string& newName);
@@ -46,6 +50,9 @@ struct Common {
     void UpdateRatingParam(const Zephyk::Api::RatingTopInfoResponse& response);
     void UpdateRatingParam(const Zephyk::Api::GetResultRatingBattleResponse& response);
     void StaminaUpdate() { stamina = staminaTmp; }
+
+private:
+    std::int32_t playerLevel = 0;
 };
 
 /// What the last new-day check brought.

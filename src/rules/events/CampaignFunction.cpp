@@ -23,7 +23,7 @@ bool IsForPlayer(const event_buff_effect& effect) {
     case 4:
         return p1 <= player.common.ratingRank && player.common.ratingRank <= p2;
     case 5:
-        return player.common.userLevel <= p1;
+        return player.common.PlayerLevel() <= p1;
     default:
         return false;
     }

@@ -5,17 +5,12 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
-#include "shell/chrome/Header.hpp"
 
 namespace {
 
 void Take(const Zephyk::Api::GetHomeInfoResponse& reply) {
     UserData& player = *UserDataRoot::Instance()->userData;
-    MissionManager& missions = *MissionManager::Instance();
-    missions.UpdateTotalUserExp(reply.userStatus.sparkingPoint, reply.userStatus.zlv);
-    missions.isMissionCompleteCheckDirty = true;
-    GeneralRoot::Instance()->UIHeader()->SetUserLvText(missions.UserLevel());
+    MissionManager::Instance()->isMissionCompleteCheckDirty = true;
     player.common.UpdateCommon(reply.userStatus);
     player.common.stamina.UpdateStamina(reply.staminaInfo);
     player.notification.UpdateData(reply.notificationStatus, reply.holdingEventIdList);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "scenes/missions/MissionRewards.hpp"
-#include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/Badge.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
@@ -35,23 +34,4 @@ private:
     void ShowTab();
 
     int tabIndex = 0;
-};
-
-/// A mission with what it brings.
-class MissionListNode : public IconBase {
-public:
-    Ref<TextExpansion> TitleText, TimeText, countText;
-    Ref<Image> gauge_image;
-    Ref<GameObject> clear_text;
-    std::array<Ref<ItemIcon>, 4> RewardList; // the last shows the points for the player's level
-    Ref<ButtonExpansion> ClearButton, DetailButton;
-    FIELDS_OF(IconBase, TitleText, TimeText, gauge_image, countText, clear_text, RewardList, ClearButton, DetailButton)
-    OPERATIONS(OnRewardButton, OnDetailButton)
-
-    void UpdateItem(int index) override;
-    void OnRewardButton();
-    void OnDetailButton();
-
-private:
-    std::int32_t missionId = -1;
 };

@@ -44,8 +44,7 @@ void MissionListAll::ShowMissions() {
     nameText->SetText(NameOf(type));
     Complete(shown).empty() ? lumpReward->Disable(true) : lumpReward->Active();
     listEmptyTextObj->SetActive(shown.empty());
-    scrollList->IconSetting(int(shown.size()));
-    scrollList->ItemSetup();
+    ShowIn(*scrollList);
     if (scrollBanner->CurrentIndex() >= 0) // from its first frame on
         scrollBanner->UpdateBadge();
 }

@@ -5,8 +5,6 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
-#include "shell/chrome/Header.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -51,7 +49,6 @@ void MissionListUserInfoArea::Show(std::int64_t points) {
     nextText->GetGameObject().SetActive(span.end >= 0);
     nextMissionPt->SetText(span.end < 0 ? "–" : Utility::NumberText(span.end - points));
     missionPtGauge->SetGageValue(span.Part(points));
-    GeneralRoot::Instance()->UIHeader()->SetUserLvText(span.level);
 }
 
 Routine MissionListUserInfoArea::Rise() {

@@ -6,6 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "rules/missions/MissionFunction.hpp"
+#include "scenes/missions/MissionListNode.hpp"
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -52,6 +53,12 @@ Routine MissionRewards::LoadMissions(MissionHolder::BannerType pictures) {
 void MissionRewards::Dispose() {
     AssetHolderRoot::Instance()->missionHolder->DisposeAll(true);
     SceneBase::Dispose();
+}
+
+void MissionRewards::ShowIn(IconScrollList& scrollList) {
+    const CallbackOf<std::int32_t> receive = Bound(this, [this](std::int32_t missionId) { Receive({missionId}); });
+    scrollList.Show<MissionListNode>(
+        shown, [receive](MissionListNode& row, const MissionInfoData& mission) { row.Show(mission, receive); });
 }
 
 void MissionRewards::Receive(std::vector<std::int32_t> missionIds) {

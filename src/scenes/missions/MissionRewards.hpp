@@ -4,6 +4,7 @@
 #include "requests/MissionManager.hpp"
 #include "scenes/missions/MissionListUserInfoArea.hpp"
 #include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/IconScrollList.hpp"
 
 /// A screen on which the player takes the rewards of his missions.
 class MissionRewards : public SceneBase {
@@ -31,6 +32,9 @@ protected:
 
     static std::vector<MissionInfoData> MissionsOf(MissionType type);
     static std::vector<std::int32_t> Complete(const std::vector<MissionInfoData>& missions);
+
+    /// In `scrollList`, with the buttons that take their rewards.
+    void ShowIn(IconScrollList& scrollList);
 
     std::vector<MissionInfoData> shown;
 

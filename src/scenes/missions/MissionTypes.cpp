@@ -3,6 +3,7 @@
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/missions/MissionList.hpp"
 #include "scenes/missions/MissionListAll.hpp"
+#include "scenes/missions/MissionListNode.hpp"
 #include "scenes/missions/MissionSelect.hpp"
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
 

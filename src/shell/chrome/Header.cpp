@@ -54,7 +54,8 @@ void Header::ListenToPlayer() {
     UserData& player = *UserDataRoot::Instance()->userData;
     player.item.changed.Add(Bound(this, [this, &player] { UpdateView(player.item.Stones()); }));
     UpdateView(player.item.Stones());
-    SetUserLvText(player.common.playerLevel);
+    player.common.changed.Add(Bound(this, [this, &player] { SetUserLvText(player.common.PlayerLevel()); }));
+    SetUserLvText(player.common.PlayerLevel());
 }
 
 void Header::In() {

@@ -4,6 +4,7 @@
 #include "shell/widgets/IconBase.hpp"
 #include "shell/widgets/ScrollRectChecker.hpp"
 
+#include <functional>
 #include <vector>
 
 /// Fills a list; a component on the same object.
@@ -46,6 +47,21 @@ public:
     void Awake() override;
     void LateUpdate() override; // once the view around it has moved it
 
+    /// Shows these entries, each in an icon of the kind that `fill` takes: fill(Row&, const Item&). The list keeps the
+    /// entries for as long as it shows them.
+    template <class Row, class Item, class Fill>
+    void Show(std::vector<Item> items, Fill fill, bool isPositionReset = true) {
+        iconMax = static_cast<int>(items.size());
+        fillEntry = [items = std::move(items), fill = std::move(fill)](int index, IconBase& icon) {
+            fill(dynamic_cast<Row&>(icon), items.at(static_cast<std::size_t>(index)));
+        };
+        ItemSetup(isPositionReset);
+    }
+    /// An icon of a list that was never given entries fills itself from the index.
+    void FillEntry(int index, IconBase& icon) const {
+        fillEntry ? fillEntry(index, icon) : icon.UpdateItem(index);
+    }
+
     /// Fills the list and goes to its start page.
     void Initialize();
     /// Fills all icons again, after a change of the entries also while it scrolls: then the position stays.
@@ -80,6 +96,7 @@ private:
     void ComeBackToEntries();
     ScrollListSetup& Controller() const;
 
+    std::function<void(int, IconBase&)> fillEntry;
     std::vector<Ref<IconBase>> iconBaseList;
     bool isSetUp = false; // until then nothing is known of the entries
     int firstLine = 0;    // that has icons

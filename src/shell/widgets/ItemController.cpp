@@ -7,7 +7,7 @@ void ItemController::OnUpdateItem(int index, IconBase& icon) {
     const bool isEntry = index >= 0 && index < count;
     icon.SetShown(isEntry);
     if (isEntry)
-        icon.UpdateItem(index);
+        List().FillEntry(index, icon);
 }
 
 void ItemController::OnPostSetupItems() {

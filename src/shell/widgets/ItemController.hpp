@@ -2,7 +2,7 @@
 
 #include "shell/widgets/IconScrollList.hpp"
 
-/// Fills a list whose icons fill themselves from their index.
+/// Fills a list with its entries, and gives it room for them.
 class ItemController : public Component, public ScrollListSetup {
 public:
     void OnUpdateItem(int index, IconBase& icon) override;

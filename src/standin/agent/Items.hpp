@@ -37,11 +37,11 @@ const std::map<ItemCategory, std::string_view>& ItemTables();
 
 /// What a player holds, apart from characters and equipment.
 struct Items {
-    std::int64_t zeny = 100'000, vzpt = 1'000;
-    Zephyk::Api::StoneStatus stones{.freeStone = 100};
+    std::int64_t zeny = 3'000, vzpt = 30;
+    Zephyk::Api::StoneStatus stones{.freeStone = 30};
     std::map<std::pair<ItemCategory, std::int32_t>, std::int32_t> counts = {
-        {{ItemCategory::GenericMaterial, 1}, 50}, {{ItemCategory::Exp, 1}, 50},
-        {{ItemCategory::GashaTicket, 1}, 5},      {{ItemCategory::StaminaRecover, 1}, 3},
+        {{ItemCategory::GenericMaterial, 1}, 50}, {{ItemCategory::Exp, 1}, 3},
+        {{ItemCategory::GashaTicket, 1}, 1},      {{ItemCategory::StaminaRecover, 1}, 3},
         {{ItemCategory::AssistPhrase, 0}, 1},     {{ItemCategory::Honor, 1}, 1}};
 
     std::int32_t StoneCount() const { return stones.paidStone + stones.freeStone; }

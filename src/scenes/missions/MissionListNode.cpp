@@ -1,0 +1,63 @@
+#include "scenes/missions/MissionListNode.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/MasterDataManager.hpp"
+#include "data/TimeFunction.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "rules/missions/MissionFunction.hpp"
+#include "shell/util/Utility.hpp"
+
+namespace {
+
+/// Days are whole, hours rounded up. Nothing for those that are far off.
+std::string TimeText(TimeSpan left) {
+    const auto daysShown = ParseNumber<std::int64_t>(MasterDataManager::CommonSetting("display_date_limit"));
+    if (left.ticks > daysShown * TimeSpan::DAY)
+        return "";
+    if (left.ticks >= TimeSpan::DAY)
+        return Localized("CMN_0600", {left.Days()});
+    if (left.ticks >= TimeSpan::HOUR)
+        return Localized("CMN_0601", {(left.ticks + TimeSpan::HOUR - 1) / TimeSpan::HOUR});
+    return Localized("CMN_0602", {left.Minutes()});
+}
+
+/// Daily missions and those of events end. Their rewards can be taken a little longer.
+std::string TimeLeft(const MissionInfoData& mission) {
+    if (mission.type == MissionType::Beginner || mission.type == MissionType::Normal)
+        return "";
+    const auto until = [](std::int64_t time) { return TimeFunction::FromUnixTime(time) - TimeFunction::NowDateTime(); };
+    const TimeSpan left = until(mission.missionEndTime);
+    const bool isOver = left.ticks <= 0 || IsRankEventMission(mission.type);
+    return TimeText(isOver ? until(mission.rewardEndTime) : left);
+}
+
+}
+
+void MissionListNode::Show(const MissionInfoData& mission, CallbackOf<std::int32_t> receiveReward) {
+    missionId = mission.missionId;
+    receive = std::move(receiveReward);
+    TitleText->SetText(MissionFunction::GetMissionDetail(missionId));
+    TimeText->SetText(TimeLeft(mission));
+    const bool isFull = mission.isComplete || mission.clearNeed < 1;
+    gauge_image->fillAmount = isFull ? 1 : float(mission.clearCurrent) / float(mission.clearNeed);
+    countText->SetText(Utility::NumberText(mission.clearCurrent) + "/" + Utility::NumberText(mission.clearNeed));
+    countText->GetGameObject().SetActive(!mission.isComplete);
+    clear_text->SetActive(mission.isComplete);
+
+    std::vector<ItemParamData> rewards = mission.rewardItems;
+    if (mission.rewardSp > 0)
+        rewards.push_back({master::ItemCategory::MISSION_POINT, 0, std::int32_t(mission.rewardSp)});
+    for (std::size_t i = 0; i < RewardList.size(); i++) {
+        RewardList[i]->GetGameObject().SetActive(i < rewards.size());
+        if (i < rewards.size())
+            RewardList[i]->Setup(rewards[i]);
+    }
+    ClearButton->GetGameObject().SetActive(mission.isComplete);
+    DetailButton->GetGameObject().SetActive(!mission.isComplete && !IsRankEventMission(mission.type));
+}
+
+void MissionListNode::OnDetailButton() {
+    const auto mission = MissionFunction::GetMissionData(missionId);
+    MissionFunction::SceneJump(mission->jump_type, mission->jump_param);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "requests/MissionManager.hpp"
+#include "shell/icons/ItemIcon.hpp"
+#include "shell/widgets/IconScrollList.hpp"
+
+/// A mission with what it brings.
+class MissionListNode : public IconBase {
+public:
+    Ref<TextExpansion> TitleText, TimeText, countText;
+    Ref<Image> gauge_image;
+    Ref<GameObject> clear_text;
+    std::array<Ref<ItemIcon>, 4> RewardList; // the last shows the points for the player's level
+    Ref<ButtonExpansion> ClearButton, DetailButton;
+    FIELDS_OF(IconBase, TitleText, TimeText, gauge_image, countText, clear_text, RewardList, ClearButton, DetailButton)
+    OPERATIONS(OnRewardButton, OnDetailButton)
+
+    void Show(const MissionInfoData& mission, CallbackOf<std::int32_t> receive);
+    void OnRewardButton() { receive(missionId); }
+    void OnDetailButton();
+
+private:
+    std::int32_t missionId = -1;
+    CallbackOf<std::int32_t> receive;
+};
