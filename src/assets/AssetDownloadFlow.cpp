@@ -34,8 +34,7 @@ Routine AssetDownloadFlow::AllAssetBundleLoadCheck(Callback onFinishNo, Callback
         onFinishNo();
         co_return;
     }
-    const Question download =
-        Question::YesNo(Localized("TIT_0420", {GetSizeFormatText(size)}));
+    const Question download = Question::YesNo(Localized("TIT_0420", {GetSizeFormatText(size)}));
     co_yield download;
     (download.IsYes() ? onFinishYes : onFinishNo)();
 }

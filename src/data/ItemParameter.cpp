@@ -39,7 +39,7 @@ Subject CountedFromOne(std::int32_t id) {
 
 constexpr const char* UNKNOWN_ITEM = "想定外のitem_id:{0}";
 
-template <std::int32_t item_shard::*COLUMN>
+template <std::int32_t item_shard::* COLUMN>
 Subject Shard(std::int32_t id) {
     return {ExpectRow<item_shard>(id, UNKNOWN_ITEM).get()->*COLUMN,
             {ExpectRow<character_property_master>(id, UNKNOWN_ITEM)->character_card_number}};
@@ -161,8 +161,7 @@ const Category& CategoryOf(std::int32_t type, const std::string& unknown = "想�
 
 std::string TextOf(const TextRule& rule, std::int32_t type, std::int32_t id) {
     const Subject subject = rule.subject(id);
-    return Localized(Format(rule.id, {std::int64_t(type), std::int64_t(subject.number)}),
-                                               subject.arguments);
+    return Localized(Format(rule.id, {std::int64_t(type), std::int64_t(subject.number)}), subject.arguments);
 }
 
 }

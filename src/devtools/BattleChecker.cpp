@@ -139,8 +139,7 @@ void BattleChecker::ListStories() {
 
 /// Those that the player has. A battle takes nothing from the choice: his characters have all of them anyway.
 void BattleChecker::ListRankBonuses() {
-    rankBonus->options = {Localized("CMN_0172") + " : " +
-                          Localized("CMN_0182")};
+    rankBonus->options = {Localized("CMN_0172") + " : " + Localized("CMN_0182")};
     for (const auto& [group, bonuses] : UserDataRoot::Instance()->userData->characterBonus.BonusMap())
         if (!bonuses.empty() && character_scene_master::GetData(group)) // the others have no members yet, nor a name
             rankBonus->options.push_back(CharacterFunction::GetCharacterGroupName(group));

@@ -68,8 +68,7 @@ void DebugCharacterIcon::UpdateItem(int index) {
         OpenDialog<GetOrRankUp>([id](GetOrRankUp& dialog) { dialog.SetupGet(id); });
     }));
     const auto& property = *CharacterParameterGenerator::Property(id);
-    nameText->SetText(property.character_asset_name + " " +
-                      Localized(property.character_standard_name_id));
+    nameText->SetText(property.character_asset_name + " " + Localized(property.character_standard_name_id));
     ShowClasses();
     ShowSelected();
 }

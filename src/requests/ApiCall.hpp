@@ -18,8 +18,8 @@ class OnFailure {
 public:
     OnFailure() = default;
     template <class Run>
-    requires std::is_invocable_r_v<bool, Run&, const Reply&> OnFailure(CallbackMaker<Run> maker)
-        : owner(std::move(maker.owner)), run(std::move(maker.run)) {}
+        requires std::is_invocable_r_v<bool, Run&, const Reply&>
+    OnFailure(CallbackMaker<Run> maker) : owner(std::move(maker.owner)), run(std::move(maker.run)) {}
 
     bool operator()(const Reply& reply) const {
         const bool isSilent = owner && owner->isOver;
@@ -67,11 +67,13 @@ concept WithoutFields = sizeof(Request) == sizeof(Quillet::Runtime::Request<Requ
 template <class Request, class Reply, RequestFlags FLAGS = RequestFlags{}>
 struct ApiCall {
     ICommand operator()(Request request, OnSucceeded<Reply> onSucceeded = {}, OnFailure<Reply> onFailure = {}) const
-        requires(!WithoutFields<Request>) {
+        requires(!WithoutFields<Request>)
+    {
         return StartRequest(Plan(std::move(request), std::move(onSucceeded), std::move(onFailure)));
     }
-    ICommand operator()(OnSucceeded<Reply> onSucceeded = {},
-                        OnFailure<Reply> onFailure = {}) const requires WithoutFields<Request> {
+    ICommand operator()(OnSucceeded<Reply> onSucceeded = {}, OnFailure<Reply> onFailure = {}) const
+        requires WithoutFields<Request>
+    {
         return StartRequest(Plan({}, std::move(onSucceeded), std::move(onFailure)));
     }
 

@@ -4,8 +4,8 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/format/Format.hpp"
-#include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/account/PossessionMessages.hpp"
+#include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "shell/chrome/UIRay.hpp"
 

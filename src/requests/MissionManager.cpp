@@ -1,6 +1,6 @@
+#include "requests/MissionManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "requests/MissionManager.hpp"
 
 #include "data/TimeFunction.hpp"
 #include "data/master/CommonGroup.hpp"
@@ -174,8 +174,7 @@ Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionId
         const std::string next = first && IsRankEventMission(first->type) ? "Home"
                                  : isMissionSelect                        ? "MissionSelect"
                                                                           : "MissionListAll";
-        co_yield Question::Notice(
-            Localized(missionIds.size() == 1 ? "MIS_0700" : "MIS_0701"));
+        co_yield Question::Notice(Localized(missionIds.size() == 1 ? "MIS_0700" : "MIS_0701"));
         SceneRoot::Instance()->ChangeInstantScene(next);
     }
     co_yield ClientRequest::GetNotificationStatus();

@@ -97,8 +97,7 @@ std::string OnlineFunction::GetRankName(std::int32_t rank) {
 }
 
 std::string OnlineFunction::GetSeasonName(const std::string& seasonNameId, std::int32_t seasonTimesId) {
-    return seasonTimesId >= 0 ? Localized(seasonNameId, {seasonTimesId})
-                              : Localized(seasonNameId);
+    return seasonTimesId >= 0 ? Localized(seasonNameId, {seasonTimesId}) : Localized(seasonNameId);
 }
 
 std::string OnlineFunction::GetSeasonTerm(std::int32_t seasonId) {
@@ -170,8 +169,7 @@ std::string OnlineFunction::GetTradeLimit() {
     const DateTime now = StoryFunction::GetNow();
     const TimeSpan today{now.ticks % TimeSpan::DAY}, change = TimeSpan::FromHours(TimeFunction::SPANNING_HOURS);
     const TimeSpan left = change - today + TimeSpan{today < change ? 0 : TimeSpan::DAY};
-    return Localized("CLH_0001") + " " +
-           TimeText(left, {"CMN_0600", "CMN_0601", "CMN_0602"}, 1);
+    return Localized("CLH_0001") + " " + TimeText(left, {"CMN_0600", "CMN_0601", "CMN_0602"}, 1);
 }
 
 BattleSetting OnlineFunction::GetBattleSettingPvP(std::int32_t onlineBattleType, std::int32_t friendBattleType,

@@ -86,7 +86,8 @@ void RankEventFunction::RegistrationCollectDialog(std::int32_t rankEventId, bool
 }
 
 void RankEventFunction::ChangeSceneRankEventTop() {
-    const std::int32_t demoId = demo::GetDemoProductionId(demo::RelatedIdType::RankingEventGroup, UserDataRoot::Instance()->userData->rankEventData.groupId);
+    const std::int32_t demoId = demo::GetDemoProductionId(demo::RelatedIdType::RankingEventGroup,
+                                                          UserDataRoot::Instance()->userData->rankEventData.groupId);
     const auto goOn = [](Callback shown) {
         SceneRoot::Instance()->ChangeInstantScene("RankEventTop", {}, std::move(shown));
     };

@@ -53,8 +53,7 @@ std::string RequestError::Message() const {
             return Localized(id, {code});
     }
     const auto special = kSpecialErrorCodeDictionary.find(code);
-    return Localized(
-        special == kSpecialErrorCodeDictionary.end() ? "GEN_0301" : special->second, {code});
+    return Localized(special == kSpecialErrorCodeDictionary.end() ? "GEN_0301" : special->second, {code});
 }
 
 void AskForUpdate(CommonDialog& dialog) {

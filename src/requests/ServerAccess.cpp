@@ -16,7 +16,8 @@ HostQuestion::HostQuestion(const std::string& host, int port) {
         state->isKnown = found.IsRight();
         state->hasV6 = found.IsRight() && !found.GetRight().IsEmpty();
         state->isAnswered = true;
-    }).detach();
+    })
+        .detach();
 }
 
 Routine CloseConnection(ServerConnection& connection) {

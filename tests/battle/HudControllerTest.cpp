@@ -1,7 +1,7 @@
+#include "battle/hud/HudController.hpp"
 #include "GameTypes.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/hud/CommunicationViewManager.hpp"
-#include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/peer/PeerNetworkManager.hpp"

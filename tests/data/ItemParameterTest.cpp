@@ -1,6 +1,6 @@
+#include "data/ItemParameter.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
-#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"

@@ -1,3 +1,4 @@
+#include "graphics/stage/BattlePicture.hpp"
 #include "GameTypes.hpp"
 #include "assets/data/BattleCharacterData.hpp"
 #include "battle/BattleManager.hpp"
@@ -13,7 +14,6 @@
 #include "graphics/effects/BeamController.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
-#include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/PhotoStudio.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -151,7 +151,7 @@ TEST(BattlePicture, LegsStayWithinWhatHangsAroundThem) {
                 const Vector3 thigh = placeIn(*waist.Find(side + "SkirtFront"), Mix(hip, knee, 0.7f));
                 const Vector3 front = depthIn(*waist.Find(side + "SkirtFront")),
                               back = depthIn(*waist.Find(side + "SkirtBack")), cloak = depthIn(*chest.Find("Cloak"));
-                constexpr float THICKNESS = 0.08f; // of a thigh
+                constexpr float THICKNESS = 0.08f;                                 // of a thigh
                 constexpr float FLARE = 0.31f, ASIDE = 0.45f, CLOAK_FLARE = 0.18f; // as they hang at rest, by depth
                 EXPECT_LT(front.z, -front.y * FLARE) << motion;
                 EXPECT_GT(back.z, back.y * FLARE) << motion;

@@ -71,8 +71,8 @@ TEST(CharacterModelViewer, ShowsWhoWasAskedFor) {
     const auto shown = game.viewer->team->GetInChildren<MeshRenderer>();
     EXPECT_TRUE(std::ranges::any_of(
         shown, [](const MeshRenderer* renderer) { return renderer->mesh == "chr_0002_bran/body"; }));
-    EXPECT_FALSE(std::ranges::any_of(
-        shown, [](const MeshRenderer* renderer) { return renderer->mesh == "chr_0001_aki/body"; }));
+    EXPECT_FALSE(
+        std::ranges::any_of(shown, [](const MeshRenderer* renderer) { return renderer->mesh == "chr_0001_aki/body"; }));
 }
 
 }

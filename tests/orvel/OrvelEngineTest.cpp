@@ -1,5 +1,5 @@
-#include "battle/BattleTypes.hpp"
 #include "battle/action/OrvelEngine.hpp"
+#include "battle/BattleTypes.hpp"
 #include "engine/core/Scenes.hpp"
 #include "support/engine/TestEngine.hpp"
 

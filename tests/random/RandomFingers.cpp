@@ -1,5 +1,5 @@
-#include "engine/device/Device.hpp"
 #include "random/RandomFingers.hpp"
+#include "engine/device/Device.hpp"
 
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "support/engine/Finger.hpp"

@@ -1,3 +1,4 @@
+#include "standin/agent/Stamina.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -9,7 +10,6 @@
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 #include "standin/agent/Items.hpp"
-#include "standin/agent/Stamina.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 

@@ -1,5 +1,5 @@
-#include "engine/device/Device.hpp"
 #include "shell/widgets/ItemView.hpp"
+#include "engine/device/Device.hpp"
 
 #include "support/client/SmallGame.hpp"
 

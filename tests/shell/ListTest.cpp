@@ -98,11 +98,12 @@ TEST_P(DragTest, EndsOnAPage) {
     EXPECT_EQ(page.dots->PageNumber(), GetParam().page);
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    All, DragTest,
-    testing::Values(Drag{"a flick turns one page", -60, 5, 1}, Drag{"back from the first lies the last", 60, 5, 7},
-                    Drag{"a short slow drag turns none", -60, 30, 0}, Drag{"a long one does", -200, 30, 1}),
-    [](const testing::TestParamInfo<Drag>& info) { return "Drag" + std::to_string(info.index); });
+INSTANTIATE_TEST_SUITE_P(All, DragTest,
+                         testing::Values(Drag{"a flick turns one page", -60, 5, 1},
+                                         Drag{"back from the first lies the last", 60, 5, 7},
+                                         Drag{"a short slow drag turns none", -60, 30, 0},
+                                         Drag{"a long one does", -200, 30, 1}),
+                         [](const testing::TestParamInfo<Drag>& info) { return "Drag" + std::to_string(info.index); });
 
 TEST_F(ListTest, ArrowsTurnPagesOneByOneAndAroundTheEnd) {
     game.RunSeconds(0.5);

@@ -1,6 +1,6 @@
+#include "assets/sound/SoundPlayer.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/MoviePlayerWrapper.hpp"
-#include "assets/sound/SoundPlayer.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/records/Records.hpp"
 #include "engine/sound/Sound.hpp"

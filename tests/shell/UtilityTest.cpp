@@ -1,3 +1,4 @@
+#include "shell/util/Utility.hpp"
 #include "GameTypes.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
@@ -13,7 +14,6 @@
 #include "shell/util/EnumExtension.hpp"
 #include "shell/util/GenericUtility.hpp"
 #include "shell/util/Interpolator.hpp"
-#include "shell/util/Utility.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/client/SystemSounds.hpp"
 

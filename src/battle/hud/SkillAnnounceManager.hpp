@@ -21,9 +21,9 @@ class SkillAnnounceManager : public SingletonComponent<SkillAnnounceManager> {
 public:
     enum class FlushTiming {
         Anytime,
-        OnProc,            // the action begins
-        PostAttack,        // its last hit lands
-        PlayerClench,      // a character of the player's side rises again, and one of the other
+        OnProc,       // the action begins
+        PostAttack,   // its last hit lands
+        PlayerClench, // a character of the player's side rises again, and one of the other
         EnemyClench,
         Backup4_local = 5, // the cut-in of who helps from outside: three of the player's side, then three of the other
         Backup4_enemy = 8

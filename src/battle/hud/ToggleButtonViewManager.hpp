@@ -4,7 +4,6 @@
 #include "battle/hud/HudButton.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "engine/ui/Toolkit.hpp"
-#include "engine/core/SingletonComponent.hpp"
 
 /// The player's own switches: the computer chooses for him, and actions run faster.
 class ToggleButtonViewManager : public SingletonComponent<ToggleButtonViewManager> {

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "battle/EventDispatcher.hpp"
-#include "data/SCharacterParameter.hpp"
 #include "battle/rules/Condition.hpp"
 #include "battle/rules/ConditionFlag.hpp"
 #include "battle/team/RandomGenerator.hpp"
 #include "battle/team/VariableCharacterStatus.hpp"
 #include "battle/team/VariableTeamStatus.hpp"
+#include "data/SCharacterParameter.hpp"
 #include "engine/core/Component.hpp"
 
 class TeamManager;

@@ -30,10 +30,10 @@ SkillStatus CreateSkillStatusFromMaster(const CharacterMasterProxy& info, CosmoT
 }
 
 VariableCharacterStatus::VariableCharacterStatus(const CharacterMasterProxy& info)
-    : level(info.level()), attribute(info.character_attribute_id()),
-      maxHealth(info.unit_parameter().health), chargeSkillStatus{CreateSkillStatusFromMaster(info, CosmoType::A),
-                                                                 CreateSkillStatusFromMaster(info, CosmoType::B),
-                                                                 CreateSkillStatusFromMaster(info, CosmoType::C)},
+    : level(info.level()), attribute(info.character_attribute_id()), maxHealth(info.unit_parameter().health),
+      chargeSkillStatus{CreateSkillStatusFromMaster(info, CosmoType::A),
+                        CreateSkillStatusFromMaster(info, CosmoType::B),
+                        CreateSkillStatusFromMaster(info, CosmoType::C)},
       supportSkillCosmoType(info.support_skill() == CosmoType::None ? CosmoType::A : info.support_skill()),
       supportDefaultCool(info.GetChargeSkillCoolTimeBySkillLevel(supportSkillCosmoType)),
       supportSkillCoolTime(supportDefaultCool), health(maxHealth) {}

@@ -3,8 +3,8 @@
 void LocalSaveData::Save(Callback onFinished) {
     const auto targets = SaveTargetList();
     std::vector<LocalSaveBase*> list(targets.begin(), targets.end());
-    for (LocalSaveBase* const record : {static_cast<LocalSaveBase*>(&userData),
-                                        static_cast<LocalSaveBase*>(&latestAttentionVersion)})
+    for (LocalSaveBase* const record :
+         {static_cast<LocalSaveBase*>(&userData), static_cast<LocalSaveBase*>(&latestAttentionVersion)})
         if (record->HasSaveFailed())
             list.push_back(record);
     const auto left = std::make_shared<std::size_t>(list.size());

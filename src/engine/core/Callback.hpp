@@ -40,8 +40,10 @@ struct CallbackMaker {
     Run run;
 
     template <class... Arguments>
-    requires std::invocable<Run&, Arguments...>
-    operator CallbackOf<Arguments...>() const { return {owner, run}; }
+        requires std::invocable<Run&, Arguments...>
+    operator CallbackOf<Arguments...>() const {
+        return {owner, run};
+    }
 };
 
 /// Silent once the owner is gone, so it may capture `this`.

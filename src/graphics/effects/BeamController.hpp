@@ -10,7 +10,7 @@
 class BeamController : public ToolkitComponent {
 public:
     float width = 0.16f; // half of it
-    Color color; // it is white within
+    Color color;         // it is white within
     FIELDS(width, color)
 
     /// A curve without keys is a constant 1.

@@ -18,7 +18,7 @@ using Story = story_character_master;
 
 /// A column of the story's row, unless it holds -1, else one of the base character's.
 template <class StoryColumn, class Base, class BaseColumn>
-std::int32_t Column(const Story* story, StoryColumn Story::*ofStory, const Base& base, BaseColumn Base::*ofBase) {
+std::int32_t Column(const Story* story, StoryColumn Story::* ofStory, const Base& base, BaseColumn Base::* ofBase) {
     return story && story->*ofStory != -1 ? story->*ofStory : base.*ofBase;
 }
 
@@ -112,9 +112,9 @@ void CharacterMasterProxy::UpdateSkillLv() {
 void CharacterMasterProxy::InitStoryParameter() {
     struct Value {
         SCharacterParameter::Status status;
-        std::int32_t Story::*ofStory;
-        std::int32_t Spec::*min;
-        std::int32_t Spec::*max;
+        std::int32_t Story::* ofStory;
+        std::int32_t Spec::* min;
+        std::int32_t Spec::* max;
     };
     static constexpr std::array<Value, 6> VALUES{{
         {&SCharacterParameter::health, &Story::health, &Spec::health_min, &Spec::health_max},

@@ -58,8 +58,8 @@ std::string CharacterFunction::GetCardName(std::int32_t characterId) {
 std::string CharacterFunction::GetBonusStatusName(std::int32_t statusIndex, std::int32_t value) {
     if (statusIndex < 0 || statusIndex > 4)
         return "";
-    return Localized(
-        "WRL_0004", {NumberedText("PRM_{0:D4}", statusIndex + 2), FormatNumber(std::int64_t(value), "#,0")});
+    return Localized("WRL_0004",
+                     {NumberedText("PRM_{0:D4}", statusIndex + 2), FormatNumber(std::int64_t(value), "#,0")});
 }
 
 std::string CharacterFunction::GetCharacterGroupName(std::int32_t sceneId) {

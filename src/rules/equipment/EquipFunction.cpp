@@ -139,8 +139,8 @@ std::vector<std::string> EquipFunction::GetAbilityTextList(std::int32_t equipMas
         const auto value = [&](std::int32_t param) {
             return GetEquipAbilityParam(range.abilityId, float(param), float(ability->effect1_param));
         };
-        texts.push_back(Localized(Format("EAN_{0:D4}", {ability->ability_name_id}),
-                                                            {value(range.min), value(range.max)}));
+        texts.push_back(
+            Localized(Format("EAN_{0:D4}", {ability->ability_name_id}), {value(range.min), value(range.max)}));
     }
     return texts;
 }
@@ -204,4 +204,3 @@ bool EquipFunction::IsCheckCost(const std::vector<ItemParamData>& cost) {
                owned.GetOtherItemNum(ItemCategory::GENERIC_MATERIAL, item.itemId) >= item.count;
     });
 }
-

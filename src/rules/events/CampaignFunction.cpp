@@ -42,10 +42,9 @@ std::vector<CampaignInfo> Running(Matches&& matches) {
             continue;
         }
         if (IsForPlayer(*effect))
-            infos.push_back(
-                {Localized(Format("CMP_{0:D4}", {effect->event_buff_effect_detail_id}),
-                                                     {float(effect->event_buff_effect_type_param) / 10000}),
-                 StoryFunction::GetDate(buff.end_date)});
+            infos.push_back({Localized(Format("CMP_{0:D4}", {effect->event_buff_effect_detail_id}),
+                                       {float(effect->event_buff_effect_type_param) / 10000}),
+                             StoryFunction::GetDate(buff.end_date)});
     }
     return infos;
 }
@@ -81,4 +80,3 @@ std::vector<CampaignInfo> CampaignFunction::GetCampaignInfosStory(std::int32_t s
 std::vector<CampaignInfo> CampaignFunction::GetCampaignInfosOnline(CampaignGameMode mode) {
     return Running([&](const event_buff_master& buff) { return ModeOf(buff) == mode; });
 }
-

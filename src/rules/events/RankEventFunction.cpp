@@ -155,4 +155,3 @@ void RankEventFunction::UpdateTotalPercent(std::int32_t totalPercent, std::int64
     Standing().totalPercent = totalPercent;
     Standing().totalRankUpdatedAt = totalRankUpdatedAt;
 }
-

@@ -98,12 +98,10 @@ std::string MissionFunction::GetMissionDetail(std::int32_t missionId) {
         else if (i == categorySlot && itemSlot < types.size())
             texts.push_back(ItemParameter::GetItemName(values[categorySlot], values[itemSlot]));
         else
-            texts.push_back(GetParamTypeText(types[i], values[i],
-                                             IsRankEventMission(MissionType(set->mission_type))));
+            texts.push_back(GetParamTypeText(types[i], values[i], IsRankEventMission(MissionType(set->mission_type))));
     }
     const std::int32_t own = mission->overwite_condition_text_id;
-    return Localized(
-        Format("MST_{0:D4}", {own >= 0 ? own : condition->mission_condition_text_id}), texts);
+    return Localized(Format("MST_{0:D4}", {own >= 0 ? own : condition->mission_condition_text_id}), texts);
 }
 
 std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t value, bool isRankEventMission) {
@@ -168,13 +166,10 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
     case Param::RANK_EVENT_GROUP_ID:
         return RankEventFunction::GetRankEventName(value);
     case Param::RATING_BATTLE_SEASON_ID:
-        return Localized(
-            Expect(rating_battle_season::GetData(value), "season_id", value)->name_id);
+        return Localized(Expect(rating_battle_season::GetData(value), "season_id", value)->name_id);
     case Param::STORY_TOP_ID:
-        return Localized(
-            Expect(story_top::GetData(value), "story_top_id", value)->localize_name);
+        return Localized(Expect(story_top::GetData(value), "story_top_id", value)->localize_name);
     default:
         throw std::runtime_error("想定外のパラムタイプ:");
     }
 }
-

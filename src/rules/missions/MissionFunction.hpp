@@ -6,7 +6,9 @@
 
 enum class MissionType { Beginner, Normal, Event, Daily, RankEvDaily, RankEvChallenge };
 
-inline bool IsRankEventMission(MissionType type) { return type >= MissionType::RankEvDaily; }
+inline bool IsRankEventMission(MissionType type) {
+    return type >= MissionType::RankEvDaily;
+}
 
 /// Texts of missions, and the ways to the screens where they are played. Look-ups throw when there is no such row.
 struct MissionFunction {

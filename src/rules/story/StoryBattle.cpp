@@ -186,4 +186,3 @@ std::array<std::int32_t, 5> StoryFunction::GetStoryBoostItemAbilityIds(std::int3
         return {item->ability_id01, item->ability_id02, item->ability_id03, item->ability_id04, item->ability_id05};
     return {-1, -1, -1, -1, -1};
 }
-

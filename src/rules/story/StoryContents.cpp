@@ -297,9 +297,7 @@ std::string StoryFunction::GetClearConditionName(std::int32_t storyMasterId) {
     const auto enemy = story_character_master::GetData(battle->story_clear1_param1);
     const auto base = enemy ? character_property_master::GetData(enemy->base_character_id) : nullptr;
     const float percent = float(battle->story_clear1_param2) * 0.01f;
-    return base ? Localized(id,
-                                                      {NumberedText("CHA_{0:D4}", base->character_group_id), percent})
-                : "";
+    return base ? Localized(id, {NumberedText("CHA_{0:D4}", base->character_group_id), percent}) : "";
 }
 
 bool StoryFunction::ExistsSortieCondition(std::int32_t storyMasterId) {
@@ -351,9 +349,7 @@ bool StoryFunction::IsOkSortieCondition(std::int32_t storyMasterId,
 std::string StoryFunction::GetSortieConditionName(std::int32_t storyMasterId) {
     const auto battle = Expect(storyMasterId);
     const std::int32_t a = battle->story_sorty1_param1, b = battle->story_sorty1_param2;
-    const auto text = [](const char* id, std::vector<FormatValue> values) {
-        return Localized(id, values);
-    };
+    const auto text = [](const char* id, std::vector<FormatValue> values) { return Localized(id, values); };
     switch (battle->story_sorty1_id) {
     case 0:
         return text("STR_0821", {a});

@@ -67,9 +67,7 @@ bool HasCharacterOfLevel(std::int32_t groupId, std::int32_t level) {
 /// Why the first condition of a battle isn't met; nothing when it is.
 std::optional<std::string> UnmetCondition(const story_master& battle) {
     const std::int32_t p1 = battle.story_playable1_param1, p2 = battle.story_playable1_param2;
-    const auto text = [](const char* id, std::vector<FormatValue> values) {
-        return Localized(id, values);
-    };
+    const auto text = [](const char* id, std::vector<FormatValue> values) { return Localized(id, values); };
     if (battle.story_playable1_id < 0)
         return std::nullopt;
     switch (battle.story_playable1_id) {

@@ -148,9 +148,8 @@ std::array<StoryChallengeInfo, 4> StoryFunction::GetChallengeInfos(std::int32_t 
               item(row->challenge2_item_category_id, row->challenge2_item_id, row->challenge2_item_num)},
              {GetChallengeName(row->challenge3_id, row->challenge3_param1, row->challenge3_param2),
               item(row->challenge3_item_category_id, row->challenge3_item_id, row->challenge3_item_num)},
-             {Localized("TRI_9999"),
-              item(row->challenge_complete_item_category_id, row->challenge_complete_item_id,
-                   row->challenge_complete_item_num)}}};
+             {Localized("TRI_9999"), item(row->challenge_complete_item_category_id, row->challenge_complete_item_id,
+                                          row->challenge_complete_item_num)}}};
 }
 
 bool StoryFunction::IsShowAttention(std::int32_t storyMasterId) {

@@ -15,7 +15,7 @@ struct StoryRows {
 
     /// The first row with this value in a column.
     template <class Row, class Column>
-    static Held<Row> First(Column Row::*column, std::int32_t value) {
+    static Held<Row> First(Column Row::* column, std::int32_t value) {
         const MasterRows<Row> rows = Row::data();
         for (const Row& row : rows)
             if (row.*column == value)

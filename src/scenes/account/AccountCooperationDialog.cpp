@@ -51,6 +51,5 @@ Routine AccountCooperationDialog::CommonFlow(bool isLinked, std::shared_ptr<std:
     }
     co_yield SignInProc(code);
     if (code->empty())
-        co_yield Question::Notice(
-            Localized("TIT_0407", {Localized("TIT_2100")}));
+        co_yield Question::Notice(Localized("TIT_0407", {Localized("TIT_2100")}));
 }

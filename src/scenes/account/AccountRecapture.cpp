@@ -37,8 +37,7 @@ Question TellError(const std::string& text) {
 /// The login server has waited with the account that it found.
 Routine TurnBackProc() {
     co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
-    co_yield TellError(
-        Localized("TIT_0407", {Localized("TIT_2100")}));
+    co_yield TellError(Localized("TIT_0407", {Localized("TIT_2100")}));
 }
 
 /// From now on this device is the player's.
@@ -65,8 +64,7 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     co_yield ClientRequest::PreviewTakeOverUserStatus({.snsT = std::int32_t(SnsType::Hvr), .token = *code}, keep, keep);
     if (found->resultStatus != 0) {
         const bool isHostUnknown = found->resultStatus == Preview::kResultStatusLoginErrorCodePreconditionFailed;
-        co_yield TellError(
-            Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
+        co_yield TellError(Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
         *result = TakeoverResult::Failed;
         co_return;
     }
@@ -77,9 +75,8 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
         co_return;
     }
 
-    const std::string account = Localized("TIT_0401", {found->PlayerID, found->PlayerName}) +
-                                "\n\n" + Localized("TIT_0402") + "\n\n" +
-                                Localized("TIT_0403");
+    const std::string account = Localized("TIT_0401", {found->PlayerID, found->PlayerName}) + "\n\n" +
+                                Localized("TIT_0402") + "\n\n" + Localized("TIT_0403");
     for (const std::string& text : {account, Localized("TIT_0404")}) {
         const Question sure = Question::YesNo(text);
         co_yield sure;
@@ -94,8 +91,7 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     co_yield ClientRequest::GetTakeOverUserStatus(take, take);
     while (status->IsLost()) { // else neither device might get in any more
         const Question again = Question::In(
-            [](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713"), {}, {}); },
-            CommonDialog::ERROR_TAG);
+            [](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713"), {}, {}); }, CommonDialog::ERROR_TAG);
         co_yield again;
         if (!again.IsYes())
             break;
@@ -108,6 +104,5 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     }
     co_yield KeepAccountProc(*status, found->PlayerID);
     *result = TakeoverResult::Succeeded;
-    co_yield Question::Notice(
-        Localized("TIT_0406", {Localized("TIT_2100")}));
+    co_yield Question::Notice(Localized("TIT_0406", {Localized("TIT_2100")}));
 }

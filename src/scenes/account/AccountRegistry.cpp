@@ -21,9 +21,7 @@ OnFailure<Reply> Into(const std::shared_ptr<Refusal>& refusal) {
         constexpr int STILL_REGISTERED = 701;
         const std::string code = Format("TK1{0:00000}-{1:0000}",
                                         {std::int64_t(reply.resultStatus), std::int64_t(std::int16_t(Reply::CmdId))});
-        refusal->text = reply.resultStatus == STILL_REGISTERED
-                            ? Localized("TIT_2105")
-                            : Localized("TIT_0712", {code});
+        refusal->text = reply.resultStatus == STILL_REGISTERED ? Localized("TIT_2105") : Localized("TIT_0712", {code});
         return false;
     });
 }
@@ -57,8 +55,7 @@ Routine AccountCooperationDialog::RegistryProc(std::shared_ptr<bool> isUnlinked)
                                               Into<RegisterHvrIdResponse>(refusal));
     }
     const bool isOk = refusal->text.empty();
-    co_yield Question::Notice(isOk ? Localized(isLinked ? "TIT_1004" : "TIT_0405", {service})
-                                   : refusal->text);
+    co_yield Question::Notice(isOk ? Localized(isLinked ? "TIT_1004" : "TIT_0405", {service}) : refusal->text);
     if (!isOk)
         co_return;
     co_yield MissionManager::Instance()->RequestSNS();

@@ -72,8 +72,7 @@ Routine CapyDialog::Open(std::string guid, std::shared_ptr<bool> hasPassed) {
             co_return;
         co_yield Question::In(
             [failures](CommonDialog& dialog) {
-                dialog.SetupNotice(Localized(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"),
-                                   {});
+                dialog.SetupNotice(Localized(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"), {});
                 GeneralRoot::Instance()->GetAndroidBackButton()->SetCutomAction(
                     Bound(&dialog, [&dialog] { SceneRoot::Instance()->CloseScene(&dialog); }));
             },

@@ -11,9 +11,7 @@
 void ReviewDialog::SetUpScene() {
     DialogBase::SetUpScene();
     choice = Choice::Cancel;
-    SettingDirect("",
-                  Localized("ONL_0300", {Localized("ONL_0305")}) +
-                      "\n" + Localized("ONL_0301"));
+    SettingDirect("", Localized("ONL_0300", {Localized("ONL_0305")}) + "\n" + Localized("ONL_0301"));
 }
 
 void ReviewDialog::OnReview() {

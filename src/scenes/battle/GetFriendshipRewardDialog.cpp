@@ -16,8 +16,7 @@ void GetFriendshipRewardDialog::Setup(std::int32_t characterId, const Zephyk::Ap
     const Ref<CharacterOnePicHolder> pictures = ScreenHolders::Instance()->onePicHolder;
     pictures->AddAsset(
         characterId, Bound(this, [this, pictures, characterId] { pictures->InstantiatePrefab(*onePic, characterId); }));
-    rankUpText->SetText(Localized(
-        "STR_0615", {hasNewLap ? MOST - 1 : levelAt(beforePoint), hasNewLap ? MOST : after}));
+    rankUpText->SetText(Localized("STR_0615", {hasNewLap ? MOST - 1 : levelAt(beforePoint), hasNewLap ? MOST : after}));
     descriptionText->SetText(Localized("STR_0616", {hasNewLap ? MOST : after}));
     itemIcon->Setup(item.categoryId, item.itemId, item.itemCount, false, false);
 }

@@ -71,8 +71,7 @@ void StoryResultCharacterItem::Setup(const Zephyk::Api::ExperienceInfo& experien
     ShowLevel(CharacterParameterGenerator::GetExpMaster(characterId, before)->chara_level);
     gainText->SetText(Format("+{0:#,0}", {experience.experienceEffect}));
     const std::int64_t bonus = experience.experienceEffect - experience.experienceBase;
-    bonusText->SetText(bonus > 0 ? Format("{0} +{1:#,0}", {Localized("STR_0617"), bonus})
-                                 : "");
+    bonusText->SetText(bonus > 0 ? Format("{0} +{1:#,0}", {Localized("STR_0617"), bonus}) : "");
     friendshipText->SetText(Localized("STR_0604", {friendship ? friendship->gainPoint : 0}));
     gage->SetupExpGage(characterId, before);
     friendshipGage->Setup(characterId, friendship);

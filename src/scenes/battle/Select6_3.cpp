@@ -273,9 +273,7 @@ Routine Select6_3::BoostProc(BattleStartType type) {
     const std::int32_t owned =
         usesItem ? StoryFunction::GetStoryBoostItemNum(storyMasterId) : stamina.GetCurrentStaminaValue();
     const Question sure = Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
-        dialog.Setup("",
-                     Localized(usesItem ? "RKE_0809" : "RKE_0812", {cost}) + "\n\n" +
-                         Localized("RKE_0824"),
+        dialog.Setup("", Localized(usesItem ? "RKE_0809" : "RKE_0812", {cost}) + "\n\n" + Localized("RKE_0824"),
                      {Localized(usesItem ? "RKE_0810" : "RKE_0813"), Utility::NumberText(cost)},
                      {Localized(usesItem ? "RKE_0811" : "RKE_0814"), Utility::NumberText(owned)});
         dialog.SetupButtonText(Localized("STR_0405"), Localized("CMN_0104"));

@@ -59,8 +59,7 @@ Routine EquipListAndSale::SellProc() {
         co_return;
     isSelling = true;
     const Finally ended([this] { isSelling = false; });
-    const Question sure =
-        Question::YesNo(Localized("EQM_3100", {Utility::NumberText(Price())}));
+    const Question sure = Question::YesNo(Localized("EQM_3100", {Utility::NumberText(Price())}));
     co_yield sure;
     if (!sure.IsYes())
         co_return;

@@ -79,8 +79,7 @@ void LoginBonusBoard::Setting(const LoginBonus& newBonus) {
     periodText->SetText(bonus.period);
     if (banner)
         bonus.ShowPicture(*banner);
-    dayChangeText->SetText(Localized(
-        "LOG_0800", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
+    dayChangeText->SetText(Localized("LOG_0800", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
     int index = 0;
     days.Show(dayPrototype, bonus.days, [&](LoginBonusDailyItem& day, const ItemParamData& item) {
         day.Setup(index, item, index < bonus.today);

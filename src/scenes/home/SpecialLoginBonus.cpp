@@ -11,8 +11,7 @@ void SpecialLoginBonus::Show(const LoginBonus& newBonus, const std::string& newI
     bonus = newBonus;
     itemResultTag = newItemResultTag;
     titleText->SetText(bonus.title);
-    messageText->SetText(Localized(
-        "HOM_1504", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
+    messageText->SetText(Localized("HOM_1504", {TimeFunction::GetTimeStringHHmm(TimeFunction::SPANNING_HOURS, 0)}));
     constexpr int FIFTH = 4, SEVENTH = 6; // which bring more
     int index = 0;
     cards.Show(loginBonusItem, bonus.days, [&](LoginBonusDailyItem& card, const ItemParamData& item) {

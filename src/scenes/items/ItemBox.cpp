@@ -47,11 +47,8 @@ Question ConfirmOverflow() {
     return Question::In<ItemConfirmationDialog>([](ItemConfirmationDialog& dialog) {
         const auto amount = [](std::int64_t zeny) { return Utility::NumberText(zeny); };
         dialog.Setup("", Localized("EQM_3200"),
-                     {Localized("ITL_0101"),
-                      amount(ItemParameter::GetItemNum(ItemCategory::ZENY, -1))},
-                     {Localized("ITL_0102"),
-                      amount(ItemParameter::GetItemCountLimit(ItemCategory::ZENY, -1))},
-                     true);
+                     {Localized("ITL_0101"), amount(ItemParameter::GetItemNum(ItemCategory::ZENY, -1))},
+                     {Localized("ITL_0102"), amount(ItemParameter::GetItemCountLimit(ItemCategory::ZENY, -1))}, true);
     });
 }
 

@@ -61,5 +61,4 @@ private:
     Routine LanguageChangeFlow();
     Routine BulkDownloadProc();
     Routine RestartProc();
-
 };

@@ -38,5 +38,4 @@ private:
     void ShowChoices();
     void OpenChoice(const std::string& sceneTag);
     Routine NameInputProc();
-
 };

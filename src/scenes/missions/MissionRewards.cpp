@@ -86,10 +86,10 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
         co_return; // the player is on his way to the missions that are left
     co_yield ItemGetFlow::Show(
         {.itemResultTag = ItemParameter::TAG_MISSION_REWARD,
-         .customDialogMessage = missionIds.size() > 1
-                                    ? Localized(
-                                          "MIS_0900", {Utility::NumberText(std::min(missionIds.size(), MOST_TOLD))})
-                                    : "",
+         .customDialogMessage =
+             missionIds.size() > 1
+                 ? Localized("MIS_0900", {Utility::NumberText(std::min(missionIds.size(), MOST_TOLD))})
+                 : "",
          .subSe = int(SystemSound::sys_Reward_MissionGet),
          .isCheckReturnTitle = false});
     co_yield userInfoArea->Rise();

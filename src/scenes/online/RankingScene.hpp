@@ -44,7 +44,6 @@ protected:
 
 private:
     Routine NextPageProc();
-
 };
 
 /// A place in a ranking, or the button for more of them.

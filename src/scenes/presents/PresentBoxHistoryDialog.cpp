@@ -22,8 +22,7 @@ void PresentBoxHistoryDialog::SceneUpdate() {
 
 Routine PresentBoxHistoryDialog::FetchProc() {
     AnswerOf<GetPresentBoxHistoryResponse> reply;
-    co_yield ClientRequest::GetPresentBoxHistory(
-        {.page = presents.NextPage()}, reply.Hand());
+    co_yield ClientRequest::GetPresentBoxHistory({.page = presents.NextPage()}, reply.Hand());
     if (!reply)
         co_return;
     presents.Add(*reply);

@@ -32,15 +32,12 @@ std::string TimeLeft(std::int64_t limitDate) {
         return Localized("PRE_0005", {span.Days()});
     if (span.Hours() >= 1)
         return Localized("PRE_0009", {span.Hours()});
-    return span.Minutes() > 0 || span.Seconds() > 0
-               ? Localized("PRE_0010", {span.Minutes() + 1})
-               : "";
+    return span.Minutes() > 0 || span.Seconds() > 0 ? Localized("PRE_0010", {span.Minutes() + 1}) : "";
 }
 
 Question Tell(const char* textId) {
-    return Question::In(
-        [text = Localized(textId)](CommonDialog& dialog) { dialog.SetupNotice(text, {}); },
-        CommonDialog::ERROR_TAG);
+    return Question::In([text = Localized(textId)](CommonDialog& dialog) { dialog.SetupNotice(text, {}); },
+                        CommonDialog::ERROR_TAG);
 }
 
 Mirror::NotificationData& Badges() {
@@ -91,8 +88,7 @@ void PresentBoxScene::SceneUpdate() {
 /// What comes for a tab that was left meanwhile is forgotten with the routine.
 Routine PresentBoxScene::FetchProc() {
     AnswerOf<GetPresentBoxResponse> reply;
-    co_yield ClientRequest::GetPresentBox({.page = presents.NextPage(), .limitedItem = isLimited},
-                                          reply.Hand());
+    co_yield ClientRequest::GetPresentBox({.page = presents.NextPage(), .limitedItem = isLimited}, reply.Hand());
     if (!reply)
         co_return;
     presents.Add(*reply);

@@ -31,9 +31,8 @@ void OnlineBattleSeasonTrendCharaItem::Setting(const Data& data) {
     statusNameText->SetText(CharacterParameterGenerator::Property(data.characterId)->character_card_number);
     characterNameText->SetText(NumberedText("CHARACTER_NAME_{0:D4}", data.characterId));
     const auto value = static_cast<float>(data.trendBonusValue);
-    flavorText->SetText(data.trendBonusType == BonusType::RatingPoint
-                            ? Localized("ONL_2205", {value / WHOLE})
-                            : Localized("ONL_2206", {value}));
+    flavorText->SetText(data.trendBonusType == BonusType::RatingPoint ? Localized("ONL_2205", {value / WHOLE})
+                                                                      : Localized("ONL_2206", {value}));
 }
 
 void BattleResultChallengeComplete::Setting(const ItemParamData& item, bool isFirstReward) {

@@ -36,8 +36,7 @@ Routine InitialDownload::AskProc(std::shared_ptr<SelectType> answer) const {
     if (Size() <= 0)
         co_return;
     *answer = SelectType::NotSelectUpdate;
-    const Question download = Question::YesNo(
-        Localized("GEN_1104", {AssetDownloadFlow::GetSizeFormatText(Size())}));
+    const Question download = Question::YesNo(Localized("GEN_1104", {AssetDownloadFlow::GetSizeFormatText(Size())}));
     co_yield download;
     if (download.IsYes())
         *answer = SelectType::SelectUpdate;

@@ -34,12 +34,10 @@ Routine SelectInitDownload::SelectFlow() {
 }
 
 Routine SelectInitDownload::SelectDownloadProc(std::shared_ptr<bool> isAll) const {
-    const std::string sizes =
-        Localized("TIT_0412", {AssetDownloadFlow::GetSizeFormatText(missing.Size()),
-                                                         AssetDownloadFlow::GetSizeFormatText(allAssetSize)});
+    const std::string sizes = Localized("TIT_0412", {AssetDownloadFlow::GetSizeFormatText(missing.Size()),
+                                                     AssetDownloadFlow::GetSizeFormatText(allAssetSize)});
     const Question choice = Question::In<SelectInitialLoadDialog>([sizes](SelectInitialLoadDialog& dialog) {
-        dialog.SettingDirect(Localized("TIT_0410"),
-                             Localized("TIT_0411") + "\n\n" + sizes);
+        dialog.SettingDirect(Localized("TIT_0410"), Localized("TIT_0411") + "\n\n" + sizes);
         dialog.hintText->UpdateLocalize("TIT_0413");
         dialog.SetupButtonText("CMN_0194", "CMN_0193");
     });
@@ -49,8 +47,8 @@ Routine SelectInitDownload::SelectDownloadProc(std::shared_ptr<bool> isAll) cons
 
 Routine SelectInitDownload::DownloadProc(bool isAll, std::shared_ptr<bool> isDone) const {
     if (isAll) {
-        const Question sure = Question::YesNo(
-            Localized("TIT_0420", {AssetDownloadFlow::GetSizeFormatText(allAssetSize)}));
+        const Question sure =
+            Question::YesNo(Localized("TIT_0420", {AssetDownloadFlow::GetSizeFormatText(allAssetSize)}));
         co_yield sure;
         if (!sure.IsYes())
             co_return;

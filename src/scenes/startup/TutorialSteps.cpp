@@ -40,8 +40,7 @@ std::string AnyName() {
     std::vector<std::string> ids;
     for (const user_first_name& name : user_first_name::data())
         ids.push_back(name.localize_id);
-    return ids.empty() ? ""
-                       : Localized(ids[std::size_t(FreeRandom::Next(0, int(ids.size())))]);
+    return ids.empty() ? "" : Localized(ids[std::size_t(FreeRandom::Next(0, int(ids.size())))]);
 }
 
 Routine StateProc(State state) {
@@ -105,10 +104,9 @@ Routine DrawProc(std::shared_ptr<bool> isShown) {
         draws += pack && table.gasha_pack_id == pack->gasha_pack_id ? table.lottery_num : 0;
     while (pack && TutorialFunction::GetState() == State::FinishedInputName) {
         co_yield Question::In([pack, draws](CommonDialog& dialog) {
-            dialog.SetupNotice(NumberedText("GST_{0:D4}", pack->gasha_series_id),
-                               NumberedText("GSP_{0:D4}", pack->gasha_pack_detail_id) + "\n\n" +
-                                   Localized("GSH_0101", {draws}),
-                               {});
+            dialog.SetupNotice(
+                NumberedText("GST_{0:D4}", pack->gasha_series_id),
+                NumberedText("GSP_{0:D4}", pack->gasha_pack_detail_id) + "\n\n" + Localized("GSH_0101", {draws}), {});
         });
         const auto drawn = std::make_shared<std::optional<Zephyk::Api::ExecuteGashaResponse>>();
         co_yield ClientRequest::ExecuteGasha(

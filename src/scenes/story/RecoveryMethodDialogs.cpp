@@ -51,8 +51,7 @@ Offer StoneOffer() {
     Offer offer{.recovery = {.way = Way::Stones},
                 .sprite = ItemParameter::GetItemSprite(ItemCategory::STONE, 0, false),
                 .name = ItemParameter::GetItemName(ItemCategory::STONE, 0),
-                .detail = Localized("STR_0373",
-                                                              {MasterDataManager::CommonSetting("st_recover_point")})};
+                .detail = Localized("STR_0373", {MasterDataManager::CommonSetting("st_recover_point")})};
     const MasterRows<stamina_recover> prices = stamina_recover::data();
     if ((limit >= 1 && today >= limit) || prices.empty())
         return offer;

@@ -1,9 +1,9 @@
+#include "scenes/story/StoryEntries.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/RankEventGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "rules/events/RankEventFunction.hpp"
-#include "scenes/story/StoryEntries.hpp"
 
 #include <algorithm>
 

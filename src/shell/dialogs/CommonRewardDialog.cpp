@@ -14,10 +14,9 @@ void CommonRewardDialog::Setting(const std::string& title, const std::string& de
 }
 
 void CommonRewardDialog::Setting(const Zephyk::Api::RatingTopInfoResponse& response) {
-    const std::string season =
-        Localized(Format("SEASON_NAME_{0:D4}", {response.seasonNameId}));
-    const std::string period = Localized(
-        "ONL_2605", {TimeFunction::GetString(response.beginDate), TimeFunction::GetString(response.endDate)});
+    const std::string season = Localized(Format("SEASON_NAME_{0:D4}", {response.seasonNameId}));
+    const std::string period =
+        Localized("ONL_2605", {TimeFunction::GetString(response.beginDate), TimeFunction::GetString(response.endDate)});
     Setting(Localized("ONL_2600"), season + "\n" + period, NO_SOUND, mOpenVoice);
 }
 

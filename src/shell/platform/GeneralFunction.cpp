@@ -11,9 +11,7 @@ std::string GeneralFunction::MakeTimeSpanText(TimeSpan span, TimeSpanTextOption 
     const bool isLimit = option == TimeSpanTextOption::Limit;
     if (!isLimit && option != TimeSpanTextOption::Before)
         return "";
-    const auto text = [](const char* id, int number) {
-        return Localized(id, {std::int64_t(number)});
-    };
+    const auto text = [](const char* id, int number) { return Localized(id, {std::int64_t(number)}); };
     if (span.Days() >= 1)
         return text(isLimit ? "CMN_0600" : "COM_0117", span.Days());
     if (span.Hours() >= 1)

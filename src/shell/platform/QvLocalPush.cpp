@@ -56,9 +56,7 @@ void QvLocalPush::RegisterFullStamina() {
     if (seconds == 0)
         return Remove(FULL_STAMINA);
     const DateTime full = TimeFunction::NowDateTime() + TimeSpan{seconds * TimeSpan::SECOND};
-    Registration({Localized("NOT_0200"), Localized("NOT_0201"),
-                  full, FULL_STAMINA},
-                 FULL_STAMINA);
+    Registration({Localized("NOT_0200"), Localized("NOT_0201"), full, FULL_STAMINA}, FULL_STAMINA);
 }
 
 void QvLocalPush::Remove(std::int32_t id) {

@@ -21,9 +21,8 @@ void WebViewPopup::LoadHTML(const std::string& html, const std::string& title) {
 }
 
 void WebViewPopup::OpenText(const std::string& htmlId, const std::string& titleId) {
-    OpenDialog<WebViewPopup>([htmlId, titleId](WebViewPopup& popup) {
-        popup.LoadHTML(Localized(htmlId), Localized(titleId));
-    });
+    OpenDialog<WebViewPopup>(
+        [htmlId, titleId](WebViewPopup& popup) { popup.LoadHTML(Localized(htmlId), Localized(titleId)); });
 }
 
 void WebViewPopup::OnMessage(const std::string& message) {

@@ -58,9 +58,7 @@ public:
         ItemSetup(isPositionReset);
     }
     /// An icon of a list that was never given entries fills itself from the index.
-    void FillEntry(int index, IconBase& icon) const {
-        fillEntry ? fillEntry(index, icon) : icon.UpdateItem(index);
-    }
+    void FillEntry(int index, IconBase& icon) const { fillEntry ? fillEntry(index, icon) : icon.UpdateItem(index); }
 
     /// Fills the list and goes to its start page.
     void Initialize();

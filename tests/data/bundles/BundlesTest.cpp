@@ -1,3 +1,4 @@
+#include "standin/data/Bundles.hpp"
 #include "GameTypes.hpp"
 #include "assets/bundles/AssetBundleCatalog.hpp"
 #include "assets/bundles/AssetBundleUtility.hpp"
@@ -5,7 +6,6 @@
 #include "engine/assets/AssetSource.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/ui/Sprite.hpp"
-#include "standin/data/Bundles.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 

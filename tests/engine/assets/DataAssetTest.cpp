@@ -1,5 +1,5 @@
-#include "engine/assets/AssetSource.hpp"
 #include "engine/assets/DataAsset.hpp"
+#include "engine/assets/AssetSource.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "support/engine/TestEngine.hpp"
 

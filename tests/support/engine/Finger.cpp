@@ -1,5 +1,5 @@
-#include "engine/device/Device.hpp"
 #include "support/engine/Finger.hpp"
+#include "engine/device/Device.hpp"
 
 #include "engine/format/Format.hpp"
 #include "engine/ui/Raycast.hpp"
