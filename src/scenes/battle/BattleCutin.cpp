@@ -4,6 +4,8 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 void BattleCutin::Show(const Side& side, const Speaker& speaker) {
     const auto phrase = item_assist_phrase::GetData(speaker.phraseId);
@@ -15,6 +17,14 @@ void BattleCutin::Show(const Side& side, const Speaker& speaker) {
     side.message->SetText(phrase ? NumberedText("ASP_{0:D4}", speaker.phraseId) : "");
     if (side.honor)
         side.honor->SetHonor(speaker.honorId);
+}
+
+/// The menu, and what says that something is loaded.
+void BattleCutin::ShowOthers(bool isShown) {
+    if (!GeneralRoot::IsExist() || !SceneRoot::IsExist())
+        return; // the game ends
+    SceneRoot::Instance()->SetSceneRootObj(isShown);
+    GeneralRoot::Instance()->GetUILoading()->SetSubView(isShown);
 }
 
 Routine BattleCutin::Play(Speaker enemySpeaker, Speaker playerSpeaker) {
