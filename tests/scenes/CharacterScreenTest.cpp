@@ -1,5 +1,6 @@
 #include "ScreenTest.hpp"
 #include "data/CharacterParameterGenerator.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/ui/ContentSizeFitter.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -70,6 +71,16 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[0].partyCharacters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].supportSkill, CosmoType::C);
+}
+
+TEST_F(CharacterScreenTest, AScreenComesWithItsFaces) {
+    game.GetApplication().GetScenes().unpacksPicturesFirst = true;
+    EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(CharacterTop::TAG));
+    const auto top = [] { return SceneRoot::Instance()->ActiveScene(); };
+    ASSERT_TRUE(game.RunUntil(
+        [&] { return top() && top()->SceneTag() == CharacterTop::TAG && top()->GetSceneState() == SceneState::In; }));
+    const auto pictures = top()->GetGameObject().GetInChildren<Image>();
+    EXPECT_TRUE(std::ranges::none_of(pictures, [](const Image* picture) { return picture->IsUnpacking(); }));
 }
 
 TEST_F(CharacterScreenTest, RanksOfCharactersMakeAllOfThemStronger) {

@@ -7,6 +7,8 @@
 #include "shell/chrome/UILoading.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
+#include <algorithm>
+
 void BattleCutin::Show(const Side& side, const Speaker& speaker) {
     const auto phrase = item_assist_phrase::GetData(speaker.phraseId);
     const auto character = phrase ? character_property_master::GetData(phrase->character_id) : nullptr;
@@ -32,6 +34,9 @@ Routine BattleCutin::Play(Speaker enemySpeaker, Speaker playerSpeaker) {
     constexpr Seconds TIME{2};
     Show(enemy, enemySpeaker);
     Show(player, playerSpeaker);
+    const std::array pictures{enemy.picture, player.picture};
+    while (std::ranges::count_if(pictures, [](const auto& picture) { return picture->IsUnpacking(); }) > 0)
+        co_yield NextFrame;
     GetGameObject().SetActive(true);
     GeneralRoot::Instance()->PlaySe(SOUND);
     co_yield TIME;
