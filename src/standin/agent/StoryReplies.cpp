@@ -177,6 +177,22 @@ ExperienceInfo GiveSpoils(const DesignRow& design, const Campaigns& campaigns, G
     return experience;
 }
 
+/// Each victory in an event brings points of that event.
+void GiveEventPoints(Player& player, std::int32_t storyId, GetResultStoryBattleResponse& reply) {
+    for (const DesignRow& battle : DesignTable("StoryGroup", "story_event_group"))
+        for (const std::string difficulty : {"normal", "hard", "zephyk", "despair"}) {
+            if (battle["story_event_story_master_" + difficulty + "_id"] != storyId)
+                continue;
+            const DesignRow event =
+                FindDesign("StoryGroup", "story_event", "story_event_group_id", battle["story_event_group_id"]);
+            std::int32_t& points =
+                player.Get<Items>().counts[{ItemCategory::EventPoint, std::int32_t(event["event_point_id"])}];
+            EventPtGainInfo& gain = reply.eventPtGainInfo;
+            gain.eventPtBase = gain.eventPtEffect = battle[difficulty + "_event_point_num"];
+            gain.eventPt = std::exchange(points, points + std::int32_t(gain.eventPtEffect));
+        }
+}
+
 /// Whoever fought is told of, also when he has gained nothing.
 void Teach(Player& player, std::int32_t characterId, ExperienceInfo experience, GetResultStoryBattleResponse& reply) {
     CharacterInfo& fighter = player.Get<Characters>().Find(characterId);
@@ -211,6 +227,7 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
         status.clearCountTotal++;
         player.Get<RankingEvent>().Count(battle.storyId, request.rankingEventBattleRequest.totalScore, player.Now());
         GiveDrops(player, design["story_item_drop_table_win_id"], campaigns, reply);
+        GiveEventPoints(player, battle.storyId, reply);
     }
     if (design["story_challenge_master_id"] > 0) // those that ask for a victory aren't reported without one
         Achieve(player, design, request.challengeDetailIdField, status, reply);
