@@ -164,19 +164,6 @@ void GiveDrops(Player& player, const DesignRow& design, const Campaigns& campaig
     }
 }
 
-/// Events pay in points of their own.
-void GiveEventPoints(Player& player, const DesignRow& design, GetResultStoryBattleResponse& reply) {
-    for (const DesignRow& battle : DesignTable("StoryGroup", "story_event_group"))
-        if (battle["story_event_story_master_normal_id"] == design["story_master_id"]) {
-            const DesignRow event =
-                FindDesign("StoryGroup", "story_event", "story_event_group_id", battle["story_event_group_id"]);
-            const RewardResult given =
-                Give(player, {std::int16_t(ItemCategory::EventPoint), std::int32_t(event["event_point_id"]),
-                              std::int32_t(battle["normal_event_point_num"])});
-            reply.storyBattleBasicReward.push_back({given.resultCode, given.item, given.itemInsList, false});
-        }
-}
-
 /// What the enemies bring: coins and points, and the experience that it returns, both with and without a bonus.
 ExperienceInfo GiveSpoils(const DesignRow& design, const Campaigns& campaigns, GetResultStoryBattleResponse& reply) {
     using enum Campaigns::Gain;
@@ -195,6 +182,22 @@ ExperienceInfo GiveSpoils(const DesignRow& design, const Campaigns& campaigns, G
     reply.zenyGainInfo.zenyEffect = campaigns.Raise(Money, reply.zenyGainInfo.zenyBase);
     reply.vzptGainInfo.vzptEffect = campaigns.Raise(Points, reply.vzptGainInfo.vzptBase);
     return experience;
+}
+
+/// Each victory in an event brings points of that event.
+void GiveEventPoints(Player& player, std::int32_t storyId, GetResultStoryBattleResponse& reply) {
+    for (const DesignRow& battle : DesignTable("StoryGroup", "story_event_group"))
+        for (const std::string difficulty : {"normal", "hard", "zephyk", "despair"}) {
+            if (battle["story_event_story_master_" + difficulty + "_id"] != storyId)
+                continue;
+            const DesignRow event =
+                FindDesign("StoryGroup", "story_event", "story_event_group_id", battle["story_event_group_id"]);
+            std::int32_t& points =
+                player.Get<Items>().counts[{ItemCategory::EventPoint, std::int32_t(event["event_point_id"])}];
+            EventPtGainInfo& gain = reply.eventPtGainInfo;
+            gain.eventPtBase = gain.eventPtEffect = battle[difficulty + "_event_point_num"];
+            gain.eventPt = std::exchange(points, points + std::int32_t(gain.eventPtEffect));
+        }
 }
 
 /// Whoever fought is told of, also when he has gained nothing.
@@ -230,8 +233,8 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
         status.clearCountDay++;
         status.clearCountTotal++;
         player.Get<RankingEvent>().Count(battle.storyId, request.rankingEventBattleRequest.totalScore, player.Now());
-        GiveEventPoints(player, design, reply);
         GiveDrops(player, design, campaigns, reply);
+        GiveEventPoints(player, battle.storyId, reply);
     }
     if (design["story_challenge_master_id"] > 0) // those that ask for a victory aren't reported without one
         Achieve(player, design, request.challengeDetailIdField, status, reply);
