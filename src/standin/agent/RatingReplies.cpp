@@ -32,6 +32,15 @@ std::int16_t Rating::CurrentSeason(std::int64_t now) {
         std::ranges::count_if(seasons, [now](const DesignRow& season) { return season.Time("begin_date") <= now; }));
 }
 
+OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
+    const std::int64_t left = std::max<std::int64_t>(fullAt - now, 0), missing = (left + POINT - 1) / POINT;
+    return {.currentStamina = static_cast<std::int16_t>(MAX_STAMINA - missing),
+            .maxStamina = MAX_STAMINA,
+            .healingInterval = HEALING_SECONDS,
+            .nextHealingTime = missing > 0 ? fullAt - (missing - 1) * POINT : 0,
+            .maxHealingTime = fullAt};
+}
+
 std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
     using enum BattleResultForZephykApi;
     return result == Draw ? 0 : result == Win ? (isGhost ? 20 : 30) : (isGhost ? -10 : -15);
@@ -72,15 +81,6 @@ std::vector<SeasonReward> Rating::PlaceRewards() {
             {2, 10, {{STONE, 0, 30}, {MEDAL, OLD_BELLS, 20}}},
             {11, 30, {{STONE, 0, 20}, {MEDAL, OLD_BELLS, 10}}},
             {31, 100, {{STONE, 0, 10}, {MEDAL, OLD_BELLS, 5}}}};
-}
-
-OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
-    const std::int64_t left = std::max<std::int64_t>(fullAt - now, 0), missing = (left + POINT - 1) / POINT;
-    return {.currentStamina = static_cast<std::int16_t>(MAX_STAMINA - missing),
-            .maxStamina = MAX_STAMINA,
-            .healingInterval = HEALING_SECONDS,
-            .nextHealingTime = missing > 0 ? fullAt - (missing - 1) * POINT : 0,
-            .maxHealingTime = fullAt};
 }
 
 namespace {
