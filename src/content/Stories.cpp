@@ -55,11 +55,11 @@ private:
         tables["story_master"].emplace_back(row.values);
     }
 
-    /// What the list says of a battle: the power of a party that is up to it.
+    /// What the list says of a battle: the power of a party that is up to it, without anything but its level.
     std::int32_t ExpectedPower(std::int32_t level) const {
-        const auto [health, strike, force, defence] = StrengthAt(balance, balance.styles.at("striker"), 1, level);
-        return std::int32_t(PARTY) *
-               std::int32_t(health / 40.0 + strike / 5.0 + force / 5.0 + defence / 2.0 + 30 + 4 * 40);
+        constexpr double SKILLS = 20, DODGE = 3.6 * 40;
+        const auto [health, strike, force, defence] = StrengthAt(balance, balance.styles.at("striker"), 0, level);
+        return std::int32_t(PARTY * (health / 40.0 + strike / 5.0 + force / 5.0 + defence / 2.0 + SKILLS + DODGE));
     }
 
     void AddParty(const BattleSheet& battle, std::int32_t id, const std::vector<std::string>& members) {

@@ -111,6 +111,7 @@ void AddHistory(World& world, Player& player) {
                                                  std::max(info.charaLevel - 3 * member, 1), info.charaRank});
         }
         history.push_back(std::move(battle));
+        player.Get<Rating>().wins += result == Win && !isFriendly;
     }
 }
 
