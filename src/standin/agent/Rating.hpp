@@ -25,6 +25,8 @@ struct Rating {
         Zephyk::Api::OnlineBattleHistory opponent;
     };
     Battle battle;
+    FIELDS(points, bestPoints, wins, streak, bestStreak, finished, season, paidSeason, toldSeason, fullAt, history,
+           battle)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);
