@@ -9,7 +9,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
-#include "requests/ClientRequest.hpp"
+#include "requests/BeginStoryBattle.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/characters/CharacterFunction.hpp"
@@ -315,19 +315,18 @@ Routine Select6_3::StartProc(BattleStartType type) {
     const std::int32_t boostItemId = type == BattleStartType::Normal ? -1 : boostItem->item_id;
     const auto manyTimes = std::int16_t(type == BattleStartType::UseStamina ? boostItem->many_times_stamina : 1);
     const auto hasBegun = std::make_shared<bool>(false);
-    co_yield ClientRequest::PlayStoryBattle({.storyId = storyMasterId,
-                                             .partyId = std::uint8_t(partyIndex),
-                                             .sallyCharacter1Id = ids[0],
-                                             .sallyCharacter2Id = ids[1],
-                                             .sallyCharacter3Id = ids[2],
-                                             .sallyCharacter4Id = -1,
-                                             .sallyCharacter5Id = -1,
-                                             .sallyCharacter6Id = -1,
-                                             .specialItemId = type == BattleStartType::UseItem ? boostItemId : -1,
-                                             .manyTimesStamina = manyTimes,
-                                             .nonce = TimeFunction::NowUnixTime()},
-                                            isPlayDemo, boostItemId,
-                                            Free([hasBegun](const auto&) { *hasBegun = true; }));
+    co_yield BeginStoryBattle({.storyId = storyMasterId,
+                               .partyId = std::uint8_t(partyIndex),
+                               .sallyCharacter1Id = ids[0],
+                               .sallyCharacter2Id = ids[1],
+                               .sallyCharacter3Id = ids[2],
+                               .sallyCharacter4Id = -1,
+                               .sallyCharacter5Id = -1,
+                               .sallyCharacter6Id = -1,
+                               .specialItemId = type == BattleStartType::UseItem ? boostItemId : -1,
+                               .manyTimesStamina = manyTimes,
+                               .nonce = TimeFunction::NowUnixTime()},
+                              isPlayDemo, boostItemId, Free([hasBegun](const auto&) { *hasBegun = true; }));
     if (*hasBegun && TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty) {
         TutorialFunction::SetState(TutorialFunction::State::FinishedSelectBattle,
                                    Free([] { TutorialFunction::GoNext(); }));
