@@ -347,6 +347,14 @@ TEST_F(EnteredBattleTest, NothingStopsItBeforeAnybodyFights) {
     EXPECT_TRUE(WaitForChoice());
 }
 
+TEST_F(EnteredBattleTest, WhoeverLeavesItsLoadingLeavesNoBattle) {
+    finger.Tap(Checker()->startBattleButton->GetGameObject());
+    ASSERT_TRUE(game.RunUntil([] { return BattleManager::IsExist(); }));
+    SceneRoot::Instance()->ForceHomeBack(BattleChecker::TAG);
+    ASSERT_TRUE(game.RunUntil([] { return Checker() != nullptr; }));
+    EXPECT_FALSE(BattleManager::IsExist());
+}
+
 /// A lesson is a battle that goes as its guide says.
 class LessonTest : public PlayedBattleTest {
 protected:

@@ -262,6 +262,17 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
     }
 }
 
+TEST_F(StartTest, NoBattleIsPaidForThatTheDeviceCantRemember) {
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    game.GetApplication().GetDevice().dataFolder = folder.Path() / "missing";
+    SkipBattle(10100400);
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    EXPECT_TRUE(game.ShowsPart("ST000001"));
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 0);
+    EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
+}
+
 /// Who tried the game before it came out has its folder still.
 TEST(TrialVersion, CountsForNothing) {
     AllServers servers;
