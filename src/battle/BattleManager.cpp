@@ -135,6 +135,11 @@ std::array<Ref<TeamManager>, 2> BattleManager::TeamsInOrder() const {
     return {isPlayerFirst ? playerTeam : enemyTeam, isPlayerFirst ? enemyTeam : playerTeam};
 }
 
+Routine BattleManager::Wait(float seconds) {
+    for (float time = 0; time < seconds; time += battleSystemDeltaTime())
+        co_yield NextFrame;
+}
+
 Routine BattleManager::WaitForActiveCharas() {
     while (playerTeam->activeChara().IsActing() || enemyTeam->activeChara().IsActing())
         co_yield NextFrame;

@@ -60,6 +60,8 @@ public:
 
     // The clocks. Requests to pause take effect in the next frame.
     void SetPause(bool enable, std::uint32_t flag);
+    /// Now, or from the next frame on.
+    bool IsPaused(std::uint32_t flag) const { return ((pauseFlag | requestedPauseFlag) & flag) != 0; }
     float playerDeltaTime() const { return DeltaTime(PausePlayer, playerDeltaTimeMultiplier); }
     float opponentDeltaTime() const { return DeltaTime(PauseOpponent, opponentDeltaTimeMultiplier); }
     float logicDeltaTime() const { return DeltaTime(PauseLogic, logicDeltaTimeMultiplier); }
@@ -89,6 +91,8 @@ public:
     TeamManager& GetTeam(bool isPlayer) const;
     /// First the one that both players' clients take first. Which is the player's own differs between them.
     std::array<Ref<TeamManager>, 2> TeamsInOrder() const;
+    /// So much of the battle's own time.
+    Routine Wait(float seconds);
     /// Until both characters on the field have done what they are doing.
     Routine WaitForActiveCharas();
     bool isOnline() const { return battleSetting.spec.mode == BattleSetting::Mode::Online; }

@@ -65,6 +65,7 @@ void AddAbilityAssets(TypeTable& types) {
 void AddHud(TypeTable& types) {
     types.Add<ActionAnnounceViewManager>("ActionAnnounceViewManager");
     types.Add<ActionReadyView>("ActionReadyView");
+    types.Add<ActionReadyViewManager>("ActionReadyViewManager");
     types.Add<AnnounceViewManager>("AnnounceViewManager");
     types.Add<BattleButtonExpansion>("BattleButtonExpansion");
     types.Add<CharacterNameViewManager>("CharacterNameViewManager");

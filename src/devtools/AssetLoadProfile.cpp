@@ -1,6 +1,7 @@
 #include "devtools/AssetLoadProfile.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "data/MasterDataManager.hpp"
 #include "devtools/DeveloperState.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/ParseNumber.hpp"
@@ -137,19 +138,23 @@ void AssetLoadProfile::Start(BattleSetting::Mode mode, std::int32_t modeParam) {
     starting = StartCoroutine(StartProc());
 }
 
+/// The guided battle goes as a new player has it, whatever the battle checker was set to.
 BattleSetting AssetLoadProfile::MakeSetting() const {
     const BattleCheck::EquipSettings none;
     const std::int32_t seed = NewRandomSeed();
     const CheckedBattle::Spec& spec = battleSetting.spec;
-    return {.playerTeam = battleSetting.playerTeam.ToTeamInfo(none.playerEquips, seed),
-            .enemyTeam = battleSetting.enemyTeam.ToTeamInfo(none.enemyEquips, seed + 1),
-            .stage = {.id = battleSetting.stage.id},
-            .spec = {.mode = spec.mode,
-                     .modeParam = spec.modeParam,
-                     .lastTurn = spec.lastTurn,
-                     .timeLimit = spec.timeLimit,
-                     .supplyCosmo = 0,
-                     .hasIntroAction = spec.mode == BattleSetting::Mode::Tutorial}};
+    const bool isGuided = spec.mode == BattleSetting::Mode::Tutorial;
+    return {
+        .playerTeam = battleSetting.playerTeam.ToTeamInfo(none.playerEquips, seed),
+        .enemyTeam = battleSetting.enemyTeam.ToTeamInfo(none.enemyEquips, seed + 1),
+        .stage = {.id = battleSetting.stage.id},
+        .spec = {.mode = spec.mode,
+                 .modeParam = spec.modeParam,
+                 .lastTurn = isGuided ? -1 : spec.lastTurn,
+                 .timeLimit = isGuided ? -1 : spec.timeLimit,
+                 .supplyCosmo =
+                     isGuided ? ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("story_supply_cosmo")) : 0,
+                 .hasIntroAction = isGuided}};
 }
 
 Routine AssetLoadProfile::StartProc() {

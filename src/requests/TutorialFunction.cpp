@@ -62,14 +62,14 @@ Routine CatchUpProc() {
         UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
     const auto isDone = std::make_shared<bool>(false);
     const State state = Progress().state;
-    if (state == State::FinishedSelectBattle && battle.exists) // if the server has booked its result, it is forgotten
+    if (state == State::FinishedSelectBattle && battle.HasSession()) // if the server has booked its result, it is forgotten
         co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
     if (state == State::FinishedInputName)
         co_yield DrawnProc(isDone);
     else if (state == State::FinishedGasha)
         *isDone = !player.party.partyInfo.empty() && player.party.partyInfo.front().characters[1].characterId != -1;
     else if (state == State::FinishedEditParty)
-        *isDone = battle.exists;
+        *isDone = battle.HasSession();
     else if (state == State::FinishedSelectBattle)
         *isDone = !battle.exists;
     if (!*isDone)

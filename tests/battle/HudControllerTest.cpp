@@ -79,8 +79,8 @@ TEST(HudParameterTest, EveryConditionAndAttributeHasAPicture) {
 }
 
 TEST_F(HudControllerTest, GroupsComeGoAndFreeze) {
+    ASSERT_TRUE(engine.RunUntil([this] { return hub.IsBuilt(); }));
     ASSERT_EQ(engine.Log().size(), 1U) << "the missing group is told, and the others are there";
-    engine.Run(1);
     int calls = 0;
     const auto count = [&] { return Callback(Free([&calls] { calls++; })); };
     hub.PlayHud(HudType::Timer, In, count());

@@ -1,15 +1,22 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/LocalizeSpriteData.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/ai/AIEngine.hpp"
+#include "battle/hud/ActionReadyView.hpp"
 #include "battle/hud/AnnounceViewManager.hpp"
 #include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
+#include "battle/hud/JudgmentGameViewManager.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
+#include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
+#include "battle/hud/TimerViewManager.hpp"
 #include "battle/hud/ToggleButtonViewManager.hpp"
+#include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
 #include "engine/device/Device.hpp"
@@ -57,6 +64,8 @@ protected:
         }
         return false;
     }
+    /// The group itself: what is in it may come and go by itself.
+    static bool IsInView(const Component& group) { return group.GetGameObject().Get<CanvasGroup>()->alpha == 1; }
     static const VariableTeamStatus& Player() {
         return BattleManager::Instance()->playerTeam->status->variableTeamStatus;
     }
@@ -211,6 +220,115 @@ TEST_F(PlayedBattleTest, ASlowTapIsATapAndOnlySkillsExplainThemselves) {
     EXPECT_EQ(battle.playerTeam->command->CurrentCommand().commandType, CommandType::Change);
 }
 
+/// First a word tells what the turn deals, then the rings take it in, and only then the player chooses.
+TEST_F(PlayedBattleTest, ThePlayerSeesHisCosmosComeIn) {
+    const MainSkillViewManager& skills = *MainSkillViewManager::Instance();
+    ASSERT_TRUE(game.RunUntil([&] { return IsInView(skills); }));
+    const auto shown = [&] {
+        float sum = 0;
+        for (const Ref<SkillButton>& button : skills.chargeSkillDesc)
+            sum += button->gauge->fillAmount;
+        return sum;
+    };
+    const float before = shown();
+    ASSERT_TRUE(game.RunUntil([] { return TurnAnnounceViewManager::Instance()->IsPlayingAnimation(); }));
+    EXPECT_EQ(shown(), before);
+    EXPECT_FALSE(WasHeard(SystemSound::Hud_Cosmo_is_Converted));
+    ASSERT_TRUE(game.RunUntil([] { return BattleManager::Instance()->currentFlowRole() == FlowRole::StandbyEnd; }));
+    EXPECT_GT(shown(), before);
+    EXPECT_TRUE(WasHeard(SystemSound::Hud_Cosmo_is_Converted));
+}
+
+/// The clock leaves with his choice, the word that he is ready stays, and both panels of the sides make way for the
+/// blow until it lands.
+TEST_F(PlayedBattleTest, WhatIsDoneLeavesTheView) {
+    BattleManager& battle = *BattleManager::Instance();
+    battle.enemyTeam->aiEngine->SetEnabled(false); // it thinks for as long as this takes
+    ASSERT_TRUE(WaitForChoice());
+    const HudControlTop& clock = *TimerViewManager::Instance()->GetGameObject().GetInParent<HudControlTop>();
+    const ActionReadyViewManager& ready = *ActionReadyViewManager::Instance();
+    const TeamViewManager& teams = *TeamViewManager::Instance();
+    battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 1);
+    EXPECT_TRUE(IsInView(clock));
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
+    game.RunSeconds(2);
+    ASSERT_EQ(battle.currentFlowRole(), FlowRole::CommandPhase);
+    EXPECT_FALSE(IsInView(clock));
+    EXPECT_TRUE(IsInView(*ready.player));
+
+    battle.enemyTeam->command->ReserveCommand_Through(CommandThroughCause::Skip);
+    ASSERT_TRUE(game.RunUntil([&] { return battle.currentFlowRole() == FlowRole::ActionsPhase; }));
+    EXPECT_FALSE(IsInView(ready));
+    EXPECT_TRUE(IsInView(teams));
+    ASSERT_TRUE(game.RunUntil([&] { return battle.sequenceManager->IsEffectComing(); }));
+    EXPECT_FALSE(IsInView(teams));
+    EXPECT_TRUE(IsInView(*PauseButtonViewManager::Instance()));
+    ASSERT_TRUE(game.RunUntil([&] { return !battle.sequenceManager->IsEffectComing(); }));
+    game.RunSeconds(0.2);
+    EXPECT_TRUE(IsInView(teams));
+}
+
+/// Also when nothing is missing. Who stands in takes nobody's place in the panel.
+TEST_F(PlayedBattleTest, AHealTellsAllThatItGivesToWhoFights) {
+    ASSERT_TRUE(WaitForChoice());
+    TeamManager& team = *BattleManager::Instance()->playerTeam;
+    const TeamSlot& slot = *TeamViewManager::Instance()->playerTeam->slots.front();
+    const std::string face = slot.faceIcon->sprite;
+    team.StartSupportSkillChange(1);
+    team.Heal(0, 58, VariableCharacterStatus::HealthUpdateReason::Healed);
+    game.Run(3);
+    EXPECT_EQ(HealthChangeValueManager::Instance()->player->number->Value(), 58);
+    EXPECT_TRUE(HealthChangeValueManager::Instance()->player->IsPlaying());
+    EXPECT_EQ(slot.faceIcon->sprite, face);
+}
+
+TEST_F(PlayedBattleTest, EachConditionHasItsOwnIcon) {
+    ASSERT_TRUE(WaitForChoice());
+    const ConditionManager::AttachEffect stronger{
+        .attachConditionInfo = {{Btl::Condition::Attack}}, .baseDuration = 3, .icon = 0};
+    for (int i = 0; i < 2; i++)
+        BattleManager::Instance()->conditionManager->AttachToCharacter(stronger, 5, true, 0, {});
+    game.Run(2);
+    const auto& icons = TeamViewManager::Instance()->playerTeam->slots.front()->statusIcons;
+    EXPECT_TRUE(icons[0]->Enabled());
+    EXPECT_TRUE(icons[1]->Enabled());
+}
+
+/// Whoever taps last must not see what he has to beat.
+TEST_F(PlayedBattleTest, ScoresAreToldTogether) {
+    ASSERT_TRUE(WaitForChoice());
+    JudgmentGameManager& contest = *BattleManager::Instance()->judgmentGameManager;
+    contest.Activate();
+    game.RunSeconds(1);
+    contest.DeclareScore(700, 1, false);
+    game.Run(2);
+    const JudgmentGameViewManager& view = *JudgmentGameViewManager::Instance();
+    EXPECT_EQ(view.enemyScore->text, "");
+    contest.DeclareScore(300, 1, true);
+    game.Run(2);
+    EXPECT_NE(view.enemyScore->text, "");
+    EXPECT_NE(view.playerScore->text, "");
+}
+
+/// What can't be seen on the field is told once the player has seen how both sides are.
+TEST_F(PlayedBattleTest, TheEndByTimeComesAfterALook) {
+    ASSERT_TRUE(WaitForChoice());
+    BattleManager& battle = *BattleManager::Instance();
+    battle.battleSetting.spec.lastTurn = battle.currentTurn;
+    finger.Tap(MainSkillViewManager::Instance()->chargeDesc->GetGameObject());
+    for (CharacterBase* const fighter : {&battle.playerTeam->activeChara(), &battle.enemyTeam->activeChara()}) {
+        fighter->variableStatus().maxHealth = 99'999; // nobody falls
+        fighter->variableStatus().SetHealth(99'999, VariableCharacterStatus::HealthUpdateReason::MaxHealthChanged);
+    }
+    const AnnounceViewManager& announce = *AnnounceViewManager::Instance();
+    ASSERT_TRUE(game.RunUntil([&] { return battle.currentFlowRole() == FlowRole::TurnEnd; }));
+    game.RunSeconds(0.9);
+    EXPECT_FALSE(announce.IsPlayingAnimation());
+    EXPECT_TRUE(IsInView(*TeamViewManager::Instance()));
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(announce.IsPlayingAnimation());
+}
+
 struct EnteredBattleTest : PlayedBattleTest {
     void SetUp() override {}
 };
@@ -227,6 +345,14 @@ TEST_F(EnteredBattleTest, NothingStopsItBeforeAnybodyFights) {
     }
     EXPECT_FALSE(SceneRoot::Instance()->PiledScene());
     EXPECT_TRUE(WaitForChoice());
+}
+
+TEST_F(EnteredBattleTest, WhoeverLeavesItsLoadingLeavesNoBattle) {
+    finger.Tap(Checker()->startBattleButton->GetGameObject());
+    ASSERT_TRUE(game.RunUntil([] { return BattleManager::IsExist(); }));
+    SceneRoot::Instance()->ForceHomeBack(BattleChecker::TAG);
+    ASSERT_TRUE(game.RunUntil([] { return Checker() != nullptr; }));
+    EXPECT_FALSE(BattleManager::IsExist());
 }
 
 /// A lesson is a battle that goes as its guide says.
@@ -246,8 +372,11 @@ protected:
 
 TEST_F(LessonTest, StopsAtWhatItExplains) {
     Begin(1010);
-    ASSERT_TRUE(WaitForChoice());
+    const auto isChoosing = [] { return BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase; };
+    ASSERT_TRUE(game.RunUntil(isChoosing));
+    finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[2]->GetGameObject());
     game.RunSeconds(1);
+    EXPECT_FALSE(BattleManager::Instance()->playerTeam->command->HasReservedCommand()) << "he is told first";
     Read();
     finger.Tap(MainSkillViewManager::Instance()->chargeSkillDesc[0]->GetGameObject());
     EXPECT_TRUE(game.RunUntil([] { return GuideViewManager::Instance()->IsTelling(); }));

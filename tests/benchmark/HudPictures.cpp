@@ -142,12 +142,18 @@ private:
         }
         AnnounceViewManager::Instance()->PlayAnimation(AnnounceViewManager::AnnounceType::KO);
         game.RunSeconds(2);
-        GuideViewManager::Instance()->StartCoroutine(
-            GuideViewManager::Instance()->Tell("LES_100100", GuideTarget::Skills));
-        WriteAfter(0.5, "guide");
-        finger.Press({540, 900});
-        finger.Release();
-        game.RunSeconds(0.5);
+        WaitFor(FlowRole::CommandPhase);
+        for (const auto& [text, target] : {std::pair("LES_100100", GuideTarget::Skills),
+                                           {"LES_100105", GuideTarget::Damage},
+                                           {"LES_100125", GuideTarget::Effects},
+                                           {"LES_1100", GuideTarget::Nothing}}) {
+            GuideViewManager& guide = *GuideViewManager::Instance();
+            guide.StartCoroutine(guide.Tell(text, target));
+            WriteAfter(0.5, "guide");
+            finger.Press({540, 900});
+            finger.Release();
+            game.RunSeconds(0.5);
+        }
     }
 
     void ShowMenu() {
@@ -195,7 +201,6 @@ private:
 
     void ShowMiniGame() {
         HudController::Instance()->HideCommands();
-        HudController::Instance()->PlayHud(HudType::Team, HudController::PlayType::In);
         game.RunSeconds(0.5);
         Battle().judgmentGameManager->Activate();
         for (const char* name : {"gauge a", "gauge b", "gauge c", "gauge d"})

@@ -84,6 +84,14 @@ TEST_F(FightTest, TheAttackerStepsAndStrikesAndTheOtherReelsWhenItIsHit) {
     EXPECT_TRUE(engine->Log().empty());
 }
 
+TEST_F(FightTest, TwoWhoHoldEachOtherGoOn) {
+    Begin(R"({"frameRange": [5, 20], "Opponent": {"method": "Pause"}})");
+    CharacterBase &player = battle->playerTeam->activeChara(), &enemy = battle->enemyTeam->activeChara();
+    for (CharacterBase* const fighter : {&player, &enemy})
+        fighter->PlayAction("SkillA", 0, true);
+    EXPECT_TRUE(RunUntil([&] { return !player.IsActing() && !enemy.IsActing(); }));
+}
+
 TEST_F(FightTest, ASkillThatStrengthensIsFollowedByWhatItBrings) {
     Begin();
     const std::vector<std::string> brought{"Buff"};

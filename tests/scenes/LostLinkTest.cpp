@@ -168,17 +168,33 @@ private:
     const bool isFirst;
 };
 
-class LostLinkTest : public testing::TestWithParam<Stage> {};
+/// The other player's client runs the same test, and finds its end of the link here.
+constexpr const char* OTHER_SOCKET = "LOST_LINK_SOCKET";
+
+class LostLinkTest : public testing::TestWithParam<Stage> {
+protected:
+    /// It begins afresh: a mere copy of this process would lack the threads that earlier tests have started.
+    [[noreturn]] static void BecomeOther(int socket) {
+        const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+        const std::string filter = std::string("--gtest_filter=") + test.test_suite_name() + "." + test.name();
+        setenv(OTHER_SOCKET, std::to_string(socket).c_str(), true);
+        execl("/proc/self/exe", "other", filter.c_str(), nullptr);
+        _exit(1);
+    }
+};
 
 TEST_P(LostLinkTest, EndsForBothWhereItShould) {
+    if (const char* const socket = getenv(OTHER_SOCKET))
+        return PeerPlayer(std::atoi(socket), true).Play(GetParam(), true);
     std::array<int, 2> sockets{};
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_SEQPACKET, 0, sockets.data()), 0);
     const pid_t child = fork();
-    const bool isOther = child == 0;
-    close(sockets[!isOther]);
-    PeerPlayer(sockets[isOther], isOther).Play(GetParam(), isOther);
-    if (isOther)
-        _exit(HasFailure());
+    if (child == 0) {
+        close(sockets[0]);
+        BecomeOther(sockets[1]);
+    }
+    close(sockets[1]);
+    PeerPlayer(sockets[0], false).Play(GetParam(), false);
     int status = 0;
     waitpid(child, &status, 0);
     EXPECT_EQ(status, 0) << "the one who lost his network";

@@ -2,12 +2,12 @@
 
 #include "data/TimeFunction.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
-#include "requests/ClientRequest.hpp"
+#include "requests/BeginStoryBattle.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 
 /// For a ticket, with the first party. Leads to its result.
 inline void SkipBattle(std::int32_t storyMasterId, bool isPlayDemo = false) {
-    ClientRequest::PlayStoryBattle(
+    SceneRoot::Instance()->StartCoroutine(BeginStoryBattle(
         {.storyId = storyMasterId,
          .sallyCharacter1Id = -1,
          .sallyCharacter2Id = -1,
@@ -16,5 +16,5 @@ inline void SkipBattle(std::int32_t storyMasterId, bool isPlayDemo = false) {
          .specialItemId = -1,
          .manyTimesStamina = 1,
          .nonce = TimeFunction::NowUnixTime()},
-        isPlayDemo, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); }));
+        isPlayDemo, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); })));
 }

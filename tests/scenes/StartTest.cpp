@@ -2,6 +2,8 @@
 #include "SkippedBattle.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -13,6 +15,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "requests/TutorialFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/account/RefundDialog.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/home/Home.hpp"
@@ -222,20 +225,52 @@ TEST_F(StartTest, WhatTheServerRefusesToHearIsntToldForEver) {
     EXPECT_TRUE(device.Reaches(Home::TAG));
 }
 
-/// The server has booked it, but the player never hears of it.
-TEST_F(StartTest, SkippedBattleWhoseResultIsBookedIsOver) {
+/// What is paid for brings what it brings, whatever happens on the way, and is paid for once.
+TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
+    constexpr std::uint16_t PLAY = Zephyk::Api::PlayStoryBattleRequest::CmdId;
     constexpr std::uint16_t RESULT = Zephyk::Api::GetResultStoryBattleRequest::CmdId;
+    const StandIn::Order lost{.reply = StandIn::Order::Reply::None, .drop = true};
+    const StandIn::Order closed{.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_MAINSTORY};
+    struct Case {
+        std::uint16_t command;
+        StandIn::Order order;
+        bool isAsked; // whether he wants to go on
+    };
+    const auto tickets = [] { return ItemParameter::GetItemNum(master::ItemCategory::SKIP_TICKET, 0); };
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    SkipBattle(10100400);
-    servers.game.agent.SetOrder(RESULT, {.reply = StandIn::Order::Reply::None, .drop = true});
-    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
-    device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject()); // to the title
-    game.RunSeconds(1);
+    for (const Case& cut : {Case{PLAY, lost, true}, Case{RESULT, lost, false}, Case{RESULT, closed, true}}) {
+        SCOPED_TRACE(testing::Message() << cut.command << " " << cut.order.status);
+        const auto before = tickets();
+        servers.game.agent.SetOrder(cut.command, cut.order);
+        SkipBattle(10100400);
+        ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+        const auto& told = TestGame::TopDialog();
+        device.finger.Tap((cut.order.drop ? told.buttonLeft : told.buttonCenter)->GetGameObject()); // to the title
+        game.RunSeconds(1);
+        if (cut.isAsked) {
+            ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
+            EXPECT_TRUE(game.ShowsPart(LanguageMasterData::GetLocalizeText("HOM_0300")));
+            device.finger.Tap(TestGame::TopDialog().buttonRight->GetGameObject());
+        }
+        ASSERT_TRUE(device.PlayTo(BattleResultStory::TAG));
+        SceneRoot::Instance()->ForceHomeBack();
+        game.RunSeconds(1);
+        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        EXPECT_EQ(tickets(), before - 1);
+        EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
+    }
+}
+
+TEST_F(StartTest, NoBattleIsPaidForThatTheDeviceCantRemember) {
+    device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
-    game.RunSeconds(2);
-    EXPECT_TRUE(device.Reaches(Home::TAG));
-    EXPECT_EQ(servers.game.agent.Received(RESULT), 1);
+    game.GetApplication().GetDevice().dataFolder = folder.Path() / "missing";
+    SkipBattle(10100400);
+    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+    EXPECT_TRUE(game.ShowsPart("ST000001"));
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::PlayStoryBattleRequest::CmdId), 0);
+    EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
 }
 
 /// Who tried the game before it came out has its folder still.

@@ -25,8 +25,11 @@ Routine BattleHolder::LoadProc(BattleSetting setting) {
             AddAssetBattleCharacter(character.character_id(), loaded.emplace_back().Hand());
     if (const std::string stage = StageNames::GetAssetNameFromId(setting.stage.id); !stage.empty())
         AddStageAsset(stage, loaded.emplace_back().Hand());
-    for (const Answer& answer : loaded)
-        co_yield answer;
+    loadedShare = 0;
+    for (std::size_t i = 0; i < loaded.size(); i++) {
+        co_yield loaded[i];
+        loadedShare = float(i + 1) / float(loaded.size());
+    }
 }
 
 void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {

@@ -13,6 +13,8 @@ public:
 
     /// All that this battle needs.
     Routine LoadProc(BattleSetting setting);
+    /// Of what the last battle needs, 0 to 1.
+    float LoadedShare() const { return loadedShare; }
     void AddAssetBattleCharacter(std::int32_t id, Callback onFinish);
     void AddStageAsset(const std::string& assetName, Callback onFinish);
 
@@ -22,4 +24,6 @@ public:
 
 private:
     enum class AssetTags { BattleCharaData, Stage };
+
+    float loadedShare = 0;
 };

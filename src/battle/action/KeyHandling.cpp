@@ -199,11 +199,16 @@ struct OrvelEngine::KeyCall {
     }
 
     /// Its clock stands still, and the turn's too. Asked for anew in each frame, since a menu that closes lets all go
-    /// on.
+    /// on. Who stands still himself stops nobody: both would wait for each other.
     void PauseOpponent() const {
-        const std::uint32_t side = engine.chara->teamManager->isLocalTeam ? ::PauseOpponent : PausePlayer;
-        if (flags & (KeyHandlingFlag::OnEnter | KeyHandlingFlag::OnBody | KeyHandlingFlag::OnTerminate))
-            BattleManager::Instance()->SetPause(!IsTerminated(), side | PauseLogic);
+        const bool isLocal = engine.chara->teamManager->isLocalTeam;
+        const std::uint32_t own = isLocal ? PausePlayer : ::PauseOpponent;
+        const std::uint32_t other = isLocal ? ::PauseOpponent : PausePlayer;
+        BattleManager& battle = *BattleManager::Instance();
+        if (IsTerminated())
+            battle.SetPause(false, other | PauseLogic);
+        else if (flags & (KeyHandlingFlag::OnEnter | KeyHandlingFlag::OnBody) && !battle.IsPaused(own))
+            battle.SetPause(true, other | PauseLogic);
     }
 
     /// The target that was caught stays the same one, even if another takes the field.

@@ -74,7 +74,14 @@ Routine Flow_TrunEnd::OnUpdate(Ref<BattleManager> mgr) {
     if (mgr->tutorial && mgr->tutorial->EndsWith(mgr->currentTurn))
         nextFlow = FlowManager::Terminate;
     else if (mgr->isPendingBattleResult())
-        co_yield Announce(mgr->battleResult);
+        co_yield AnnounceEnd(mgr);
+}
+
+/// Nobody has fallen: the player sees how both sides are before he is told that it is over.
+Routine Flow_TrunEnd::AnnounceEnd(Ref<BattleManager> mgr) {
+    co_yield HudController::PlayGroups({HudType::Team}, HudController::PlayType::In);
+    co_yield mgr->Wait(1);
+    co_yield Announce(mgr->battleResult);
 }
 
 void Flow_Finish::OnStart(BattleManager& mgr) {

@@ -12,6 +12,9 @@ public:
     bool isVerifyCheckHealth() const override { return true; }
     void OnStart(BattleManager& mgr) override;
     Routine OnUpdate(Ref<BattleManager> mgr) override;
+
+private:
+    static Routine AnnounceEnd(Ref<BattleManager> mgr);
 };
 
 /// Says for whom the battle is over, and covers it.

@@ -4,6 +4,7 @@
 #include "battle/hud/CutInManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
+#include "battle/hud/MainSkillViewManager.hpp"
 #include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/rules/Calculator.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -41,6 +42,13 @@ bool HasDied(const TeamManager& team) {
     return team.activeChara().variableStatus().IsDead();
 }
 
+/// Numbers can be read, and bars have moved, before the next thing comes.
+Routine LetRead(Ref<BattleManager> mgr) {
+    constexpr float SHOWN = 0.6f;
+    if (HudController::IsExist())
+        co_yield mgr->Wait(SHOWN);
+}
+
 /// The player expects a number, although the health stays as it is.
 void ShowNoChange(const TeamManager& team, bool isHealing) {
     if (HealthChangeValueManager::IsExist())
@@ -50,6 +58,7 @@ void ShowNoChange(const TeamManager& team, bool isHealing) {
 }
 
 void Flow_StandbyBegin::OnStart(BattleManager& mgr) {
+    HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
     mgr.UpdateStandbyBegin();
 }
 
@@ -68,9 +77,9 @@ Routine Flow_StandbyPhase::OnUpdate(Ref<BattleManager> mgr) {
         co_yield CutInManager::Instance()->PlayCutIn();
 }
 
-/// The commands come, and what the turn brings.
+/// The commands come, and what the turn brings: first as a word, then into the rings.
 Routine Flow_StandbyPhase::ShowTurn(Ref<BattleManager> mgr) {
-    co_yield HudController::PlayGroups({HudType::Team, HudType::MainSkill, HudType::SupportSkill},
+    co_yield HudController::PlayGroups({HudType::Turn, HudType::MainSkill, HudType::SupportSkill},
                                        HudController::PlayType::In);
     co_yield mgr->Explain(GuideMoment::EnterCosmoOut);
     if (!TurnAnnounceViewManager::IsExist())
@@ -78,6 +87,12 @@ Routine Flow_StandbyPhase::ShowTurn(Ref<BattleManager> mgr) {
     const Ref<TurnAnnounceViewManager> announce = TurnAnnounceViewManager::Instance();
     announce->PlayAnimation(mgr->currentTurn, mgr->isLastTurn(), *mgr->playerTeam);
     while (announce && announce->IsPlayingAnimation())
+        co_yield NextFrame;
+    if (!MainSkillViewManager::IsExist())
+        co_return;
+    const Ref<MainSkillViewManager> skills = MainSkillViewManager::Instance();
+    skills->PlayCosmoGauge(true);
+    while (skills && skills->IsPlayingCosmoGauge())
         co_yield NextFrame;
 }
 
@@ -91,8 +106,11 @@ Routine Flow_StandbyPhase::ShowConditionFlow(Ref<BattleManager> mgr) {
     }
     if (mgr->battleResult == BattleManager::Result::PendByStandbyPhase)
         co_return;
+    bool isRegenerating = false;
     for (const Side& side : sides)
-        Regenerate(side);
+        isRegenerating |= Regenerate(side);
+    if (isRegenerating)
+        co_yield LetRead(mgr);
     for (const Side& side : sides)
         PlayConditionAction(*side.team,
                             mgr->conditionManager->GetDisablingConditionIfHas(side.team->isLocalTeam, side.charaIndex));
@@ -100,7 +118,6 @@ Routine Flow_StandbyPhase::ShowConditionFlow(Ref<BattleManager> mgr) {
 
 /// One of each side at a time, so that players see what hurts. What can kill comes last.
 Routine Flow_StandbyPhase::ShowSlipDamages(Ref<BattleManager> mgr, std::array<Side, 2> sides) {
-    constexpr float SHOWN = 0.6f;
     const ConditionManager& conditions = *mgr->conditionManager;
     for (const auto getKinds : {&ConditionManager::GetSlipDamages, &ConditionManager::GetHighRankSlipDamage}) {
         std::array<std::vector<Kind>, 2> kinds;
@@ -110,8 +127,7 @@ Routine Flow_StandbyPhase::ShowSlipDamages(Ref<BattleManager> mgr, std::array<Si
             for (std::size_t side = 0; side < sides.size(); side++)
                 if (i < kinds[side].size())
                     ApplySlipDamage(*mgr, sides[side], kinds[side][i]);
-            for (float time = 0; HudController::IsExist() && time < SHOWN; time += mgr->battleSystemDeltaTime())
-                co_yield NextFrame;
+            co_yield LetRead(mgr);
         }
     }
 }
@@ -173,13 +189,16 @@ Routine Flow_StandbyPhase::ShowDeaths(Ref<BattleManager> mgr) {
     co_yield mgr->WaitForActiveCharas();
 }
 
-void Flow_StandbyPhase::Regenerate(const Side& side) {
+bool Flow_StandbyPhase::Regenerate(const Side& side) {
+    if (side.team->status->Buff(side.charaIndex, Kind::HealthRegeneration) <= 0)
+        return false;
     const std::int32_t difference =
         Calculator::Damage::HealthRateEffect(Kind::HealthRegeneration, *side.team->status, side.charaIndex);
     if (difference > 0)
         side.team->UpdateHealthAndHudByDiff(side.charaIndex, difference, HealthUpdateReason::Regeneration);
-    else if (side.team->status->Buff(side.charaIndex, Kind::HealthRegeneration) > 0)
+    else
         ShowNoChange(*side.team, true);
+    return true;
 }
 
 void Flow_StandbyPhase::PlayConditionAction(TeamManager& team, std::optional<Kind> condition) {

@@ -37,7 +37,8 @@ private:
     static void ApplySlipDamage(BattleManager& mgr, const Side& side, Btl::Condition kind);
     static void TriggerDeaths(BattleManager& mgr);
     Routine ShowDeaths(Ref<BattleManager> mgr);
-    static void Regenerate(const Side& side);
+    /// False when nothing lets the character do so.
+    static bool Regenerate(const Side& side);
     /// A pose; idle without a condition.
     static void PlayConditionAction(TeamManager& team, std::optional<Btl::Condition> condition);
 };

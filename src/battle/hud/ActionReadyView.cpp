@@ -8,12 +8,14 @@ void ActionReadyView::Update() {
     if (!BattleManager::IsExist() || !BattleManager::Instance()->isBattleStart)
         return;
     const VariableTeamStatus& team = BattleManager::Instance()->GetTeam(isPlayer).status->variableTeamStatus;
-    if (std::exchange(isDecided, team.isSelectedCommand) || !isDecided)
+    if (std::exchange(isDecided, team.isSelectedCommand) == isDecided)
         return;
+    if (!isDecided)
+        return Hide();
     const bool isHeld = team.isSelectedCommandInactivity;
     words->SetWord(isHeld ? "actionReady_02" : "actionReady_01");
     PlaySound(isHeld ? SystemSound::Hud_Action_Incapacitated : SystemSound::Hud_Action_Ready);
-    Show("B_Hud_Popup_In");
+    Show("B_Hud_Popup_In", true);
 }
 
 void WaitingAnnounceView::Update() {

@@ -1,6 +1,7 @@
 #include "battle/hud/CommandButton.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -61,8 +62,10 @@ bool CommandButton::IsUsable() const {
     return IsEnabled(Launcher(), command, argument);
 }
 
+/// Whoever is told what to do hears it out first.
 bool CommandButton::CanPress() const {
-    return isOpen && HudButton::CanPress() && IsUsable();
+    const bool isTold = GuideViewManager::IsExist() && GuideViewManager::Instance()->IsTelling();
+    return isOpen && !isTold && HudButton::CanPress() && IsUsable();
 }
 
 void CommandButton::Update() {

@@ -1,8 +1,10 @@
 #include "battle/hud/GuideViewManager.hpp"
 
 #include "battle/hud/ActionAnnounceViewManager.hpp"
+#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/MainSkillViewManager.hpp"
+#include "battle/hud/SkillAnnounceManager.hpp"
 #include "battle/hud/SupportSkillViewManager.hpp"
 #include "battle/hud/TeamView.hpp"
 
@@ -30,6 +32,11 @@ std::vector<const Component*> ControlsOf(GuideTarget target) {
         return {teams->opponentTeam->slots.front().Get()};
     case GuideTarget::Action:
         return {ActionAnnounceViewManager::Instance()->player.Get()};
+    case GuideTarget::Damage:
+        return {HitDamageViewManager::Instance()->opponent.Get()};
+    case GuideTarget::Effects:
+        return {SkillAnnounceManager::Instance()->enemy.banners.front().Get(),
+                SkillAnnounceManager::Instance()->enemy.banners.back().Get()};
     default:
         return {};
     }
@@ -37,10 +44,18 @@ std::vector<const Component*> ControlsOf(GuideTarget target) {
 
 }
 
-void GuideViewManager::PointAt(GuideTarget target) {
+/// Above the fighters, where nobody stands; below them when what it speaks of is up there.
+void GuideViewManager::PlacePlate(bool isHigh) const {
+    constexpr float MARGIN = 16;
+    Transform& place = plate->GetTransform();
+    const float reach = (place.Parent()->Size().y - place.Size().y) / 2 - MARGIN;
+    place.anchoredPosition.y = isHigh ? reach : -reach;
+}
+
+void GuideViewManager::PointAt(GuideTarget target) const {
     frame->GetGameObject().SetActive(target != GuideTarget::Nothing);
     if (target == GuideTarget::Nothing)
-        return;
+        return PlacePlate(true);
     constexpr float MARGIN = 24;
     constexpr float FAR = std::numeric_limits<float>::max();
     const Matrix toWorld = frame->GetTransform().Parent()->LocalToWorld(), toHere = toWorld.Inverse();
@@ -55,6 +70,7 @@ void GuideViewManager::PointAt(GuideTarget target) {
     }
     frame->GetTransform().SetSize({high.x - low.x + MARGIN, high.y - low.y + MARGIN});
     frame->GetTransform().SetPosition(toWorld.Point({(low.x + high.x) / 2, (low.y + high.y) / 2, 0}));
+    PlacePlate(low.y + high.y < 0);
 }
 
 Routine GuideViewManager::Tell(std::string textId, GuideTarget target) {

@@ -10,9 +10,10 @@
 class GuideViewManager : public SingletonComponent<GuideViewManager> {
 public:
     Ref<BattleButtonExpansion> touch; // the whole screen
+    Ref<Image> plate;
     Ref<TextExpansion> text;
     Ref<Image> frame; // around what he speaks of
-    FIELDS(touch, text, frame)
+    FIELDS(touch, plate, text, frame)
 
     void Start() override {
         touch->onClick.Add(Bound(this, [this] { isRead = true; }));
@@ -21,7 +22,8 @@ public:
     bool IsTelling() const { return isTelling; }
 
 private:
-    void PointAt(GuideTarget target);
+    void PointAt(GuideTarget target) const;
+    void PlacePlate(bool isHigh) const;
 
     bool isRead = false, isTelling = false;
 };

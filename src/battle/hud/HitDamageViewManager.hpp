@@ -50,4 +50,11 @@ public:
 
     /// Also when it did nothing: then the difference doesn't tell which of the two it was.
     void Play(bool isPlayer, std::int32_t healthDiff, bool isHealing) const;
+
+    /// All that a heal gives to who fights for this side, for when the bars move. The last one counts.
+    void SetHeal(bool isPlayer, std::int32_t heal) { heals[isPlayer] = heal; }
+    std::optional<std::int32_t> TakeHeal(bool isPlayer) { return std::exchange(heals[isPlayer], std::nullopt); }
+
+private:
+    std::array<std::optional<std::int32_t>, 2> heals; // of the other side, and of the player's
 };

@@ -8,20 +8,29 @@
 namespace {
 
 /// Groups that are always there: what they hold comes and goes by itself.
-constexpr std::array POPUPS{HudType::HitDamage,     HudType::TurnAnnounce,     HudType::ActionAnnounce,
-                            HudType::Announce,      HudType::SkillAnnounce,    HudType::Cutin,
-                            HudType::Dodge,         HudType::Counter,          HudType::ActionReady,
-                            HudType::Communication, HudType::HealthChangeValue};
+constexpr std::array POPUPS{HudType::HitDamage,      HudType::TurnAnnounce,
+                            HudType::ActionAnnounce, HudType::Announce,
+                            HudType::SkillAnnounce,  HudType::Cutin,
+                            HudType::Dodge,          HudType::Counter,
+                            HudType::Communication,  HudType::HealthChangeValue};
 
 }
 
 void HudController::Awake() {
     SingletonComponent::Awake();
-    for (const Template<HudControlTop>& group : groups)
+    StartCoroutine(BuildProc());
+}
+
+/// One in each frame: all at once would hold up the picture.
+Routine HudController::BuildProc() {
+    for (const Template<HudControlTop>& group : groups) {
         Guard("hud group " + group.name, [&] {
             HudControlTop& top = Instantiate(group, hudCanvasGroup->GetGameObject());
             hudCategoryControl.at(std::size_t(top.type)) = &top;
         });
+        co_yield NextFrame;
+    }
+    isBuilt = true;
 }
 
 void HudController::Start() {

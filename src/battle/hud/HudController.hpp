@@ -20,7 +20,14 @@ public:
     void Start() override;
     void OnReceiveEvent(const EventParam& param) override;
 
+    /// All groups are there: they take some frames.
+    bool IsBuilt() const { return isBuilt; }
+
     void PlayHud(HudType type, PlayType play, Callback onFinish = {}) { PlayState(type, play, "Top", onFinish); }
+    static void PlayIfExists(HudType type, PlayType play) {
+        if (IsExist())
+            Instance()->PlayHud(type, play);
+    }
     // Groups that come and go in more than one way
     void PlayTimer(PlayType play, bool isJudgment, Callback onFinish = {}) {
         PlayState(HudType::Timer, play, isJudgment ? "JudgmentGame" : "Top", onFinish);
@@ -47,9 +54,11 @@ public:
     void SetCanvasGroup(float alpha) { hudCanvasGroup->alpha = alpha; }
 
 private:
+    Routine BuildProc();
     void PlayState(HudType type, PlayType play, const std::string& way, Callback onFinish);
     HudControlTop* Find(HudType type) const;
     void StopAnimation(bool isStopped);
 
     std::array<Ref<HudControlTop>, std::size_t(HudType::_Num)> hudCategoryControl;
+    bool isBuilt = false;
 };

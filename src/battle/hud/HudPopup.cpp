@@ -24,6 +24,12 @@ void HudPopup::Show(const std::string& inState, bool isStaying) {
     StartCoroutine(ShowProc(inState, isStaying));
 }
 
+void HudPopup::Hide() {
+    StopAllCoroutines();
+    animator->Play("None", true);
+    canvasGroup->alpha = 0;
+}
+
 Routine HudPopup::ShowProc(std::string inState, bool isStaying) {
     const Finally end([this] { isPlaying = false; });
     animator->Play(inState, true);

@@ -25,6 +25,8 @@ public:
     void Show(const std::string& inState = "B_Hud_Top_In", bool isStaying = false);
     /// Before its time.
     void Leave() { restTime = 0; }
+    /// At once, out of sight of the player.
+    void Hide();
     bool IsPlaying() const { return isPlaying; }
     bool IsLeaving() const { return isLeaving; }
 

@@ -83,8 +83,7 @@ void ShowHudSkillAnnounce::Begin(const CharacterBase& chara) const {
 }
 
 void ShowHudTeam::Begin(const CharacterBase&) const {
-    if (HudController::IsExist())
-        HudController::Instance()->PlayHud(HudType::Team, HudController::PlayType::In);
+    HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
 }
 
 void AddHudScripts(TypeTable& types) {

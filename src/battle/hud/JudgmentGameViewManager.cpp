@@ -30,9 +30,11 @@ void JudgmentGameViewManager::Update() {
     const JudgmentGameManager::Declare &player = game.GetDeclare(true), &enemy = game.GetDeclare(false);
     MoveGauge(game.currentGauge());
     gauge->color = game.IsChallenge() || player.enable ? Color{1, 1, 1} : gaugeToneDownColor;
-    playerScore->SetText(player.enable ? Localized("BTL_0946", {player.score}) : "");
-    enemyScore->SetText(enemy.enable ? Localized("BTL_0947", {enemy.score}) : "");
-    if (isRunning && player.enable && enemy.enable && player.score != enemy.score && !std::exchange(isDecided, true))
+    // Together: who taps last must not see what he has to beat. A tie is still being broken.
+    const bool areKnown = player.enable && enemy.enable && player.score != enemy.score;
+    playerScore->SetText(areKnown ? Localized("BTL_0946", {player.score}) : "");
+    enemyScore->SetText(areKnown ? Localized("BTL_0947", {enemy.score}) : "");
+    if (isRunning && areKnown && !std::exchange(isDecided, true))
         ShowResult(game.isWin());
 }
 

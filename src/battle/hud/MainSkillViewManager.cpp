@@ -6,6 +6,7 @@
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -16,38 +17,60 @@ float ToFillAmount(std::int32_t cosmo) {
 
 }
 
+void MainSkillViewManager::Start() {
+    if (BattleManager::IsExist())
+        BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow, EventPriority::Middle);
+}
+
+/// What was spent or gained out of sight is there at once. What the turn deals comes after this event.
+void MainSkillViewManager::OnReceiveEvent(const EventParam& param) {
+    const bool isHidden = param.flow == FlowRole::Start || param.flow == FlowRole::StandbyBegin;
+    if (!isHidden && param.flow != FlowRole::CommandBegin)
+        return;
+    PlayCosmoGauge(false);
+    if (isHidden)
+        followed = 1;
+}
+
 void MainSkillViewManager::Update() {
     if (!BattleManager::IsExist() || !BattleManager::Instance()->isBattleStart || !HudParameter::IsExist())
         return;
     const BattleManager& battle = *BattleManager::Instance();
     const HudParameter& hud = *HudParameter::Instance();
-    const TeamManager& team = *battle.playerTeam;
-    const CharacterBase& chara = team.activeChara();
+    const CharacterBase& chara = battle.playerTeam->activeChara();
     const bool isStandby = battle.currentFlowRole() == FlowRole::StandbyPhase;
-    const float step = battle.hudDeltaTime() / cosmoGaugeSpeed;
+    followed = std::min(followed + battle.hudDeltaTime() / cosmoGaugeSpeed, 1.0f);
     for (std::size_t i = 0; i < chargeSkillDesc.size(); i++) {
         const auto type = CosmoType(i);
         const SkillButton& button = *chargeSkillDesc[i];
-        const std::int32_t cosmo = team.status->variableTeamStatus.CosmoByType(type);
         const SkillStatus& skill = chara.variableStatus().GetChageSkillStatus(type);
-        button.Show(chara, type, cosmo > 0);
+        button.Show(chara, type, shownCosmo[i] > 0);
         button.icon->sprite = hud.GetCosmoIcon(skill.skillAttribute, type);
         button.chargeCosmoIcon->SetEnabled(isStandby);
         button.gauge->color = hud.GetCharacterAttributeData(skill.skillAttribute).attributeColor;
-        ShowCosmo(i, cosmo, step);
+        button.gauge->fillAmount = std::lerp(ToFillAmount(oldCosmo[i]), ToFillAmount(shownCosmo[i]), followed);
+        const bool isFull = shownCosmo[i] == VariableTeamStatus::cosmoMax && followed == 1;
+        if (isFull && !button.full->Enabled())
+            PlaySound(SystemSound::Hud_Cosmo_Fill_Up);
+        button.full->SetEnabled(isFull);
     }
 }
 
-void MainSkillViewManager::ShowCosmo(std::size_t skill, std::int32_t cosmo, float step) {
-    const SkillButton& button = *chargeSkillDesc[skill];
-    if (std::exchange(shownCosmo[skill], cosmo) < cosmo) {
-        button.animator->Play("B_Hud_ChargeSkill_Cosmo_Ef", true);
+void MainSkillViewManager::PlayCosmoGauge(bool isEffect) {
+    const VariableTeamStatus& team = BattleManager::Instance()->playerTeam->status->variableTeamStatus;
+    for (std::size_t i = 0; i < shownCosmo.size(); i++) {
+        oldCosmo[i] = std::exchange(shownCosmo[i], team.CosmoByType(CosmoType(i)));
+        if (!isEffect || oldCosmo[i] >= shownCosmo[i])
+            continue;
+        chargeSkillDesc[i]->animator->Play("B_Hud_ChargeSkill_Cosmo_Ef", true);
         PlaySound(SystemSound::Hud_Cosmo_is_Converted);
     }
-    const float target = ToFillAmount(cosmo);
-    button.gauge->fillAmount += std::clamp(target - button.gauge->fillAmount, -step, step);
-    const bool isFull = cosmo == VariableTeamStatus::cosmoMax && button.gauge->fillAmount == target;
-    if (isFull && !button.full->Enabled())
-        PlaySound(SystemSound::Hud_Cosmo_Fill_Up);
-    button.full->SetEnabled(isFull);
+    if (oldCosmo != shownCosmo)
+        followed = 0;
+}
+
+bool MainSkillViewManager::IsPlayingCosmoGauge() const {
+    return followed < 1 ||
+           std::ranges::any_of(
+               chargeSkillDesc, [](const auto& button) { return button->animator->AnimatorIsPlaying(); });
 }

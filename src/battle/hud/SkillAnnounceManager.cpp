@@ -45,7 +45,7 @@ void SkillAnnounceManager::Update() {
         return;
     Flush(FlushTiming::Anytime);
     Flush(FlushTiming::OnProc);
-    if (!BattleManager::Instance()->sequenceManager->IsHitComing())
+    if (!BattleManager::Instance()->sequenceManager->IsEffectComing())
         Flush(FlushTiming::PostAttack);
     interval -= Clock().UnscaledDeltaTime();
     if (interval > 0 || (local.waiting.empty() && enemy.waiting.empty()))

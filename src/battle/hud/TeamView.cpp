@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/HitDamageViewManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -13,14 +14,14 @@
 
 namespace {
 
-/// Of what affects the character now, by itself or with its team. Each once.
+/// Of what affects the character now, by itself or with its team: one for each, also when several are alike.
 std::vector<std::int32_t> GetAffectingIcons(const ConditionManager& all, const CharacterBase& chara) {
     const bool isLocal = chara.teamManager->isLocalTeam;
     std::vector<std::int32_t> icons;
     for (const auto* const conditions :
          {&all.GetTargetConditions(isLocal, chara.charaIndex), &all.GetTargetConditions(isLocal)})
         for (const ConditionManager::AttachedCondition& condition : *conditions)
-            if (condition.IsAffecting() && condition.icon >= 0 && std::ranges::count(icons, condition.icon) == 0)
+            if (condition.IsAffecting() && condition.icon >= 0)
                 icons.push_back(condition.icon);
     return icons;
 }
@@ -108,11 +109,15 @@ void TeamView::Update() {
         return;
     const BattleManager& battle = *BattleManager::Instance();
     const TeamManager& team = battle.GetTeam(isPlayer);
-    isReleased = isReleased && battle.sequenceManager->IsHitComing();
-    if (isReleased || !battle.sequenceManager->IsHitComing())
+    const bool isComing = battle.sequenceManager->IsEffectComing();
+    isReleased = isReleased && isComing;
+    const bool hasLanded = isReleased || !isComing;
+    if (hasLanded)
         TakeHealth(team);
+    if (!std::exchange(wasLanded, hasLanded) && hasLanded) // now there is something to see
+        HudController::PlayIfExists(HudType::Team, HudController::PlayType::In);
     for (std::size_t position = 0; position < slots.size(); position++) {
-        const CharacterBase* const chara = team.GetCharacterInQueue(int(position));
+        const CharacterBase* const chara = team.GetCharacterInQueue(int(position), true);
         slots[position]->GetGameObject().SetActive(chara != nullptr);
         if (chara)
             slots[position]->Show(*chara, shownHealth.at(std::size_t(chara->charaIndex)), battle.hudDeltaTime());
@@ -121,26 +126,31 @@ void TeamView::Update() {
 
 void TeamView::TakeHealth(const TeamManager& team) {
     const std::vector<VariableCharacterStatus>& characters = team.status->variableCharaStatus;
+    const CharacterBase& fighter = *team.GetCharacterInQueue(0, true);
     const bool isFirst = shownHealth.size() != characters.size();
     shownHealth.resize(characters.size());
     for (std::size_t i = 0; i < characters.size(); i++) {
         const std::int32_t now = characters[i].Health(), before = std::exchange(shownHealth[i], now);
-        if (!isFirst && int(i) == team.activeCharaIndex)
-            Tell(team, before, now);
+        if (!isFirst && int(i) == fighter.charaIndex)
+            Tell(fighter, before, now);
     }
 }
 
-/// Numbers appear for who is on the field: of the blow, and of whatever else changed its health.
-void TeamView::Tell(const TeamManager& team, std::int32_t before, std::int32_t now) const {
+/// Numbers appear for who fights, also while another stands in: of the blow, and of whatever else changed its health.
+/// A heal tells all that it gives, even if less was missing.
+void TeamView::Tell(const CharacterBase& fighter, std::int32_t before, std::int32_t now) const {
     if (!HitDamageViewManager::IsExist() || !HealthChangeValueManager::IsExist())
         return;
+    HealthChangeValueManager& changes = *HealthChangeValueManager::Instance();
     const std::optional<std::int32_t> blow = HitDamageViewManager::Instance()->Settle(isPlayer);
-    const ConditionFlag attack = team.OpponentTeam->status->currentConditionFlag;
+    const ConditionFlag attack = fighter.teamManager->OpponentTeam->status->currentConditionFlag;
     if (blow)
         slots.front()->Shake(attack.Has(ConditionFlag::Advantage) || attack.Has(ConditionFlag::Critical));
-    const auto reason = team.activeChara().variableStatus().LastHealthUpdateReason();
+    if (const std::optional<std::int32_t> heal = changes.TakeHeal(isPlayer))
+        return changes.Play(isPlayer, *heal, true);
+    const auto reason = fighter.variableStatus().LastHealthUpdateReason();
     const bool isOnlyBlow = blow && reason == VariableCharacterStatus::HealthUpdateReason::Attacked;
     const std::int32_t rest = now - (blow ? std::max(before - *blow, 0) : before);
     if (rest != 0 && !isOnlyBlow)
-        HealthChangeValueManager::Instance()->Play(isPlayer, rest, rest > 0);
+        changes.Play(isPlayer, rest, rest > 0);
 }

@@ -42,12 +42,12 @@ private:
     bool isChangeForbidden = false;
 };
 
-/// A side of the battle: who is on the field, who waits, and how they are. A bar drops when the blow is seen to land,
-/// which is later than the rules know of it.
+/// A side of the battle: who fights, who waits, and how they are. A bar drops when the blow is seen to land, which is
+/// later than the rules know of it. Until then the group is out of the way.
 class TeamView : public Component {
 public:
     bool isPlayer = true;
-    std::vector<Ref<TeamSlot>> slots; // the first is on the field
+    std::vector<Ref<TeamSlot>> slots; // the first is that of who fights, also while a supporter stands in
     FIELDS(isPlayer, slots)
 
     void Update() override;
@@ -57,10 +57,10 @@ public:
 
 private:
     void TakeHealth(const TeamManager& team);
-    void Tell(const TeamManager& team, std::int32_t before, std::int32_t now) const;
+    void Tell(const CharacterBase& fighter, std::int32_t before, std::int32_t now) const;
 
     std::vector<std::int32_t> shownHealth; // by the character's index
-    bool isReleased = false;
+    bool isReleased = false, wasLanded = true;
 };
 
 class TeamViewManager : public SingletonComponent<TeamViewManager> {

@@ -1,8 +1,10 @@
 #include "battle/hud/TimerViewManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
 
@@ -18,8 +20,12 @@ void TimerViewManager::Update() {
         std::max(isGame ? std::int32_t(game.timeSettings.limitTime - gameTime) : battle.battleTimer(), 0);
     numberText->SetText(std::to_string(seconds));
     alarmEffect->SetEnabled(!isGame && seconds <= alarmTime);
+    const bool isChoosing = battle.currentFlowRole() == FlowRole::CommandPhase &&
+                            !battle.playerTeam->status->variableTeamStatus.isSelectedCommand;
+    if (std::exchange(wasChoosing, isChoosing) && !isChoosing) // the other side may still think
+        HudController::PlayIfExists(HudType::Timer, HudController::PlayType::Out);
     // What it begins with isn't a second that has passed.
-    const bool isCounting = isGame ? gameTime > 0 : battle.currentFlowRole() == FlowRole::CommandPhase;
+    const bool isCounting = isGame ? gameTime > 0 : isChoosing;
     const bool hasPassed = std::exchange(shownSeconds, seconds) > seconds;
     if (std::exchange(wasCounting, isCounting) && isCounting && hasPassed)
         PlaySound(SystemSound::Hud_TimeCount);

@@ -4,7 +4,7 @@
 #include "engine/ui/Toolkit.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
-/// The seconds that are left to choose, or to stop the gauge of the mini-game.
+/// The seconds that are left to choose, or to stop the gauge of the mini-game. It leaves once the player has chosen.
 class TimerViewManager : public SingletonComponent<TimerViewManager> {
 public:
     std::int32_t alarmTime = 3;
@@ -16,6 +16,6 @@ public:
 
 private:
     std::int32_t shownSeconds = 0;
-    bool wasCounting = false;
+    bool wasCounting = false, wasChoosing = false;
     float gameTime = 0; // since the timer of the mini-game came
 };

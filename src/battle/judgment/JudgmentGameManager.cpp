@@ -30,8 +30,7 @@ float Delta() {
 }
 
 void PlayHud(HudController::PlayType play) {
-    if (HudController::IsExist())
-        HudController::Instance()->PlayHud(HudType::JudgmetGame, play);
+    HudController::PlayIfExists(HudType::JudgmetGame, play);
 }
 
 void PlayTimer(HudController::PlayType play) {

@@ -176,8 +176,7 @@ EffectResult AbilityEffect_Heal::OnInvoke(const Invocation& invocation, Characte
     using enum VariableCharacterStatus::HealthUpdateReason;
     const std::int32_t heal = HealValue(invocation, target, healByValue, healByRate);
     const bool isInActionPhase = BattleManager::Instance()->currentFlowRole() == FlowRole::ActionsPhase;
-    return target.teamManager->UpdateHealthAndHudByDiff(target.charaIndex, heal,
-                                                        isInActionPhase ? HealedInActionPhase : Healed) < 1
+    return target.teamManager->Heal(target.charaIndex, heal, isInActionPhase ? HealedInActionPhase : Healed) < 1
                ? EffectResult::NoEffect
                : EffectResult::Affected;
 }

@@ -138,6 +138,7 @@ bool ConditionManager::AnyResist(const AttachEffect& effect, float parameter, bo
 }
 
 void ConditionManager::Attach(Conditions& conditions, const AttachEffect& effect, float parameter, Owner owner) const {
+    const std::int32_t duration = Calculator::Condition::BuffedDuration(effect, owner); // what it replaces counts, too
     const auto gives = [&](const ConditionBasicInfo& old) {
         return std::ranges::any_of(effect.attachConditionInfo, [&](const ConditionBasicInfo& line) {
             return (line.IsOverwritten() && line.IsOf(old.kind, old.subType)) ||
@@ -148,7 +149,6 @@ void ConditionManager::Attach(Conditions& conditions, const AttachEffect& effect
         if (old.IsAffecting() && std::ranges::any_of(old.info, gives))
             old.affectingStatus = AffectingStatus::RemovedByRule;
 
-    const std::int32_t duration = Calculator::Condition::BuffedDuration(effect, owner);
     conditions.push_back({.attribute = effect.attribute,
                           .info = effect.attachConditionInfo,
                           .argument = parameter,

@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/hud/ActionAnnounceViewManager.hpp"
+#include "battle/hud/HudController.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -68,6 +69,7 @@ void SequenceManager::VisitSupporters(Visit&& visit) const {
 void SequenceManager::BeginJudgmentGame() {
     step = nullptr;
     watchdogTimer = watchdogTime;
+    HudController::PlayIfExists(HudType::Team, HudController::PlayType::Out);
     VisitSupporters([](TeamManager& team, int supporter) { team.StartSupportSkillChange(supporter); });
     AbilityManager::TriggerPassives(AbilityManager::AllMembers, AbilityTrigger::Marrowfall);
     for (const ControlInfo* const info : {&playerInfo, &enemyInfo})
@@ -87,6 +89,7 @@ void SequenceManager::OnEndJudgmentGame(bool isPlayerWin) {
 void SequenceManager::UpdateActionsSetup() {
     TeamManager& team = *currentInfo->team;
     const ReservedInfo& command = currentInfo->input.command;
+    HudController::PlayIfExists(HudType::Team, HudController::PlayType::Out); // until there is something to see there
     Battle().fastForwardTimeMultiplier = !Battle().isOnline() && Battle().isFastForward ? 3 : 1;
     team.statsMgr.AddPhaseSituationFlag(team.status->variableTeamStatus.isFirstAttack ? Stats::Situation::ActionFirst
                                                                                       : Stats::Situation::ActionAfter);
@@ -113,9 +116,11 @@ void SequenceManager::UpdateActionsFocus() {
         GoTo(&SequenceManager::UpdateActionsBegin);
 }
 
-bool SequenceManager::IsHitComing() const {
-    return Battle().currentFlowRole() == FlowRole::ActionsPhase && isCurrentActionAttackType &&
-           !Battle().GetTeam(isCurrentActionPlayerTeam).activeChara().isProcessedLastHit;
+bool SequenceManager::IsEffectComing() const {
+    if (Battle().currentFlowRole() != FlowRole::ActionsPhase)
+        return false;
+    return isCurrentActionAttackType ? !Battle().GetTeam(isCurrentActionPlayerTeam).activeChara().isProcessedLastHit
+                                     : sequencePlayer.HasFollowUps();
 }
 
 bool SequenceManager::IsCurrentSkillDamaging() const {

@@ -30,8 +30,8 @@ public:
     // About the last action
     bool IsCurrentActionPlayerTeam() const { return isCurrentActionPlayerTeam; }
     bool IsCurrentActionAttackType() const { return isCurrentActionAttackType; }
-    /// It hasn't struck yet, as players see it. The rules know already how it ends.
-    bool IsHitComing() const;
+    /// It hasn't struck yet, as players see it, or its user still acts. The rules know already what it does.
+    bool IsEffectComing() const;
     void ProcessLastHit() { sequencePlayer.ProcessLastHit(); }
     /// Of the skill that is being countered.
     std::int32_t CounterTargetSpeed() const { return counterTargetSpeed; }

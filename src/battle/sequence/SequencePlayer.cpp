@@ -90,7 +90,7 @@ bool SequencePlayer::IsPlayingAction() const {
 }
 
 bool SequencePlayer::Continue() {
-    const bool mustFollow = !attackerActions.empty() || !defenderActions.empty();
+    const bool mustFollow = HasFollowUps();
     const Ref<OrvelEngine> attacker = attackerAfterChara ? attackerAfterChara->orvelEngine : Ref<OrvelEngine>();
     if (attacker && attacker->detectedStopLabel) {
         if (mustFollow)

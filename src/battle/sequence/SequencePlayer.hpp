@@ -10,6 +10,7 @@ public:
     void Start(const Sequence::Result& result);
     /// What a skill does besides damage is shown once its user has acted: false when all that is over too.
     bool Continue();
+    bool HasFollowUps() const { return !attackerActions.empty() || !defenderActions.empty(); }
 
     /// The action is over. Whoever it struck down falls now, if no hit has said so; hits still on their way miss.
     void ProcessLastHit();

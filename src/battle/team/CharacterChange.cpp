@@ -124,7 +124,7 @@ void TeamManager::HealClenched() {
         SkillAnnounceManager::Instance()->Flush(isLocalTeam ? PlayerClench : EnemyClench);
     if (character.clenchHeal <= 0)
         return;
-    UpdateHealthAndHudByDiff(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
+    Heal(activeCharaIndex, std::exchange(character.clenchHeal, 0), HealthUpdateReason::Healed);
     BattleManager::Instance()->conditionManager->ExpireConditionsByClench(isLocalTeam, activeCharaIndex);
 }
 

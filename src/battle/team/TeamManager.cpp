@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/ai/AIEngine.hpp"
+#include "battle/hud/HitDamageViewManager.hpp"
 #include "battle/rules/Calculator.hpp"
 
 #include <algorithm>
@@ -112,6 +113,12 @@ std::int32_t TeamManager::UpdateHealthAndHud(int charaIndex, std::int32_t newHea
 
 std::int32_t TeamManager::UpdateHealthAndHudByDiff(int charaIndex, std::int32_t healthDiff, HealthUpdateReason reason) {
     return UpdateHealthAndHud(charaIndex, GetCharacter(charaIndex).variableStatus().Health() + healthDiff, reason);
+}
+
+std::int32_t TeamManager::Heal(int charaIndex, std::int32_t heal, HealthUpdateReason reason) {
+    if (HealthChangeValueManager::IsExist() && GetCharacterInQueue(0, true)->charaIndex == charaIndex)
+        HealthChangeValueManager::Instance()->SetHeal(isLocalTeam, heal);
+    return UpdateHealthAndHudByDiff(charaIndex, heal, reason);
 }
 
 std::int32_t TeamManager::AttackProcess() {

@@ -52,6 +52,8 @@ public:
     /// Between 0 and the character's most. Returns by how much it changed.
     std::int32_t UpdateHealthAndHud(int charaIndex, std::int32_t newHealth, HealthUpdateReason reason);
     std::int32_t UpdateHealthAndHudByDiff(int charaIndex, std::int32_t healthDiff, HealthUpdateReason reason);
+    /// As above, and the player is told how much it gives.
+    std::int32_t Heal(int charaIndex, std::int32_t heal, HealthUpdateReason reason);
 
     /// The character has fallen for good. It is counted once.
     void Fall(int charaIndex, DeathCause cause);

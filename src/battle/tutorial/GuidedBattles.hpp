@@ -21,7 +21,18 @@ enum class GuideMoment {
 };
 
 /// What of the battle's interface an explanation is about.
-enum class GuideTarget { Nothing, Skills, DeepBreath, Supporters, Waiting, Fighter, Opponent, Action };
+enum class GuideTarget {
+    Nothing,
+    Skills,
+    DeepBreath,
+    Supporters,
+    Waiting,
+    Fighter,
+    Opponent,
+    Action, // the plate that announces the player's
+    Damage, // the number of his blow
+    Effects // the plates that say what the opponent's skill has changed
+};
 
 /// A battle from which a player learns: what each side is dealt is fixed, luck has no part in it, and now and then it
 /// waits until something is explained.

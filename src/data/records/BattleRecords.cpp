@@ -51,6 +51,7 @@ void Story::SetResumeBattleInfo(const Zephyk::Api::PlayStoryBattleRequest& reque
         .isPlayDemo = isPlayDemo,
         .sessionInfo = BattleSession(response.sessionInfo),
         .eventSpecialId = itemId,
+        .request = request,
     };
 }
 

@@ -48,7 +48,15 @@ public:
         bool useSkipTicket = false, isPlayDemo = false;
         BattleSession sessionInfo;
         std::int32_t eventSpecialId = 0;
-        FIELDS(exists, storyMasterId, partyId, characterIds, useSkipTicket, isPlayDemo, sessionInfo, eventSpecialId)
+        // As the server was asked, for when its reply is lost: the same request again costs nothing.
+        Zephyk::Api::PlayStoryBattleRequest request;
+        Zephyk::Api::GetResultStoryBattleRequest result; // without a nonce: the battle isn't over
+        FIELDS(exists, storyMasterId, partyId, characterIds, useSkipTicket, isPlayDemo, sessionInfo, eventSpecialId,
+               request, result)
+
+        /// The server has replied: it is paid for.
+        bool HasSession() const { return !sessionInfo._sessionKey._str.value.empty(); }
+        bool IsFought() const { return result.nonce != 0; }
     };
     FIELDS(generalInfo, masterInfo, resumeBattleInfo)
 
@@ -64,10 +72,11 @@ public:
     void SetHideAttension(std::int32_t storyMasterId);
     bool IsShowAttention(std::int32_t storyMasterId) const;
 
-    /// The battle that has just started.
+    /// The battle that has just started. Before the server has replied it has no session.
     void SetResumeBattleInfo(const Zephyk::Api::PlayStoryBattleRequest& request,
                              const Zephyk::Api::PlayStoryBattleResponse& response, bool isPlayDemo,
                              std::int32_t itemId);
+    void SetResult(const Zephyk::Api::GetResultStoryBattleRequest& result) { resumeBattleInfo.result = result; }
     void ClearResumeBattleInfo() { resumeBattleInfo = {}; }
     const ResumeBattleInfo& GetResumeBattleInfo() const { return resumeBattleInfo; }
 

@@ -26,6 +26,7 @@ public:
     /// 0 without keys.
     float Evaluate(float time) const;
     float Duration() const { return keys.empty() ? 0 : keys.back().time; }
+    bool IsEmpty() const { return keys.empty(); }
 
 private:
     std::vector<CurveKey> keys; // in the order of their times

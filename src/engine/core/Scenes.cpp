@@ -14,6 +14,15 @@ Scenes::Scenes(TypeTable types, Content content) : types(std::move(types)), cont
     Persistent().SetBuilt();
 }
 
+const JsonObject& Scenes::Styles() {
+    if (!styles) {
+        Json written = content.Has("styles.json") ? Json::Parse(content.Read("styles.json")) : Json();
+        auto* const named = written.As<JsonObject>();
+        styles = named ? std::move(*named) : JsonObject();
+    }
+    return *styles;
+}
+
 SceneOperationHandle Scenes::Load(const std::string& name) {
     if (!HasFile(name))
         throw std::runtime_error("no scene " + name);

@@ -46,7 +46,7 @@ Color CustomGradient::Evaluate(float time) const {
     const Vector3 hsv = ToHsv(EvaluateKeys(colorKeys, [](const auto& key) { return key.color; }, at));
     const float alpha = EvaluateKeys(alphaKeys, [](const auto& key) { return key.alpha; }, at);
     const auto bend = [](const AnimationCurve& curve, float value) {
-        return curve.Duration() > 0 ? curve.Evaluate(value) : value;
+        return curve.IsEmpty() ? value : curve.Evaluate(value);
     };
     const float hue = bend(_hChannel, hsv.x);
     return FromHsv({hue - std::floor(hue), bend(_sChannel, hsv.y), bend(_vChannel, hsv.z)}, bend(_alphaChannel, alpha));

@@ -106,7 +106,7 @@ void ColorFadeGradationFilter::Draw(Renderer& renderer, const Texture*, const Re
     shaded.keywords = {"COLOR_TEX", calcMode == CalcMode::CIRCLE ? "CIRCLE" : "LINEAR"};
     const float angle = rotation * std::numbers::pi_v<float> / 180;
     shaded.values["_center"] = {centerX, centerY};
-    shaded.values["_dir"] = {-std::sin(angle), std::cos(angle)}; // upwards without a turn
+    shaded.values["_dir"] = {std::sin(angle), std::cos(angle)}; // upwards without a turn, which goes clockwise
     shaded.values["_start"] = {start};
     shaded.values["_end"] = {end};
     shaded.values["_fade"] = {fade};

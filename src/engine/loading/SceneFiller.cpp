@@ -135,13 +135,6 @@ Json ApplyStylesIn(const Json& value, const JsonObject& styles) {
     return whole;
 }
 
-JsonObject ReadStyles() {
-    const Content& content = Application::Current().GetScenes().GetContent();
-    const Json styles = content.Has("styles.json") ? Json::Parse(content.Read("styles.json")) : Json();
-    const auto* named = styles.As<JsonObject>();
-    return named ? *named : JsonObject();
-}
-
 std::string TextOf(const Json& value) {
     std::string text;
     JsonReader().Read(value, text);
@@ -190,7 +183,7 @@ int DepthOf(const GameObject& object) {
 }
 
 SceneFiller::SceneFiller(GameObject& root, const TypeTable& types, std::string source, const JsonObject& file)
-    : root(root), types(types), source(std::move(source)), styles(ReadStyles()),
+    : root(root), types(types), source(std::move(source)), styles(Application::Current().GetScenes().Styles()),
       file(ApplyStyles(ExpandKeys(file), styles)), place{&root, &this->file, ""} {}
 
 Component& SceneFiller::Build() {

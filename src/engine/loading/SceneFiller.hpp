@@ -152,7 +152,8 @@ private:
     GameObject& root;
     const TypeTable& types;
     const std::string source;
-    const JsonObject styles, file;
+    const JsonObject& styles;
+    const JsonObject file;
     Place place;
     bool isRootActive = true;
     Component* rootComponent = nullptr;

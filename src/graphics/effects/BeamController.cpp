@@ -9,7 +9,7 @@
 #include <cmath>
 
 void BeamController::Initialize(AnimationCurve newScaleCurve, float newTimeNormalizer) {
-    scaleCurve = newScaleCurve.Duration() > 0 ? std::move(newScaleCurve) : AnimationCurve::Linear(1, 1, 1);
+    scaleCurve = newScaleCurve.IsEmpty() ? AnimationCurve::Linear(1, 1, 1) : std::move(newScaleCurve);
     timeNormalizer = newTimeNormalizer > 0 ? newTimeNormalizer : 1;
     end = GetTransform().Position();
 }

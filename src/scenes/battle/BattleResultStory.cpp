@@ -67,27 +67,11 @@ Routine BattleResultStory::Load() {
         co_yield LoadRatedProc();
         co_return;
     }
-    const UserDataRoot& player = *UserDataRoot::Instance();
-    battle = player.localSaveData->storyData.GetResumeBattleInfo(); // the reply clears it
+    battle = UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo(); // the reply clears it
     if (battle.exists) {
         rankEventStage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId);
         points = RankEventFunction::GetPointInfo(rankEventStage.get());
-        const Mirror::Party& parties = player.userData->party;
-        GetResultStoryBattleRequest request{.battleResultKbn = std::uint8_t(input.result),
-                                            .challengeDetailIdField = ToDigits(input.challenges),
-                                            .sessionInfo = battle.sessionInfo.Info(),
-                                            .missionUploadPageCnt = input.missionUploadPageCnt,
-                                            .nonce = TimeFunction::NowUnixTime()};
-        request.rankingEventBattleRequest = {.totalScore = points.GetTotalPoint(),
-                                             .score1 = points.GetScore(0),
-                                             .score2 = points.GetScore(1),
-                                             .score3 = points.GetScore(2),
-                                             .score4 = points.GetScore(3),
-                                             .score5 = points.GetScore(4),
-                                             .score6 = points.GetScore(5),
-                                             .totalPower =
-                                                 parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power};
-        co_yield ClientRequest::GetResultStoryBattle(request, Bound(this, [this](const Reply& told) { reply = told; }));
+        co_yield AskForResult();
         co_yield ClientRequest::GetUserEventPoint();
         if (rankEventStage)
             TakeRankEvent();
@@ -97,6 +81,43 @@ Routine BattleResultStory::Load() {
         ShowChallenges();
         ShowScores();
     }
+}
+
+/// The device notes what it tells the server: when the reply is lost, the same request again brings it. What the server
+/// has refused may still be fought anew.
+Routine BattleResultStory::AskForResult() {
+    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
+    if (battle.IsFought())
+        input.result = BattleResultForZephykApi(battle.result.battleResultKbn);
+    else
+        battle.result = MakeRequest();
+    saved->storyData.SetResult(battle.result);
+    co_yield saved->storyData.SaveProc();
+    co_yield ClientRequest::GetResultStoryBattle(
+        battle.result, Bound(this, [this](const Reply& told) { reply = told; }), Free([saved](const Reply&) {
+            saved->storyData.SetResult({});
+            saved->storyData.SetDirty();
+            saved->Save({});
+            return true;
+        }));
+}
+
+GetResultStoryBattleRequest BattleResultStory::MakeRequest() const {
+    const Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
+    return {
+        .battleResultKbn = std::uint8_t(input.result),
+        .challengeDetailIdField = ToDigits(input.challenges),
+        .sessionInfo = battle.sessionInfo.Info(),
+        .missionUploadPageCnt = input.missionUploadPageCnt,
+        .rankingEventBattleRequest = {.totalScore = points.GetTotalPoint(),
+                                      .score1 = points.GetScore(0),
+                                      .score2 = points.GetScore(1),
+                                      .score3 = points.GetScore(2),
+                                      .score4 = points.GetScore(3),
+                                      .score5 = points.GetScore(4),
+                                      .score6 = points.GetScore(5),
+                                      .totalPower = parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power},
+        .nonce = TimeFunction::NowUnixTime()};
 }
 
 /// Only a victory leads on to the event's hardest stage.

@@ -70,6 +70,8 @@ public:
 private:
     using Reply = Zephyk::Api::GetResultStoryBattleResponse;
 
+    Routine AskForResult();
+    Zephyk::Api::GetResultStoryBattleRequest MakeRequest() const;
     void TakeRankEvent();
     void ShowNames();
     void ShowGains();

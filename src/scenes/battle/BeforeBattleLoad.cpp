@@ -41,35 +41,38 @@ void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
 
 Routine BeforeBattleLoad::LoadProc() {
     const Claim awake(Application::Current().GetDevice().wakeHolds);
-    if (BattleManager::IsExist()) // its scene never came
-        Application::Current().GetObjects().DestroyImmediate(BattleManager::Instance()->GetGameObject());
-    // Outlives this scene: the battle's own takes it over.
     const Ref<BattleManager> battle =
         &Instantiate(Template<BattleManager>{"Battle"}, SceneRoot::Instance()->GetGameObject());
+    // Outlives this scene, for the battle's own takes it over. It goes with whatever keeps that one from coming.
+    const auto untaken = std::make_shared<Finally>([battle] {
+        if (battle && !battle->GetGameObject().GetInParent<Battle>())
+            Application::Current().GetObjects().Destroy(battle->GetGameObject());
+    });
     battle->SetBattleSetting(battleSetting);
+    const Ref<HudController> interface = &Instantiate(hud, battle->GetGameObject());
     const RoutineHandle building = battle->StartCoroutine(battle->Initialize());
     co_yield BattlePicture::MakeModels(battle->battleSetting);
     Instantiate(picture, battle->GetGameObject()).Wait();
     const auto fighters = float(battle->playerTeam->teamInfo.battleCharacters.size() +
                                 battle->enemyTeam->teamInfo.battleCharacters.size());
     constexpr float SPEED = 8; // of the gauge, in its lengths a second
+    constexpr float ASSETS = 0.7f, FIGHTERS = 0.2f;
     for (float shown = 0; shown < 1;) {
-        const bool isReady = !building->KeepWaiting();
+        const bool isReady = !building->KeepWaiting() && interface->IsBuilt();
         const auto built = float(battle->playerTeam->charaList.size() + battle->enemyTeam->charaList.size());
-        shown = std::min(shown + SPEED * Clock().DeltaTime(), isReady ? 1 : 0.9f * built / fighters);
+        const float loaded =
+            ASSETS * AssetHolderRoot::Instance()->battleHolder->LoadedShare() + FIGHTERS * built / fighters;
+        shown = std::max(shown, std::min(shown + SPEED * Clock().DeltaTime(), isReady ? 1 : loaded));
         ShowProgress(*commonGage, *commonProgressText, shown);
         co_yield NextFrame;
     }
-    if (building->IsFailed()) { // its fault is in the log
-        Application::Current().GetObjects().Destroy(battle->GetGameObject());
+    if (building->IsFailed()) // its fault is in the log
         co_return SceneRoot::Instance()->ForceHomeBack();
-    }
-    Instantiate(hud, battle->GetGameObject());
     while (!IsUsable()) // it is still coming
         co_yield NextFrame;
     if (battle->battleSetting.spec.isNetwork)
         PeerNetworkManager::Instance()->SetDafaultP2PDisconnected();
-    while (!ChangeTo<Battle>(Free([afterwards = transitionOnTerminateBattle](Battle& scene) {
+    while (!ChangeTo<Battle>(Free([untaken, afterwards = transitionOnTerminateBattle](Battle& scene) {
                                  scene.SetTransitionOnTerminateBattle(afterwards);
                              }),
                              Battle::TAG, SceneRoot::SceneChangeProductionType::Fade))

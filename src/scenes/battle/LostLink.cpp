@@ -83,8 +83,6 @@ void BeforeBattleLoad::WatchLink() {
 /// There is no battle then, for nobody.
 Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
     constexpr int LOADING = 1;
-    if (BattleManager::IsExist())
-        Application::Current().GetObjects().Destroy(BattleManager::Instance()->GetGameObject());
     co_yield Tell("FRB_0009", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
                                   error, isLocalCause, UseScene::BeforeBattleLoad, LOADING));
     Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;

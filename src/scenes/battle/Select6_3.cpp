@@ -8,7 +8,7 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
-#include "requests/ClientRequest.hpp"
+#include "requests/BeginStoryBattle.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/characters/CharacterFunction.hpp"
@@ -314,19 +314,18 @@ Routine Select6_3::StartProc(BattleStartType type) {
     const std::int32_t boostItemId = type == BattleStartType::Normal ? -1 : boostItem->item_id;
     const auto manyTimes = std::int16_t(type == BattleStartType::UseStamina ? boostItem->many_times_stamina : 1);
     Answer begun;
-    co_yield ClientRequest::PlayStoryBattle({.storyId = storyMasterId,
-                                             .partyId = std::uint8_t(partyIndex),
-                                             .sallyCharacter1Id = ids[0],
-                                             .sallyCharacter2Id = ids[1],
-                                             .sallyCharacter3Id = ids[2],
-                                             .sallyCharacter4Id = -1,
-                                             .sallyCharacter5Id = -1,
-                                             .sallyCharacter6Id = -1,
-                                             .specialItemId = type == BattleStartType::UseItem ? boostItemId : -1,
-                                             .manyTimesStamina = manyTimes,
-                                             .nonce = TimeFunction::NowUnixTime()},
-                                            isPlayDemo, boostItemId,
-                                            Free([come = begun.Hand()](const auto&) { come(); }));
+    co_yield BeginStoryBattle({.storyId = storyMasterId,
+                               .partyId = std::uint8_t(partyIndex),
+                               .sallyCharacter1Id = ids[0],
+                               .sallyCharacter2Id = ids[1],
+                               .sallyCharacter3Id = ids[2],
+                               .sallyCharacter4Id = -1,
+                               .sallyCharacter5Id = -1,
+                               .sallyCharacter6Id = -1,
+                               .specialItemId = type == BattleStartType::UseItem ? boostItemId : -1,
+                               .manyTimesStamina = manyTimes,
+                               .nonce = TimeFunction::NowUnixTime()},
+                              isPlayDemo, boostItemId, Free([come = begun.Hand()](const auto&) { come(); }));
     const bool isInTutorial =
         begun.HasCome() && TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty;
     const std::optional<BattleSetting> setting = begun.HasCome() ? StoryFunction::GetBattleSetting() : std::nullopt;

@@ -73,7 +73,8 @@ private:
     // What is told to whoever arrives
     Routine HomeDoneProc();
     Routine ExpiredItemsProc();
-    static Routine ResumeProc(std::shared_ptr<bool> isLeaving);
+    static Routine ResumeProc(std::shared_ptr<bool> isLeaving, bool hasJustCome);
+    Routine ReturnProc();
     static Routine RollBackProc();
     Routine PersonalMessagesProc();
     Routine NewDayProc();

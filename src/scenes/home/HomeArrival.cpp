@@ -10,6 +10,7 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "requests/BeginStoryBattle.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/SaveSteps.hpp"
 #include "requests/TimeOutItems.hpp"
@@ -80,6 +81,14 @@ void Home::DoneStart() {
     SceneBase::DoneStart();
     if (std::exchange(isArriving, false))
         StartCoroutine(HomeDoneProc());
+    else if (StoryFunction::ShouldResumeBattle())
+        StartCoroutine(ReturnProc());
+}
+
+/// Something has led the player away from a battle that isn't over: the next one would take its place.
+Routine Home::ReturnProc() {
+    const InputHold hold;
+    co_yield ResumeProc(std::make_shared<bool>(false), false);
 }
 
 Routine Home::HomeDoneProc() {
@@ -87,7 +96,7 @@ Routine Home::HomeDoneProc() {
     co_yield RankEventFunction::LoadCollectData();
     co_yield ExpiredItemsProc();
     const auto isLeaving = std::make_shared<bool>(false);
-    co_yield ResumeProc(isLeaving);
+    co_yield ResumeProc(isLeaving, true);
     if (*isLeaving)
         co_return;
     co_yield RollBackProc();
@@ -96,8 +105,9 @@ Routine Home::HomeDoneProc() {
         co_yield NewDayProc();
 }
 
-/// A battle of the story that was broken off can go on. One that was skipped only lacks its result: it is paid for.
-Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
+/// A battle of the story that was broken off goes on where it was: the server is asked for it again, it is fought, or
+/// its result is told. What is fought and paid for only lacks that, and nobody asks before, unless it has just failed.
+Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving, bool hasJustCome) {
     Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
     if (!battle.exists)
@@ -108,30 +118,35 @@ Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
         co_yield record.SaveProc();
         co_return;
     }
-    // The result may be booked, and only its reply lost: then the record is gone afterwards.
-    co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
-    if (!record.GetResumeBattleInfo().exists)
+    if (battle.HasSession() &&
+        !battle.IsFought()) // the server may have given it up: then the record is gone afterwards
+        co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
+    const bool isOver = battle.IsFought() || battle.useSkipTicket;
+    if (!record.GetResumeBattleInfo().exists || (!isOver && !StoryFunction::GetBattleSetting()))
         co_return;
-    constexpr auto FADE = SceneRoot::SceneChangeProductionType::Fade;
-    if (battle.useSkipTicket) {
-        if (const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId))
-            RankEventFunction::SetupBattleResultBySkip(RankEventFunction::GetModeParamStory(stage.get()),
-                                                       battle.partyId);
-        *isLeaving = SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {}, FADE);
+    if (!isOver || !battle.HasSession() || !hasJustCome) {
+        const Question resume = Question::YesNo(Localized("HOM_0300"));
+        co_yield resume;
+        if (!resume.IsYes()) {
+            record.ClearResumeBattleInfo();
+            co_yield record.SaveProc();
+            co_return;
+        }
+    }
+    if (!battle.HasSession()) // with the same nonce: what was paid is paid
+        co_yield BeginStoryBattle(battle.request, battle.isPlayDemo, battle.eventSpecialId);
+    if (!record.GetResumeBattleInfo().HasSession())
+        co_return;
+    *isLeaving = true;
+    if (!isOver) {
+        co_yield BeforeBattleLoad::Begin(*StoryFunction::GetBattleSetting());
         co_return;
     }
-    const auto setting = StoryFunction::GetBattleSetting();
-    if (!setting)
-        co_return; // the record is gone, too
-    const Question resume = Question::YesNo(Localized("HOM_0300"));
-    co_yield resume;
-    if (resume.IsYes()) {
-        *isLeaving = true;
-        co_yield BeforeBattleLoad::Begin(*setting);
-        co_return;
-    }
-    record.ClearResumeBattleInfo();
-    co_yield record.SaveProc();
+    const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId);
+    if (battle.useSkipTicket && stage)
+        RankEventFunction::SetupBattleResultBySkip(RankEventFunction::GetModeParamStory(stage.get()), battle.partyId);
+    *isLeaving = SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
+                                                           SceneRoot::SceneChangeProductionType::Fade);
 }
 
 /// Battles against others that were broken off are lost. Whoever has nothing to tell of them isn't bothered.

@@ -8,7 +8,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
-#include "requests/ClientRequest.hpp"
+#include "requests/BeginStoryBattle.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -322,20 +322,20 @@ Routine StoryDetail::Skip() {
     if (Shown().storyType == StoryType::RankEvent)
         RankEventFunction::SetupBattleResultBySkip(Shown().modeParamStory, partyIndex);
     const auto isSkipped = std::make_shared<bool>(false);
-    co_yield ClientRequest::PlayStoryBattle({.storyId = battle->story_master_id,
-                                             .partyId = std::uint8_t(partyIndex),
-                                             .sallyCharacter1Id = -1,
-                                             .sallyCharacter2Id = -1,
-                                             .sallyCharacter3Id = -1,
-                                             .sallyCharacter4Id = -1,
-                                             .sallyCharacter5Id = -1,
-                                             .sallyCharacter6Id = -1,
-                                             .useSkipTicket = 1,
-                                             .specialItemId = -1,
-                                             .manyTimesStamina = 1,
-                                             .missionCacheClear = 1,
-                                             .nonce = TimeFunction::NowUnixTime()},
-                                            false, -1, Free([isSkipped](const auto&) { *isSkipped = true; }));
+    co_yield BeginStoryBattle({.storyId = battle->story_master_id,
+                               .partyId = std::uint8_t(partyIndex),
+                               .sallyCharacter1Id = -1,
+                               .sallyCharacter2Id = -1,
+                               .sallyCharacter3Id = -1,
+                               .sallyCharacter4Id = -1,
+                               .sallyCharacter5Id = -1,
+                               .sallyCharacter6Id = -1,
+                               .useSkipTicket = 1,
+                               .specialItemId = -1,
+                               .manyTimesStamina = 1,
+                               .missionCacheClear = 1,
+                               .nonce = TimeFunction::NowUnixTime()},
+                              false, -1, Free([isSkipped](const auto&) { *isSkipped = true; }));
     while (*isSkipped && !SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
                                                                     SceneRoot::SceneChangeProductionType::Fade))
         co_yield NextFrame;

@@ -167,8 +167,6 @@ private:
     Routine HoldInputInTutorial();
     void TakeOffPile(const Ref<SceneBase>& scene);
     Routine TakeDownProc();
-    /// One that was still being built: no scene has taken it over.
-    static void DropBattle();
     Routine HomeBackProc(std::string homeTag);
     Routine TitleBackProc(Callback onFinish);
     Routine SuspensionConnectProc();

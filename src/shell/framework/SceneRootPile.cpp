@@ -251,7 +251,6 @@ Routine SceneRoot::TakeDownProc() {
     while (!piledSceneList.empty())
         Dispose(piledSceneList.back(), false, true);
     co_yield UnloadSceneProc();
-    DropBattle();
     GeneralRoot::Instance()->UIBackground()->SetDisplay(false);
     SetSceneRootObj(true);
 }

@@ -1,0 +1,23 @@
+#include "requests/BeginStoryBattle.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "requests/ClientRequest.hpp"
+#include "shell/dialogs/Question.hpp"
+
+Routine BeginStoryBattle(Zephyk::Api::PlayStoryBattleRequest request, bool isPlayDemo, std::int32_t itemId,
+                         OnSucceeded<Zephyk::Api::PlayStoryBattleResponse> onBegun) {
+    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
+    saved->storyData.SetResumeBattleInfo(request, {}, isPlayDemo, itemId);
+    co_yield saved->storyData.SaveProc();
+    const bool isNoted = !saved->storyData.HasSaveFailed();
+    if (isNoted)
+        co_yield ClientRequest::PlayStoryBattle(request, isPlayDemo, itemId, std::move(onBegun));
+    if (!saved->storyData.GetResumeBattleInfo().HasSession()) { // the server has refused it
+        saved->storyData.ClearResumeBattleInfo();
+        co_yield saved->storyData.SaveProc();
+    }
+    if (!isNoted)
+        co_yield Question::Notice(Localized("GEN_0300", {"ST000001"}));
+}
