@@ -30,14 +30,10 @@ std::string ErrorCodeOf(const Reply& reply) {
     return Format("TK2{0:00000}-{1:0000}", {reason, detail});
 }
 
-Question TellError(const std::string& text) {
-    return Question::In([text](CommonDialog& dialog) { dialog.SetupNotice(text, {}); }, CommonDialog::ERROR_TAG);
-}
-
 /// The login server has waited with the account that it found.
 Routine TurnBackProc() {
     co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
-    co_yield TellError(Localized("TIT_0407", {Localized("TIT_2100")}));
+    co_yield Question::Error(Localized("TIT_0407", {Localized("TIT_2100")}));
 }
 
 /// From now on this device is the player's.
@@ -64,13 +60,13 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     co_yield ClientRequest::PreviewTakeOverUserStatus({.snsT = std::int32_t(SnsType::Hvr), .token = *code}, keep, keep);
     if (found->resultStatus != 0) {
         const bool isHostUnknown = found->resultStatus == Preview::kResultStatusLoginErrorCodePreconditionFailed;
-        co_yield TellError(Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
+        co_yield Question::Error(Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
         *result = TakeoverResult::Failed;
         co_return;
     }
     if (found->RemainingTime > 0) {
         co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
-        co_yield TellError(Localized("TIT_0729"));
+        co_yield Question::Error(Localized("TIT_0729"));
         *result = TakeoverResult::Failed;
         co_return;
     }
@@ -98,7 +94,7 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
         co_yield TakeOver::AskAgain(status);
     }
     if (status->resultStatus != 0) {
-        co_yield TellError(Localized("TIT_0712", {ErrorCodeOf(*status)}));
+        co_yield Question::Error(Localized("TIT_0712", {ErrorCodeOf(*status)}));
         *result = TakeoverResult::Failed;
         co_return;
     }

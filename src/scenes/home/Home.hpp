@@ -73,7 +73,7 @@ private:
     // What is told to whoever arrives
     Routine HomeDoneProc();
     Routine ExpiredItemsProc();
-    static Routine ResumeProc(std::shared_ptr<bool> isLeaving);
+    static Routine ResumeProc(Callback leaving);
     static Routine RollBackProc();
     Routine PersonalMessagesProc();
     Routine NewDayProc();

@@ -86,9 +86,9 @@ Routine Home::HomeDoneProc() {
     const InputHold hold; // the dialogs lie over it
     co_yield RankEventFunction::LoadCollectData();
     co_yield ExpiredItemsProc();
-    const auto isLeaving = std::make_shared<bool>(false);
-    co_yield ResumeProc(isLeaving);
-    if (*isLeaving)
+    Answer leaving;
+    co_yield ResumeProc(leaving.Hand());
+    if (leaving.HasCome())
         co_return;
     co_yield RollBackProc();
     co_yield PersonalMessagesProc();
@@ -97,7 +97,7 @@ Routine Home::HomeDoneProc() {
 }
 
 /// A battle of the story that was broken off can go on. One that was skipped only lacks its result: it is paid for.
-Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
+Routine Home::ResumeProc(Callback leaving) {
     Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
     if (!battle.exists)
@@ -117,7 +117,8 @@ Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
         if (const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId))
             RankEventFunction::SetupBattleResultBySkip(RankEventFunction::GetModeParamStory(stage.get()),
                                                        battle.partyId);
-        *isLeaving = SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {}, FADE);
+        if (SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {}, FADE))
+            leaving();
         co_return;
     }
     const auto setting = StoryFunction::GetBattleSetting();
@@ -126,7 +127,7 @@ Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving) {
     const Question resume = Question::YesNo(Localized("HOM_0300"));
     co_yield resume;
     if (resume.IsYes()) {
-        *isLeaving = true;
+        leaving();
         co_yield BeforeBattleLoad::Begin(*setting);
         co_return;
     }
