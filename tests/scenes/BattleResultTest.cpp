@@ -84,7 +84,7 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
 TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
     using enum BattleResultForZephykApi;
     Change([](StandIn::Player& player) {
-        auto& points = player.Get<StandIn::Rating>().points;
+        auto& points = player.Get<StandIn::Rating>().points = 0;
         while (StandIn::Rating::RankOf(points + 1) == StandIn::Rating::RankOf(0))
             points++;
     });

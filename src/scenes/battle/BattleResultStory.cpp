@@ -39,6 +39,7 @@ void BattleResultStory::ShowGains() {
     difficultyName->SetText(spoils.difficultyName);
     resultName->SetWord(WORDS.at(std::size_t(outcome.result)));
     banner->sprite = bannerSprites.at(std::min(std::size_t(outcome.result), bannerSprites.size() - 1));
+    expTitle->UpdateLocalize(spoils.gain);
     characters.Show(characterItem, spoils.characters, [](auto& row, const auto& setUp) { setUp(row); });
     rewards.Show(rewardItem, spoils.rewards, [](StoryResultRewardItem& row, const BattleSpoils::Reward& reward) {
         row.Setup(reward.item, reward.isFirst, reward.isBonus);
@@ -93,8 +94,10 @@ Routine BattleResultStory::ResultProc() {
     if (outcome.IsWon())
         GeneralRoot::Instance()->PlaySe(WIN_SOUND);
     co_yield Reveal(header);
-    co_yield Reveal(expBlock);
-    co_yield CountProc();
+    if (!spoils.characters.empty()) {
+        co_yield Reveal(expBlock);
+        co_yield CountProc();
+    }
     co_yield Reveal(rewardBlock);
     coinBlock->GetGameObject().SetActive(true);
     coinText->Play(0, spoils.coins.zenyEffect);
@@ -178,6 +181,7 @@ Routine BattleResultStory::Reveal(Ref<AnimationContller> block) {
 }
 
 Routine BattleResultStory::Leave(std::vector<Ref<AnimationContller>> blocks) {
+    std::erase_if(blocks, [](const auto& block) { return !block->GetGameObject().Active(); });
     for (const Ref<AnimationContller>& block : blocks)
         block->Play("out", true, SPEED);
     for (const Ref<AnimationContller>& block : blocks) {

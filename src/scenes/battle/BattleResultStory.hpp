@@ -23,6 +23,7 @@ public:
     Ref<WordImage> resultName;
     Ref<Image> banner;
     std::vector<std::string> bannerSprites; // by the result: lose, win, draw
+    Ref<TextExpansion> expTitle;
     Ref<StoryResultCharacterItem> characterItem;
     Ref<StoryResultRewardItem> rewardItem;
     Ref<GameObject> noReward;
@@ -39,9 +40,9 @@ public:
     Ref<ButtonExpansion> nextButton, skipButton;    // the second is the whole screen
     Ref<ButtonExpansion> returnButton, retryButton; // of a ranking event, in place of the first
     FIELDS_OF(SceneBase, header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock, battleName,
-              difficultyName, resultName, banner, bannerSprites, characterItem, rewardItem, noReward, coinText,
-              pointText, coinBonusText, pointBonusText, challengeItems, scoreItem, totalScore, exGauge, newRank,
-              rankIcon, rankArrow, rankName, nextRank, nextButton, skipButton, returnButton, retryButton)
+              difficultyName, resultName, banner, bannerSprites, expTitle, characterItem, rewardItem, noReward,
+              coinText, pointText, coinBonusText, pointBonusText, challengeItems, scoreItem, totalScore, exGauge,
+              newRank, rankIcon, rankArrow, rankName, nextRank, nextButton, skipButton, returnButton, retryButton)
     OPERATIONS(OnClickNext, OnClickSkip, OnClickRankEventRetry)
 
     void Setup(const BattleOutcome& value) { outcome = value; }

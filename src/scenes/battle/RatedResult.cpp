@@ -50,6 +50,7 @@ public:
 private:
     /// Nobody gains experience there.
     void Take(const Reply& reply) {
+        spoils.gain = "ONL_0414";
         spoils.coins = reply.zenyGainInfo;
         spoils.friendships = reply.friendshipPoint;
         for (const FriendshipPointStatus& one : reply.friendshipPoint)

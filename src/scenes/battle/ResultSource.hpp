@@ -51,6 +51,7 @@ struct BattleSpoils {
     };
 
     std::string battleName, difficultyName;
+    std::string gain = "STR_0601";                                          // what characters have more of
     std::vector<std::function<void(StoryResultCharacterItem&)>> characters; // each sets up its row
     std::vector<Reward> rewards;
     Zephyk::Api::ZenyGainInfo coins;
