@@ -1,6 +1,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/DeviceCodes.hpp"
@@ -49,10 +50,10 @@ Routine KeepAccountProc(Status status, std::string playerId) {
 
 }
 
-Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> result) {
-    const auto code = std::make_shared<std::string>();
-    co_yield CommonFlow(false, code);
-    if (code->empty())
+Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
+    AnswerOf<std::string> code;
+    co_yield CommonFlow(false, code.Hand());
+    if (!code)
         co_return;
 
     const auto found = std::make_shared<Preview>();
@@ -61,13 +62,11 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     if (found->resultStatus != 0) {
         const bool isHostUnknown = found->resultStatus == Preview::kResultStatusLoginErrorCodePreconditionFailed;
         co_yield Question::Error(Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
-        *result = TakeoverResult::Failed;
         co_return;
     }
     if (found->RemainingTime > 0) {
         co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
         co_yield Question::Error(Localized("TIT_0729"));
-        *result = TakeoverResult::Failed;
         co_return;
     }
 
@@ -95,10 +94,9 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     }
     if (status->resultStatus != 0) {
         co_yield Question::Error(Localized("TIT_0712", {ErrorCodeOf(*status)}));
-        *result = TakeoverResult::Failed;
         co_return;
     }
     co_yield KeepAccountProc(*status, found->PlayerID);
-    *result = TakeoverResult::Succeeded;
+    succeeded();
     co_yield Question::Notice(Localized("TIT_0406", {Localized("TIT_2100")}));
 }

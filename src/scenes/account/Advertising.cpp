@@ -80,7 +80,6 @@ Routine Advertising::QuaritySelectProc() {
 
 /// Whoever doesn't get his old game may choose again.
 Routine Advertising::CreateUserSelectProc(Callback created) {
-    using Result = AccountCooperationDialog::TakeoverResult;
     const Ref<SceneRoot> root = SceneRoot::Instance();
     for (;;) {
         root->SetAccountCooperation(false);
@@ -91,10 +90,10 @@ Routine Advertising::CreateUserSelectProc(Callback created) {
             co_return;
         }
         root->SetAccountCooperation(true);
-        const auto result = std::make_shared<Result>(Result::None);
-        co_yield AccountCooperationDialog::RecaptureOpen(result);
+        Answer taken;
+        co_yield AccountCooperationDialog::RecaptureOpen(taken.Hand());
         root->SetAccountCooperation(false);
-        if (*result == Result::Succeeded)
+        if (taken.HasCome())
             co_return;
     }
 }

@@ -7,6 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
@@ -194,16 +195,15 @@ Routine Home::ExpiredItemsProc() {
 /// Each request names the message that was read last.
 Routine Home::PersonalMessagesProc() {
     constexpr std::int64_t NONE = -1;
-    const auto message = std::make_shared<Zephyk::Api::GetPersonalMessageResponse>();
-    message->messageId = NONE;
+    std::int64_t last = NONE;
     do {
-        co_yield ClientRequest::GetPersonalMessage(
-            {.checkMessageId = message->messageId},
-            Free([message](const Zephyk::Api::GetPersonalMessageResponse& reply) { *message = reply; }));
-        if (message->messageId != NONE)
+        AnswerOf<Zephyk::Api::GetPersonalMessageResponse> message;
+        co_yield ClientRequest::GetPersonalMessage({.checkMessageId = last}, message.Hand());
+        last = message ? message->messageId : NONE;
+        if (last != NONE)
             co_yield Question::In<NoticeMessageDialog>(
-                [message](NoticeMessageDialog& dialog) { dialog.Setting(*message); });
-    } while (message->messageId != NONE);
+                [message = *message](NoticeMessageDialog& dialog) { dialog.Setting(message); });
+    } while (last != NONE);
 }
 
 Routine Home::NewDayProc() {
