@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/texts/ShownTexts.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "protocol/api/Users.hpp"
 
@@ -28,6 +29,7 @@ struct CampaignDisplay {
 
 /// What screens leave behind for each other, as long as the program runs.
 struct RunState {
+    ShownTexts texts;
     bool isCommonAssetsReady = false;
     std::string storyDemoWaitsForScene; // empty when no story demo waits
     RankEventBattleResultInfo rankEventBattle;

@@ -28,5 +28,5 @@ private:
     bool IsAllAchieved() const { return std::ranges::count(outcome.challenges, true) == CHALLENGES; }
     void UpdateCheckmarks() const;
 
-    BattleResultStory::Input outcome;
+    BattleOutcome outcome;
 };

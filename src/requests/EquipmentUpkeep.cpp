@@ -26,11 +26,11 @@ const EquipItem& EquipFunction::UpdateFavorite(std::int64_t instanceId) {
     if (!item)
         throw std::runtime_error(Format("想定外の装備ID {0}", {instanceId}));
     const bool isLocked = item->favorite = !item->favorite;
-    ClientRequest::Instance()->SetEquipmentLockFlag({.equipmentInsId = instanceId, .lockFlag = isLocked}, {},
-                                                    Free([=](const auto&) {
-                                                        item->favorite = !isLocked;
-                                                        return true;
-                                                    }));
+    ClientRequest::SetEquipmentLockFlag({.equipmentInsId = instanceId, .lockFlag = isLocked}, {},
+                                        Free([=](const auto&) {
+                                            item->favorite = !isLocked;
+                                            return true;
+                                        }));
     return *item;
 }
 

@@ -14,10 +14,7 @@ using master::ItemCategory;
 namespace {
 
 Routine TellThatItIsOver() {
-    co_yield Question::In([](CommonDialog& dialog) {
-        dialog.SetWarining();
-        dialog.SetupNotice(Localized("GSH_0702"), {});
-    });
+    co_yield Question::Warning(Localized("GSH_0702"));
 }
 
 }

@@ -1,6 +1,7 @@
 #include "requests/MissionManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/AnswerOf.hpp"
 
 #include "data/TimeFunction.hpp"
 #include "data/master/CommonGroup.hpp"
@@ -136,19 +137,16 @@ Routine MissionManager::RequestMissionProgressBulk(std::vector<MissionProgressBu
         pages.back().missionProgressList.push_back(count);
     }
     while (upload->sent < upload->pages.size()) {
-        const auto isTaken = std::make_shared<bool>(false);
-        const auto take = [upload, isTaken](const UploadMissionProgressBulkResponse&) {
-            *isTaken = true;
-            upload->sent++;
-        };
+        AnswerOf<UploadMissionProgressBulkResponse> taken;
         const auto beginAgain = [upload] { // the server forgets the pages of a lost login
             upload->sent = 0;
             return ++upload->restarts;
         };
-        co_yield ClientRequest::UploadMissionProgressBulk([upload] { return upload->pages[upload->sent]; }, Free(take),
-                                                          {}, beginAgain);
-        if (!*isTaken)
+        co_yield ClientRequest::UploadMissionProgressBulk([upload] { return upload->pages[upload->sent]; },
+                                                          taken.Hand(), {}, beginAgain);
+        if (!taken)
             co_return; // somebody gave it up
+        upload->sent++;
     }
     if (!upload->pages.empty())
         co_yield ClientRequest::GetNotificationStatus();
@@ -182,9 +180,9 @@ Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionId
 }
 
 Routine MissionManager::CompleteRequest() {
-    const auto completed = std::make_shared<std::vector<std::int32_t>>();
-    co_yield CompleteSetIdRequest(Free([completed](const std::vector<std::int32_t>& ids) { *completed = ids; }));
-    if (completed->empty())
+    AnswerOf<std::vector<std::int32_t>> completed;
+    co_yield CompleteSetIdRequest(completed.Hand());
+    if (!completed || completed->empty())
         co_return;
     std::vector<std::int32_t> shown;
     for (const std::int32_t id : *completed)

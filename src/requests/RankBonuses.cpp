@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
 
@@ -11,12 +12,11 @@ using Mirror::CharacterBonusData;
 using Zephyk::Api::GetRankBonusResponse;
 
 Routine Ask(std::int32_t (CharacterBonusData::*save)(const GetRankBonusResponse&)) {
-    const auto count = std::make_shared<std::int32_t>(0);
-    co_yield ClientRequest::GetRankBonus(Free([=](const GetRankBonusResponse& reply) {
-        *count = (UserDataRoot::Instance()->userData->characterBonus.*save)(reply);
-    }));
-    if (*count > 0)
-        co_yield MissionManager::Instance()->RequestCharacterBonus(*count);
+    AnswerOf<GetRankBonusResponse> reply;
+    co_yield ClientRequest::GetRankBonus(reply.Hand());
+    const std::int32_t count = reply ? (UserDataRoot::Instance()->userData->characterBonus.*save)(*reply) : 0;
+    if (count > 0)
+        co_yield MissionManager::Instance()->RequestCharacterBonus(count);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
@@ -47,12 +48,10 @@ Routine ReadProc(std::vector<std::string> keys, std::shared_ptr<Values> values) 
 }
 
 /// A new player's only draw, which costs nothing, is behind him.
-Routine DrawnProc(std::shared_ptr<bool> isDrawn) {
-    co_yield ClientRequest::GetGashaInfo(Free([isDrawn](const std::vector<Zephyk::Api::GashaInfo>& draws) {
-        constexpr int FIRST_SERIES = 0;
-        const auto first = std::ranges::find(draws, FIRST_SERIES, &Zephyk::Api::GashaInfo::gashaSeriesId);
-        *isDrawn = first == draws.end() || first->currentDrawCount >= first->limitDrawCount;
-    }));
+bool IsDrawn(const std::vector<Zephyk::Api::GashaInfo>& draws) {
+    constexpr int FIRST_SERIES = 0;
+    const auto first = std::ranges::find(draws, FIRST_SERIES, &Zephyk::Api::GashaInfo::gashaSeriesId);
+    return first == draws.end() || first->currentDrawCount >= first->limitDrawCount;
 }
 
 /// Goes on to the next state when its step has been taken already.
@@ -60,19 +59,22 @@ Routine CatchUpProc() {
     const UserData& player = *UserDataRoot::Instance()->userData;
     const Saved::Story::ResumeBattleInfo& battle =
         UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
-    const auto isDone = std::make_shared<bool>(false);
+    bool isDone = false;
     const State state = Progress().state;
-    if (state == State::FinishedSelectBattle && battle.HasSession()) // if the server has booked its result, it is forgotten
+    if (state == State::FinishedSelectBattle &&
+        battle.HasSession()) // if the server has booked its result, it is forgotten
         co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
-    if (state == State::FinishedInputName)
-        co_yield DrawnProc(isDone);
-    else if (state == State::FinishedGasha)
-        *isDone = !player.party.partyInfo.empty() && player.party.partyInfo.front().characters[1].characterId != -1;
+    if (state == State::FinishedInputName) {
+        AnswerOf<std::vector<Zephyk::Api::GashaInfo>> draws;
+        co_yield ClientRequest::GetGashaInfo(draws.Hand());
+        isDone = draws && IsDrawn(*draws);
+    } else if (state == State::FinishedGasha)
+        isDone = !player.party.partyInfo.empty() && player.party.partyInfo.front().characters[1].characterId != -1;
     else if (state == State::FinishedEditParty)
-        *isDone = battle.HasSession();
+        isDone = battle.HasSession();
     else if (state == State::FinishedSelectBattle)
-        *isDone = !battle.exists;
-    if (!*isDone)
+        isDone = !battle.exists;
+    if (!isDone)
         co_return;
     Answer stored;
     TutorialFunction::SetState(static_cast<State>(static_cast<int>(state) + 1), stored.Hand());

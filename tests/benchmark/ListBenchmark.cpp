@@ -20,7 +20,7 @@ void ScrollThousands(benchmark::State& state) {
     for ([[maybe_unused]] auto _ : state) {
         const auto start = std::chrono::steady_clock::now();
         if (++frame % FRAMES_BETWEEN_CHANGES == 0) {
-            rows.IconSetting(ENTRIES + frame % 7);
+            rows.IconSetting(ENTRIES - frame % 7);
             rows.ItemSetup(false);
         }
         rows.SetAnchoredPosition(-rows.ItemDistance() * static_cast<float>(frame * ROWS_A_FRAME % ENTRIES));

@@ -6,6 +6,7 @@
 #include "data/master/StoryGroup.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "devtools/BattleDummyForOutgame.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -13,6 +14,7 @@
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/Rating.hpp"
 #include "support/client/DataBase.hpp"
 
 namespace {
@@ -67,7 +69,7 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
     while (SceneRoot::Instance()->ActiveScene()->SceneTag() == BattleResultStory::TAG) {
         const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
         const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
-        if (!top.MayClose()) {
+        if (!top.MayClose() || (!dialog && !result.nextButton->GetGameObject().ActiveInHierarchy())) {
             game.Run(1);
         } else if (top.SceneTag() == "NovirStoryDemo") {
             told++;
@@ -77,6 +79,36 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
         }
     }
     EXPECT_EQ(told, BOTH_TOLD);
+}
+
+TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
+    using enum BattleResultForZephykApi;
+    Change([](StandIn::Player& player) {
+        auto& points = player.Get<StandIn::Rating>().points = 0;
+        while (StandIn::Rating::RankOf(points + 1) == StandIn::Rating::RankOf(0))
+            points++;
+    });
+    for (const auto result : {Draw, Win}) {
+        const auto wait = [this](const ICommand& request) {
+            ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
+        };
+        wait(ClientRequest::GetRatingBattleInfo({}));
+        wait(ClientRequest::PlayRatingBattle(
+            {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8, .enemyName = "Bo"}));
+        ChangeTo<BattleResultStory>(
+            [result](BattleResultStory& scene) { scene.Setup({.isOnline = true, .result = result}); });
+        const auto& scene = Screen<BattleResultStory>();
+        const auto hasNext = [&] { return scene.nextButton->GetGameObject().ActiveInHierarchy(); };
+        ASSERT_TRUE(game.RunUntil(hasNext));
+        game.RunSeconds(1);
+        Tap(*scene.nextButton, 2);
+        ASSERT_TRUE(game.RunUntil([&] { return hasNext() && scene.scoreBlock->GetGameObject().Active(); }));
+        game.RunSeconds(1);
+        WritePicture();
+        EXPECT_EQ(scene.newRank->Active(), result == Win);
+        EXPECT_EQ(scene.totalScore->text->text, result == Win ? "+30 RP" : "0 RP");
+        game.GoTo("Home");
+    }
 }
 
 TEST_F(BattleResultTest, AStandInForABattleKnowsWhatWasAchievedBefore) {

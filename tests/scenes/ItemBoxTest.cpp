@@ -38,7 +38,7 @@ protected:
 
 TEST_F(ItemBoxTest, SellsAsManyAsWereCounted) {
     const ItemBox& box = Open(0);
-    const ItemBox::Item item = box.ItemAt(1);
+    const ItemBox::Item item = ItemBox::ItemsOf(0).at(1);
     const std::int32_t owned = OwnedOf(item);
     const std::int64_t zeny = Zeny();
     Tap(IconAt(box, 1));
@@ -70,7 +70,7 @@ TEST_F(ItemBoxTest, AsksBeforeZenyIsLost) {
     Change([](StandIn::Player& player) { player.Get<StandIn::Items>().zeny = LIMIT - 10; });
     Download();
     const ItemBox& box = Open(0);
-    const ItemBox::Item item = box.ItemAt(0);
+    const ItemBox::Item item = ItemBox::ItemsOf(0).at(0);
     const std::int32_t owned = OwnedOf(item);
     for (const bool isAgreed : {false, true}) {
         if (!isAgreed)

@@ -30,9 +30,9 @@ protected:
         Run(LosingHelp::ReasonForLosing({.setting = setting}));
     }
 
-    void Advise() { SceneRoot::Instance()->StartCoroutine(LosingHelp::Show(isLeaving)); }
+    void Advise() { SceneRoot::Instance()->StartCoroutine(LosingHelp::Show(followed.Hand())); }
 
-    std::shared_ptr<bool> isLeaving = std::make_shared<bool>(false);
+    Answer followed;
 };
 
 TEST_F(LosingHelpTest, WhoLosesAgainAndAgainIsToldWhyAndWhatHelps) {
@@ -46,7 +46,7 @@ TEST_F(LosingHelpTest, WhoLosesAgainAndAgainIsToldWhyAndWhatHelps) {
         << "one of them wasn't much stronger";
     Advise();
     Tap(*Screen<TutorialResultLoseDialog>().rightButton, 1);
-    EXPECT_TRUE(game.RunUntil([this] { return *isLeaving; }));
+    EXPECT_TRUE(game.RunUntil([this] { return followed.HasCome(); }));
     Tap(*Screen<CommonDialog>().buttonCenter); // all of the story is news
     Screen<StoryTop>();
 

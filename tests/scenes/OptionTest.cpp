@@ -162,12 +162,12 @@ TEST_F(OptionTest, CreditsAndNoticesHaveAPage) {
     EXPECT_TRUE(game.ShowsPart("SDL"));
     game.PressBackKey();
     for (const bool isAccepted : {true, false}) {
-        const auto answer = std::make_shared<bool>(!isAccepted);
-        SceneRoot::Instance()->StartCoroutine(DataRequestDialog::Open(answer));
+        Answer accepted;
+        SceneRoot::Instance()->StartCoroutine(DataRequestDialog::Open(accepted.Hand()));
         Screen<DataRequestDialog>();
         game.PressBackKey(); // answers nothing
         Tap(*Screen<DataRequestDialog>().buttons[isAccepted ? 1 : 0], 1);
-        EXPECT_EQ(*answer, isAccepted);
+        EXPECT_EQ(accepted.HasCome(), isAccepted);
     }
 }
 

@@ -13,6 +13,7 @@
 #include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -67,7 +68,8 @@ bool PlayedDevice::IsWaiting() {
     const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
     const GeneralRoot& general = *GeneralRoot::Instance();
     const UIMenuMask& mask = *general.UiTutorial(); // which may leave one control free
-    const bool isPointing = mask.IsShow() && mask.front->order > general.GetUIRay()->Order();
+    const bool isPointing =
+        mask.IsShow() && mask.front->order > general.GetUIRay()->Order() && !general.GetUILoading()->Display();
     return top && top->IsUsable() && (top->MayClose() || isPointing);
 }
 

@@ -1,6 +1,7 @@
 #include "assets/holders/CommonHolder.hpp"
 
 #include "data/ItemCategory.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/texts/ItemSpriteData.hpp"
 #include "engine/core/Scenes.hpp"
 #include "shell/util/BgSettingData.hpp"
@@ -77,7 +78,7 @@ void CommonHolder::AddBundle(AssetTags tag, Callback onFinish) {
 
 void CommonHolder::DisposeHolder(AssetTags tag) {
     if (tag == Tag::LocalLangage)
-        localTexts.clear();
+        UserDataRoot::Instance()->runState.texts.ofApp.clear();
     Dispose(int(tag));
 }
 
@@ -91,25 +92,15 @@ void CommonHolder::DisposeAll(bool isAssetBundleClear) {
 Routine CommonHolder::AddLocalLanguageProc(Language language) {
     const Content& content = Application::Current().GetScenes().GetContent();
     for (const char* const beginning : {"TIT", "GEN"})
-        localTexts.merge(ReadTexts(content, languageISO639Codes[std::size_t(language)], beginning));
+        UserDataRoot::Instance()->runState.texts.ofApp.merge(
+            ReadTexts(content, languageISO639Codes[std::size_t(language)], beginning));
     co_return;
 }
 
-std::string CommonHolder::GetText(const std::string& id) {
-    const auto loaded = Get<LanguageData>(int(Tag::Langage), 0).Get();
-    const Texts& texts = isLocalizeDataInitialize && loaded ? loaded->texts : localTexts;
-    if (const auto text = texts.find(id); text != texts.end())
-        return text->second;
-    if (!isLocalizeDataInitialize)
-        return "";
-    if (missingTexts.insert(id).second)
-        Log("LanguageMasterData", "no text " + id);
-    return id;
-}
-
-bool CommonHolder::HasText(const std::string& id) const {
-    const auto loaded = Get<LanguageData>(int(Tag::Langage), 0).Get();
-    return loaded && loaded->texts.contains(id);
+void CommonHolder::SetLocalizeDataInitialize(bool value) {
+    const auto loaded = value ? Get<LanguageData>(int(Tag::Langage), 0).Get() : nullptr;
+    UserDataRoot::Instance()->runState.texts.loaded =
+        loaded ? std::shared_ptr<const Texts>(loaded, &loaded->texts) : nullptr;
 }
 
 std::shared_ptr<const LocalizeFontData> CommonHolder::GetFontData() const {

@@ -53,10 +53,7 @@ public:
     /// Those that come with the app, for the time before the others are there.
     Routine AddLocalLanguageProc(Language language);
     /// From now on the downloaded texts count, or again only those of the app.
-    void SetLocalizeDataInitialize(bool value) { isLocalizeDataInitialize = value; }
-    bool IsLocalizeDataInitialize() const { return isLocalizeDataInitialize; }
-    std::string GetText(const std::string& id);
-    bool HasText(const std::string& id) const;
+    void SetLocalizeDataInitialize(bool value);
     /// Absent until it is loaded.
     std::shared_ptr<const LocalizeFontData> GetFontData() const;
     std::shared_ptr<const LocalizeSpriteData> GetLocalizeSpriteData() const;
@@ -81,9 +78,4 @@ public:
     CharacterIconSpriteData GetCharacterIconData() const;
     std::string GetAttributePltSprite(std::int32_t attribute) const;
     std::string GetSkillSprite(std::int32_t modelId, CosmoType type, std::int32_t attribute) const;
-
-private:
-    Texts localTexts;
-    std::set<std::string> missingTexts; // that were logged
-    bool isLocalizeDataInitialize = false;
 };

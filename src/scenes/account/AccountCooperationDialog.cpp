@@ -1,6 +1,7 @@
 #include "scenes/account/AccountCooperationDialog.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "requests/DeviceCodes.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -11,7 +12,7 @@
 namespace {
 
 /// The service sends the player on to our own login server with the code. That page isn't wanted, only its address.
-Routine SignInProc(std::shared_ptr<std::string> code) {
+Routine SignInProc(CallbackOf<std::string> code) {
     const std::string target = "https://" + NetworkConfig::Instance()->ApiServer();
     const std::string request = DeviceCodes::GuidText(DeviceCodes::NewGuid()); // comes back with the code
     const std::string address =
@@ -25,7 +26,7 @@ Routine SignInProc(std::shared_ptr<std::string> code) {
         popup.view->onStart = Bound(&popup, [=, &popup](const std::string& page) {
             if (!WebAddress::IsOn(page, target) || WebAddress::GetValue(page, "state") != request)
                 return;
-            *code = WebAddress::GetValue(page, "code");
+            code(WebAddress::GetValue(page, "code"));
             popup.view->Stop();
             SceneRoot::Instance()->CloseScene(&popup);
         });
@@ -39,17 +40,18 @@ void AccountCooperationDialog::Setting(bool isLinked) {
     HVRIDButtonName->UpdateLocalize(isLinked ? "TIT_2102" : "TIT_2101");
 }
 
-Routine AccountCooperationDialog::CommonFlow(bool isLinked, std::shared_ptr<std::string> code) {
+Routine AccountCooperationDialog::CommonFlow(bool isLinked, CallbackOf<std::string> code) {
     const Question offer = Question::In<AccountCooperationDialog>(
         [isLinked](AccountCooperationDialog& dialog) { dialog.Setting(isLinked); });
     co_yield offer;
     if (!offer.IsYes())
         co_return;
-    if (isLinked) {
-        *code = UNLINK;
-        co_return;
-    }
-    co_yield SignInProc(code);
-    if (code->empty())
+    if (isLinked)
+        co_return code(UNLINK);
+    AnswerOf<std::string> found;
+    co_yield SignInProc(found.Hand());
+    if (found && !found->empty())
+        code(*found);
+    else
         co_yield Question::Notice(Localized("TIT_0407", {Localized("TIT_2100")}));
 }

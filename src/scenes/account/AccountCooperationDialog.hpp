@@ -7,7 +7,6 @@
 class AccountCooperationDialog : public DialogBase {
 public:
     static constexpr const char* TAG = "AccountCooperationDialog";
-    enum class TakeoverResult { None, Succeeded, Canceled, Failed };
 
     Ref<ButtonExpansion> linkButton;
     Ref<TextExpansion> HVRIDButtonName;
@@ -21,15 +20,15 @@ public:
 
     /// Links this device's game, or unlinks it.
     static Routine RegistryOpen();
-    /// Brings a linked game to this device. The result stays as it is when the player turns back.
-    static Routine RecaptureOpen(std::shared_ptr<TakeoverResult> result);
+    /// Brings a linked game to this device, and tells once it is there.
+    static Routine RecaptureOpen(Callback succeeded);
 
 private:
     static constexpr const char* UNLINK = "-1";
 
-    static Routine RegistryProc(std::shared_ptr<bool> isUnlinked);
-    /// What proves who the player is; empty when he turned back. To unlink takes no proof, only the wish.
-    static Routine CommonFlow(bool isLinked, std::shared_ptr<std::string> code);
+    static Routine RegistryProc(Callback unlinked);
+    /// Tells what proves who the player is, unless he turns back. To unlink takes no proof, only the wish.
+    static Routine CommonFlow(bool isLinked, CallbackOf<std::string> code);
 
     bool isChosen = false;
 };

@@ -1,6 +1,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/DeviceCodes.hpp"
@@ -30,14 +31,10 @@ std::string ErrorCodeOf(const Reply& reply) {
     return Format("TK2{0:00000}-{1:0000}", {reason, detail});
 }
 
-Question TellError(const std::string& text) {
-    return Question::In([text](CommonDialog& dialog) { dialog.SetupNotice(text, {}); }, CommonDialog::ERROR_TAG);
-}
-
 /// The login server has waited with the account that it found.
 Routine TurnBackProc() {
     co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
-    co_yield TellError(Localized("TIT_0407", {Localized("TIT_2100")}));
+    co_yield Question::Error(Localized("TIT_0407", {Localized("TIT_2100")}));
 }
 
 /// From now on this device is the player's.
@@ -53,10 +50,10 @@ Routine KeepAccountProc(Status status, std::string playerId) {
 
 }
 
-Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> result) {
-    const auto code = std::make_shared<std::string>();
-    co_yield CommonFlow(false, code);
-    if (code->empty())
+Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
+    AnswerOf<std::string> code;
+    co_yield CommonFlow(false, code.Hand());
+    if (!code)
         co_return;
 
     const auto found = std::make_shared<Preview>();
@@ -64,14 +61,12 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
     co_yield ClientRequest::PreviewTakeOverUserStatus({.snsT = std::int32_t(SnsType::Hvr), .token = *code}, keep, keep);
     if (found->resultStatus != 0) {
         const bool isHostUnknown = found->resultStatus == Preview::kResultStatusLoginErrorCodePreconditionFailed;
-        co_yield TellError(Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
-        *result = TakeoverResult::Failed;
+        co_yield Question::Error(Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));
         co_return;
     }
     if (found->RemainingTime > 0) {
         co_yield ClientRequest::CancelPreviewTakeOverUserStatus();
-        co_yield TellError(Localized("TIT_0729"));
-        *result = TakeoverResult::Failed;
+        co_yield Question::Error(Localized("TIT_0729"));
         co_return;
     }
 
@@ -98,11 +93,10 @@ Routine AccountCooperationDialog::RecaptureOpen(std::shared_ptr<TakeoverResult> 
         co_yield TakeOver::AskAgain(status);
     }
     if (status->resultStatus != 0) {
-        co_yield TellError(Localized("TIT_0712", {ErrorCodeOf(*status)}));
-        *result = TakeoverResult::Failed;
+        co_yield Question::Error(Localized("TIT_0712", {ErrorCodeOf(*status)}));
         co_return;
     }
     co_yield KeepAccountProc(*status, found->PlayerID);
-    *result = TakeoverResult::Succeeded;
+    succeeded();
     co_yield Question::Notice(Localized("TIT_0406", {Localized("TIT_2100")}));
 }

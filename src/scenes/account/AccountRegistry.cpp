@@ -1,4 +1,5 @@
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
@@ -28,19 +29,17 @@ OnFailure<Reply> Into(const std::shared_ptr<Refusal>& refusal) {
 
 }
 
-/// Tells whether the game was unlinked.
-Routine AccountCooperationDialog::RegistryProc(std::shared_ptr<bool> isUnlinked) {
+Routine AccountCooperationDialog::RegistryProc(Callback unlinked) {
     constexpr std::uint8_t ROM_REGION = 1;
     const std::string service = Localized("TIT_2100");
-    const auto links = std::make_shared<std::optional<std::int32_t>>();
-    co_yield ClientRequest::GetSnsList(
-        Free([links](const GetSnsListResponse& reply) { *links = std::int32_t(reply.snsListType); }));
-    if (!*links)
+    AnswerOf<GetSnsListResponse> links;
+    co_yield ClientRequest::GetSnsList(links.Hand());
+    if (!links)
         co_return; // the player has been told
-    const bool isLinked = (**links & std::int32_t(SnsListType::Hvr)) != 0;
-    const auto code = std::make_shared<std::string>();
-    co_yield CommonFlow(isLinked, code);
-    if (code->empty())
+    const bool isLinked = (std::int32_t(links->snsListType) & std::int32_t(SnsListType::Hvr)) != 0;
+    AnswerOf<std::string> code;
+    co_yield CommonFlow(isLinked, code.Hand());
+    if (!code)
         co_return;
 
     const auto refusal = std::make_shared<Refusal>();
@@ -59,14 +58,15 @@ Routine AccountCooperationDialog::RegistryProc(std::shared_ptr<bool> isUnlinked)
     if (!isOk)
         co_return;
     co_yield MissionManager::Instance()->RequestSNS();
-    *isUnlinked = isLinked;
+    if (isLinked)
+        unlinked();
 }
 
 /// Whoever has unlinked may link anew.
 Routine AccountCooperationDialog::RegistryOpen() {
-    const auto isUnlinked = std::make_shared<bool>();
-    do {
-        *isUnlinked = false;
-        co_yield RegistryProc(isUnlinked);
-    } while (*isUnlinked);
+    for (bool isAgain = true; isAgain;) {
+        Answer unlinked;
+        co_yield RegistryProc(unlinked.Hand());
+        isAgain = unlinked.HasCome();
+    }
 }

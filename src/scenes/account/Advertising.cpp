@@ -51,24 +51,19 @@ void Advertising::BackToTitle() {
 }
 
 Routine Advertising::UpdateFlow() {
-    const auto isDone = std::make_shared<bool>(false);
-    co_yield TermsOfServiceDialog::Open(isDone);
-    if (*isDone)
-        co_yield BalanceAdjustmentProc(isDone);
-    if (!*isDone)
+    Answer accepted, created;
+    co_yield TermsOfServiceDialog::Open(accepted.Hand());
+    if (!accepted.HasCome())
         co_return BackToTitle();
-    co_yield QuaritySelectProc();
-    *isDone = false;
-    co_yield CreateUserSelectProc(isDone);
-    if (!*isDone)
-        co_return BackToTitle(); // also with an account of another device: the start begins anew with it
-    SceneRoot::Instance()->CloseScene(this);
-}
-
-Routine Advertising::BalanceAdjustmentProc(std::shared_ptr<bool> isAccepted) {
     const Question agreed = Ask("TIT_0800", "TIT_0801", "CMN_0196", "CMN_0195");
     co_yield agreed;
-    *isAccepted = agreed.IsYes();
+    if (!agreed.IsYes())
+        co_return BackToTitle();
+    co_yield QuaritySelectProc();
+    co_yield CreateUserSelectProc(created.Hand());
+    if (!created.HasCome())
+        co_return BackToTitle(); // also with an account of another device: the start begins anew with it
+    SceneRoot::Instance()->CloseScene(this);
 }
 
 Routine Advertising::QuaritySelectProc() {
@@ -84,38 +79,38 @@ Routine Advertising::QuaritySelectProc() {
 }
 
 /// Whoever doesn't get his old game may choose again.
-Routine Advertising::CreateUserSelectProc(std::shared_ptr<bool> isCreated) {
-    using Result = AccountCooperationDialog::TakeoverResult;
+Routine Advertising::CreateUserSelectProc(Callback created) {
     const Ref<SceneRoot> root = SceneRoot::Instance();
     for (;;) {
         root->SetAccountCooperation(false);
         const Question isNew = Ask("TIT_0950", "TIT_0951", "CMN_0546", "CMN_0198");
         co_yield isNew;
         if (isNew.IsYes()) {
-            co_yield CreateUserProc(isCreated);
+            co_yield CreateUserProc(created);
             co_return;
         }
         root->SetAccountCooperation(true);
-        const auto result = std::make_shared<Result>(Result::None);
-        co_yield AccountCooperationDialog::RecaptureOpen(result);
+        Answer taken;
+        co_yield AccountCooperationDialog::RecaptureOpen(taken.Hand());
         root->SetAccountCooperation(false);
-        if (*result == Result::Succeeded)
+        if (taken.HasCome())
             co_return;
     }
 }
 
 /// The account's name is saved before the server learns it, and used again when the game ends in between: so that no
 /// account is lost, or made twice.
-Routine Advertising::CreateUserProc(std::shared_ptr<bool> isCreated) {
+Routine Advertising::CreateUserProc(Callback created) {
     const Language language = LanguageMasterData::ViewLanguage();
     const std::string guid =
         Account().Guid().empty() ? DeviceCodes::GuidText(DeviceCodes::NewGuid()) : Account().Guid();
     const std::string key = Account().Key().empty() ? DeviceCodes::GuidText(DeviceCodes::NewGuid()) : Account().Key();
-    const auto isOk = std::make_shared<bool>(false);
-    co_yield CapyDialog::Open(guid, isOk);
-    if (*isOk)
-        co_yield RegionProc(isOk);
-    if (!*isOk)
+    Answer passed, known;
+    co_yield CapyDialog::Open(guid, passed.Hand());
+    if (!passed.HasCome())
+        co_return;
+    co_yield RegionProc(known.Hand());
+    if (!known.HasCome())
         co_return;
 
     Account().UpdateGuidAndKey(guid, key);
@@ -127,18 +122,18 @@ Routine Advertising::CreateUserProc(std::shared_ptr<bool> isCreated) {
     co_yield ClientRequest::SetOptions(
         {.userSetting = {.languageId = LanguageExtension::ToAdvertiseLanguageId(language)}});
     co_yield SaveAccountProc();
-    *isCreated = Account().IsCreateUser();
+    if (Account().IsCreateUser())
+        created();
 }
 
 /// Where the player lives. A reply that makes no sense leaves it open.
-Routine Advertising::RegionProc(std::shared_ptr<bool> isKnown) {
+Routine Advertising::RegionProc(Callback known) {
     const auto file = NvAssetBundleManager::Instance()->DownloadData(NetworkConfig::Instance()->regionPage);
     while (!file->IsDone())
         co_yield NextFrame;
-    *isKnown = file->Error().empty();
-    if (*isKnown) {
+    if (file->Error().empty()) {
         Guard("region", [&] { Account().UpdateRegion(FromJsonText<RegionInformation>(file->Body()).region); });
-        co_return;
+        co_return known();
     }
     co_yield Question::In(
         [code = Format("GR{0:D6}", {std::int64_t(HttpCodeOf(*file))})](CommonDialog& dialog) {

@@ -13,10 +13,9 @@ protected:
 
 private:
     Routine UpdateFlow();
-    Routine BalanceAdjustmentProc(std::shared_ptr<bool> isAccepted);
     Routine QuaritySelectProc();
-    Routine CreateUserSelectProc(std::shared_ptr<bool> isCreated);
-    Routine CreateUserProc(std::shared_ptr<bool> isCreated);
-    Routine RegionProc(std::shared_ptr<bool> isKnown);
+    Routine CreateUserSelectProc(Callback created);
+    Routine CreateUserProc(Callback created);
+    Routine RegionProc(Callback known);
     static void BackToTitle();
 };

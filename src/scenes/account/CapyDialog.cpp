@@ -59,7 +59,7 @@ Routine CapyDialog::TimeOutProc() {
         SceneRoot::Instance()->CloseScene(this);
 }
 
-Routine CapyDialog::Open(std::string guid, std::shared_ptr<bool> hasPassed) {
+Routine CapyDialog::Open(std::string guid, Callback passed) {
     constexpr int COUNT_MAX = 3; // after so many failures there is one more attempt
     const std::string language = languageISO639Codes[std::size_t(LanguageMasterData::ViewLanguage())];
     const std::string address = NetworkConfig::Instance()->verificationPage +
@@ -67,9 +67,8 @@ Routine CapyDialog::Open(std::string guid, std::shared_ptr<bool> hasPassed) {
     for (int failures = 1; failures <= COUNT_MAX + 1; failures++) {
         const Question check = Question::In<CapyDialog>([address](CapyDialog& dialog) { dialog.Show(address); });
         co_yield check;
-        *hasPassed = check.IsYes();
-        if (*hasPassed)
-            co_return;
+        if (check.IsYes())
+            co_return passed();
         co_yield Question::In(
             [failures](CommonDialog& dialog) {
                 dialog.SetupNotice(Localized(failures > COUNT_MAX ? "CMN_1301" : "CMN_1300"), {});

@@ -15,7 +15,7 @@ public:
     bool IsYes() const override { return hasPassed; }
 
     /// For the account that is to be made. The player has four attempts.
-    static Routine Open(std::string guid, std::shared_ptr<bool> hasPassed);
+    static Routine Open(std::string guid, Callback passed);
     /// The service learns only this of the account.
     static std::string GetHashBase64(const std::string& value);
 

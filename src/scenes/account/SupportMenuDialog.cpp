@@ -75,9 +75,9 @@ Routine SupportMenuDialog::OnCCButtonPressed() {
 }
 
 Routine SupportMenuDialog::OnDLButtonPressed() {
-    const auto isWanted = std::make_shared<bool>(false);
-    co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, Free([isWanted] { *isWanted = true; }), false);
-    if (!*isWanted)
+    Answer wanted;
+    co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, wanted.Hand(), false);
+    if (!wanted.HasCome())
         co_return;
     co_yield ::Question::In<AllAssetBundleDownloader>([](AllAssetBundleDownloader&) {});
     SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);

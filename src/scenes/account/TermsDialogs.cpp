@@ -46,13 +46,14 @@ void TermsOfServiceDialog::OnPrivacyPolicy() {
     OpenDocument(Type::Private);
 }
 
-Routine TermsOfServiceDialog::Open(std::shared_ptr<bool> isAccepted) {
+Routine TermsOfServiceDialog::Open(Callback accepted) {
     const Question terms = Question::In<TermsOfServiceDialog>([](TermsOfServiceDialog&) {});
     co_yield terms;
-    *isAccepted = terms.IsYes();
-    if (*isAccepted)
-        for (const Type type : {Type::Term, Type::Private})
-            Accepted().UpdateVersion(PresentVersion(type), type);
+    if (!terms.IsYes())
+        co_return;
+    for (const Type type : {Type::Term, Type::Private})
+        Accepted().UpdateVersion(PresentVersion(type), type);
+    accepted();
 }
 
 /// The back key answers nothing.
@@ -66,10 +67,11 @@ void DataRequestDialog::OnPrivacyPolicy() {
     OpenDocument(Type::Private);
 }
 
-Routine DataRequestDialog::Open(std::shared_ptr<bool> isAccepted) {
+Routine DataRequestDialog::Open(Callback accepted) {
     const Question notice = Question::In<DataRequestDialog>([](DataRequestDialog&) {});
     co_yield notice;
-    *isAccepted = notice.IsYes();
+    if (notice.IsYes())
+        accepted();
 }
 
 void TermsOfServiceUpdateDialog::Setting(Type newType) {

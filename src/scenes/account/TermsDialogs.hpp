@@ -19,7 +19,7 @@ public:
     bool IsYes() const override { return isAccepted; }
 
     /// Notes the present versions when the player agrees.
-    static Routine Open(std::shared_ptr<bool> isAccepted);
+    static Routine Open(Callback accepted);
 
 private:
     bool isAccepted = false;
@@ -39,7 +39,7 @@ public:
     void OnDone() { isRefused = true; }
     bool IsYes() const override { return !isRefused; }
 
-    static Routine Open(std::shared_ptr<bool> isAccepted);
+    static Routine Open(Callback accepted);
 
 private:
     bool isRefused = false;

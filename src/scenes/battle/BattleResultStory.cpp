@@ -1,57 +1,19 @@
 #include "scenes/battle/BattleResultStory.hpp"
 
-#include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
-#include "data/UserDataRoot.hpp"
-#include "data/master/DemoGroup.hpp"
-#include "data/player/UserData.hpp"
-#include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "protocol/messages/account/PossessionMessages.hpp"
-#include "requests/ClientRequest.hpp"
-#include "rules/battle/BattleSetting.hpp"
-#include "rules/events/RankEventFunction.hpp"
-#include "rules/story/PlayerTeam.hpp"
-#include "rules/story/StoryRows.hpp"
-#include "scenes/account/ReviewDialog.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
-#include "scenes/story/StoryDetail.hpp"
 #include "scenes/tutorial/LosingHelp.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
 #include <algorithm>
 
-using namespace Zephyk::Api;
-
 namespace {
 
 constexpr float SPEED = 1.2f; // of all animations
-
-/// The challenges as the server writes them: a decimal number of ones and zeros, the first one last.
-std::int32_t ToDigits(const std::array<bool, 3>& challenges) {
-    std::int32_t digits = 0;
-    for (std::size_t i = challenges.size(); i-- > 0;)
-        digits = digits * 10 + (challenges[i] ? 1 : 0);
-    return digits;
-}
-
-/// Which are clear, by the server's list. Places that it lacks aren't.
-std::array<bool, 4> ClearChallenges(const std::string& list) {
-    constexpr std::size_t LAST = 6;
-    std::array<bool, 4> clear{};
-    for (std::size_t i = 0; i < 3; i++)
-        clear[i] = list.size() > LAST - i && list[LAST - i] == '1';
-    clear[3] = clear[0] && clear[1] && clear[2];
-    return clear;
-}
-
-bool HasGreatEnemy(std::int32_t storyMasterId) {
-    return std::ranges::any_of(StoryFunction::GetEnemyDatas(storyMasterId, true),
-                               [](const auto& enemy) { return enemy->miasma_type > 0; });
-}
 
 }
 
@@ -62,166 +24,60 @@ Routine BattleResultStory::Load() {
     for (const Ref<ButtonExpansion>& button : {returnButton, retryButton})
         button->GetGameObject().SetActive(false);
     exGauge->GetGameObject().SetActive(false);
-    newRank->SetActive(false);
-    if (input.isOnline) {
-        co_yield LoadRatedProc();
+    source = ResultSource::Of(outcome);
+    if (!source)
         co_return;
-    }
-    battle = UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo(); // the reply clears it
-    if (battle.exists) {
-        rankEventStage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId);
-        points = RankEventFunction::GetPointInfo(rankEventStage.get());
-        co_yield AskForResult();
-        co_yield ClientRequest::GetUserEventPoint();
-        if (rankEventStage)
-            TakeRankEvent();
-        ShowNames();
-        ShowGains();
-        ShowRewards();
-        ShowChallenges();
-        ShowScores();
-    }
-}
-
-/// The device notes what it tells the server: when the reply is lost, the same request again brings it. What the server
-/// has refused may still be fought anew.
-Routine BattleResultStory::AskForResult() {
-    const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
-    if (battle.IsFought())
-        input.result = BattleResultForZephykApi(battle.result.battleResultKbn);
-    else
-        battle.result = MakeRequest();
-    saved->storyData.SetResult(battle.result);
-    co_yield saved->storyData.SaveProc();
-    co_yield ClientRequest::GetResultStoryBattle(
-        battle.result, Bound(this, [this](const Reply& told) { reply = told; }), Free([saved](const Reply&) {
-            saved->storyData.SetResult({});
-            saved->storyData.SetDirty();
-            saved->Save({});
-            return true;
-        }));
-}
-
-GetResultStoryBattleRequest BattleResultStory::MakeRequest() const {
-    const Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
-    return {
-        .battleResultKbn = std::uint8_t(input.result),
-        .challengeDetailIdField = ToDigits(input.challenges),
-        .sessionInfo = battle.sessionInfo.Info(),
-        .missionUploadPageCnt = input.missionUploadPageCnt,
-        .rankingEventBattleRequest = {.totalScore = points.GetTotalPoint(),
-                                      .score1 = points.GetScore(0),
-                                      .score2 = points.GetScore(1),
-                                      .score3 = points.GetScore(2),
-                                      .score4 = points.GetScore(3),
-                                      .score5 = points.GetScore(4),
-                                      .score6 = points.GetScore(5),
-                                      .totalPower = parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power},
-        .nonce = TimeFunction::NowUnixTime()};
-}
-
-/// Only a victory leads on to the event's hardest stage.
-void BattleResultStory::TakeRankEvent() {
-    Mirror::RankEvent& standing = UserDataRoot::Instance()->userData->rankEventData;
-    const std::int32_t status = standing.status;
-    exPointBefore = standing.exPoint;
-    RankEventFunction::SetUserRankEventData(reply.rankingEventInfo);
-    if (input.result == BattleResultForZephykApi::Win)
-        return;
-    standing.exPoint = exPointBefore;
-    standing.status = status;
-}
-
-void BattleResultStory::ShowNames() {
-    const bool isEpisode = StoryFunction::GetBattleType(battle.storyMasterId) == StoryType::Episode;
-    battleName->SetText(rankEventStage ? RankEventFunction::GetRankEventName()
-                                       : StoryFunction::GetBattleName(battle.storyMasterId));
-    difficultyName->SetText(
-        rankEventStage ? RankEventFunction::GetModeName(rankEventStage.get())
-        : isEpisode    ? StoryFunction::GetDifficultyName(StoryFunction::GetDifficultyType(battle.storyMasterId))
-                       : "");
+    co_yield source->Load();
+    ShowGains();
+    ShowSecondPage();
 }
 
 void BattleResultStory::ShowGains() {
     constexpr std::array WORDS{"lose", "win", "draw", "lose"};
-    resultName->SetWord(WORDS.at(std::size_t(input.result)));
-    banner->sprite = bannerSprites.at(std::min(std::size_t(input.result), bannerSprites.size() - 1));
-    ShowCharacters();
+    const BattleSpoils& spoils = source->Spoils();
+    battleName->SetText(spoils.battleName);
+    difficultyName->SetText(spoils.difficultyName);
+    resultName->SetWord(WORDS.at(std::size_t(source->Outcome().result)));
+    banner->sprite = bannerSprites.at(std::min(std::size_t(source->Outcome().result), bannerSprites.size() - 1));
+    expTitle->UpdateLocalize(spoils.gain);
+    characters.Show(characterItem, spoils.characters, [](auto& row, const auto& setUp) { setUp(row); });
+    rewards.Show(rewardItem, spoils.rewards, [](StoryResultRewardItem& row, const BattleSpoils::Reward& reward) {
+        row.Setup(reward.item, reward.isFirst, reward.isBonus);
+    });
+    noReward->SetActive(spoils.rewards.empty());
     coinText->Setting(0);
     pointText->Setting(0);
     const auto showBonus = [](TextExpansion& text, std::int64_t bonus) {
         text.SetText(bonus > 0 ? Format("{0} +{1:#,0}", {Localized("STR_0617"), bonus}) : "");
     };
-    showBonus(*coinBonusText, reply.zenyGainInfo.zenyEffect - reply.zenyGainInfo.zenyBase);
-    showBonus(*pointBonusText, reply.vzptGainInfo.vzptEffect - reply.vzptGainInfo.vzptBase);
+    showBonus(*coinBonusText, spoils.coins.zenyEffect - spoils.coins.zenyBase);
+    showBonus(*pointBonusText, spoils.points.vzptEffect - spoils.points.vzptBase);
 }
 
-/// Whoever a lesson has brought, and whoever has gained something.
-void BattleResultStory::ShowCharacters() {
-    std::vector<std::function<void(StoryResultCharacterItem&)>> all;
-    if (StoryFunction::GetBattleType(battle.storyMasterId) == StoryType::Instruction)
-        for (const CharacterMasterProxy& character : LessonTeam(battle.storyMasterId).battleCharacters)
-            all.emplace_back([row = story_character_master::GetData(character.storyCharacterId())](auto& item) {
-                item.Setup(*row);
-            });
-    for (const ExperienceInfo& experience : reply.experienceInfoList)
-        all.emplace_back([this, &experience](auto& item) {
-            const auto friendship =
-                std::ranges::find(reply.friendshipPoint, experience.id, &FriendshipPointStatus::characterId);
-            item.Setup(experience, friendship == reply.friendshipPoint.end() ? nullptr : &*friendship);
-        });
-    characters.Show(characterItem, all, [](auto& item, const auto& setUp) { setUp(item); });
-}
-
-void BattleResultStory::ShowRewards() {
-    struct Reward {
-        Item item;
-        bool isFirst, isBonus;
-    };
-    std::vector<Reward> all;
-    for (const RewardResult& reward : reply.storyBattleFirstReward)
-        all.push_back({reward.item, true, false});
-    for (const RewardResultWithBonusFlag& reward : reply.storyBattleBasicReward)
-        all.push_back({reward.item, false, reward.isBonus == 1});
-    rewards.Show(rewardItem, all,
-                 [](auto& row, const Reward& reward) { row.Setup(reward.item, reward.isFirst, reward.isBonus); });
-    noReward->SetActive(all.empty());
-}
-
-void BattleResultStory::ShowChallenges() {
-    const auto infos = StoryFunction::GetChallengeInfos(battle.storyMasterId);
-    const auto before = ClearChallenges(reply.storyModeStatus.beforeChallengeDetailIdList.Text());
-    const auto after = ClearChallenges(reply.storyModeStatus.currentChallengeDetailIdList.Text());
-    for (std::size_t i = 0; i < challengeItems.size(); i++) {
-        challengeItems[i]->Setup(infos[i], before[i]);
-        newChallenges[i] = after[i] && !before[i];
-    }
-}
-
-void BattleResultStory::ShowScores() {
-    const auto group = rankEventStage ? ranking_score_group::GetData(rankEventStage->score_group_id) : nullptr;
-    std::vector<std::string> names;
-    if (group)
-        for (const std::string& name : {group->score1_text_id, group->score2_text_id, group->score3_text_id,
-                                        group->score4_text_id, group->score5_text_id, group->score6_text_id})
-            if (!name.empty() && name != "-1")
-                names.push_back(name);
-    const std::string format = Localized("RKE_0202");
-    if (points.GetTotalBuff() != 0)
-        names.emplace_back("STR_0617"); // for the event's special characters
-    scores.Show(scoreItem, names, [&format](ExpCounter& row, const std::string& name) {
-        row.subject->UpdateLocalize(name);
-        row.countUp->Setting(0, format);
+void BattleResultStory::ShowSecondPage() {
+    const BattleSpoils& spoils = source->Spoils();
+    for (std::size_t i = 0; i < spoils.challenges.size(); i++)
+        challengeItems.at(i)->Setup(spoils.challenges[i].info, spoils.challenges[i].wasClear);
+    scores.Show(scoreItem, spoils.scores, [](ExpCounter& row, const BattleSpoils::Score& score) {
+        row.subject->SetText(score.subject);
+        row.countUp->Setting(score.isAdded ? 0 : score.points, score.format);
     });
-    totalScore->Setting(0, format);
+    totalScore->Setting(0, spoils.totalFormat);
+    newRank->SetActive(spoils.newRank.has_value());
+    if (!spoils.newRank)
+        return;
+    rankIcon->Setup(spoils.newRank->rank);
+    rankArrow->sprite = spoils.newRank->isHigher ? "marks/up" : "marks/down";
+    rankName->SetText(spoils.newRank->name);
+    nextRank->SetText(spoils.newRank->next);
 }
 
 void BattleResultStory::DoneStart() {
     SceneBase::DoneStart();
-    if (battle.exists || input.isOnline)
+    if (source)
         StartCoroutine(ResultProc());
     else
-        GoNext(); // there is nothing to tell
+        BattleExit::Go(0); // there is nothing to tell
 }
 
 void BattleResultStory::OnClickNext() {
@@ -234,37 +90,39 @@ void BattleResultStory::OnClickRankEventRetry() {
 
 Routine BattleResultStory::ResultProc() {
     constexpr int WIN_SOUND = 21;
-    if (input.result == BattleResultForZephykApi::Win)
+    const BattleSpoils& spoils = source->Spoils();
+    if (source->Outcome().IsWon())
         GeneralRoot::Instance()->PlaySe(WIN_SOUND);
     co_yield Reveal(header);
-    co_yield Reveal(expBlock);
-    co_yield CountProc();
+    if (!spoils.characters.empty()) {
+        co_yield Reveal(expBlock);
+        co_yield CountProc();
+    }
     co_yield Reveal(rewardBlock);
     coinBlock->GetGameObject().SetActive(true);
-    coinText->Play(0, reply.zenyGainInfo.zenyEffect);
-    pointText->Play(0, reply.vzptGainInfo.vzptEffect);
+    coinText->Play(0, spoils.coins.zenyEffect);
+    pointText->Play(0, spoils.points.vzptEffect);
     co_yield Reveal(coinBlock);
     co_yield WaitForNext();
     co_yield GiftProc();
     co_yield Leave({expBlock, rewardBlock, coinBlock});
-    if (input.isOnline)
-        co_yield RatingProc();
-    else if (rankEventStage)
-        co_yield ScoreProc();
-    else if (!challengeItems.front()->message->text.empty())
+    if (!spoils.challenges.empty())
         co_yield ChallengeProc();
+    else if (!spoils.scores.empty() || spoils.mayLeaveHere)
+        co_yield ScoreProc();
     co_yield Leave({header});
-    const auto isLeaving = std::make_shared<bool>(false);
-    if (input.result == BattleResultForZephykApi::Lose)
-        co_yield LosingHelp::Show(isLeaving);
-    if (!*isLeaving)
-        GoNext();
+    Answer followed;
+    if (source->Outcome().result == BattleResultForZephykApi::Lose)
+        co_yield LosingHelp::Show(followed.Hand());
+    if (!followed.HasCome())
+        source->Leave(isRetry);
 }
 
 Routine BattleResultStory::ChallengeProc() {
     co_yield Reveal(challengeBlock);
-    for (std::size_t i = 0; i < challengeItems.size(); i++)
-        if (newChallenges[i]) {
+    const std::vector<BattleSpoils::Challenge>& challenges = source->Spoils().challenges;
+    for (std::size_t i = 0; i < challenges.size(); i++)
+        if (challenges[i].isClear && !challenges[i].wasClear) {
             challengeItems[i]->PlayGet();
             co_yield Seconds{0.3f};
         }
@@ -272,47 +130,47 @@ Routine BattleResultStory::ChallengeProc() {
     co_yield Leave({challengeBlock});
 }
 
-/// What each score brings is added up before the player's eyes. A tap shows the end of the one that runs.
 Routine BattleResultStory::ScoreProc() {
+    const BattleSpoils& spoils = source->Spoils();
     co_yield Reveal(scoreBlock);
-    std::int32_t total = 0;
-    const std::size_t boost = scores.All().size() - (points.GetTotalBuff() != 0 ? 1 : 0); // the last row
-    for (std::size_t i = 0; i < scores.All().size(); i++) {
+    totalScore->Play(0, spoils.total);
+    co_yield AddScoresProc();
+    if (spoils.exGauge)
+        co_yield ExGaugeProc(*spoils.exGauge);
+    nextButton->GetGameObject().SetActive(!spoils.mayLeaveHere);
+    returnButton->GetGameObject().SetActive(spoils.mayLeaveHere);
+    retryButton->GetGameObject().SetActive(spoils.mayRepeat);
+    co_yield WaitForNext();
+    co_yield Leave({scoreBlock});
+}
+
+/// What each score brings is added up before the player's eyes. A tap shows the end of the one that runs.
+Routine BattleResultStory::AddScoresProc() {
+    const std::vector<BattleSpoils::Score>& lines = source->Spoils().scores;
+    std::int64_t total = 0;
+    for (std::size_t i = 0; i < lines.size(); i++) {
+        if (!lines[i].isAdded)
+            continue;
         isSkip = false;
-        const std::int32_t point = i == boost ? points.GetTotalBuff() : points.GetPoint(int(i));
-        scores.All()[i]->countUp->Play(0, point);
-        totalScore->Play(total, total + point);
-        total += point;
+        scores.All()[i]->countUp->Play(0, lines[i].points);
+        totalScore->Play(total, total + lines[i].points);
+        total += lines[i].points;
         for (float time = 0; time < totalScore->countTime && !isSkip; time += Clock().DeltaTime())
             co_yield NextFrame;
         scores.All()[i]->countUp->Stop();
         totalScore->Stop();
     }
-    co_yield ExGaugeProc();
-    // Once its last stage is won, the event has nothing more to win there.
-    const bool isOver = input.result == BattleResultForZephykApi::Win &&
-                        RankEventFunction::GetModeParamStory(rankEventStage.get()) == BattleSetting::RankEvent_05;
-    nextButton->GetGameObject().SetActive(false);
-    returnButton->GetGameObject().SetActive(true);
-    retryButton->GetGameObject().SetActive(!isOver);
-    co_yield WaitForNext();
-    co_yield Leave({scoreBlock});
 }
 
-/// On the two stages before the last one the player sees how near he has come to that.
-Routine BattleResultStory::ExGaugeProc() {
+Routine BattleResultStory::ExGaugeProc(BattleSpoils::ExGauge points) {
     constexpr float TIME = 0.5f;
-    const int mode = RankEventFunction::GetModeParamStory(rankEventStage.get());
-    if (mode != BattleSetting::RankEvent_03 && mode != BattleSetting::RankEvent_04)
-        co_return;
-    const std::int32_t most = RankEventFunction::GetExPointMax(),
-                       now = UserDataRoot::Instance()->userData->rankEventData.exPoint;
     isSkip = false;
-    for (float time = 0; time < TIME && !isSkip && exPointBefore < std::min(now, most); time += Clock().DeltaTime()) {
-        exGauge->Show(exPointBefore + std::int32_t(float(now - exPointBefore) * time / TIME), most);
+    for (float time = 0; time < TIME && !isSkip && points.before < std::min(points.now, points.most);
+         time += Clock().DeltaTime()) {
+        exGauge->Show(points.before + std::int32_t(float(points.now - points.before) * time / TIME), points.most);
         co_yield NextFrame;
     }
-    exGauge->Show(now, most);
+    exGauge->Show(points.now, points.most);
 }
 
 Routine BattleResultStory::Reveal(Ref<AnimationContller> block) {
@@ -323,6 +181,7 @@ Routine BattleResultStory::Reveal(Ref<AnimationContller> block) {
 }
 
 Routine BattleResultStory::Leave(std::vector<Ref<AnimationContller>> blocks) {
+    std::erase_if(blocks, [](const auto& block) { return !block->GetGameObject().Active(); });
     for (const Ref<AnimationContller>& block : blocks)
         block->Play("out", true, SPEED);
     for (const Ref<AnimationContller>& block : blocks) {
@@ -356,45 +215,11 @@ Routine BattleResultStory::WaitForNext() {
 
 /// What friends have to give, who has joined or risen, and what there was no room for.
 Routine BattleResultStory::GiftProc() {
-    for (const FriendshipPointStatus& one : reply.friendshipPoint)
+    for (const Zephyk::Api::FriendshipPointStatus& one : source->Spoils().friendships)
         if (!one.reawrds.empty())
             co_yield Question::In<GetFriendshipRewardDialog>([one](GetFriendshipRewardDialog& dialog) {
                 dialog.Setup(one.characterId, one.reawrds.front().item, one.lapNum, std::abs(one.point - one.gainPoint),
                              one.point);
             });
-    const char* const source =
-        input.isOnline ? ItemParameter::TAG_RATING_BATTLE_REWARD : ItemParameter::TAG_STORY_REWARD;
-    co_yield ItemGetFlow::Show({.itemResultTag = source, .isListed = false});
-}
-
-/// A victory is told to its end, if the player wants to be told.
-void BattleResultStory::GoNext() {
-    if (input.isOnline) {
-        SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline());
-        return;
-    }
-    const bool isWon = input.result == BattleResultForZephykApi::Win;
-    const auto story = story_master::GetData(battle.storyMasterId);
-    const bool isEvent = story && StoryType(story->story_type) == StoryType::Event;
-    const bool isTold = isWon && battle.isPlayDemo && story;
-    const std::int32_t eventDemoId =
-        isTold && isEvent ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMaster, battle.storyMasterId) : -1;
-    // This screen may be gone when that is over.
-    const Callback leave = Free([isWon, id = battle.storyMasterId, again = isRetry] {
-        SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, again));
-    });
-    StoryFunction::PlayDemo(isTold ? story->after_story_demo_id : -1,
-                            Free([eventDemoId, leave] { StoryFunction::PlayDemo(eventDemoId, leave); }));
-}
-
-Routine BattleResultStory::ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain) {
-    if (isWon && HasGreatEnemy(storyMasterId))
-        co_yield ReviewDialog::CoJudge(); // who has just won that likes the game
-    if (isAgain)
-        ChangeTo<StoryDetail>([storyMasterId](StoryDetail& detail) {
-            detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(storyMasterId), storyMasterId,
-                         DifficultyType::Normal);
-        });
-    else
-        BattleExit::Go(storyMasterId);
+    co_yield ItemGetFlow::Show({.itemResultTag = source->RewardTag(), .isListed = false});
 }

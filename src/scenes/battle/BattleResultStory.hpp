@@ -1,12 +1,8 @@
 #pragma once
 
-#include "data/master/RankEventGroup.hpp"
-#include "data/records/BattleRecords.hpp"
 #include "engine/core/Rows.hpp"
-#include "protocol/messages/online/RatingMessages.hpp"
-#include "protocol/messages/story/StoryBattleMessages.hpp"
-#include "rules/events/RankEventPointInfo.hpp"
 #include "scenes/battle/ResultRows.hpp"
+#include "scenes/battle/ResultSource.hpp"
 #include "scenes/online/OnlineBattleRankIcon.hpp"
 #include "scenes/story/StoryExGauge.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -15,20 +11,11 @@
 #include "shell/widgets/TextCountUp.hpp"
 #include "shell/widgets/WordImage.hpp"
 
-using Zephyk::Api::BattleResultForZephykApi;
-
 /// Tells the server how a battle ended, and the player what it brought: first what everybody gained, then
 /// the challenges, or the points of a ranking event. Leads back to where the battle was chosen.
 class BattleResultStory : public SceneBase {
 public:
     static constexpr const char* TAG = "BattleResultStory";
-
-    struct Input {
-        bool isOnline = false; // against another player
-        BattleResultForZephykApi result = BattleResultForZephykApi::Win;
-        std::array<bool, 3> challenges{}; // achieved in this battle
-        std::int32_t missionUploadPageCnt = 0;
-    };
 
     // Parts of the page, each with an animator that lets it in and out
     Ref<AnimationContller> header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock;
@@ -36,6 +23,7 @@ public:
     Ref<WordImage> resultName;
     Ref<Image> banner;
     std::vector<std::string> bannerSprites; // by the result: lose, win, draw
+    Ref<TextExpansion> expTitle;
     Ref<StoryResultCharacterItem> characterItem;
     Ref<StoryResultRewardItem> rewardItem;
     Ref<GameObject> noReward;
@@ -52,12 +40,12 @@ public:
     Ref<ButtonExpansion> nextButton, skipButton;    // the second is the whole screen
     Ref<ButtonExpansion> returnButton, retryButton; // of a ranking event, in place of the first
     FIELDS_OF(SceneBase, header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock, battleName,
-              difficultyName, resultName, banner, bannerSprites, characterItem, rewardItem, noReward, coinText,
-              pointText, coinBonusText, pointBonusText, challengeItems, scoreItem, totalScore, exGauge, newRank,
-              rankIcon, rankArrow, rankName, nextRank, nextButton, skipButton, returnButton, retryButton)
+              difficultyName, resultName, banner, bannerSprites, expTitle, characterItem, rewardItem, noReward,
+              coinText, pointText, coinBonusText, pointBonusText, challengeItems, scoreItem, totalScore, exGauge,
+              newRank, rankIcon, rankArrow, rankName, nextRank, nextButton, skipButton, returnButton, retryButton)
     OPERATIONS(OnClickNext, OnClickSkip, OnClickRankEventRetry)
 
-    void Setup(const Input& value) { input = value; }
+    void Setup(const BattleOutcome& value) { outcome = value; }
     Routine Load() override;
     void DoneStart() override;
 
@@ -68,45 +56,24 @@ public:
     void OnClickSkip() { isSkip = true; }
 
 private:
-    using Reply = Zephyk::Api::GetResultStoryBattleResponse;
-
-    Routine AskForResult();
-    Zephyk::Api::GetResultStoryBattleRequest MakeRequest() const;
-    void TakeRankEvent();
-    void ShowNames();
     void ShowGains();
-    void ShowCharacters();
-    void ShowRewards();
-    void ShowChallenges();
-    void ShowScores();
-
-    Routine LoadRatedProc();
-    void ShowRating();
-    void ShowRank();
+    void ShowSecondPage();
 
     Routine ResultProc();
-    Routine RatingProc();
     static Routine Reveal(Ref<AnimationContller> block);
     static Routine Leave(std::vector<Ref<AnimationContller>> blocks);
     Routine CountProc();
     Routine ChallengeProc();
     Routine ScoreProc();
-    Routine ExGaugeProc();
+    Routine AddScoresProc();
+    Routine ExGaugeProc(BattleSpoils::ExGauge points);
     Routine WaitForNext();
     Routine GiftProc();
-    void GoNext();
-    static Routine ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain);
 
-    Input input;
-    Saved::Story::ResumeBattleInfo battle; // that has been fought
-    Reply reply;
-    Zephyk::Api::GetResultRatingBattleResponse rating; // only of a battle against another player
+    BattleOutcome outcome;
+    std::shared_ptr<ResultSource> source; // nothing when there is no battle to tell of
     Rows<StoryResultCharacterItem> characters;
     Rows<StoryResultRewardItem> rewards;
-    std::shared_ptr<const ranking_event_stages> rankEventStage; // only of a ranking event
-    RankEventPointInfo points;
     Rows<ExpCounter> scores;
-    std::array<bool, 4> newChallenges{};
-    std::int32_t exPointBefore = 0;
     bool isSkip = false, isNextPressed = false, isRetry = false;
 };

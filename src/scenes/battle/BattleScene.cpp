@@ -10,6 +10,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/core/Objects.hpp"
 #include "graphics/stage/BattlePicture.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
@@ -37,7 +38,7 @@ BattleResultForZephykApi ToApi(BattleManager::Result result) {
                             : BattleResultForZephykApi::Unjust;
 }
 
-Routine TellResultProc(BattleResultStory::Input input) {
+Routine TellResultProc(BattleOutcome input) {
     while (!ChangeTo<BattleResultStory>([input](BattleResultStory& scene) { scene.Setup(input); },
                                         BattleResultStory::TAG, SceneRoot::SceneChangeProductionType::Fade))
         co_yield NextFrame;
@@ -133,12 +134,13 @@ Routine Battle::BattleEndProc() {
         co_yield LeaveProc(Free([id = battle->battleSetting.spec.storyId] { BattleExit::Go(id); }));
         co_return;
     }
-    const auto pages = std::make_shared<std::int32_t>(0);
-    co_yield MissionManager::Instance()->BattleRequest(fought, Free([pages](std::int32_t sent) { *pages = sent; }));
+    AnswerOf<std::int32_t> pages;
+    co_yield MissionManager::Instance()->BattleRequest(fought, pages.Hand());
     if (fought.result == BattleManager::Result::Lose)
         co_yield LosingHelp::ReasonForLosing(fought);
-    BattleResultStory::Input input{
-        .isOnline = battle->isOnline(), .result = ToApi(battle->battleResult), .missionUploadPageCnt = *pages};
+    BattleOutcome input{.isOnline = battle->isOnline(),
+                        .result = ToApi(battle->battleResult),
+                        .missionUploadPageCnt = pages ? *pages : 0};
     std::int32_t demoId = -1;
     if (battle->isOnline()) {
         UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =

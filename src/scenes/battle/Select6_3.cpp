@@ -7,6 +7,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
 #include "requests/OnlineFunction.hpp"
@@ -313,7 +314,7 @@ Routine Select6_3::StartProc(BattleStartType type) {
             {player.common.assistPhraseId, player.common.name, player.common.honorId});
     const std::int32_t boostItemId = type == BattleStartType::Normal ? -1 : boostItem->item_id;
     const auto manyTimes = std::int16_t(type == BattleStartType::UseStamina ? boostItem->many_times_stamina : 1);
-    Answer begun;
+    AnswerOf<Zephyk::Api::PlayStoryBattleResponse> begun;
     co_yield BeginStoryBattle({.storyId = storyMasterId,
                                .partyId = std::uint8_t(partyIndex),
                                .sallyCharacter1Id = ids[0],
@@ -325,10 +326,9 @@ Routine Select6_3::StartProc(BattleStartType type) {
                                .specialItemId = type == BattleStartType::UseItem ? boostItemId : -1,
                                .manyTimesStamina = manyTimes,
                                .nonce = TimeFunction::NowUnixTime()},
-                              isPlayDemo, boostItemId, Free([come = begun.Hand()](const auto&) { come(); }));
-    const bool isInTutorial =
-        begun.HasCome() && TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty;
-    const std::optional<BattleSetting> setting = begun.HasCome() ? StoryFunction::GetBattleSetting() : std::nullopt;
+                              isPlayDemo, boostItemId, begun.Hand());
+    const bool isInTutorial = begun && TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty;
+    const std::optional<BattleSetting> setting = begun ? StoryFunction::GetBattleSetting() : std::nullopt;
     if (!setting && !isInTutorial) {
         AssetHolderRoot::Instance()->battleHolder->DisposeAll(true);
         cutin->Hide();

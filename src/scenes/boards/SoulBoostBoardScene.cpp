@@ -192,21 +192,20 @@ Routine SoulBoostBoardScene::SoulBoost() {
     const InputHold hold;
     const std::vector<std::int32_t> panels = Temp().SelectPanelIdList;
     const NvBoostTempData::UnitInfo before = Temp().CurrentUnit();
-    const auto isDone = std::make_shared<bool>(false);
+    Answer done;
+    const auto come = Free([come = done.Hand()](const auto&) { come(); });
     if (panels != std::vector{SoulBoostBoard::CORE})
-        co_yield ClientRequest::UnlockBoostPanel(
-            {.characterId = Temp().CharacterId(),
-             .classId = Temp().SelectClassId,
-             .panelIdList = panels,
-             .nonce = TimeFunction::NowUnixTime()},
-            Free([isDone](const Zephyk::Api::UnlockBoostPanelResponse&) { *isDone = true; }));
+        co_yield ClientRequest::UnlockBoostPanel({.characterId = Temp().CharacterId(),
+                                                  .classId = Temp().SelectClassId,
+                                                  .panelIdList = panels,
+                                                  .nonce = TimeFunction::NowUnixTime()},
+                                                 come);
     else
-        co_yield ClientRequest::UnlockBoostBoard(
-            {.characterId = Temp().CharacterId(),
-             .boardId = Temp().SelectClassId + 1,
-             .nonce = TimeFunction::NowUnixTime()},
-            Free([isDone](const Zephyk::Api::UnlockBoostBoardResponse&) { *isDone = true; }));
-    if (!*isDone)
+        co_yield ClientRequest::UnlockBoostBoard({.characterId = Temp().CharacterId(),
+                                                  .boardId = Temp().SelectClassId + 1,
+                                                  .nonce = TimeFunction::NowUnixTime()},
+                                                 come);
+    if (!done.HasCome())
         co_return; // the selection stays
     Temp().Release(panels);
     co_yield Question::In<BoostDoneDialog>(

@@ -54,8 +54,11 @@ void NvCharacterList::StatusUpdate() {
     CharacterSorting::Sort(characters,
                            {CharacterSorting::SortingCondition(Save().SortType()), Save().GetSortingType()});
     NonItemLabel->GetGameObject().SetActive(characters.empty());
-    IconList->IconSetting(int(characters.size()));
-    IconList->ItemSetup();
+    IconList->Show<NvCharacterListIcon>(characters, [this](NvCharacterListIcon& icon, const NvUnitInfo& unit) {
+        icon.Show(unit, shardFlg);
+        icon.Icon->Click(Bound(this, [this, id = unit.id] { Click(id); }));
+        icon.Icon->LongClick(Bound(this, [this, id = unit.id] { LongClick(id); }));
+    });
     ListUpdateEvent();
 }
 
@@ -103,16 +106,12 @@ void NvCharacterListL::Setting() {
     NvCharacterList::Setting(SelectType::List, true);
 }
 
-void NvCharacterListIcon::UpdateItem(int index) {
-    const Ref<NvCharacterList> list = GetGameObject().GetInParent<NvCharacterList>();
-    const NvUnitInfo& unit = list->Characters().at(std::size_t(index));
+void NvCharacterListIcon::Show(const NvUnitInfo& unit, bool hasShards) {
     const std::int32_t id = unit.id;
     Icon->Setting(id, true);
     Icon->ViewParameter(unit.info().parameter);
-    Icon->Click(Bound(this, [list, id] { list->Click(id); }));
-    Icon->LongClick(Bound(this, [list, id] { list->LongClick(id); }));
 
-    Shard->alpha = list->HasShards() ? 1 : 0;
+    Shard->alpha = hasShards ? 1 : 0;
     const std::int32_t count = unit.info().ShardCount();
     const CharacterDetailFunction::Progress shards = CharacterDetailFunction::GetShardData(id, count);
     const bool isLast = !CharacterParameterGenerator::GetShardMaster(id, count, true); // what is left over counts on

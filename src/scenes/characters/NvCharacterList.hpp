@@ -38,7 +38,6 @@ public:
     void OnFilter() { StartCoroutine(FilterProc()); }
 
     const std::vector<NvUnitInfo>& Characters() const { return characters; }
-    bool HasShards() const { return shardFlg; }
 
 private:
     void ShowSortLabel();
@@ -69,5 +68,6 @@ public:
     Ref<CanvasGroup> Cursol; // on the one that is chosen
     FIELDS_OF(IconBase, Icon, Shard, ShardGage, ShardNow, ShardNext, Cursol)
 
-    void UpdateItem(int index) override;
+    /// With what he has of the next rank, if the list shows that.
+    void Show(const NvUnitInfo& unit, bool hasShards);
 };

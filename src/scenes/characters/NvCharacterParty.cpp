@@ -23,13 +23,13 @@ Mirror::Party& Parties() {
     return UserDataRoot::Instance()->userData->party;
 }
 
-Question AskForName(const std::string& present, std::shared_ptr<std::string> name) {
-    return Question::In<NameInputDialog>([present, name](NameInputDialog& dialog) {
+Question AskForName(const std::string& present, CallbackOf<std::string> answer) {
+    return Question::In<NameInputDialog>([present, answer](NameInputDialog& dialog) {
         constexpr int LONGEST = 10;
         dialog.SetupInputText("", present, LONGEST);
         dialog.SetupTopMessage("PTY_0100");
         dialog.SetupBottomMessage("PTY_0101");
-        dialog.SetupDecideButton("CMN_0133", Free([name](const std::string& text) { *name = text; }));
+        dialog.SetupDecideButton("CMN_0133", answer);
         dialog.SetupCancelButton("CMN_0107", {});
     });
 }
@@ -191,9 +191,9 @@ Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
     const auto status = std::make_shared<std::int16_t>(REFUSED);
     while (*status == REFUSED) {
         PartyInfo party = Parties().partyInfo.at(std::size_t(index));
-        const auto name = std::make_shared<std::string>();
-        co_yield AskForName(party.Name(), name);
-        if (name->empty() || *name == party.Name())
+        AnswerOf<std::string> name;
+        co_yield AskForName(party.Name(), name.Hand());
+        if (!name || name->empty() || *name == party.Name())
             co_return;
         *status = 0;
         party.partyName = *name;
@@ -201,11 +201,11 @@ Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
             const InputHold hold;
             co_yield ClientRequest::UpdatePartyInfo(
                 {.partyInfo = NvCharacterTempData::ToMessage(party)},
-                Free([index = index, name](const UpdatePartyInfoResponse&) {
-                    Parties().partyInfo.at(std::size_t(index)).partyName = *name;
+                Free([index = index, name = *name](const UpdatePartyInfoResponse&) {
+                    Parties().partyInfo.at(std::size_t(index)).partyName = name;
                     if (NvCharacterTempData::IsExist() &&
                         NvCharacterTempData::Instance()->current_party_info.id == index)
-                        NvCharacterTempData::Instance()->current_party_info.partyName = *name;
+                        NvCharacterTempData::Instance()->current_party_info.partyName = name;
                 }),
                 Free([status](const UpdatePartyInfoResponse& refusal) {
                     *status = refusal.resultStatus;

@@ -53,9 +53,9 @@ void TeamSkillDetailPopupSkillNode::Setting(TeamMembers newMembers, int page, Hi
         throw std::runtime_error("a team without members has no skills");
     const int count = int(members.size());
     DotMark->Setup(page, count);
-    IconList->IconSetting(count);
     IconList->PageSetting(page, false);
-    IconList->ItemSetup(false);
+    IconList->Show<TeamSkillDetailPopupItemNode>(
+        members, [](auto& node, const CharacterMasterProxy& member) { node.Show(member); }, false);
     IconList->SetPageChangeEvent(Bound(this, [this] { SetupSkill(IconList->Page()); }));
     SetupSkill(page);
 }
@@ -76,9 +76,7 @@ void TeamSkillDetailPopupSkillNode::SetupSkill(int page) {
     TeamSkillNode->Setting(member.team_skill_id(), hidden == Hidden::TeamSkill ? 0 : member.team_skill_level(), false);
 }
 
-void TeamSkillDetailPopupItemNode::UpdateItem(int index) {
-    const TeamMembers& members = GetGameObject().GetInParent<TeamSkillDetailPopupSkillNode>()->Members();
-    const CharacterMasterProxy& member = members.at(std::size_t(index));
+void TeamSkillDetailPopupItemNode::Show(const CharacterMasterProxy& member) {
     if (const auto story = story_character_master::GetData(member.storyCharacterId()))
         CharacterIcon->Setting(*story);
     else

@@ -40,7 +40,6 @@ public:
 
     void MadeUp();
     void Setting(TeamMembers newMembers, int page, Hidden newHidden = Hidden::None);
-    const TeamMembers& Members() const { return members; }
 
 private:
     void SetupSkill(int page);
@@ -56,5 +55,5 @@ public:
     Ref<TextExpansion> CharacterName;
     FIELDS_OF(IconBase, CharacterIcon, CharacterName)
 
-    void UpdateItem(int index) override;
+    void Show(const CharacterMasterProxy& member);
 };

@@ -4,6 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/story/NvTmpData.hpp"
@@ -64,11 +65,10 @@ Routine EquipListAndSale::SellProc() {
     if (!sure.IsYes())
         co_return;
     const InputHold hold;
-    const auto isDone = std::make_shared<bool>(false);
-    co_yield ClientRequest::SellEquipment(
-        {.equipmentInsIds = chosen, .nonce = TimeFunction::NowUnixTime()},
-        Free([isDone](const Zephyk::Api::SellEquipmentResponse&) { *isDone = true; }));
-    if (!*isDone)
+    AnswerOf<Zephyk::Api::SellEquipmentResponse> sold;
+    co_yield ClientRequest::SellEquipment({.equipmentInsIds = chosen, .nonce = TimeFunction::NowUnixTime()},
+                                          sold.Hand());
+    if (!sold)
         co_return;
     UserDataRoot::Instance()->userData->item.equipItems.EraseIf(
         [this](const EquipFunction::EquipItem& item) { return std::ranges::count(chosen, item.id) > 0; });

@@ -56,6 +56,7 @@ void NvEquipList::Setting(ListType newType) {
 }
 
 void NvEquipList::SetupList() {
+    std::vector<std::int64_t> ids;
     if (type == ListType::Create) {
         Temp().SetupCreateList();
         ids.assign(Temp().CreateList().begin(), Temp().CreateList().end());
@@ -72,8 +73,11 @@ void NvEquipList::SetupList() {
             SortName->UpdateLocalize(name);
     UnItemLabel->GetGameObject().SetActive(ids.empty());
     UnItemLabel->UpdateLocalize(count > 0 ? "EQM_3800" : "CMN_0541");
-    List->IconSetting(int(ids.size()));
-    List->ItemSetup();
+    List->Show<NvEquipListIcon>(std::move(ids), [this](NvEquipListIcon& entry, std::int64_t id) {
+        Show(*entry.EquipIcon, id);
+        entry.EquipIcon->SetupClick(Bound(this, [this, id] { OnClick(id); }),
+                                    Bound(this, [this, id] { OnLongClick(id); }));
+    });
 }
 
 std::vector<std::pair<int, std::string>> NvEquipList::SortKeys() const {
@@ -154,12 +158,4 @@ void NvEquipList::OnLongClick(std::int64_t id) {
         return EquipFunction::OpenDetailDialog(std::int32_t(id));
     Temp().AddViewEquipUniIdTmpList(id);
     EquipFunction::OpenOwnDetailDialog(id, Bound(this, [this](bool) { SetupIcon(); }));
-}
-
-void NvEquipListIcon::UpdateItem(int index) {
-    const Ref<NvEquipList> list = GetGameObject().GetInParent<NvEquipList>();
-    const std::int64_t id = list->IdAt(index);
-    list->Show(*EquipIcon, id);
-    EquipIcon->SetupClick(Bound(list.Get(), [list, id] { list->OnClick(id); }),
-                          Bound(list.Get(), [list, id] { list->OnLongClick(id); }));
 }

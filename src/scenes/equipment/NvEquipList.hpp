@@ -28,18 +28,15 @@ public:
     /// Only the icons that are seen, where they are.
     void SetupIcon() { List->ItemSetup(false); }
 
-    std::int64_t IdAt(int index) const { return ids.at(std::size_t(index)); }
+private:
     void Show(EquipGeneralIcon& icon, std::int64_t id) const;
     void OnClick(std::int64_t id);
     void OnLongClick(std::int64_t id);
-
-private:
     void OnSort();
     void OnFilter();
     std::vector<std::pair<int, std::string>> SortKeys() const;
 
     ListType type = ListType::Change;
-    std::vector<std::int64_t> ids;
 };
 
 /// An entry in it.
@@ -47,6 +44,4 @@ class NvEquipListIcon : public IconBase {
 public:
     Ref<EquipGeneralIcon> EquipIcon;
     FIELDS_OF(IconBase, EquipIcon)
-
-    void UpdateItem(int index) override;
 };

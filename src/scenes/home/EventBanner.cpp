@@ -24,28 +24,23 @@ Callback HandOver(int id) {
 
 }
 
-void EventBannerItem::UpdateItem(int index) {
-    const Zephyk::Api::EventBanner* const banner = GetGameObject().GetInParent<EventBanner>()->GetBannerData(index);
-    bannerData = banner ? std::optional(*banner) : std::nullopt;
-    if (!bannerData)
-        return;
-    const std::int32_t id = bannerData->bannerId;
+void EventBannerItem::Show(const Zephyk::Api::EventBanner& banner) {
+    bannerData = banner;
+    const std::int32_t id = banner.bannerId;
     const Ref<EventBannerHolder> banners = AssetHolderRoot::Instance()->eventBannerHolder;
     const auto show = [this, id, banners] {
-        if (bannerData && bannerData->bannerId == id) // not yet another one
+        if (bannerData.bannerId == id) // not yet another one
             ShowPicture(*bannarImage, banners->Getsprite(id));
     };
     show();
-    banners->AddBannerAsset(id, bannerData->bannerResource.Text(), Bound(this, show));
+    banners->AddBannerAsset(id, banner.bannerResource.Text(), Bound(this, show));
 }
 
 void EventBannerItem::OnBannerPressed() {
-    if (!bannerData)
-        return;
-    const std::string info = bannerData->actionInfo.Text();
-    switch (static_cast<ActionType>(bannerData->actionType)) {
+    const std::string info = bannerData.actionInfo.Text();
+    switch (static_cast<ActionType>(bannerData.actionType)) {
     case ActionType::ChangeScene: {
-        const int id = TryParseNumber<int>(bannerData->actionDetail.Text()).value_or(0);
+        const int id = TryParseNumber<int>(bannerData.actionDetail.Text()).value_or(0);
         SceneRoot::Instance()->ChangeInstantScene(info, HandOver(id));
         return;
     }
@@ -56,29 +51,24 @@ void EventBannerItem::OnBannerPressed() {
             SceneRoot::Instance()->StartCoroutine(InformationDetail::OpenProc(*id));
         return;
     }
-    Log("EventBanner", "no action " + std::to_string(bannerData->actionType));
+    Log("EventBanner", "no action " + std::to_string(bannerData.actionType));
 }
 
 void EventBanner::Setup(const std::vector<Zephyk::Api::EventBanner>& eventBanners) {
     constexpr int HOME = 1;
-    dispBannerDataList.clear();
-    std::ranges::copy_if(eventBanners, std::back_inserter(dispBannerDataList),
+    std::vector<Zephyk::Api::EventBanner> shown;
+    std::ranges::copy_if(eventBanners, std::back_inserter(shown),
                          [](const Zephyk::Api::EventBanner& banner) { return (banner.displayTarget & HOME) != 0; });
-    std::ranges::stable_sort(dispBannerDataList, std::greater(), &Zephyk::Api::EventBanner::displayOrder);
-    const int count = static_cast<int>(dispBannerDataList.size());
+    std::ranges::stable_sort(shown, std::greater(), &Zephyk::Api::EventBanner::displayOrder);
+    const int count = static_cast<int>(shown.size());
     scrollBannerView->GetGameObject().SetActive(count > 0);
     dotPagenation->GetGameObject().SetActive(count > 0);
     if (count == 0)
         return;
-    scrollBannerList->IconSetting(count);
-    scrollBannerList->Initialize();
+    scrollBannerList->Show<EventBannerItem>(std::move(shown),
+                                            [](auto& item, const auto& banner) { item.Show(banner); });
     scrollBannerView->horizontal = count > 1;
     scrollBannerList->SetPageChangeEvent(
         Bound(this, [this] { dotPagenation->SetPageNumber(scrollBannerList->Page()); }));
     dotPagenation->Setup(scrollBannerList->Page(), count);
-}
-
-const Zephyk::Api::EventBanner* EventBanner::GetBannerData(int index) const {
-    const auto place = static_cast<std::size_t>(index);
-    return place < dispBannerDataList.size() ? &dispBannerDataList[place] : nullptr;
 }

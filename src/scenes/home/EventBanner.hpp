@@ -5,8 +5,6 @@
 #include "shell/widgets/DotPagenation.hpp"
 #include "shell/widgets/FixedScrollRect.hpp"
 
-#include <optional>
-
 /// A screen that a banner can lead to with something to show there, such as a part of the story or a gacha series.
 class BannerTarget {
 public:
@@ -23,11 +21,11 @@ public:
     FIELDS_OF(IconBase, button, bannarImage)
     OPERATIONS(OnBannerPressed)
 
-    void UpdateItem(int index) override;
+    void Show(const Zephyk::Api::EventBanner& banner);
     void OnBannerPressed();
 
 private:
-    std::optional<Zephyk::Api::EventBanner> bannerData; // its own: its picture may come when the list has changed
+    Zephyk::Api::EventBanner bannerData;
 };
 
 /// The banners that the server has for the home screen, the most important one first.
@@ -39,9 +37,4 @@ public:
     FIELDS(scrollBannerView, scrollBannerList, dotPagenation)
 
     void Setup(const std::vector<Zephyk::Api::EventBanner>& eventBanners);
-    /// Nothing beyond the last.
-    const Zephyk::Api::EventBanner* GetBannerData(int index) const;
-
-private:
-    std::vector<Zephyk::Api::EventBanner> dispBannerDataList;
 };

@@ -16,6 +16,7 @@
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/home/HomeInfo.hpp"
+#include "scenes/story/StoryList.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -164,7 +165,7 @@ void Home::OnWay(const Way& way) {
 }
 
 void Home::ChangeToCosmoEvent() {
-    SceneRoot::Instance()->ChangeInstantScene("StoryEventList", Free([id = cosmoEventJumpId] {
+    SceneRoot::Instance()->ChangeInstantScene(StoryList::TagOf(StoryType::Event), Free([id = cosmoEventJumpId] {
                                                   const Ref<SceneBase> list = SceneRoot::Instance()->ActiveScene();
                                                   if (auto* const target = dynamic_cast<BannerTarget*>(list.Get()))
                                                       target->ShowFromBanner(id);

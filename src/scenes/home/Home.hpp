@@ -73,7 +73,7 @@ private:
     // What is told to whoever arrives
     Routine HomeDoneProc();
     Routine ExpiredItemsProc();
-    static Routine ResumeProc(std::shared_ptr<bool> isLeaving, bool hasJustCome);
+    static Routine ResumeProc(Callback leaving, bool hasJustCome);
     Routine ReturnProc();
     static Routine RollBackProc();
     Routine PersonalMessagesProc();

@@ -7,6 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
@@ -95,9 +96,9 @@ Routine Home::HomeDoneProc() {
     const InputHold hold; // the dialogs lie over it
     co_yield RankEventFunction::LoadCollectData();
     co_yield ExpiredItemsProc();
-    const auto isLeaving = std::make_shared<bool>(false);
-    co_yield ResumeProc(isLeaving, true);
-    if (*isLeaving)
+    Answer leaving;
+    co_yield ResumeProc(leaving.Hand(), true);
+    if (leaving.HasCome())
         co_return;
     co_yield RollBackProc();
     co_yield PersonalMessagesProc();
@@ -107,7 +108,7 @@ Routine Home::HomeDoneProc() {
 
 /// A battle of the story that was broken off goes on where it was: the server is asked for it again, it is fought, or
 /// its result is told. What is fought and paid for only lacks that, and nobody asks before, unless it has just failed.
-Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving, bool hasJustCome) {
+Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
     Saved::Story& record = UserDataRoot::Instance()->localSaveData->storyData;
     const Saved::Story::ResumeBattleInfo battle = record.GetResumeBattleInfo();
     if (!battle.exists)
@@ -137,16 +138,17 @@ Routine Home::ResumeProc(std::shared_ptr<bool> isLeaving, bool hasJustCome) {
         co_yield BeginStoryBattle(battle.request, battle.isPlayDemo, battle.eventSpecialId);
     if (!record.GetResumeBattleInfo().HasSession())
         co_return;
-    *isLeaving = true;
     if (!isOver) {
+        leaving();
         co_yield BeforeBattleLoad::Begin(*StoryFunction::GetBattleSetting());
         co_return;
     }
     const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId);
     if (battle.useSkipTicket && stage)
         RankEventFunction::SetupBattleResultBySkip(RankEventFunction::GetModeParamStory(stage.get()), battle.partyId);
-    *isLeaving = SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
-                                                           SceneRoot::SceneChangeProductionType::Fade);
+    if (SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
+                                                  SceneRoot::SceneChangeProductionType::Fade))
+        leaving();
 }
 
 /// Battles against others that were broken off are lost. Whoever has nothing to tell of them isn't bothered.
@@ -208,16 +210,15 @@ Routine Home::ExpiredItemsProc() {
 /// Each request names the message that was read last.
 Routine Home::PersonalMessagesProc() {
     constexpr std::int64_t NONE = -1;
-    const auto message = std::make_shared<Zephyk::Api::GetPersonalMessageResponse>();
-    message->messageId = NONE;
+    std::int64_t last = NONE;
     do {
-        co_yield ClientRequest::GetPersonalMessage(
-            {.checkMessageId = message->messageId},
-            Free([message](const Zephyk::Api::GetPersonalMessageResponse& reply) { *message = reply; }));
-        if (message->messageId != NONE)
+        AnswerOf<Zephyk::Api::GetPersonalMessageResponse> message;
+        co_yield ClientRequest::GetPersonalMessage({.checkMessageId = last}, message.Hand());
+        last = message ? message->messageId : NONE;
+        if (last != NONE)
             co_yield Question::In<NoticeMessageDialog>(
-                [message](NoticeMessageDialog& dialog) { dialog.Setting(*message); });
-    } while (message->messageId != NONE);
+                [message = *message](NoticeMessageDialog& dialog) { dialog.Setting(message); });
+    } while (last != NONE);
 }
 
 Routine Home::NewDayProc() {

@@ -4,6 +4,7 @@
 #include "data/ItemParameter.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "scenes/items/ItemSaleDialog.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -101,31 +102,29 @@ void ItemBox::SetUpScene() {
     Setup(BELLS);
 }
 
-void ItemBox::Setup(int category) {
+void ItemBox::Setup(int newCategory) {
+    category = newCategory;
     sceneNameLocalizeId = TitleOf(category);
-    items = ItemsOf(category);
     ShowItems(true);
 }
 
 void ItemBox::ShowItems(bool isPositionReset) {
-    list->IconSetting(int(items.size()));
-    list->ItemSetup(isPositionReset);
+    const auto show = [this](ItemBoxListItem& row, const Item& item) {
+        row.Show(item, Bound(this, [this, item] { OnClickItem(item); }));
+    };
+    list->Show<ItemBoxListItem>(ItemsOf(category), show, isPositionReset);
 }
 
-void ItemBoxListItem::UpdateItem(int index) {
+void ItemBoxListItem::Show(const ItemBox::Item& item, Callback choose) {
     constexpr Color GREY{0.5f, 0.5f, 0.5f}, WHITE{1, 1, 1};
-    const Ref<ItemBox> box = GetGameObject().GetInParent<ItemBox>();
-    const ItemBox::Item& item = box->ItemAt(index);
     const std::int64_t owned = ItemParameter::GetItemNum(item.type, item.id);
     itemIcon->Setup(item.type, item.id, owned, false, false);
     itemIcon->iconImage->SetColor(owned == 0 ? GREY : WHITE);
-    const Callback choose = Bound(box.Get(), [box, index] { box->OnClickItem(index); });
     itemIcon->SetOnClickEvent(choose);
-    itemIcon->SetLongPressEvent(choose);
+    itemIcon->SetLongPressEvent(std::move(choose));
 }
 
-void ItemBox::OnClickItem(int index) {
-    const Item& item = ItemAt(index);
+void ItemBox::OnClickItem(const Item& item) {
     if (item.price < 0)
         ItemDetailDialog::OpenDetail(item.type, item.id);
     else
@@ -134,17 +133,18 @@ void ItemBox::OnClickItem(int index) {
 
 /// The dialog comes again after each sale that would have brought more than the player can hold.
 Routine ItemBox::SellProc(Item item) {
-    const auto tooMany = std::make_shared<std::int32_t>(0);
-    do {
-        *tooMany = 0;
-        co_yield Question::In<ItemSaleDialog>(
-            [item, tooMany](ItemSaleDialog& dialog) { dialog.Setup(item.type, item.id, item.price, tooMany); });
-        if (*tooMany > 0) {
+    for (bool isOpen = true; isOpen;) {
+        AnswerOf<std::int32_t> tooMany;
+        co_yield Question::In<ItemSaleDialog>([item, tell = tooMany.Hand()](ItemSaleDialog& dialog) {
+            dialog.Setup(item.type, item.id, item.price, tell);
+        });
+        isOpen = bool(tooMany);
+        if (isOpen) {
             const Question sure = ConfirmOverflow();
             co_yield sure;
             if (sure.IsYes())
                 co_yield ItemSaleDialog::SellItemProc(item.type, item.id, *tooMany);
         }
         ShowItems(false);
-    } while (*tooMany > 0);
+    }
 }

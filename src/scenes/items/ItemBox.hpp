@@ -26,14 +26,13 @@ public:
     void Setup(int category);
     void SetUpScene() override;
 
-    const Item& ItemAt(int index) const { return items.at(std::size_t(index)); }
-    void OnClickItem(int index);
+    void OnClickItem(const Item& item);
 
 private:
     void ShowItems(bool isPositionReset);
     Routine SellProc(Item item);
 
-    std::vector<Item> items;
+    int category = 0;
 };
 
 /// The icon of an item, grey when the player has none.
@@ -42,5 +41,5 @@ public:
     Ref<ItemIcon> itemIcon;
     FIELDS_OF(IconBase, itemIcon)
 
-    void UpdateItem(int index) override;
+    void Show(const ItemBox::Item& item, Callback choose);
 };

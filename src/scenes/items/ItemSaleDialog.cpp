@@ -14,7 +14,7 @@
 using master::ItemCategory;
 
 void ItemSaleDialog::Setup(std::int32_t type, std::int32_t id, std::int32_t newPrice,
-                           std::shared_ptr<std::int32_t> newTooMany) {
+                           CallbackOf<std::int32_t> newTooMany) {
     itemType = type;
     itemId = id;
     price = newPrice;
@@ -54,7 +54,7 @@ void ItemSaleDialog::OnClickSell() {
     if (zeny <= ItemParameter::GetItemCountLimit(ItemCategory::ZENY, -1)) {
         StartCoroutine(SellProc());
     } else {
-        *tooMany = sellNum;
+        tooMany(sellNum);
         SceneCloseAction();
     }
 }

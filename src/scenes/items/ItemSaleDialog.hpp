@@ -18,8 +18,8 @@ public:
     OPERATIONS(OnClickMinus, OnClickPlus, OnClickSell)
 
     /// The price is that of one. When a sale would bring more zeny than the player can hold, the dialog sells nothing
-    /// and closes, and its opener finds the number in `tooMany`.
-    void Setup(std::int32_t type, std::int32_t id, std::int32_t price, std::shared_ptr<std::int32_t> tooMany);
+    /// and closes, and tells `tooMany` how many those were.
+    void Setup(std::int32_t type, std::int32_t id, std::int32_t price, CallbackOf<std::int32_t> tooMany);
 
     void OnClickMinus() { Count(sellNum - 1); }
     void OnClickPlus() { Count(sellNum + 1); }
@@ -35,6 +35,6 @@ private:
 
     std::int32_t itemType = 0, itemId = 0, price = 0;
     std::int32_t sellNum = 0, haveNum = 0;
-    std::shared_ptr<std::int32_t> tooMany;
+    CallbackOf<std::int32_t> tooMany;
     bool isSelling = false;
 };

@@ -41,14 +41,18 @@ Routine GashaHistoryDialog::Load() {
 }
 
 void GashaHistoryDialog::ShowLines() {
-    lines.clear();
-    for (std::size_t draw = 0; draw < mHistorieList.size(); draw++) {
-        lines.push_back({draw});
-        for (std::size_t item = 0; IsOpen(draw) && item < DrawAt(draw).gashaItemList.size(); item++)
-            lines.push_back({draw, item});
+    std::vector<std::function<void(GashaHistoryDialogNode&)>> lines;
+    for (std::size_t i = 0; i < mHistorieList.size(); i++) {
+        const GashaItemHistory draw = mHistorieList[i];
+        const bool isOpen = openDraws.contains(i);
+        lines.emplace_back([=, this](GashaHistoryDialogNode& row) {
+            row.ShowDraw(draw, isOpen, Bound(this, [this, i] { OnSelect(i); }));
+        });
+        if (isOpen)
+            for (const auto& one : draw.gashaItemList)
+                lines.emplace_back([item = one.gashaItem1](GashaHistoryDialogNode& row) { row.ShowItem(item); });
     }
-    list->IconSetting(int(lines.size()));
-    list->ItemSetup(false);
+    list->Show<GashaHistoryDialogNode>(std::move(lines), [](auto& row, const auto& show) { show(row); }, false);
 }
 
 void GashaHistoryDialog::OnSelect(std::size_t draw) {
@@ -57,27 +61,20 @@ void GashaHistoryDialog::OnSelect(std::size_t draw) {
     ShowLines();
 }
 
-void GashaHistoryDialogNode::UpdateItem(int index) {
-    const Ref<GashaHistoryDialog> dialog = GetGameObject().GetInParent<GashaHistoryDialog>();
-    const GashaHistoryDialog::Line& line = dialog->LineAt(index);
-    const GashaItemHistory& past = dialog->DrawAt(line.draw);
-    draw = line.draw;
-    const bool isHeader = line.item == GashaHistoryDialog::Line::NONE;
-    header->GetGameObject().SetActive(isHeader);
-    content->SetActive(!isHeader);
-    if (isHeader) {
-        const Item& cost = past.consumeItem;
-        costIcon->Setup(cost.categoryId, cost.itemId, cost.itemCount, false, false);
-        GashaName->SetText(NameOf(past));
-        TimeLabel->SetText(TimeFunction::GetString(past.gashaDatetime));
-        arrow->sprite = dialog->IsOpen(draw) ? "marks/up" : "marks/down";
-    } else {
-        const Item& item = past.gashaItemList.at(line.item).gashaItem1;
-        itemIcon->Setup(item.categoryId, item.itemId, item.itemCount, false, false);
-        ItemLabel->SetText(NameOf(item));
-    }
+void GashaHistoryDialogNode::ShowDraw(const GashaItemHistory& draw, bool isOpen, Callback select) {
+    header->GetGameObject().SetActive(true);
+    header->AddOnClickEvent(std::move(select));
+    content->SetActive(false);
+    const Item& cost = draw.consumeItem;
+    costIcon->Setup(cost.categoryId, cost.itemId, cost.itemCount, false, false);
+    GashaName->SetText(NameOf(draw));
+    TimeLabel->SetText(TimeFunction::GetString(draw.gashaDatetime));
+    arrow->sprite = isOpen ? "marks/up" : "marks/down";
 }
 
-void GashaHistoryDialogNode::OnSelect() {
-    GetGameObject().GetInParent<GashaHistoryDialog>()->OnSelect(draw);
+void GashaHistoryDialogNode::ShowItem(const Item& item) {
+    header->GetGameObject().SetActive(false);
+    content->SetActive(true);
+    itemIcon->Setup(item.categoryId, item.itemId, item.itemCount, false, false);
+    ItemLabel->SetText(NameOf(item));
 }

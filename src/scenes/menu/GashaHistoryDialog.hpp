@@ -14,25 +14,14 @@ public:
     Ref<GameObject> notExistObject; // says that there are none
     FIELDS_OF(DialogBase, list, notExistObject)
 
-    /// A draw, or one of its items.
-    struct Line {
-        static constexpr std::size_t NONE = std::size_t(-1);
-        std::size_t draw = 0, item = NONE;
-    };
-
     Routine Load() override;
     void OnSelect(std::size_t draw);
-
-    const Line& LineAt(int index) const { return lines.at(std::size_t(index)); }
-    const Zephyk::Api::GashaItemHistory& DrawAt(std::size_t draw) const { return mHistorieList.at(draw); }
-    bool IsOpen(std::size_t draw) const { return openDraws.contains(draw); }
 
 private:
     void ShowLines();
 
     std::vector<Zephyk::Api::GashaItemHistory> mHistorieList;
     std::set<std::size_t> openDraws;
-    std::vector<Line> lines;
 };
 
 class GashaHistoryDialogNode : public IconBase {
@@ -45,11 +34,7 @@ public:
     Ref<ItemIcon> itemIcon;
     Ref<TextExpansion> ItemLabel;
     FIELDS_OF(IconBase, header, arrow, costIcon, GashaName, TimeLabel, content, itemIcon, ItemLabel)
-    OPERATIONS(OnSelect)
 
-    void UpdateItem(int index) override;
-    void OnSelect();
-
-private:
-    std::size_t draw = 0;
+    void ShowDraw(const Zephyk::Api::GashaItemHistory& draw, bool isOpen, Callback select);
+    void ShowItem(const Zephyk::Api::Item& item);
 };

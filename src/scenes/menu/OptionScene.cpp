@@ -6,6 +6,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageExtension.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
@@ -179,12 +180,12 @@ Routine OptionScene::LanguageChangeFlow() {
     co_yield sure;
     if (!sure.IsYes())
         co_return;
-    const auto isAccepted = std::make_shared<bool>(false);
+    AnswerOf<Zephyk::Api::SetOptionsResponse> accepted;
     co_yield ClientRequest::SetOptions(
         {.userSetting = {.languageId =
                              std::uint8_t(std::int32_t(*chosen) - 1)}}, // the server's list begins with Japanese
-        Free([isAccepted](const Zephyk::Api::SetOptionsResponse&) { *isAccepted = true; }));
-    if (!*isAccepted)
+        accepted.Hand());
+    if (!accepted)
         co_return;
     Options().UpdateViewLanguage(*chosen);
     Options().UpdateVoiceLanguage(Language::Japanese);
@@ -198,9 +199,9 @@ void OptionScene::OnBulkDonwloadButtonPressed() {
 }
 
 Routine OptionScene::BulkDownloadProc() {
-    const auto isWanted = std::make_shared<bool>(false);
-    co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, Free([isWanted] { *isWanted = true; }), false);
-    if (*isWanted)
+    Answer wanted;
+    co_yield AssetDownloadFlow::AllAssetBundleLoadCheck({}, wanted.Hand(), false);
+    if (wanted.HasCome())
         while (
             !SceneRoot::Instance()->OpenScene(DOWNLOADER_TAG, {}, {}, {}, SceneRoot::SceneChangeProductionType::Fade))
             co_yield NextFrame;

@@ -6,6 +6,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/core/Scenes.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/ProfileMessages.hpp"
@@ -33,13 +34,13 @@ std::int64_t ExperienceOf(std::int32_t level) {
     return row ? row->need_sparking_point : 0;
 }
 
-Question AskForName(std::shared_ptr<std::string> name) {
-    return Question::In<NameInputDialog>([name](NameInputDialog& dialog) {
+Question AskForName(CallbackOf<std::string> answer) {
+    return Question::In<NameInputDialog>([answer](NameInputDialog& dialog) {
         constexpr int LONGEST = 10;
         dialog.SetupInputText("", Profile().name, LONGEST);
         dialog.SetupTopMessage("USS_0100");
         dialog.SetupBottomMessage("USS_0101");
-        dialog.SetupDecideButton("CMN_0133", Free([name](const std::string& text) { *name = text; }));
+        dialog.SetupDecideButton("CMN_0133", answer);
         dialog.SetupCancelButton("CMN_0107", {});
     });
 }
@@ -109,9 +110,9 @@ void PlayerInfo::OnNameInput() {
 /// Asks again while the server doesn't like the name.
 Routine PlayerInfo::NameInputProc() {
     for (bool isRefused = true; isRefused;) {
-        const auto name = std::make_shared<std::string>();
-        co_yield AskForName(name);
-        if (name->empty())
+        AnswerOf<std::string> name;
+        co_yield AskForName(name.Hand());
+        if (!name || name->empty())
             co_return;
         const auto status = std::make_shared<std::int16_t>(0);
         const auto mustTell = [status](const UpdateUserNameResponse& refusal) {

@@ -84,8 +84,9 @@ void ProfileChoice::ShowEntries() {
     const auto order = std::ranges::find(orders, settings.order, &SortItemParam::id);
     SortLabel->UpdateLocalize(order == orders.end() ? orders.front().nameId : order->nameId);
     Empty->SetActive(entries.empty());
-    IconList->IconSetting(int(entries.size()));
-    IconList->ItemSetup();
+    IconList->Show<ProfileChoiceNode>(entries, [this](ProfileChoiceNode& row, const Entry& entry) {
+        row.Show(entry, WordsOf(entry), entry.id == Chosen(), Bound(this, [this, id = entry.id] { OnCheck(id); }));
+    });
 }
 
 void ProfileChoice::OnSort() {
@@ -209,19 +210,13 @@ void AssistPhrase::ShowChosen() {
     Label->SetText(NumberedText("ASP_{0:D4}", Chosen()));
 }
 
-void ProfileChoiceNode::UpdateItem(int index) {
-    const Ref<ProfileChoice> choice = GetGameObject().GetInParent<ProfileChoice>();
-    const ProfileChoice::Entry& entry = choice->Entries().at(std::size_t(index));
-    const ProfileChoice::Words words = choice->WordsOf(entry);
-    id = entry.id;
+void ProfileChoiceNode::Show(const ProfileChoice::Entry& entry, const ProfileChoice::Words& words, bool isChosen,
+                             Callback choose) {
     Id->SetText(words.number);
     Categry->SetText(words.subject);
     Label->SetText(words.text);
     Label->color.a = entry.isOwned ? 1 : 0.55f;
     CheckBox->GetGameObject().SetActive(entry.isOwned);
-    CheckIcon->SetActive(id == choice->Chosen());
-}
-
-void ProfileChoiceNode::OnCheck() {
-    GetGameObject().GetInParent<ProfileChoice>()->OnCheck(id);
+    CheckBox->AddOnClickEvent(std::move(choose));
+    CheckIcon->SetActive(isChosen);
 }

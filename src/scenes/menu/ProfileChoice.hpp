@@ -126,11 +126,6 @@ public:
     Ref<ButtonExpansion> CheckBox;
     Ref<GameObject> CheckIcon; // on the present one
     FIELDS_OF(IconBase, Id, Categry, Label, CheckBox, CheckIcon)
-    OPERATIONS(OnCheck)
 
-    void UpdateItem(int index) override;
-    void OnCheck();
-
-private:
-    std::int32_t id = 0;
+    void Show(const ProfileChoice::Entry& entry, const ProfileChoice::Words& words, bool isChosen, Callback choose);
 };

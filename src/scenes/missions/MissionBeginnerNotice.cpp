@@ -1,6 +1,7 @@
 #include "scenes/missions/MissionBeginnerNotice.hpp"
 
 #include "requests/MissionManager.hpp"
+#include "scenes/missions/MissionListAll.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
@@ -12,5 +13,5 @@ void MissionBeginnerNotice::Setting() {
 
 void MissionBeginnerNotice::OnSelect() {
     MissionManager::Instance()->currentMissionType = MissionType::Beginner;
-    SceneRoot::Instance()->ChangeInstantScene("MissionListAll");
+    SceneRoot::Instance()->ChangeInstantScene(MissionListAll::TAG);
 }

@@ -5,6 +5,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "scenes/missions/MissionListNode.hpp"
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
@@ -78,11 +79,9 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
             rewarded.push_back(mission);
     const std::int32_t levelBefore = MissionManager::UserLevel();
 
-    const auto reply = std::make_shared<MissionManager::Reward>();
-    co_yield manager->MissionRewardRequest(missionIds,
-                                           Free([reply](const MissionManager::Reward& reward) { *reply = reward; }),
-                                           SceneTag() == "MissionSelect");
-    if (!*reply)
+    AnswerOf<MissionManager::Reward> reply;
+    co_yield manager->MissionRewardRequest(missionIds, reply.Hand(), SceneTag() == "MissionSelect");
+    if (!reply || !*reply)
         co_return; // the player is on his way to the missions that are left
     co_yield ItemGetFlow::Show(
         {.itemResultTag = ItemParameter::TAG_MISSION_REWARD,

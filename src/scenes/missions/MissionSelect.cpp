@@ -1,6 +1,7 @@
 #include "scenes/missions/MissionSelect.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "scenes/missions/MissionListAll.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ShowPicture.hpp"
 
@@ -24,7 +25,7 @@ void MissionSelect::ShowMissions() {
                                            int(type), MissionHolder::BannerType::MissionListLarge));
         node.button->AddOnClickEvent(Free([type] {
             MissionManager::Instance()->currentMissionType = type;
-            SceneRoot::Instance()->ChangeInstantScene("MissionListAll");
+            SceneRoot::Instance()->ChangeInstantScene(MissionListAll::TAG);
         }));
     }
     Complete(shown).empty() ? lumpReward->Disable(true) : lumpReward->Active();

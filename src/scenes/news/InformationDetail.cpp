@@ -4,6 +4,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -25,15 +26,17 @@ bool IsPublic(const std::string& sceneTag) {
 
 }
 
-Routine InformationDetail::ShowProc(std::int32_t id, std::shared_ptr<std::string> wantedScene) {
+Routine InformationDetail::ShowProc(std::int32_t id, CallbackOf<std::string> wantedScene) {
+    std::string link;
     while (const InformationFunction::Notice* const found = InformationFunction::Find(id)) {
-        wantedScene->clear();
+        AnswerOf<std::string> followed;
         co_yield Question::In<InformationDetail>(
-            [notice = *found, wantedScene](InformationDetail& detail) { detail.Setting(notice, wantedScene); });
-        id = TryParseNumber<std::int32_t>(*wantedScene).value_or(-1);
+            [notice = *found, follow = followed.Hand()](InformationDetail& detail) { detail.Setting(notice, follow); });
+        link = followed ? *followed : "";
+        id = TryParseNumber<std::int32_t>(link).value_or(-1);
     }
-    if (!Application::Current().GetScenes().HasFile(*wantedScene))
-        wantedScene->clear();
+    if (Application::Current().GetScenes().HasFile(link))
+        wantedScene(link);
 }
 
 Routine InformationDetail::OpenProc(std::int32_t id) {
@@ -43,14 +46,14 @@ Routine InformationDetail::OpenProc(std::int32_t id) {
     }
     if (!InformationFunction::Find(id))
         co_yield Question::Notice(Localized("GEN_0507"));
-    const auto wantedScene = std::make_shared<std::string>();
-    co_yield ShowProc(id, wantedScene);
-    if (!wantedScene->empty())
+    AnswerOf<std::string> wantedScene;
+    co_yield ShowProc(id, wantedScene.Hand());
+    if (wantedScene)
         SceneRoot::Instance()->ChangeInstantScene(*wantedScene);
 }
 
-void InformationDetail::Setting(const InformationFunction::Notice& notice, std::shared_ptr<std::string> newLink) {
-    link = std::move(newLink);
+void InformationDetail::Setting(const InformationFunction::Notice& notice, CallbackOf<std::string> newFollow) {
+    follow = std::move(newFollow);
     header->Show(notice, notice.detailTitle);
     view->LoadHTML(notice.detailText);
     if (InformationFunction::IsUnread(notice.id))
@@ -70,8 +73,8 @@ void InformationDetail::LinkEvent(const std::string& message) {
             Browser::Open(message.substr(0, bar));
     } else if (Browser::IsWebAddress(message)) {
         view->LoadURL(message);
-    } else if (link && (TryParseNumber<std::int32_t>(message) || IsPublic(message))) {
-        *link = message;
+    } else if (follow && (TryParseNumber<std::int32_t>(message) || IsPublic(message))) {
+        follow(message);
         SceneRoot::Instance()->CloseScene(this);
     }
 }

@@ -12,14 +12,14 @@ public:
     Ref<WebView> view;
     FIELDS_OF(SceneBase, header, view)
 
-    /// Shows a notice of the mirror's news, then each that a link leads to. Ends with the screen that the player wants
-    /// to see now, if there is one.
-    static Routine ShowProc(std::int32_t id, std::shared_ptr<std::string> wantedScene);
+    /// Shows a notice of the mirror's news, then each that a link leads to. Tells the screen that the player wants to
+    /// see then, if there is one.
+    static Routine ShowProc(std::int32_t id, CallbackOf<std::string> wantedScene);
     /// From anywhere in the game. The news are asked for first.
     static Routine OpenProc(std::int32_t id);
 
-    /// Its links may lead on from the news: the opener reads here where to.
-    void Setting(const InformationFunction::Notice& notice, std::shared_ptr<std::string> newLink = {});
+    /// Its links may lead on from the news: the opener learns where to.
+    void Setting(const InformationFunction::Notice& notice, CallbackOf<std::string> follow = {});
     using SceneBase::Setting;
 
     void BeforeLoad(Callback loadEvent) override;
@@ -28,5 +28,5 @@ public:
     void LinkEvent(const std::string& message);
 
 private:
-    std::shared_ptr<std::string> link;
+    CallbackOf<std::string> follow;
 };

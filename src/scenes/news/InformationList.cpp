@@ -5,6 +5,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "requests/MissionManager.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -102,10 +103,10 @@ void InformationList::UpdateNode() {
 }
 
 Routine InformationList::ReadProc(std::int32_t id) {
-    const auto wantedScene = std::make_shared<std::string>();
-    co_yield InformationDetail::ShowProc(id, wantedScene);
+    AnswerOf<std::string> wantedScene;
+    co_yield InformationDetail::ShowProc(id, wantedScene.Hand());
     UpdateNode(); // it is read now
-    if (!wantedScene->empty())
+    if (wantedScene)
         Leave(*wantedScene);
 }
 

@@ -44,7 +44,7 @@ Routine MaintenanceInformation::Load() {
 }
 
 void MaintenanceInformation::OnNoticeButtonPressed() {
-    StartCoroutine(InformationDetail::ShowProc(ExplanationId(), std::make_shared<std::string>()));
+    StartCoroutine(InformationDetail::ShowProc(ExplanationId(), {}));
 }
 
 void MaintenanceInformation::OnRetryeButtonPressed() {

@@ -11,7 +11,6 @@ Routine PresentBoxHistoryDialog::Load() {
     presents.Clear();
     co_yield FetchProc();
     notExistObject->SetActive(Presents().empty());
-    iconScrollList->ItemSetup(true);
 }
 
 void PresentBoxHistoryDialog::SceneUpdate() {
@@ -25,15 +24,14 @@ Routine PresentBoxHistoryDialog::FetchProc() {
     co_yield ClientRequest::GetPresentBoxHistory({.page = presents.NextPage()}, reply.Hand());
     if (!reply)
         co_return;
+    const bool isFirst = Presents().empty();
     presents.Add(*reply);
     co_yield presents.LoadMessages();
-    iconScrollList->IconSetting(int(Presents().size()));
-    iconScrollList->ItemSetup(false);
+    const auto show = [](PresentHistoryItem& row, const PresentList::PresentBox& present) { row.Show(present); };
+    iconScrollList->Show<PresentHistoryItem>(Presents(), show, isFirst);
 }
 
-void PresentHistoryItem::UpdateItem(int index) {
-    const PresentList::PresentBox& present =
-        GetGameObject().GetInParent<PresentBoxHistoryDialog>()->Presents().at(std::size_t(index));
+void PresentHistoryItem::Show(const PresentList::PresentBox& present) {
     itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
     titleText->SetText(PresentList::TitleOf(present));
     messageText->SetText(PresentList::DescriptionOf(present));

@@ -33,5 +33,5 @@ public:
     Ref<TextExpansion> titleText, messageText, limitText;
     FIELDS_OF(IconBase, itemIcon, titleText, messageText, limitText)
 
-    void UpdateItem(int index) override;
+    void Show(const PresentList::PresentBox& present);
 };

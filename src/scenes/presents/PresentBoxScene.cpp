@@ -35,11 +35,6 @@ std::string TimeLeft(std::int64_t limitDate) {
     return span.Minutes() > 0 || span.Seconds() > 0 ? Localized("PRE_0010", {span.Minutes() + 1}) : "";
 }
 
-Question Tell(const char* textId) {
-    return Question::In([text = Localized(textId)](CommonDialog& dialog) { dialog.SetupNotice(text, {}); },
-                        CommonDialog::ERROR_TAG);
-}
-
 Mirror::NotificationData& Badges() {
     return UserDataRoot::Instance()->userData->notification;
 }
@@ -66,8 +61,10 @@ void PresentBoxScene::ShowPresents(bool isPositionReset) {
     notExistObject->SetActive(Presents().empty() && !presents.HasNext());
     notReceiveItemText->SetText(Localized("PRE_0409", {Utility::NumberText(PresentBadge())}));
     Presents().empty() ? receiveAllButton->Disable(true) : receiveAllButton->Active();
-    iconScrollList->IconSetting(int(Presents().size()));
-    iconScrollList->ItemSetup(isPositionReset);
+    const auto show = [this](PresentBoxItem& row, const PresentBox& present) {
+        row.Show(present, Bound(this, [this, id = present.presentBoxId] { OnReceiveButtonPressed(id); }));
+    };
+    iconScrollList->Show<PresentBoxItem>(Presents(), show, isPositionReset);
 }
 
 void PresentBoxScene::OnTabChangeEvent(int index) {
@@ -121,7 +118,7 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
         ids = ItemParameter::GetreceiveGroupIds(Presents(), ReceiveLimit());
     }
     if (ids.empty()) {
-        co_yield Tell("PRE_0300");
+        co_yield Question::Error(Localized("PRE_0300"));
         co_return;
     }
     const auto isAsked = [&ids](const PresentBox& present) {
@@ -130,20 +127,17 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
     const PresentBox first = *std::ranges::find_if(Presents(), isAsked);
     const bool isSomeLeftOut = isAll && ids.size() < std::min(Presents().size(), ReceiveLimit());
 
-    const auto reply = std::make_shared<std::optional<ReceivePresentBoxResponse>>();
-    co_yield ClientRequest::ReceivePresentBox({.presentBoxIds = ids},
-                                              Free([reply](const ReceivePresentBoxResponse& received) {
-                                                  ItemParameter& gains = *UserDataRoot::Instance()->itemParameter;
-                                                  gains.ResetItemInsList(ItemParameter::TAG_PRESENT);
-                                                  for (const PbRewardResult& given : received.givenItemList)
-                                                      gains.UpdateItemInsList(ItemParameter::TAG_PRESENT, given);
-                                                  UserDataRoot::Instance()->userData->item.UpdateZeny(received.zeny);
-                                                  *reply = received;
-                                              }));
-    if (!*reply)
+    AnswerOf<ReceivePresentBoxResponse> reply;
+    co_yield ClientRequest::ReceivePresentBox({.presentBoxIds = ids}, reply.Hand());
+    if (!reply)
         co_return;
+    ItemParameter& gains = *UserDataRoot::Instance()->itemParameter;
+    gains.ResetItemInsList(ItemParameter::TAG_PRESENT);
+    for (const PbRewardResult& given : reply->givenItemList)
+        gains.UpdateItemInsList(ItemParameter::TAG_PRESENT, given);
+    UserDataRoot::Instance()->userData->item.UpdateZeny(reply->zeny);
     // Something stayed in the box, or came into it
-    const bool isStale = std::ranges::any_of((*reply)->givenItemList, [](const PbRewardResult& given) {
+    const bool isStale = std::ranges::any_of(reply->givenItemList, [](const PbRewardResult& given) {
         return given.resultCode != 0 && given.resultCode != ItemInsAdd::ReplaceItem;
     });
     for (const std::int64_t id : ids)
@@ -158,7 +152,7 @@ Routine PresentBoxScene::ReceiveProc(std::vector<std::int64_t> ids, bool isAll) 
         presents.Clear(); // and comes again
     ShowPresents(isStale);
     if (isSomeLeftOut)
-        co_yield Tell("PRE_0301");
+        co_yield Question::Error(Localized("PRE_0301"));
 }
 
 /// The server is only asked when the client can't know.
@@ -175,16 +169,10 @@ void PresentBoxScene::OnPresentHistoryButtonPressed() {
     SceneRoot::Instance()->OpenScene(PresentBoxHistoryDialog::TAG);
 }
 
-void PresentBoxItem::UpdateItem(int index) {
-    const PresentList::PresentBox& present =
-        GetGameObject().GetInParent<PresentBoxScene>()->Presents().at(std::size_t(index));
-    presentBoxId = present.presentBoxId;
+void PresentBoxItem::Show(const PresentList::PresentBox& present, Callback receive) {
+    ReceiveButton->AddOnClickEvent(std::move(receive));
     itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
     titleText->SetText(PresentList::TitleOf(present));
     messageText->SetText(PresentList::DescriptionOf(present));
     limitText->SetText(TimeLeft(present.limitDate));
-}
-
-void PresentBoxItem::OnReceiveButtonPressed() {
-    GetGameObject().GetInParent<PresentBoxScene>()->OnReceiveButtonPressed(presentBoxId);
 }

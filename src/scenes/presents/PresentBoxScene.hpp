@@ -56,11 +56,6 @@ public:
     Ref<TextExpansion> titleText, messageText, limitText;
     Ref<ButtonExpansion> ReceiveButton;
     FIELDS_OF(IconBase, itemIcon, titleText, messageText, limitText, ReceiveButton)
-    OPERATIONS(OnReceiveButtonPressed)
 
-    void UpdateItem(int index) override;
-    void OnReceiveButtonPressed();
-
-private:
-    std::int64_t presentBoxId = 0;
+    void Show(const PresentList::PresentBox& present, Callback receive);
 };

@@ -61,18 +61,18 @@ void DialogItemAcquisitionDialog::SetupAddItem(const std::string& itemTag,
 }
 
 void DialogItemAcquisitionDialog::ShowMany(const std::vector<ItemInsAdd::AddItem>& items) {
-    presentItemList.clear();
+    std::vector<ItemParamData> others; // each item once
     std::map<std::int32_t, std::int64_t> currencies;
     for (const ItemInsAdd::AddItem& item : items) {
         if (IsCurrency(item)) {
             currencies[item.category] += item.addItemNum;
             continue;
         }
-        const auto known = std::ranges::find_if(presentItemList, [&](const ItemParamData& one) {
+        const auto known = std::ranges::find_if(others, [&](const ItemParamData& one) {
             return one.itemType == item.category && one.itemId == item.itemId;
         });
-        if (known == presentItemList.end())
-            presentItemList.push_back({item.category, item.itemId, item.addItemNum});
+        if (known == others.end())
+            others.push_back({item.category, item.itemId, item.addItemNum});
         else
             known->count += item.addItemNum;
     }
@@ -80,9 +80,9 @@ void DialogItemAcquisitionDialog::ShowMany(const std::vector<ItemInsAdd::AddItem
     stoneText->SetText(Utility::NumberText(currencies[ItemCategory::STONE]));
     zenyTop->SetActive(currencies[ItemCategory::ZENY] > 0);
     zenyText->SetText(Utility::NumberText(currencies[ItemCategory::ZENY]));
-    NotItemLabel->GetGameObject().SetActive(presentItemList.empty());
-    iconScrollList->IconSetting(int(presentItemList.size()));
-    iconScrollList->ItemSetup();
+    NotItemLabel->GetGameObject().SetActive(others.empty());
+    iconScrollList->Show<PresentItemListItem>(std::move(others),
+                                              [](auto& row, const ItemParamData& item) { row.Show(item); });
 }
 
 void DialogItemAcquisitionDialog::FadeinStart() {
@@ -91,7 +91,7 @@ void DialogItemAcquisitionDialog::FadeinStart() {
     DialogBase::FadeinStart();
 }
 
-void PresentItemListItem::UpdateItem(int index) {
-    itemIcon->Setup(GetGameObject().GetInParent<DialogItemAcquisitionDialog>()->ItemAt(index));
+void PresentItemListItem::Show(const ItemParamData& item) {
+    itemIcon->Setup(item);
     itemIcon->SetLongPressEvent(Bound(itemIcon.Get(), [shown = itemIcon.Get()] { shown->OpenName(); }));
 }

@@ -27,15 +27,12 @@ public:
     void SetupAddItem(const std::string& itemTag, const std::vector<ItemInsAdd::AddItem>& items,
                       const std::string& customDialogMessage, int subSe);
 
-    const ItemParamData& ItemAt(int index) const { return presentItemList.at(std::size_t(index)); }
-
 protected:
     void FadeinStart() override;
 
 private:
     void ShowMany(const std::vector<ItemInsAdd::AddItem>& items);
 
-    std::vector<ItemParamData> presentItemList; // without stones and zeny, each item once
     int subSe = -1;
 };
 
@@ -45,5 +42,5 @@ public:
     Ref<ItemIcon> itemIcon;
     FIELDS_OF(IconBase, itemIcon)
 
-    void UpdateItem(int index) override;
+    void Show(const ItemParamData& item);
 };

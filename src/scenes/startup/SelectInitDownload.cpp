@@ -22,10 +22,10 @@ void SelectInitDownload::DoneStart() {
 Routine SelectInitDownload::SelectFlow() {
     missing = InitialDownload::Measure();
     allAssetSize = AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles() + missing.masterSize;
-    for (const auto isDone = std::make_shared<bool>(false); !*isDone;) {
-        const auto isAll = std::make_shared<bool>(false);
-        co_yield SelectDownloadProc(isAll);
-        co_yield DownloadProc(*isAll, isDone);
+    for (Answer done; !done.HasCome();) {
+        const Question isAll = AskHowMuch();
+        co_yield isAll;
+        co_yield DownloadProc(isAll.IsYes(), done.Hand());
     }
     Answer stored;
     TutorialFunction::SetState(TutorialFunction::State::Downloaded, stored.Hand());
@@ -33,19 +33,17 @@ Routine SelectInitDownload::SelectFlow() {
     TutorialFunction::GoNext();
 }
 
-Routine SelectInitDownload::SelectDownloadProc(std::shared_ptr<bool> isAll) const {
+Question SelectInitDownload::AskHowMuch() const {
     const std::string sizes = Localized("TIT_0412", {AssetDownloadFlow::GetSizeFormatText(missing.Size()),
                                                      AssetDownloadFlow::GetSizeFormatText(allAssetSize)});
-    const Question choice = Question::In<SelectInitialLoadDialog>([sizes](SelectInitialLoadDialog& dialog) {
+    return Question::In<SelectInitialLoadDialog>([sizes](SelectInitialLoadDialog& dialog) {
         dialog.SettingDirect(Localized("TIT_0410"), Localized("TIT_0411") + "\n\n" + sizes);
         dialog.hintText->UpdateLocalize("TIT_0413");
         dialog.SetupButtonText("CMN_0194", "CMN_0193");
     });
-    co_yield choice;
-    *isAll = choice.IsYes();
 }
 
-Routine SelectInitDownload::DownloadProc(bool isAll, std::shared_ptr<bool> isDone) const {
+Routine SelectInitDownload::DownloadProc(bool isAll, Callback done) const {
     if (isAll) {
         const Question sure =
             Question::YesNo(Localized("TIT_0420", {AssetDownloadFlow::GetSizeFormatText(allAssetSize)}));
@@ -57,5 +55,5 @@ Routine SelectInitDownload::DownloadProc(bool isAll, std::shared_ptr<bool> isDon
         co_yield Question::In<InitialAssetDownload>(
             [download = missing](InitialAssetDownload& screen) { screen.Setting(download); });
     }
-    *isDone = true;
+    done();
 }

@@ -2,6 +2,7 @@
 
 #include "scenes/startup/InitialDownload.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 /// Offers what is needed first, or all data at once. There is no way back.
@@ -26,8 +27,9 @@ protected:
 
 private:
     Routine SelectFlow();
-    Routine SelectDownloadProc(std::shared_ptr<bool> isAll) const;
-    Routine DownloadProc(bool isAll, std::shared_ptr<bool> isDone) const;
+    /// Whether it shall be all.
+    Question AskHowMuch() const;
+    Routine DownloadProc(bool isAll, Callback done) const;
 
     InitialDownload missing;
     std::int64_t allAssetSize = 0;

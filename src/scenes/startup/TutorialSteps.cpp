@@ -60,14 +60,16 @@ bool IsNamed() {
 /// Asks until the player is sure, and the server likes the name.
 Routine NameProc() {
     constexpr int LONGEST = 10;
-    const auto name = std::make_shared<std::string>();
     for (bool isAccepted = false; !isAccepted;) {
-        co_yield Question::In<NameInputDialog>([name](NameInputDialog& dialog) {
+        AnswerOf<std::string> name;
+        co_yield Question::In<NameInputDialog>([answer = name.Hand()](NameInputDialog& dialog) {
             dialog.SetupInputText(AnyName(), "", LONGEST);
             dialog.SetupTopMessage("USS_0100");
             dialog.SetupBottomMessage("USS_0101");
-            dialog.SetupDecideButton("CMN_0122", Free([name](const std::string& text) { *name = text; }));
+            dialog.SetupDecideButton("CMN_0122", answer);
         });
+        if (!name)
+            continue;
         const Question sure = Question::YesNo(Localized("TUT_5000", {*name}));
         co_yield sure;
         if (!sure.IsYes())
@@ -80,10 +82,7 @@ Routine NameProc() {
                                                }));
         isAccepted = *status == 0;
         if (!isAccepted)
-            co_yield Question::In([](CommonDialog& dialog) {
-                dialog.SetWarining();
-                dialog.SetupNotice(Localized("USS_0200"), {});
-            });
+            co_yield Question::Warning(Localized("USS_0200"));
     }
 }
 
@@ -97,7 +96,7 @@ Routine TellProc(std::int32_t demoId) {
 
 /// The first draw costs nothing. When the server refuses it, that also tells whether it is still to come. Then the film
 /// shows who has answered, and leads home again.
-Routine DrawProc(std::shared_ptr<bool> isShown) {
+Routine DrawProc(Callback shown) {
     constexpr std::int32_t FIRST_SERIES = 0;
     const auto pack = StoryRows::First(&gasha_pack::gasha_series_id, FIRST_SERIES);
     std::int64_t draws = 0;
@@ -109,24 +108,25 @@ Routine DrawProc(std::shared_ptr<bool> isShown) {
                 NumberedText("GST_{0:D4}", pack->gasha_series_id),
                 NumberedText("GSP_{0:D4}", pack->gasha_pack_detail_id) + "\n\n" + Localized("GSH_0101", {draws}), {});
         });
-        const auto drawn = std::make_shared<std::optional<Zephyk::Api::ExecuteGashaResponse>>();
+        AnswerOf<Zephyk::Api::ExecuteGashaResponse> drawn;
+        const CallbackOf<Zephyk::Api::ExecuteGashaResponse> take = drawn.Hand();
         co_yield ClientRequest::ExecuteGasha(
-            pack->gasha_pack_id, Free([drawn](bool isSuccess, const Zephyk::Api::ExecuteGashaResponse& reply) {
+            pack->gasha_pack_id, Free([take](bool isSuccess, const Zephyk::Api::ExecuteGashaResponse& reply) {
                 if (isSuccess)
-                    *drawn = reply;
+                    take(reply);
             }));
-        if (!*drawn) {
+        if (!drawn) {
             co_yield TutorialFunction::SyncStateAndFlags();
             continue;
         }
         co_yield StateProc(State::FinishedGasha);
-        const auto setUp = [drawn](GachaProduction& film) {
+        const auto setUp = [drawn = *drawn](GachaProduction& film) {
             film.SetTutorial(true);
-            film.Setup(FIRST_SERIES, **drawn);
+            film.Setup(FIRST_SERIES, drawn);
         };
         while (!ChangeTo<GachaProduction>(setUp, GachaProduction::TAG, SceneRoot::SceneChangeProductionType::Fade))
             co_yield NextFrame;
-        *isShown = true;
+        shown();
     }
 }
 
@@ -178,9 +178,9 @@ Routine HomeProc(State state) {
     }
     if (state < State::FinishedGasha) {
         co_yield TellProc(DRAW);
-        const auto isShown = std::make_shared<bool>(false);
-        co_yield DrawProc(isShown);
-        if (*isShown)
+        Answer shown;
+        co_yield DrawProc(shown.Hand());
+        if (shown.HasCome())
             co_return;
     }
     if (state < State::FinishedEditParty) {

@@ -66,50 +66,43 @@ Offer StoneOffer() {
 
 }
 
-void RecoveryMethodSelectDialog::Setup(std::shared_ptr<StaminaRecovery> newChosen) {
-    chosen = std::move(newChosen);
-    offers = {TankOffer()};
+void RecoveryMethodSelectDialog::Setup(CallbackOf<StaminaRecovery> choose) {
+    std::vector<Offer> offers{TankOffer()};
     for (const item_stamina_recover& item : item_stamina_recover::data())
         if (StoryFunction::IsInPeriod(item.begin_date, item.end_date))
             offers.push_back(ItemOffer(item.item_id));
     offers.push_back(StoneOffer());
-    list->IconSetting(int(offers.size()));
-    list->Initialize();
+    list->Show<RecoveryMethodSelectItem>(offers, [this, choose](RecoveryMethodSelectItem& row, const Offer& offer) {
+        row.Show(offer, Bound(this, [this, choose, recovery = offer.recovery] {
+                     choose(recovery);
+                     SceneCloseAction();
+                 }));
+    });
 }
 
-void RecoveryMethodSelectDialog::Choose(int index) {
-    *chosen = OfferAt(index).recovery;
-    SceneCloseAction();
-}
-
-void RecoveryMethodSelectItem::UpdateItem(int newIndex) {
-    index = newIndex;
-    const Offer& offer = GetGameObject().GetInParent<RecoveryMethodSelectDialog>()->OfferAt(index);
+void RecoveryMethodSelectItem::Show(const Offer& offer, Callback choose) {
     icon->sprite = offer.sprite;
     nameText->SetText(offer.name);
     detailText->SetText(offer.detail);
     amountText->SetText(offer.amount);
     offer.isOpen ? button->Active() : button->Disable(true);
+    button->AddOnClickEvent(std::move(choose));
 }
 
-void RecoveryMethodSelectItem::OnTap() {
-    GetGameObject().GetInParent<RecoveryMethodSelectDialog>()->Choose(index);
-}
-
-void RecoveryMethodCountDialog::Setup(std::shared_ptr<StaminaRecovery> newRecovery) {
-    recovery = std::move(newRecovery);
-    const std::int32_t id = recovery->itemId;
-    owned = std::int32_t(ItemParameter::GetItemNum(ItemCategory::STAMINA_RECOVER, id));
-    icon->sprite = ItemParameter::GetItemSprite(ItemCategory::STAMINA_RECOVER, id, false);
-    nameText->SetText(ItemParameter::GetItemName(ItemCategory::STAMINA_RECOVER, id));
-    detailText->SetText(ItemParameter::GetItemInfo(ItemCategory::STAMINA_RECOVER, id));
+void RecoveryMethodCountDialog::Setup(std::int32_t newItemId, CallbackOf<std::int32_t> newUse) {
+    itemId = newItemId;
+    use = std::move(newUse);
+    owned = std::int32_t(ItemParameter::GetItemNum(ItemCategory::STAMINA_RECOVER, itemId));
+    icon->sprite = ItemParameter::GetItemSprite(ItemCategory::STAMINA_RECOVER, itemId, false);
+    nameText->SetText(ItemParameter::GetItemName(ItemCategory::STAMINA_RECOVER, itemId));
+    detailText->SetText(ItemParameter::GetItemInfo(ItemCategory::STAMINA_RECOVER, itemId));
     ownedText->SetText(FormatNumber(std::int64_t(owned), "N0"));
     UpdateItem(1);
 }
 
 std::int32_t RecoveryMethodCountDialog::RecoveryItemMax() const {
     const auto& stamina = PlayersStamina();
-    const auto item = item_stamina_recover::GetData(recovery->itemId);
+    const auto item = item_stamina_recover::GetData(itemId);
     const std::int32_t missing = stamina.staminaMax - stamina.GetCurrentStaminaValue();
     if (!item || item->recover_point <= 0 || missing <= 0)
         return 0;
@@ -129,6 +122,6 @@ void RecoveryMethodCountDialog::UpdateItem(std::int32_t newCount) {
 }
 
 void RecoveryMethodCountDialog::OnYes() {
-    recovery->amount = count;
+    use(count);
     SceneCloseAction();
 }

@@ -22,8 +22,8 @@ public:
     Ref<IconScrollList> list;
     FIELDS_OF(DialogBase, list)
 
-    /// The chosen way stands there once the dialog is closed.
-    void Setup(std::shared_ptr<StaminaRecovery> chosen);
+    /// Before it closes, it tells the chosen way. A number of items is still to be asked for.
+    void Setup(CallbackOf<StaminaRecovery> choose);
 
     /// A way as the player sees it. Without any amount it can't be chosen.
     struct Offer {
@@ -31,12 +31,6 @@ public:
         std::string sprite, name, detail, amount;
         bool isOpen = false;
     };
-    const Offer& OfferAt(int index) const { return offers.at(std::size_t(index)); }
-    void Choose(int index);
-
-private:
-    std::vector<Offer> offers;
-    std::shared_ptr<StaminaRecovery> chosen;
 };
 
 /// A row of that dialog.
@@ -46,13 +40,8 @@ public:
     Ref<Image> icon;
     Ref<TextExpansion> nameText, detailText, amountText;
     FIELDS_OF(IconBase, button, icon, nameText, detailText, amountText)
-    OPERATIONS(OnTap)
 
-    void UpdateItem(int newIndex) override;
-    void OnTap();
-
-private:
-    int index = 0;
+    void Show(const RecoveryMethodSelectDialog::Offer& offer, Callback choose);
 };
 
 /// Asks how many of an item are to be used: no more than it takes to be fit again.
@@ -68,8 +57,8 @@ public:
               maxButton, useButton)
     OPERATIONS(OnClickMin, OnClickMinus, OnClickPlus, OnClickMax, OnYes)
 
-    /// The number stands there once the dialog is closed, if the player has agreed.
-    void Setup(std::shared_ptr<StaminaRecovery> recovery);
+    /// Tells the number if the player agrees.
+    void Setup(std::int32_t itemId, CallbackOf<std::int32_t> use);
 
     void OnClickMin() { UpdateItem(1); }
     void OnClickMinus() { UpdateItem(count - 1); }
@@ -81,6 +70,6 @@ private:
     std::int32_t RecoveryItemMax() const;
     void UpdateItem(std::int32_t newCount);
 
-    std::shared_ptr<StaminaRecovery> recovery;
-    std::int32_t owned = 0, count = 1;
+    CallbackOf<std::int32_t> use;
+    std::int32_t itemId = -1, owned = 0, count = 1;
 };

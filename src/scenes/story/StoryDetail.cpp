@@ -7,6 +7,7 @@
 #include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
@@ -17,6 +18,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/equipment/EquipListAndSale.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -71,13 +73,6 @@ bool IsTold(StoryType type, std::int32_t storyMasterId) {
 
 std::int64_t SkipTickets() {
     return ItemParameter::GetItemNum(ItemCategory::SKIP_TICKET, 0);
-}
-
-Question Warning(const std::string& text) {
-    return Question::In([text](CommonDialog& dialog) {
-        dialog.SetWarining();
-        dialog.SetupNotice(text, {});
-    });
 }
 
 }
@@ -240,7 +235,7 @@ Routine StoryDetail::AskToMakeRoom() {
     });
     co_yield room;
     if (room.IsYes())
-        SceneRoot::Instance()->ChangeInstantScene("EquipListAndSale");
+        SceneRoot::Instance()->ChangeInstantScene(EquipListAndSale::TAG);
 }
 
 void StoryDetail::WithStamina(Callback then) {
@@ -295,11 +290,12 @@ Routine StoryDetail::SkipProc() {
     const std::int32_t id = battle->story_master_id;
     const bool isRankEvent = Shown().storyType == StoryType::RankEvent;
     if (!StoryFunction::IsClear(id) || (!isRankEvent && StoryFunction::GetChallengeNum(id) < 4)) {
-        co_yield Warning(Localized("STR_0357") + "\n" + Marked(Localized(isRankEvent ? "RKE_0826" : "STR_0358")));
+        co_yield Question::Warning(Localized("STR_0357") + "\n" +
+                                   Marked(Localized(isRankEvent ? "RKE_0826" : "STR_0358")));
         co_return;
     }
     if (SkipTickets() < 1) {
-        co_yield Warning(Localized("STR_0359") + "\n" + Marked(Localized("STR_0360")));
+        co_yield Question::Warning(Localized("STR_0359") + "\n" + Marked(Localized("STR_0360")));
         co_return;
     }
     const Question sure = Question::In<ItemConfirmationDialog>([](ItemConfirmationDialog& dialog) {
@@ -321,7 +317,7 @@ Routine StoryDetail::Skip() {
     const std::int32_t partyIndex = Player().party.activePartyIndex;
     if (Shown().storyType == StoryType::RankEvent)
         RankEventFunction::SetupBattleResultBySkip(Shown().modeParamStory, partyIndex);
-    const auto isSkipped = std::make_shared<bool>(false);
+    AnswerOf<Zephyk::Api::PlayStoryBattleResponse> skipped;
     co_yield BeginStoryBattle({.storyId = battle->story_master_id,
                                .partyId = std::uint8_t(partyIndex),
                                .sallyCharacter1Id = -1,
@@ -335,8 +331,8 @@ Routine StoryDetail::Skip() {
                                .manyTimesStamina = 1,
                                .missionCacheClear = 1,
                                .nonce = TimeFunction::NowUnixTime()},
-                              false, -1, Free([isSkipped](const auto&) { *isSkipped = true; }));
-    while (*isSkipped && !SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
-                                                                    SceneRoot::SceneChangeProductionType::Fade))
+                              false, -1, skipped.Hand());
+    while (skipped && !SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
+                                                                 SceneRoot::SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }

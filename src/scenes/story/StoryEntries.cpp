@@ -4,6 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "shell/platform/GeneralFunction.hpp"
 
 #include <algorithm>
 
@@ -187,13 +188,13 @@ private:
     static std::string TimeText(const TrainCategoryInfoLocal& info, bool isOpen) {
         if (info.status == TrainCategoryStatus::LimitlessOpen || info.timeSpan.ticks < 0)
             return "";
-        const auto minutes = info.timeSpan.ticks / TimeSpan::MINUTE;
-        constexpr std::int64_t HOUR = 60, DAY = 24 * HOUR;
-        if (minutes >= DAY)
-            return Localized(isOpen ? "CMN_0600" : "STR_0152", {minutes / DAY});
-        if (minutes >= HOUR)
-            return Localized(isOpen ? "CMN_0601" : "STR_0153", {minutes / HOUR});
-        return Localized(isOpen ? "CMN_0602" : "STR_0154", {std::max(minutes, std::int64_t(1))});
+        if (isOpen)
+            return GeneralFunction::MakeTimeSpanText(info.timeSpan, GeneralFunction::TimeSpanTextOption::Limit);
+        if (info.timeSpan.Days() >= 1)
+            return Localized("STR_0152", {info.timeSpan.Days()});
+        if (info.timeSpan.Hours() >= 1)
+            return Localized("STR_0153", {info.timeSpan.Hours()});
+        return Localized("STR_0154", {std::max(info.timeSpan.Minutes(), 1)});
     }
 };
 

@@ -108,18 +108,22 @@ void StoryFunction::GoShopDialog(Callback closed) {
 
 /// Whoever declines chooses again; whoever closes the choice is done.
 Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
-    const auto chosen = std::make_shared<StaminaRecovery>();
     while (PlayersStamina().GetCurrentStaminaValue() < PlayersStamina().staminaMax) {
-        *chosen = {};
+        AnswerOf<StaminaRecovery> chosen;
         co_yield Question::In<RecoveryMethodSelectDialog>(
-            [chosen](RecoveryMethodSelectDialog& dialog) { dialog.Setup(chosen); });
-        if (chosen->way == Way::None)
+            [choose = chosen.Hand()](RecoveryMethodSelectDialog& dialog) { dialog.Setup(choose); });
+        if (!chosen)
             co_return;
-        if (chosen->way == Way::Item)
+        if (chosen->way == Way::Item) {
+            AnswerOf<std::int32_t> count;
             co_yield Question::In<RecoveryMethodCountDialog>(
-                [chosen](RecoveryMethodCountDialog& dialog) { dialog.Setup(chosen); });
-        if (chosen->amount == 0)
-            continue;
+                [id = chosen->itemId, use = count.Hand()](RecoveryMethodCountDialog& dialog) {
+                    dialog.Setup(id, use);
+                });
+            if (!count)
+                continue;
+            chosen->amount = *count;
+        }
         const Question sure = Confirm(*chosen);
         co_yield sure;
         if (!sure.IsYes())

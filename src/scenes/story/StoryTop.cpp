@@ -6,6 +6,7 @@
 #include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/TutorialFunction.hpp"
@@ -178,14 +179,12 @@ Routine StoryTop::OpenProc(StoryType type, std::int32_t storyTopId) {
     const Kind kind = type == StoryType::Train || type == StoryType::Instruction ? Kind{3, 30007}
                       : storyTopId < FIRST_EVENT                                 ? Kind{0, 30005}
                                                                                  : Kind{2, 30006};
-    const auto isClosed = std::make_shared<bool>(false);
+    AnswerOf<GetStoryMaintenanceStatusResponse> reply;
     {
         const InputHold hold;
-        co_yield ClientRequest::GetStoryMaintenanceStatus(
-            {.storyType = kind.id},
-            Free([isClosed](const GetStoryMaintenanceStatusResponse& reply) { *isClosed = reply.status == 1; }));
+        co_yield ClientRequest::GetStoryMaintenanceStatus({.storyType = kind.id}, reply.Hand());
     }
-    if (*isClosed)
+    if (reply && reply->status == 1)
         SceneRoot::Instance()->OpenSceneMaintenanceError(kind.error);
     else
         Enter(type, storyTopId);

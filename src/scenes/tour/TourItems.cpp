@@ -5,28 +5,31 @@
 
 using master::ItemCategory;
 
-void TourItemCell::UpdateItem(int index) {
-    const ItemParamData& item = GetGameObject().GetInParent<TourItems>()->ItemAt(index);
-    icon->Setup(item.itemType, item.itemId, item.count, index % 7 == 0, true);
-    icon->SetLongPressEvent(Bound(icon.Get(), [shown = icon.Get()] { shown->OpenName(); }));
-}
+namespace {
 
 template <class Row>
-void TourItems::AddItems(std::int32_t type) {
+void Add(std::vector<ItemParamData>& items, std::int32_t type) {
     for (const Row& row : Row::data())
         items.push_back({type, row.item_id, 3 + row.item_id * 7 % 90});
 }
 
+void Show(TourItemCell& cell, const ItemParamData& item) {
+    ItemIcon& icon = *cell.icon;
+    icon.Setup(item.itemType, item.itemId, item.count, item.itemId % 7 == 0, true);
+    icon.SetLongPressEvent(Bound(&icon, [&icon] { icon.OpenName(); }));
+}
+
+}
+
 void TourItems::SetUpScene() {
     TourPage::SetUpScene();
-    items.clear();
-    AddItems<item_generic_material>(ItemCategory::GENERIC_MATERIAL);
-    AddItems<item_charaexp_material>(ItemCategory::EXP);
-    AddItems<item_equipment>(ItemCategory::EQUIPMENT);
-    AddItems<item_stamina_recover>(ItemCategory::STAMINA_RECOVER);
-    AddItems<item_shard>(ItemCategory::SHARD);
-    list->IconSetting(static_cast<int>(items.size()));
-    list->Initialize();
+    std::vector<ItemParamData> items;
+    Add<item_generic_material>(items, ItemCategory::GENERIC_MATERIAL);
+    Add<item_charaexp_material>(items, ItemCategory::EXP);
+    Add<item_equipment>(items, ItemCategory::EQUIPMENT);
+    Add<item_stamina_recover>(items, ItemCategory::STAMINA_RECOVER);
+    Add<item_shard>(items, ItemCategory::SHARD);
+    list->Show<TourItemCell>(std::move(items), Show);
 
     banners->SetGetBadgeNum([](int index) { return index == 1 ? 3 : 0; });
     banners->Setting(0, static_cast<int>(pictures.size()),

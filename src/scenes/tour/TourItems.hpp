@@ -11,8 +11,6 @@ class TourItemCell : public IconBase {
 public:
     Ref<ItemIcon> icon;
     FIELDS_OF(IconBase, icon)
-
-    void UpdateItem(int index) override;
 };
 
 /// All items there are, below a carousel of banners.
@@ -25,11 +23,4 @@ public:
     FIELDS_OF(TourPage, banners, scroll, list, pictures)
 
     void SetUpScene() override;
-    const ItemParamData& ItemAt(int index) const { return items.at(static_cast<std::size_t>(index)); }
-
-private:
-    template <class Row>
-    void AddItems(std::int32_t type);
-
-    std::vector<ItemParamData> items;
 };

@@ -2,35 +2,28 @@
 
 #include "data/texts/LanguageMasterData.hpp"
 
-void TourCard::UpdateItem(int index) {
-    picture->sprite = GetGameObject().GetInParent<TourLists>()->pictures.at(static_cast<std::size_t>(index));
-}
-
-void TourRow::UpdateItem(int index) {
-    entry = index + 1;
-    words->SetText(Localized("TOU_0211", {entry}));
-}
-
-void TourRow::OnTap() {
-    GetGameObject().GetInParent<TourLists>()->SayEntry(entry);
-}
+#include <numeric>
 
 void TourLists::SetUpScene() {
     TourPage::SetUpScene();
-    cards->IconSetting(static_cast<int>(pictures.size()));
-    cards->Initialize();
+    cards->Show<TourCard>(pictures, [](TourCard& card, const std::string& sprite) { card.picture->sprite = sprite; });
     cards->SetPageChangeEvent(Bound(this, [this] { dots->SetPageNumber(cards->Page()); }));
     dots->Setup(cards->Page(), cards->iconMax);
-    rows->Initialize();
-}
-
-void TourLists::SayEntry(int entry) {
-    Say("TOU_0211", {entry});
+    FillRows(rows->iconMax);
 }
 
 void TourLists::ShowRows(int count) {
     constexpr int MOST = 100'000;
-    rows->IconSetting(std::min(count, MOST));
-    rows->ItemSetup(false);
+    FillRows(std::min(count, MOST));
     Say("TOU_0212", {rows->iconMax});
+}
+
+void TourLists::FillRows(int count) {
+    std::vector<int> entries(static_cast<std::size_t>(count));
+    std::iota(entries.begin(), entries.end(), 1);
+    const auto show = [this](TourRow& row, int entry) {
+        row.words->SetText(Localized("TOU_0211", {entry}));
+        row.button->AddOnClickEvent(Bound(this, [this, entry] { Say("TOU_0211", {entry}); }));
+    };
+    rows->Show<TourRow>(std::move(entries), show, false);
 }

@@ -10,8 +10,6 @@ class TourCard : public IconBase {
 public:
     Ref<Image> picture;
     FIELDS_OF(IconBase, picture)
-
-    void UpdateItem(int index) override;
 };
 
 /// A row of the long list, which says its number when it is tapped.
@@ -20,13 +18,6 @@ public:
     Ref<ButtonExpansion> button;
     Ref<TextExpansion> words;
     FIELDS_OF(IconBase, button, words)
-    OPERATIONS(OnTap)
-
-    void UpdateItem(int index) override;
-    void OnTap();
-
-private:
-    int entry = 0;
 };
 
 /// Cards that are turned one by one, and a list of thousands that may change at any time.
@@ -46,8 +37,8 @@ public:
     void SetUpScene() override;
     void OnFewer() { ShowRows(rows->iconMax / 2); }
     void OnMore() { ShowRows(rows->iconMax * 2 + 1); }
-    void SayEntry(int entry);
 
 private:
     void ShowRows(int count);
+    void FillRows(int count);
 };

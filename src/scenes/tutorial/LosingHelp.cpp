@@ -114,13 +114,13 @@ Routine LosingHelp::Reset(Status status) {
     return Store(status, 0);
 }
 
-Routine LosingHelp::Show(std::shared_ptr<bool> isFollowed) {
+Routine LosingHelp::Show(Callback followed) {
     const Status status = GetTutorialResultLoseStatus();
     if (status == Status::None)
         co_return;
     const Question advice =
         Question::In<TutorialResultLoseDialog>([status](TutorialResultLoseDialog& dialog) { dialog.Setup(status); });
     co_yield advice;
-    if (advice.IsYes())
-        *isFollowed = SceneRoot::Instance()->ChangeInstantScene(TutorialResultLoseDialog::WayOut(status).sceneTag);
+    if (advice.IsYes() && SceneRoot::Instance()->ChangeInstantScene(TutorialResultLoseDialog::WayOut(status).sceneTag))
+        followed();
 }

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "engine/core/Callback.hpp"
 #include "engine/core/Routine.hpp"
-
-#include <memory>
 
 struct FoughtBattle;
 
@@ -25,6 +24,6 @@ struct LosingHelp {
     static TutorialResultLoseStatus GetTutorialResultLoseStatus();
     /// It was given: the server counts from 0 again.
     static Routine Reset(TutorialResultLoseStatus status);
-    /// Gives the advice that is due, if there is any. Sets true when the player follows it: then he is on his way.
-    static Routine Show(std::shared_ptr<bool> isFollowed);
+    /// Gives the advice that is due, if there is any. Tells when the player follows it: then he is on his way.
+    static Routine Show(Callback followed);
 };

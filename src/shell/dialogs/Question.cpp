@@ -13,6 +13,17 @@ Question Question::Notice(const std::string& text) {
     return In([text](CommonDialog& dialog) { dialog.SetupNotice(text, {}); });
 }
 
+Question Question::Warning(const std::string& text) {
+    return In([text](CommonDialog& dialog) {
+        dialog.SetWarining();
+        dialog.SetupNotice(text, {});
+    });
+}
+
+Question Question::Error(const std::string& text) {
+    return In([text](CommonDialog& dialog) { dialog.SetupNotice(text, {}); }, CommonDialog::ERROR_TAG);
+}
+
 bool Question::KeepWaiting() const {
     if (state->isAsked)
         return state->closed.KeepWaiting();

@@ -17,6 +17,10 @@ public:
     static Question YesNo(const std::string& text);
     /// Only to be read.
     static Question Notice(const std::string& text);
+    /// The same of something that the player wanted, but can't have.
+    static Question Warning(const std::string& text);
+    /// The same of something that has failed. It lies over all other dialogs.
+    static Question Error(const std::string& text);
 
     /// Any other dialog, set up by `fill`.
     template <class T = CommonDialog, class Fill>

@@ -2,18 +2,6 @@
 
 #include <algorithm>
 
-void SortItem::UpdateItem(int index) {
-    const SortPopup& popup = *GetGameObject().GetInParent<SortPopup>();
-    const SortItemParam& item = popup.Items().at(static_cast<std::size_t>(index));
-    id = item.id;
-    words->UpdateLocalize(item.nameId);
-    mark->SetActive(id == popup.SortId());
-}
-
-void SortItem::OnChoose() {
-    GetGameObject().GetInParent<SortPopup>()->Choose(id);
-}
-
 void SortPopup::Setting(int id, SortingType type, std::vector<SortItemParam> items,
                         CallbackOf<int, SortingType> onFinish) {
     sortId = id;
@@ -26,8 +14,11 @@ void SortPopup::Setting(int id, SortingType type, std::vector<SortItemParam> ite
 void SortPopup::BeforeLoad(Callback loadEvent) {
     sortToggle->Setup(sortingType == SortingType::Ascending);
     const auto chosen = std::ranges::find(sortItems, sortId, &SortItemParam::id);
-    iconScrollList->IconSetting(static_cast<int>(sortItems.size()));
-    iconScrollList->ItemSetup();
+    iconScrollList->Show<SortItem>(sortItems, [this](SortItem& row, const SortItemParam& item) {
+        row.words->UpdateLocalize(item.nameId);
+        row.mark->SetActive(item.id == sortId);
+        row.button->AddOnClickEvent(Bound(this, [this, id = item.id] { Choose(id); }));
+    });
     if (chosen != sortItems.end())
         iconScrollList->PageSetting(static_cast<int>(chosen - sortItems.begin()), false);
     DialogBase::BeforeLoad(std::move(loadEvent));

@@ -20,13 +20,6 @@ public:
     Ref<TextExpansion> words;
     Ref<GameObject> mark; // on the one that is chosen
     FIELDS_OF(IconBase, button, words, mark)
-    OPERATIONS(OnChoose)
-
-    void UpdateItem(int index) override;
-    void OnChoose();
-
-private:
-    int id = 0;
 };
 
 /// Asks what a list shall be sorted by, and in which order. Its opener reads the answer when it closes.
@@ -47,7 +40,6 @@ public:
 
     int SortId() const { return sortId; }
     SortingType GetSortingType() const { return sortingType; }
-    const std::vector<SortItemParam>& Items() const { return sortItems; }
     void Choose(int id);
 
     void OnPushToggle(bool isOn) { sortingType = isOn ? SortingType::Ascending : SortingType::Descending; }

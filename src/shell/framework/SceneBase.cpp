@@ -235,7 +235,7 @@ Routine SceneBase::EndProc() {
     if (isMenu && data->runState.isCommonAssetsReady && !SceneRoot::Instance()->IsForceTitleBack()) {
         const int partyIndex = data->userData->party.activePartyIndex;
         if (partyIndex != cashPartyIndex)
-            co_yield ClientRequest::Instance()->UpdateMainParty({.partyId = partyIndex});
+            co_yield ClientRequest::UpdateMainParty({.partyId = partyIndex});
         co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
     }
     sceneState = SceneState::Done;

@@ -72,8 +72,7 @@ Routine SceneBase::LoginCheckProc() {
 /// The scene isn't shown any more.
 Routine SceneBase::TitleBackProc(std::string messageId) {
     ForceAnimationDisable();
-    co_yield Question::In([messageId](CommonDialog& dialog) { dialog.SetupNotice(Localized(messageId), {}); },
-                          CommonDialog::ERROR_TAG);
+    co_yield Question::Error(Localized(messageId));
     StopAllCoroutines(); // this one too, once it yields
     SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
     co_yield NextFrame;

@@ -3,6 +3,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/core/Objects.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
@@ -300,12 +301,10 @@ void SceneRoot::OpenSceneMaintenanceError(std::int32_t errorCode) {
 /// Whoever comes back asks the server again. There is no home before all is loaded, and none for the player who can't
 /// go on with the tutorial.
 Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
-    const auto text = std::make_shared<std::string>();
-    co_yield ClientRequest::Instance()->GetCustomMessage(
-        {.customMessageId = errorCode},
-        Free([text](const Zephyk::Api::GetCustomMessageResponse& reply) { *text = reply.message.Text(); }),
-        Free([](const Zephyk::Api::GetCustomMessageResponse&) { return false; }));
-    co_yield Question::In([text](CommonDialog& dialog) { dialog.SetupNotice(*text, {}); }, CommonDialog::ERROR_TAG);
+    AnswerOf<Zephyk::Api::GetCustomMessageResponse> reply;
+    co_yield ClientRequest::GetCustomMessage({.customMessageId = errorCode}, reply.Hand(),
+                                             Free([](const Zephyk::Api::GetCustomMessageResponse&) { return false; }));
+    co_yield Question::Error(reply ? reply->message.Text() : "");
 
     UserData& player = *UserDataRoot::Instance()->userData;
     if (errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE)

@@ -46,13 +46,13 @@ Routine Utility::WaitForTap(Callback onFinish) {
 
 Routine Utility::WaitForTapOrBackKey() {
     const Ref<AndroidBackButton> backKey = GeneralRoot::Instance()->GetAndroidBackButton();
-    const auto isSkipped = std::make_shared<bool>(false);
-    backKey->SetCutomAction(Free([isSkipped] { *isSkipped = true; }));
+    Answer skipped;
+    backKey->SetCutomAction(skipped.Hand());
     const std::string sceneTag = SceneRoot::Instance()->CurrentSceneTag(); // another scene may be on top in the end
     const Finally removed([backKey, sceneTag] { backKey->RemoveCutomAction(sceneTag); });
-    while (!IsTouch() && !*isSkipped)
+    while (!IsTouch() && !skipped.HasCome())
         co_yield NextFrame;
-    while (!IsTouchRelease() && !*isSkipped)
+    while (!IsTouchRelease() && !skipped.HasCome())
         co_yield NextFrame;
 }
 

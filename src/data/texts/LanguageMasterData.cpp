@@ -1,6 +1,5 @@
 #include "data/texts/LanguageMasterData.hpp"
 
-#include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageExtension.hpp"
@@ -16,6 +15,17 @@ bool IsId(const std::string& text) {
            text.find_first_not_of("-0123456789", number) == text.npos;
 }
 
+std::string TextOf(ShownTexts& shown, const std::string& id) {
+    const Texts& texts = shown.loaded ? *shown.loaded : shown.ofApp;
+    if (const auto text = texts.find(id); text != texts.end())
+        return text->second;
+    if (!shown.loaded)
+        return "";
+    if (shown.missing.insert(id).second)
+        Log("LanguageMasterData", "no text " + id);
+    return id;
+}
+
 }
 
 Language LanguageMasterData::ViewLanguage() {
@@ -24,10 +34,10 @@ Language LanguageMasterData::ViewLanguage() {
 }
 
 std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std::vector<FormatValue>& arguments) {
-    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
-    if (!assets || !IsId(id))
+    const Ref<UserDataRoot> player = UserDataRoot::Instance();
+    if (!player || !IsId(id))
         return id;
-    const std::string text = assets->commonHolder->GetText(id);
+    const std::string text = TextOf(player->runState.texts, id);
     if (arguments.empty())
         return text;
     try {
@@ -39,6 +49,7 @@ std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std
 }
 
 bool LanguageMasterData::IsLocalizeText(const std::string& id) {
-    const Ref<AssetHolderRoot> assets = AssetHolderRoot::Instance();
-    return assets && assets->commonHolder->HasText(id);
+    const Ref<UserDataRoot> player = UserDataRoot::Instance();
+    const auto texts = player ? player->runState.texts.loaded : nullptr;
+    return texts && texts->contains(id);
 }
