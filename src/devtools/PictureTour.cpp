@@ -87,7 +87,7 @@ void PictureTour::Answer() {
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
     if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
         for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
-            if (answer->heading->text == "🪁")
+            if (answer->Words() == "🪁")
                 answer->button->OnForceClick();
     } else if (const auto* const select = ActivePage<Select6_3>(); select && !dialog) {
         for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)

@@ -94,7 +94,7 @@ void CreateFolder(const std::filesystem::path& folder) {
     std::error_code isHidden;
     if (std::filesystem::is_directory(folder, isHidden))
         return;
-    std::filesystem::remove(folder);
+    unlink(folder.c_str()); // which spares a folder that another thread has just made
     std::filesystem::create_directories(folder);
 }
 

@@ -6,6 +6,7 @@
 #include "data/master/LoginBonusGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "data/texts/PeriodText.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -25,8 +26,13 @@ LoginBonus FromTables(std::int32_t itemTableId, const LoginBonusProgress& progre
     return bonus;
 }
 
+/// Empty for a bonus that never ends.
 std::string Period(const std::string& begin, const std::string& end) {
-    return TimeFunction::GetString(begin, true) + "～" + TimeFunction::GetString(end, true);
+    constexpr int NEVER = 2099;
+    const DateTime last = TimeFunction::GetUnixDateDateTime(end, true);
+    return last.GetParts().year >= NEVER
+               ? ""
+               : PeriodText(TimeFunction::GetString(begin, true), TimeFunction::GetString(last));
 }
 
 LoginBonus EventBonus(const LoginBonusProgress& progress) {

@@ -15,6 +15,7 @@ struct Profile {
     Zephyk::Api::AvatarStatus avatar;
     std::map<std::int32_t, std::int32_t> battleStyles;  // by the characters' ids
     std::map<std::int64_t, std::string> unreadMessages; // of the game's makers, by their ids
+    FIELDS(isCreated, name, assistPhraseId, honorId, avatar, battleStyles, unreadMessages)
 };
 
 /// The number by which players are shown.

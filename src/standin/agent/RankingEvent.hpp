@@ -18,6 +18,7 @@ struct RankingEvent {
     std::int32_t bestScore = 0, dailyBestScore = 0, exPoints = 0;
     std::set<std::int32_t> received;     // the rewards for scores, by their ids
     std::set<std::int64_t> paidRankings; // whose reward the player has, by game day
+    FIELDS(status, scores, gameDay, bestScore, dailyBestScore, exPoints, received, paidRankings)
 
     /// After a battle that was won. Those of other stories don't count.
     void Count(std::int32_t storyId, std::int32_t score, std::int64_t now);

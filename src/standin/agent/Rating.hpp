@@ -21,8 +21,10 @@ struct Rating {
     struct Battle {
         std::string sessionKey;
         Zephyk::Api::OnlineBattleHistory opponent;
+        FIELDS(sessionKey, opponent)
     };
     Battle battle;
+    FIELDS(points, bestPoints, wins, streak, bestStreak, finished, fullAt, history, battle)
 
     static std::int16_t RankOf(std::int32_t points);
     /// The one that runs: they follow each other without a gap.

@@ -18,6 +18,7 @@ namespace {
 struct Purchases {
     std::map<std::int32_t, std::int32_t> packages, trades, medalTrades; // how often each was bought
     std::map<std::int32_t, std::int64_t> reshuffled; // the game days on which trading groups got new goods
+    FIELDS(packages, trades, medalTrades, reshuffled)
 };
 
 std::int32_t Number(const DesignRow& row, const char* column) {

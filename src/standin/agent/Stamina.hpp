@@ -10,9 +10,11 @@ struct Stamina {
     static constexpr std::int64_t HEALING_SECONDS = 300;
 
     std::int64_t fullAt = 0;
-    std::int32_t tank = 30;                            // kept for later
-    std::int32_t recoveries = 0;                       // for stones, on the game day
-    std::int64_t gameDay = 0;                          // of the last one
+    std::int32_t tank = 30;      // kept for later
+    std::int32_t recoveries = 0; // for stones, on the game day
+    std::int64_t gameDay = 0;    // of the last one
+    FIELDS(fullAt, tank, recoveries, gameDay)
+
     std::int32_t RecoveriesOn(std::int64_t now) const; // today
 
     std::int32_t Current(std::int64_t now) const;
