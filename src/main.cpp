@@ -53,13 +53,14 @@ struct Servers {
     explicit Servers(const std::filesystem::path& folder) {
         Welcome(UID);
         Welcome(FRIEND);
-        const auto lock = game.world.Lock();
+        auto lock = game.world.Lock();
         StandIn::AddRivals(game.world);
         game.world.outsideAccounts[{std::int32_t(Zephyk::Api::SnsType::Hvr), "Nadia"}] = UID;
         game.world.GetPlayer(UID).Get<StandIn::Friends>().friends[FRIEND] = false;
         game.world.GetPlayer(FRIEND).Get<StandIn::Friends>().friends[UID] = false;
         game.world.GetPlayer(FRIEND).Get<StandIn::Profile>().name = "Rosa";
         game.world.relay = &relay;
+        lock.unlock();
         file.emplace(game.world, folder / "world.json");
     }
 

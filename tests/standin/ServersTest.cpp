@@ -146,7 +146,7 @@ TEST(Players, GoOnWithTheirGameWhenTheServersStartAgain) {
     const std::string before = run([](Player& player) {
         Grow(player);
         player.Get<Story>().battles[10100400].clearCountTotal = 2;
-        player.Get<Items>().Take(ItemCategory::Stone, {0, 7});
+        player.Get<Items>().Take(ItemCategory::Exp, {1, 2});
     });
     EXPECT_EQ(run([](Player&) {}), before);
     run([](Player& player) {
