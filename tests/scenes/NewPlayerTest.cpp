@@ -6,6 +6,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/TutorialFunction.hpp"
@@ -77,6 +78,7 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     device.Touch();
     device.game.Run(3);
     EXPECT_FALSE(ring.effect->ActiveInHierarchy()) << "over the film";
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::UpdatePartyInfoRequest::CmdId), 1);
     device.game.PressBackKey();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     device.Touch();

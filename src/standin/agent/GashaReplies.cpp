@@ -1,4 +1,5 @@
 #include "protocol/messages/shop/GashaMessages.hpp"
+#include "standin/Periods.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
@@ -52,6 +53,10 @@ bool IsNextStep(Draws& draws, const DesignRow& pack) {
     return steps == 0 || draws.steps[series] % steps + 1 == pack["step_number"];
 }
 
+bool IsUsedUp(Draws& draws, const DesignRow& pack) {
+    return pack["draw_limit"] > 0 && draws.counts[std::int32_t(pack["gasha_pack_id"])] >= pack["draw_limit"];
+}
+
 Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
     std::vector<DesignRow> items;
     std::vector<double> weights;
@@ -67,7 +72,9 @@ Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
 ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     const DesignRow pack = FindDesign("GashaGroup", "gasha_pack", "gasha_pack_id", request.gashaId);
     Draws& draws = player.Get<Draws>();
-    if (const std::int64_t limit = pack["draw_limit"]; limit > 0 && draws.counts[request.gashaId] >= limit)
+    if (!IsOpen(pack, player.Now()))
+        throw Refusal{StatusCode::ERROR_INVALID_TERM_GASHA_PACK};
+    if (IsUsedUp(draws, pack))
         throw Refusal{StatusCode::ERROR_GASHA_DRAW_LIMIT};
     if (!IsNextStep(draws, pack))
         throw Refusal{StatusCode::ERROR_STEP_UP_INVALID};
@@ -100,10 +107,12 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     return reply;
 }
 
+/// Whatever the player can draw now.
 GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
+    Draws& draws = player.Get<Draws>();
     GetGashaInfoResponse reply;
     for (const DesignRow& pack : DesignTable("GashaGroup", "gasha_pack")) {
-        if (!IsNextStep(player.Get<Draws>(), pack))
+        if (!IsOpen(pack, player.Now()) || IsUsedUp(draws, pack) || !IsNextStep(draws, pack))
             continue;
         const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
         const auto id = static_cast<std::int32_t>(pack["gasha_pack_id"]);
@@ -112,7 +121,7 @@ GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
                                        .consumeItemType = price.categoryId,
                                        .consumeItemId = price.itemId,
                                        .consumeItemNum = price.itemCount,
-                                       .currentDrawCount = player.Get<Draws>().counts[id],
+                                       .currentDrawCount = draws.counts[id],
                                        .limitDrawCount = static_cast<std::int32_t>(pack["draw_limit"]),
                                        .maxStep = static_cast<std::int32_t>(StepsOf(pack["gasha_series_id"])),
                                        .stepNumber = static_cast<std::int32_t>(pack["step_number"])});

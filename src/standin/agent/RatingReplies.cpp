@@ -1,5 +1,4 @@
-#include "engine/format/DateTime.hpp"
-#include "standin/DesignTables.hpp"
+#include "standin/Periods.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
@@ -22,15 +21,6 @@ std::int16_t Rating::RankOf(std::int32_t points) {
     const std::vector<DesignRow> ranks = DesignTable("RatingGroup", "rating_battle_rank");
     return static_cast<std::int16_t>(
         std::ranges::count_if(ranks, [points](const DesignRow& rank) { return rank["rank_up_point"] <= points; }));
-}
-
-namespace {
-
-std::int64_t TimeIn(const DesignRow& season, std::string_view column) {
-    constexpr std::int64_t JAPAN = 9 * HOUR;
-    return (DateTime::Parse(season.Text(column)) - DateTime::Of(1970, 1, 1)).ticks / TimeSpan::MILLISECOND - JAPAN;
-}
-
 }
 
 std::int16_t Rating::CurrentSeason(std::int64_t now) {
