@@ -73,9 +73,12 @@ void PictureTour::Enter() {
         if (moments == MOST)
             throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
         Run(MOMENT);
-        if (SceneRoot::Instance()->CurrentSceneTag() != shown || shown == CommonDialog::TAG || shown == Battle::TAG)
+        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+        const bool isThere = SceneRoot::Instance()->CurrentScene() && SceneRoot::Instance()->CurrentScene()->IsUsable();
+        if (isThere && (tag != shown || tag == CommonDialog::TAG || tag == Battle::TAG)) {
             WritePicture();
-        shown = SceneRoot::Instance()->CurrentSceneTag();
+            shown = tag;
+        }
         Answer();
     }
     Show(Home::TAG);
@@ -261,5 +264,9 @@ void PictureTour::WritePicture() {
     const std::string number = Format("{0:D2}", {++pictures});
     const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
     application.GetRenderer().WritePicture(path);
+    const std::vector<std::uint8_t> pixels = application.GetRenderer().Picture().ReadPixels();
+    constexpr std::ptrdiff_t CHANNELS = 4;
+    if (std::equal(pixels.begin() + CHANNELS, pixels.end(), pixels.begin()))
+        throw std::runtime_error("nothing is to be seen on " + path);
     std::printf("%s\n", path.c_str());
 }

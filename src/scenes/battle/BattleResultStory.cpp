@@ -1,7 +1,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -77,7 +77,7 @@ Routine BattleResultStory::Load() {
                                             .challengeDetailIdField = ToDigits(input.challenges),
                                             .sessionInfo = battle.sessionInfo.Info(),
                                             .missionUploadPageCnt = input.missionUploadPageCnt,
-                                            .nonce = TimeFunction::NowUnixTime()};
+                                            .nonce = NewNonce()};
         request.rankingEventBattleRequest = {.totalScore = points.GetTotalPoint(),
                                              .score1 = points.GetScore(0),
                                              .score2 = points.GetScore(1),

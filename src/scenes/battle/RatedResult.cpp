@@ -1,6 +1,6 @@
 // How a battle against another player ended, and what it changes in the player's rating.
 
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "requests/ClientRequest.hpp"
@@ -20,7 +20,7 @@ Routine BattleResultStory::LoadRatedProc() {
                                                    .koCharacterIdList = fought.koCharacterIds,
                                                    .sessionInfo = player.sessionInfo,
                                                    .missionUploadPageCnt = input.missionUploadPageCnt,
-                                                   .nonce = TimeFunction::NowUnixTime()},
+                                                   .nonce = NewNonce()},
                                                   Bound(this, [this](const auto& told) { rating = told; }));
     reply.friendshipPoint = rating.friendshipPoint;
     reply.zenyGainInfo = rating.zenyGainInfo;

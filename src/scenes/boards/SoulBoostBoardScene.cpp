@@ -1,7 +1,7 @@
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
@@ -198,13 +198,11 @@ Routine SoulBoostBoardScene::SoulBoost() {
             {.characterId = Temp().CharacterId(),
              .classId = Temp().SelectClassId,
              .panelIdList = panels,
-             .nonce = TimeFunction::NowUnixTime()},
+             .nonce = NewNonce()},
             Free([isDone](const Zephyk::Api::UnlockBoostPanelResponse&) { *isDone = true; }));
     else
         co_yield ClientRequest::UnlockBoostBoard(
-            {.characterId = Temp().CharacterId(),
-             .boardId = Temp().SelectClassId + 1,
-             .nonce = TimeFunction::NowUnixTime()},
+            {.characterId = Temp().CharacterId(), .boardId = Temp().SelectClassId + 1, .nonce = NewNonce()},
             Free([isDone](const Zephyk::Api::UnlockBoostBoardResponse&) { *isDone = true; }));
     if (!*isDone)
         co_return; // the selection stays

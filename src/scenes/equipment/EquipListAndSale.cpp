@@ -1,6 +1,6 @@
 #include "scenes/equipment/EquipListAndSale.hpp"
 
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -66,7 +66,7 @@ Routine EquipListAndSale::SellProc() {
     const InputHold hold;
     const auto isDone = std::make_shared<bool>(false);
     co_yield ClientRequest::SellEquipment(
-        {.equipmentInsIds = chosen, .nonce = TimeFunction::NowUnixTime()},
+        {.equipmentInsIds = chosen, .nonce = NewNonce()},
         Free([isDone](const Zephyk::Api::SellEquipmentResponse&) { *isDone = true; }));
     if (!*isDone)
         co_return;

@@ -24,6 +24,12 @@ void LocalizeLoad::DoneStart() {
     StartCoroutine(LoadingProc());
 }
 
+/// The overlay says more, as soon as something is downloaded.
+void LocalizeLoad::Update() {
+    SceneBase::Update();
+    loading->SetActive(!GeneralRoot::Instance()->GetUILoading()->Display());
+}
+
 Routine LocalizeLoad::LoadingProc() {
     constexpr const char* FIRST_TAG = "Attention";
     const Ref<MasterDataManager> tables = DataBaseRoot::Instance()->MasterData;
