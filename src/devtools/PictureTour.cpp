@@ -138,6 +138,7 @@ void PictureTour::PlayStory() {
     for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
         ActivePage<Select6_3>()->party[slot]->mTapIcon->Button->OnForceClick();
     Press(*ActivePage<Select6_3>()->nextButton, Battle::TAG);
+    WaitForTurn();
     BattleManager::Instance()->isAutoPlay = true;
     for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())
         Run(WHILE);
@@ -209,6 +210,16 @@ void PictureTour::WaitFor(const std::string& tag) {
     }
 }
 
+void PictureTour::WaitForTurn() {
+    constexpr int MOST = 100; // moments until the player may choose a skill
+    for (int moments = 0;
+         !BattleManager::IsExist() || BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase; moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("the battle doesn't begin");
+        Run(MOMENT);
+    }
+}
+
 void PictureTour::ShowWhatIsHidden() {
     if (const auto* const buttons = ActivePage<TourButtons>()) {
         buttons->tabs->OnTabChangeEvent(buttons->tabs->tabButtons.back()->GetGameObject().Name());
@@ -224,9 +235,7 @@ void PictureTour::ShowWhatIsHidden() {
         }
     } else if (auto* const checker = ActivePage<BattleChecker>()) {
         checker->BattleStart();
-        WaitFor(Battle::TAG);
-        while (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase)
-            Run(MOMENT);
+        WaitForTurn();
         WritePicture();
         BattleManager::Instance()->isAutoPlay = true;
         for (; !ActivePage<BattleChecker>(); WritePicture())
