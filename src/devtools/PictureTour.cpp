@@ -269,13 +269,21 @@ void PictureTour::Run(double seconds) {
 }
 
 void PictureTour::WritePicture() {
-    Run(0.01);
+    const auto isBlank = [this] {
+        Run(0.01);
+        application.GetRenderer().Draw();
+        const std::vector<std::uint8_t> pixels = application.GetRenderer().Picture().ReadPixels();
+        constexpr std::ptrdiff_t CHANNELS = 4;
+        return std::equal(pixels.begin() + CHANNELS, pixels.end(), pixels.begin());
+    };
+    constexpr int MOST = 10; // moments; a battle has flashes, and scenes fade
+    for (int moments = 0; isBlank(); moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("nothing is to be seen of " + SceneRoot::Instance()->CurrentSceneTag());
+        Run(MOMENT);
+    }
     const std::string number = Format("{0:D2}", {++pictures});
     const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
     application.GetRenderer().WritePicture(path);
-    const std::vector<std::uint8_t> pixels = application.GetRenderer().Picture().ReadPixels();
-    constexpr std::ptrdiff_t CHANNELS = 4;
-    if (std::equal(pixels.begin() + CHANNELS, pixels.end(), pixels.begin()))
-        throw std::runtime_error("nothing is to be seen on " + path);
     std::printf("%s\n", path.c_str());
 }
