@@ -27,6 +27,7 @@
 #include "standin/server/Relay.hpp"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -58,7 +59,9 @@ struct Servers {
         game.world.outsideAccounts[{std::int32_t(Zephyk::Api::SnsType::Hvr), "Nadia"}] = UID;
         game.world.GetPlayer(UID).Get<StandIn::Friends>().friends[FRIEND] = false;
         game.world.GetPlayer(FRIEND).Get<StandIn::Friends>().friends[UID] = false;
-        game.world.GetPlayer(FRIEND).Get<StandIn::Profile>().name = "Rosa";
+        for (const std::int64_t uid : {UID, FRIEND})
+            StandIn::AddHistory(game.world, game.world.GetPlayer(uid));
+        BecomeRosa(game.world.GetPlayer(FRIEND));
         game.world.relay = &relay;
         lock.unlock();
         file.emplace(game.world, folder / "world.json");
@@ -82,6 +85,17 @@ struct Servers {
         const auto lock = game.world.Lock();
         StandIn::Grow(game.world.GetPlayer(uid));
         StandIn::AddNeighbours(game.world, game.world.GetPlayer(uid));
+    }
+
+    /// Two windows must be told apart at a glance.
+    static void BecomeRosa(StandIn::Player& player) {
+        auto& profile = player.Get<StandIn::Profile>();
+        profile.name = "Rosa";
+        profile.honorId = 2;
+        profile.assistPhraseId = 17;
+        constexpr std::array<std::int16_t, 6> PARTY{18, 5, 22, 10, 7, 12}; // Runa leads it
+        for (std::size_t place = 0; place < PARTY.size(); place++)
+            player.Get<StandIn::Parties>().parties.front().partyCharacters.at(place).characterId = PARTY[place];
     }
 
     void Serve(const Content& content) {

@@ -6,7 +6,6 @@
 
 #include <array>
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -89,15 +88,14 @@ struct BattleSheet {
     std::vector<std::string> friends;  // who fights in place of the player's own party
 
     std::int32_t stage = 1, stamina = 10, drops = 1;
-    std::vector<std::int32_t> challenges{1};           // by difficulty
-    std::int32_t after = -1;                           // the battle to win first
-    std::int32_t tries = -1;                           // a day
-    bool isNew = true;                                 // the player is told when it opens
-    bool isTold = false;                               // scenes are played before and after it
-    std::optional<std::array<std::int32_t, 2>> rating; // of the players who may meet this party
-    Columns columns;                                   // of its row, for what has no word here
+    std::vector<std::int32_t> challenges{1}; // by difficulty
+    std::int32_t after = -1;                 // the battle to win first
+    std::int32_t tries = -1;                 // a day
+    bool isNew = true;                       // the player is told when it opens
+    bool isTold = false;                     // scenes are played before and after it
+    Columns columns;                         // of its row, for what has no word here
     FIELDS(kind, id, number, name, strays, level, stars, health, attack, great, friends, stage, stamina, drops,
-           challenges, after, tries, isNew, isTold, rating, columns)
+           challenges, after, tries, isNew, isTold, columns)
 };
 
 /// A sheet of battles. Those of an area are fought at four difficulties; they get their numbers and follow each other

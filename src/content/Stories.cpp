@@ -55,17 +55,18 @@ private:
         tables["story_master"].emplace_back(row.values);
     }
 
-    /// What the list says of a battle: the power of a party that is up to it.
+    /// What the list says of a battle: the power of a party that is up to it, without anything but its level.
     std::int32_t ExpectedPower(std::int32_t level) const {
-        const auto [health, strike, force, defence] = StrengthAt(balance, balance.styles.at("striker"), 1, level);
-        return std::int32_t(PARTY) *
-               std::int32_t(health / 40.0 + strike / 5.0 + force / 5.0 + defence / 2.0 + 30 + 4 * 40);
+        constexpr double SKILLS = 20, DODGE = 3.6 * 40;
+        const auto [health, strike, force, defence] = StrengthAt(balance, balance.styles.at("striker"), 0, level);
+        return std::int32_t(PARTY * (health / 40.0 + strike / 5.0 + force / 5.0 + defence / 2.0 + SKILLS + DODGE));
     }
 
     void AddParty(const BattleSheet& battle, std::int32_t id, const std::vector<std::string>& members) {
         Columns row = balance.rows.at("story_party");
         row.Set("story_party_id", id);
         const std::size_t last = std::min(members.size(), FIGHTERS) - 1;
+        double power = 0;
         for (std::size_t i = 0; i < members.size(); i++) {
             if (members[i].empty())
                 continue;
@@ -73,16 +74,15 @@ private:
             const auto sheet = cast.find(members[i]);
             if (sheet == cast.end())
                 throw std::runtime_error("nobody is called " + members[i]);
-            AddFighter(battle, fighterId, sheet->second, battle.great > 0 && i == last);
+            power += AddFighter(battle, fighterId, sheet->second, battle.great > 0 && i == last);
             row.Set(Format("story_party_story_character{0}_id", {std::int64_t(i) + 1}), fighterId);
         }
-        if (battle.rating)
-            for (const std::string column : {"ghost_rate_point", "ghost_power"})
-                row.Set(column + "_min", (*battle.rating)[0]).Set(column + "_max", (*battle.rating)[1]);
+        row.Set("ghost_power_min", std::int32_t(power * 0.95)).Set("ghost_power_max", std::int32_t(power * 1.05));
         tables["story_party"].emplace_back(row.values);
     }
 
-    void AddFighter(const BattleSheet& battle, std::int32_t id, const CharacterSheet& sheet, bool isGreat) {
+    /// Returns his power, at full health and attack.
+    double AddFighter(const BattleSheet& battle, std::int32_t id, const CharacterSheet& sheet, bool isGreat) {
         constexpr std::int32_t HIGHEST_CLASS = 6;
         const Balance::Style& style = balance.styles.at(sheet.style);
         const double stars = 1 + balance.stars.at(std::size_t(battle.stars));
@@ -106,6 +106,9 @@ private:
         row.Set("zeny", 50 + 10 * battle.level).Set("vzpt", 1 + battle.level / 20);
         row.Set("card_id", Format("{0:D4}_0001", {sheet.id})).Set("assist_phrase_id", sheet.id - 1);
         tables["story_character_master"].emplace_back(row.values);
+        constexpr double DODGE = 3 * 40;
+        const double skills = 8 + 12 * (1 + battle.level / 50);
+        return grown(health) / 40.0 + grown(strike) / 5.0 + grown(force) / 5.0 + grown(defence) / 2.0 + skills + DODGE;
     }
 
     const Balance& balance;

@@ -4,6 +4,7 @@
 #include "data/master/MasterGroups.hpp"
 #include "engine/format/Format.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "rules/battle/CharacterMasterProxy.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "rules/story/StoryDefinitions.hpp"
 #include "support/client/DataBase.hpp"
@@ -137,9 +138,21 @@ TEST_F(ContentRules, TheComputerHasAPartyAndANameForEachRank) {
     for (const ghoast_name& row : ghoast_name::data())
         named.insert(
             {row.story_party_id, row.story_party_id2, row.story_party_id3, row.story_party_id4, row.story_party_id5});
-    for (const rating_matching_table& row : rating_matching_table::data())
-        for (std::int32_t id = std::stoi(row.ghost_id_min_1); id <= std::stoi(row.ghost_id_max_1); id++)
-            EXPECT_TRUE(story_party::GetData(id) && named.contains(id)) << id;
+    std::int32_t power = 0;
+    for (const rating_matching_table& row : rating_matching_table::data()) {
+        EXPECT_EQ(row.wp_min, std::exchange(power, row.wp_max + 1)) << "somebody finds nobody";
+        for (std::int32_t id = std::stoi(row.ghost_id_min_1); id <= std::stoi(row.ghost_id_max_1); id++) {
+            const auto party = story_party::GetData(id);
+            ASSERT_TRUE(party && named.contains(id)) << id;
+            std::int32_t real = 0;
+            for (const std::int32_t member :
+                 {party->story_party_story_character1_id, party->story_party_story_character2_id,
+                  party->story_party_story_character3_id, party->story_party_story_character4_id,
+                  party->story_party_story_character5_id, party->story_party_story_character6_id})
+                real += CharacterMasterProxy::OfStory(member).unit_parameter().total_power;
+            EXPECT_TRUE(party->ghost_power_min <= real && real <= party->ghost_power_max) << id << ": " << real;
+        }
+    }
 }
 
 TEST_F(ContentRules, EverySceneThatABattleTellsIsWrittenAndTranslated) {

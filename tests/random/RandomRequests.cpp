@@ -137,8 +137,7 @@ RandomRequests::RandomRequests(int seed) : random(static_cast<unsigned>(seed)) {
     AddNeighbours(game.world.servers.world, player);
     StandIn::StoneShop::Buy(player, PASS);
     auto& event = player.Get<StandIn::RankingEvent>();
-    event.status = StandIn::RankingEvent::OPEN;
-    event.scores[StandIn::RankingEvent::WHOLE_EVENT] = 10'000;
+    event.scores[StandIn::GameDay(game.world.servers.world.Now())] = 10'000;
 }
 
 void RandomRequests::Play(int steps) {
@@ -215,7 +214,7 @@ void RandomRequests::Spend() {
     case 4:
         return Ask(Client().TradeMedalItem, {.medalShopItemId = 1 + Below(3), .tradeCount = 1});
     case 0:
-        return Ask(Client().PurchasePackageProduct, {.shopPackageId = 1 + Below(4), .purchaseCount = 1});
+        return Ask(Client().PurchasePackageProduct, {.shopPackageId = 1 + Below(3), .purchaseCount = 1});
     case 1:
         return Ask(Client().TradeItem, {.tradingItemId = 1 + Below(20), .tradingCount = 1});
     case 2:

@@ -32,7 +32,6 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           AcceptFriendMatchRequest::CmdId,
                                           DenyFriendMatchRequest::CmdId,
                                           GetOldRankingRequest::CmdId,
-                                          GetRankingEventTotalScoreRewardRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId,
                                           GetVipRewardInfoRequest::CmdId,
                                           GiveVipRewardRequest::CmdId};

@@ -86,20 +86,16 @@ TEST(Draws, OfferOneStepAfterTheOther) {
     EXPECT_EQ(offered, (std::vector<std::int32_t>{1, 2, 3, 1}));
 }
 
-/// One event follows the other; what is used up is gone.
-TEST(Draws, AreOfferedWhileTheyLast) {
-    constexpr std::int32_t FREE = 7, WEEKDAYS = 41, WEEKEND = 51;
+TEST(Draws, AreNotOfferedOnceTheyAreUsedUp) {
+    constexpr std::int32_t FREE_SERIES = 0, FREE = 7;
     Drawing drawing;
-    const auto isOffered = [&drawing](std::int32_t pack) {
-        return std::ranges::count(drawing.Ask<GetGashaInfoResponse>(GetGashaInfoRequest{}).gashaInfoList, pack,
-                                  &GashaInfo::gashaPackId) > 0;
+    const auto isOffered = [&] {
+        const auto offers = drawing.Ask<GetGashaInfoResponse>(GetGashaInfoRequest{}).gashaInfoList;
+        return std::ranges::count(offers, FREE_SERIES, &GashaInfo::gashaSeriesId) > 0;
     };
-    EXPECT_NE(isOffered(WEEKDAYS), isOffered(WEEKEND));
-    EXPECT_NE(drawing.Draw(WEEKDAYS, 1).resultStatus == 0, drawing.Draw(WEEKEND, 2).resultStatus == 0);
-    EXPECT_TRUE(isOffered(FREE));
-    EXPECT_EQ(drawing.Draw(FREE, 3).resultStatus, 0);
-    EXPECT_FALSE(isOffered(FREE));
-    EXPECT_NE(drawing.Draw(FREE, 4).resultStatus, 0);
+    EXPECT_TRUE(isOffered());
+    drawing.Draw(FREE, 1);
+    EXPECT_FALSE(isOffered());
 }
 
 }

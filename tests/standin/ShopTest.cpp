@@ -54,4 +54,15 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
     EXPECT_EQ(refresh().afterStoneNum, 5);
 }
 
+/// From Monday to Friday, and from Friday to Monday.
+TEST(Draws, OfferOneEventAfterTheOther) {
+    constexpr std::int32_t WEEKDAYS = 41, WEEKEND = 51;
+    DirectClient client;
+    client.player.Get<Items>().stones.freeStone = 60;
+    const auto draw = [&client](std::int32_t pack) {
+        return client.Ask<ExecuteGashaResponse>(ExecuteGashaRequest{.gashaId = pack, .nonce = pack}).resultStatus;
+    };
+    EXPECT_NE(draw(WEEKDAYS) == 0, draw(WEEKEND) == 0);
+}
+
 }

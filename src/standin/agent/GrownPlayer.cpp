@@ -8,8 +8,10 @@
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Settings.hpp"
+#include "standin/agent/Stamina.hpp"
 #include "standin/agent/StoneShop.hpp"
 
 namespace StandIn {
@@ -75,20 +77,30 @@ void GrowMissions(Missions& missions) {
     }
 }
 
+/// He fought yesterday and a week ago, whose rewards wait.
+void GrowEvent(RankingEvent& event, std::int64_t now) {
+    event.Renew(now);
+    event.scores = {{GameDay(now) - 7, 31'400}, {GameDay(now) - 1, 7'850}};
+    event.bestScore = 4'120;
+    event.exPoints = 60;
+}
+
 }
 
 void Grow(Player& player) {
     GrowMissions(Missions::Of(player));
+    player.Get<Stamina>().GrowWith(Missions::Of(player).Level());
     GrowCharacters(player.Get<Characters>());
     GrowEquipment(player.Get<Equipment>());
     constexpr std::int32_t STONES = 2, PASS = 201;
     for (const std::int32_t product : {STONES, PASS})
         StoneShop::Buy(player, product);
     GrowItems(player.Get<Items>());
-    const std::int32_t season = Rating::CurrentSeason(player.Now());
+    const std::int16_t season = Rating::CurrentSeason(player.Now());
     player.Get<Rating>().finished = {{season - 2, 120}, {season - 1, 340}};
-    player.Get<Rating>().points = 410;
+    player.Get<Rating>().points = player.Get<Rating>().bestPoints = 410;
     GrowPresents(player.Get<Presents>(), player.Now());
+    GrowEvent(player.Get<RankingEvent>(), player.Now());
     player.Get<Profile>().name = "Nadia";
     player.Get<Profile>().honorId = 3;
     constexpr int LAST_GUIDE = 17;

@@ -179,6 +179,7 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
             item.itemCount > 0)
             reply.gainedSpRewardItemList.push_back(Give(player, item));
     missions.Count(MissionCondition::Level, reply.currentZlv, -1);
+    player.Get<Stamina>().GrowWith(reply.currentZlv);
     reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
     return reply;
 }

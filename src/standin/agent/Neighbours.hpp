@@ -3,6 +3,7 @@
 #include "standin/Replies.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Parties.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Rating.hpp"
 
@@ -29,11 +30,20 @@ void OnWorld(Replies& replies, Reply (*handle)(World& world, Player& player, con
     });
 }
 
+/// The first of his party; those of neighbours have only one to show.
+inline const Zephyk::Api::CharacterInfo& LeaderOf(Player& player) {
+    const Parties& parties = player.Get<Parties>();
+    const std::vector<Zephyk::Api::CharacterInfo>& owned = player.Get<Characters>().owned;
+    const std::int16_t id = parties.parties.at(parties.mainPartyId).partyCharacters.front().characterId;
+    const auto leader = std::ranges::find(owned, id, &Zephyk::Api::CharacterInfo::characterId);
+    return leader == owned.end() ? owned.front() : *leader;
+}
+
 /// What players see of each other, in any of the records that tell it.
 template <class Info>
 Info Describe(Player& player, std::int64_t now) {
     const Rating& rating = player.Get<Rating>();
-    const Zephyk::Api::CharacterInfo& character = player.Get<Characters>().owned.front();
+    const Zephyk::Api::CharacterInfo& character = LeaderOf(player);
     Info info;
     info.userId = player.Uid();
     info.playerName = player.Get<Profile>().name;
@@ -43,7 +53,8 @@ Info Describe(Player& player, std::int64_t now) {
     info.characterId = character.characterId;
     info.charaLevel = character.charaLevel;
     info.charaRank = character.charaRank;
-    info.lastAccess = now;
+    const std::int64_t lastSeen = player.Get<Profile>().lastSeen;
+    info.lastAccess = lastSeen > 0 ? lastSeen : now;
     return info;
 }
 
@@ -57,6 +68,7 @@ std::vector<Player*> Ranking(World& world, Score score) {
     return players;
 }
 
+/// From here on nobody is real.
 inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001;
 
 /// Three others, so that nobody plays alone: two friends, and one who wants to be.
@@ -64,5 +76,8 @@ void AddNeighbours(World& world, Player& player);
 
 /// Everybody else, from the best down: enough for several pages of every ranking.
 void AddRivals(World& world);
+
+/// What the player has fought lately, against rivals and a friend.
+void AddHistory(World& world, Player& player);
 
 }

@@ -7,24 +7,28 @@
 
 namespace StandIn {
 
-/// How a player stands in the ranking event. There is none until the state says so.
+/// How a player stands in the ranking event, which begins anew every Monday.
 struct RankingEvent {
-    static constexpr std::int32_t CLOSED = -1, OPEN = 2, REWARD = 4;
-    static constexpr std::int64_t WHOLE_EVENT = 0; // in place of a game day
+    static constexpr std::int32_t CLOSED = -1, OPEN = 2;
+    static constexpr std::int64_t WHOLE_EVENT = 0, LAST_EVENT = -1; // in place of a game day
 
-    std::int32_t status = CLOSED;
-    std::map<std::int64_t, std::int64_t> scores; // by game day, and that of the whole event
+    std::int32_t status = OPEN;
+    std::map<std::int64_t, std::int64_t> scores; // by game day
     std::int64_t gameDay = 0;                    // of the last battle
+    std::int64_t monday = 0;                     // of the event that the rest is about
     std::int32_t bestScore = 0, dailyBestScore = 0, exPoints = 0;
+    std::int32_t pace = 0;               // of a rival, who never tires: the points that he makes in a week
     std::set<std::int32_t> received;     // the rewards for scores, by their ids
-    std::set<std::int64_t> paidRankings; // whose reward the player has, by game day
-    FIELDS(status, scores, gameDay, bestScore, dailyBestScore, exPoints, received, paidRankings)
+    std::set<std::int64_t> paidRankings; // whose reward the player has: game days, and below 0 the Mondays of events
+    FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, pace, received, paidRankings)
 
     /// After a battle that was won. Those of other stories don't count.
     void Count(std::int32_t storyId, std::int32_t score, std::int64_t now);
     /// Without the place among others.
-    Zephyk::Api::RankingEventInfo Info(std::int64_t now) const;
-    std::int64_t Score(std::int64_t day) const;
+    Zephyk::Api::RankingEventInfo Info(std::int64_t now);
+    std::int64_t Score(std::int64_t day, std::int64_t now) const;
+    void Renew(std::int64_t now);
+    static std::int64_t MondayOf(std::int64_t gameDay);
 };
 
 }

@@ -12,6 +12,8 @@ using namespace Zephyk::Api;
 
 namespace {
 
+constexpr std::int64_t WEEK = 7; // in days
+
 std::int32_t Group() {
     return std::int32_t(DesignTable("RankEventGroup", "ranking_event").front()["ranking_event_group_id"]);
 }
@@ -21,13 +23,13 @@ std::int32_t Group() {
 void RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t now) {
     if (status != OPEN)
         return;
+    Renew(now);
     for (const DesignRow& stage : DesignTable("RankEventGroup", "ranking_event_stages")) {
         if (stage["story_master_id"] != storyId)
             continue;
         if (GameDay(now) != gameDay)
             dailyBestScore = 0;
         gameDay = GameDay(now);
-        scores[WHOLE_EVENT] += score;
         scores[gameDay] += score;
         bestScore = std::max(bestScore, score);
         dailyBestScore = std::max(dailyBestScore, score);
@@ -35,16 +37,34 @@ void RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t 
     }
 }
 
-std::int64_t RankingEvent::Score(std::int64_t day) const {
-    const auto known = scores.find(day);
-    return known == scores.end() ? 0 : known->second;
+std::int64_t RankingEvent::MondayOf(std::int64_t gameDay) {
+    constexpr std::int64_t FIRST = 4; // the first of all game days was a Thursday
+    return gameDay - (gameDay - FIRST) % WEEK;
 }
 
-RankingEventInfo RankingEvent::Info(std::int64_t now) const {
+void RankingEvent::Renew(std::int64_t now) {
+    if (std::exchange(monday, MondayOf(GameDay(now))) == monday)
+        return;
+    received.clear();
+    bestScore = dailyBestScore = exPoints = 0;
+}
+
+std::int64_t RankingEvent::Score(std::int64_t day, std::int64_t now) const {
+    const std::int64_t current = MondayOf(GameDay(now));
+    const std::int64_t first = day == WHOLE_EVENT ? current : day == LAST_EVENT ? current - WEEK : day;
+    const std::int64_t length = day == WHOLE_EVENT || day == LAST_EVENT ? WEEK : 1;
+    std::int64_t score = pace * std::clamp<std::int64_t>(now - BeginOfDay(first), 0, length * DAY) / (WEEK * DAY);
+    for (auto known = scores.lower_bound(first); known != scores.end() && known->first < first + length; ++known)
+        score += known->second;
+    return score;
+}
+
+RankingEventInfo RankingEvent::Info(std::int64_t now) {
+    Renew(now);
     return {.rankingEventGroupId = status == CLOSED ? 0 : Group(),
             .status = status,
-            .totalScore = Score(WHOLE_EVENT),
-            .dailyScore = Score(GameDay(now)),
+            .totalScore = Score(WHOLE_EVENT, now),
+            .dailyScore = Score(GameDay(now), now),
             .bestScore = bestScore,
             .dailyBestScore = GameDay(now) == gameDay ? dailyBestScore : 0,
             .exPt = exPoints,
@@ -64,23 +84,26 @@ std::int64_t DayOf(const Request& request, std::int64_t now) {
 }
 
 std::vector<Player*> RankingOf(World& world, std::int64_t day) {
-    return Ranking(world, [day](Player& player) { return player.Get<RankingEvent>().Score(day); });
+    return Ranking(world, [&](Player& player) { return player.Get<RankingEvent>().Score(day, world.Now()); });
 }
 
 /// From 1 on; -1 without a score.
 std::int32_t PlaceOf(World& world, Player& player, std::int64_t day) {
     const std::vector<Player*> ranking = RankingOf(world, day);
-    return player.Get<RankingEvent>().Score(day) > 0
+    return player.Get<RankingEvent>().Score(day, world.Now()) > 0
                ? std::int32_t(std::ranges::find(ranking, &player) - ranking.begin()) + 1
                : -1;
 }
 
-/// That for the whole event is paid at its end, that for a day from the next one on.
+std::int64_t ReceiptFor(std::int64_t day, std::int64_t now) {
+    return day == RankingEvent::LAST_EVENT ? -RankingEvent::MondayOf(GameDay(now)) : day;
+}
+
+/// Those for a day and for a whole event are paid once it is over.
 bool IsPaidOut(World& world, Player& player, std::int64_t day) {
     const RankingEvent& event = player.Get<RankingEvent>();
-    const bool isOver =
-        day == RankingEvent::WHOLE_EVENT ? event.status == RankingEvent::REWARD : event.status != RankingEvent::CLOSED;
-    return isOver && !event.paidRankings.contains(day) && PlaceOf(world, player, day) > 0;
+    return event.status != RankingEvent::CLOSED && !event.paidRankings.contains(ReceiptFor(day, world.Now())) &&
+           PlaceOf(world, player, day) > 0;
 }
 
 GetRankingEventInfoResponse GetInfo(World& world, Player& player, const GetRankingEventInfoRequest&) {
@@ -91,7 +114,9 @@ GetRankingEventInfoResponse GetInfo(World& world, Player& player, const GetRanki
     info.totalRank = PlaceOf(world, player, RankingEvent::WHOLE_EVENT);
     info.dailyRank = PlaceOf(world, player, today);
     info.totalRankUpdatedAt = info.dailyRankUpdatedAt = now;
-    info.totalRankRewardReceivableFlg = IsPaidOut(world, player, RankingEvent::WHOLE_EVENT);
+    info.totalRankRewardReceivableFlg = IsPaidOut(world, player, RankingEvent::LAST_EVENT);
+    if (info.totalRankRewardReceivableFlg)
+        info.totalRank = PlaceOf(world, player, RankingEvent::LAST_EVENT); // which the client tells with it
     info.dailyRankRewardReceivableFlg = IsPaidOut(world, player, today - 1);
     return reply;
 }
@@ -103,7 +128,7 @@ GetRankingEventRankingInfoResponse GetPlace(World& world, Player& player,
     reply.eventStatus = player.Get<RankingEvent>().status;
     reply.myOrderNumber = PlaceOf(world, player, day);
     reply.myOrderPercent = -1;
-    reply.myScore = player.Get<RankingEvent>().Score(day);
+    reply.myScore = player.Get<RankingEvent>().Score(day, world.Now());
     reply.aggregateDate = world.Now();
     return reply;
 }
@@ -116,7 +141,7 @@ GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRanking
         const auto place = std::int32_t(entries.size()) + 1;
         entries.push_back({.orderNumber = place,
                            .orderIndex = place,
-                           .score = player->Get<RankingEvent>().Score(day),
+                           .score = player->Get<RankingEvent>().Score(day, world.Now()),
                            .playerName = info.playerName,
                            .zlv = info.zlv,
                            .characterId = info.characterId,
@@ -144,11 +169,13 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
     return PageOf(entries, request.page, &GetRankingEventBestScoreRankingResponse::entryList);
 }
 
-/// The item in the first place of the reward. It comes as a present, since the replies tell no new counts.
-RewardResult GiveFirst(Player& player, const DesignRow& reward) {
-    const Item item = ItemIn(reward, "reward01_item_type", "reward01_item_id", "reward01_item_num");
-    player.Get<Presents>().Add(item);
-    return {.item = item};
+/// They come as presents, since the replies tell no new counts.
+void GiveAll(Player& player, const DesignRow& reward, std::vector<RewardResult>& gained) {
+    constexpr int PLACES = 4;
+    for (const Item& item : ItemsIn(reward, "reward0{0}_item_{1}", PLACES)) {
+        player.Get<Presents>().Add(item);
+        gained.push_back({.item = item});
+    }
 }
 
 /// All rewards, or none.
@@ -162,13 +189,13 @@ GetRankingEventTotalScoreRewardResponse TakeRewards(Player& player,
         rewards.push_back(FindDesign("RankEventGroup", "ranking_event_point_reward", "reward_id", id));
         if (event.received.contains(id))
             throw Refusal{StatusCode::ERROR_RANKING_EVENT_REWARD_GAIN_SETTLED};
-        if (rewards.back()["reward_point_num"] > event.Score(RankingEvent::WHOLE_EVENT))
+        if (rewards.back()["reward_point_num"] > event.Score(RankingEvent::WHOLE_EVENT, player.Now()))
             throw Refusal{StatusCode::ERROR_RANKING_EVENT_LACK_OF_SCORE};
     }
     GetRankingEventTotalScoreRewardResponse reply;
     for (const DesignRow& reward : rewards) {
         event.received.insert(std::int32_t(reward["reward_id"]));
-        reply.gainedRewardItemList.push_back(GiveFirst(player, reward));
+        GiveAll(player, reward, reply.gainedRewardItemList);
     }
     return reply;
 }
@@ -176,15 +203,15 @@ GetRankingEventTotalScoreRewardResponse TakeRewards(Player& player,
 /// The first row that reaches down to the player's place.
 GetRankingEventRankingRewardResponse TakeRankReward(World& world, Player& player,
                                                     const GetRankingEventRankingRewardRequest& request) {
-    const std::int64_t day = request.isDaily ? GameDay(world.Now()) - 1 : RankingEvent::WHOLE_EVENT;
+    const std::int64_t day = request.isDaily ? GameDay(world.Now()) - 1 : RankingEvent::LAST_EVENT;
     if (!IsPaidOut(world, player, day))
         throw Refusal{StatusCode::ERROR_RANKING_EVENT_OUT_OF_REWARD_TERM};
     const std::int32_t place = PlaceOf(world, player, day);
     GetRankingEventRankingRewardResponse reply;
     for (const DesignRow& reward : DesignTable("RankEventGroup", "ranking_event_ranking_reward"))
         if (reward["ranking_event_ranking_type"] == request.isDaily && reward["reward_receive_runk_num"] >= place) {
-            player.Get<RankingEvent>().paidRankings.insert(day);
-            reply.gainedRewardItemList.push_back(GiveFirst(player, reward));
+            player.Get<RankingEvent>().paidRankings.insert(ReceiptFor(day, world.Now()));
+            GiveAll(player, reward, reply.gainedRewardItemList);
             return reply;
         }
     throw Refusal{StatusCode::ERROR_RANKING_EVENT_NO_REWARD};

@@ -1,10 +1,7 @@
 #include "protocol/messages/online/RankingMessages.hpp"
 
 #include "standin/agent/AgentReplies.hpp"
-#include "standin/agent/Items.hpp"
 #include "standin/agent/Neighbours.hpp"
-
-#include <limits>
 
 namespace StandIn {
 
@@ -14,12 +11,10 @@ namespace {
 
 /// Who fought in a season, the best first.
 std::vector<UserRankingInfo> RankPlayers(World& world, std::int32_t season) {
-    const bool isOver = season < Rating::CurrentSeason(world.Now());
-    const auto points = [=](Player& player) {
-        const Rating& rating = player.Get<Rating>();
-        const auto end = rating.finished.find(season);
-        return !isOver ? rating.points : end == rating.finished.end() ? -1 : end->second;
-    };
+    const std::int16_t current = Rating::CurrentSeason(world.Now());
+    for (auto& [uid, player] : world.Players())
+        player.Get<Rating>().Enter(current);
+    const auto points = [season](Player& player) { return player.Get<Rating>().PointsIn(season); };
     std::vector<UserRankingInfo> ranking;
     for (Player* const player : Ranking(world, points)) {
         if (points(*player) < 0)
@@ -76,18 +71,12 @@ GetOldRankingResponse GetOld(World& world, Player& player, const GetOldRankingRe
     return reply;
 }
 
-/// Stones, more for each rank that was reached and for the first places.
-GetPrevSeasonRewardResponse TellRewards(Player&, const GetPrevSeasonRewardRequest&) {
-    constexpr auto STONE = static_cast<std::int16_t>(ItemCategory::Stone);
-    constexpr std::int32_t FIRST = 50, TOP_TEN = 20, OTHERS = 5;
+/// Whoever asks has seen what he got.
+GetPrevSeasonRewardResponse TellRewards(Player& player, const GetPrevSeasonRewardRequest&) {
+    player.Get<Rating>().toldSeason = player.Get<Rating>().paidSeason;
     GetPrevSeasonRewardResponse reply;
-    for (const DesignRow& design : DesignTable("RatingGroup", "rating_battle_rank")) {
-        const auto rank = static_cast<std::int32_t>(design["battle_rank"]);
-        reply.prevSeasonReward.push_back({rank, rank, {{STONE, 0, rank}}});
-    }
-    reply.prevSeasonRankingReward = {{1, 1, {{STONE, 0, FIRST}}},
-                                     {2, 10, {{STONE, 0, TOP_TEN}}},
-                                     {11, std::numeric_limits<std::int32_t>::max(), {{STONE, 0, OTHERS}}}};
+    reply.prevSeasonReward = Rating::RankRewards();
+    reply.prevSeasonRankingReward = Rating::PlaceRewards();
     return reply;
 }
 

@@ -14,6 +14,8 @@ struct Rating {
     std::int32_t points = 0, bestPoints = 0, wins = 0;
     std::int16_t streak = 0, bestStreak = 0;
     std::map<std::int32_t, std::int32_t> finished;         // the points at the end of each season that was played
+    std::int32_t season = 0;                               // in which the points were won
+    std::int32_t paidSeason = 0, toldSeason = 0;           // the last whose reward was sent; whose dialogs were seen
     std::int64_t fullAt = 0;                               // the stamina
     std::vector<Zephyk::Api::OnlineBattleHistory> history; // the newest first
 
@@ -24,9 +26,20 @@ struct Rating {
         FIELDS(sessionKey, opponent)
     };
     Battle battle;
-    FIELDS(points, bestPoints, wins, streak, bestStreak, finished, fullAt, history, battle)
+    FIELDS(points, bestPoints, wins, streak, bestStreak, finished, season, paidSeason, toldSeason, fullAt, history,
+           battle)
 
+    /// For a battle, or one against the computer.
+    static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);
     static std::int16_t RankOf(std::int32_t points);
+    /// Half of the points goes along into a new season.
+    void Enter(std::int32_t current);
+    /// Below 0 for who wasn't there.
+    std::int32_t PointsIn(std::int32_t wanted) const;
+
+    // What a season brings, by the rank and by the place that were reached
+    static std::vector<Zephyk::Api::SeasonReward> RankRewards();
+    static std::vector<Zephyk::Api::SeasonReward> PlaceRewards();
     /// The one that runs: they follow each other without a gap.
     static std::int16_t CurrentSeason(std::int64_t now);
     Zephyk::Api::OnlineStaminaInfo Stamina(std::int64_t now) const;

@@ -1,7 +1,10 @@
-#include "standin/Periods.hpp"
+#include "engine/format/DateTime.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Presents.hpp"
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Rewards.hpp"
 
@@ -26,7 +29,7 @@ std::int16_t Rating::RankOf(std::int32_t points) {
 std::int16_t Rating::CurrentSeason(std::int64_t now) {
     const std::vector<DesignRow> seasons = DesignTable("RatingGroup", "rating_battle_season");
     return static_cast<std::int16_t>(
-        std::ranges::count_if(seasons, [now](const DesignRow& season) { return TimeIn(season, "begin_date") <= now; }));
+        std::ranges::count_if(seasons, [now](const DesignRow& season) { return season.Time("begin_date") <= now; }));
 }
 
 OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
@@ -38,19 +41,100 @@ OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
             .maxHealingTime = fullAt};
 }
 
+std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
+    using enum BattleResultForZephykApi;
+    return result == Draw ? 0 : result == Win ? (isGhost ? 20 : 30) : (isGhost ? -10 : -15);
+}
+
+void Rating::Enter(std::int32_t current) {
+    if (season != 0 && season < current && points > 0) {
+        finished[season] = points;
+        points /= 2;
+    }
+    season = current;
+}
+
+std::int32_t Rating::PointsIn(std::int32_t wanted) const {
+    const auto end = finished.find(wanted);
+    return wanted == season ? points : end == finished.end() ? -1 : end->second;
+}
+
 namespace {
 
-RatingTopInfoResponse GetTopInfo(Player& player, const RatingTopInfoRequest&) {
+constexpr auto STONE = static_cast<std::int16_t>(ItemCategory::Stone),
+               MEDAL = static_cast<std::int16_t>(ItemCategory::Exchange);
+constexpr std::int32_t OLD_BELLS = 2;
+
+}
+
+std::vector<SeasonReward> Rating::RankRewards() {
+    std::vector<SeasonReward> rewards;
+    for (const DesignRow& design : DesignTable("RatingGroup", "rating_battle_rank")) {
+        const auto rank = static_cast<std::int32_t>(design["battle_rank"]);
+        rewards.push_back({rank, rank, {{STONE, 0, 5 * rank}, {MEDAL, OLD_BELLS, rank}}});
+    }
+    return rewards;
+}
+
+std::vector<SeasonReward> Rating::PlaceRewards() {
+    return {{1, 1, {{STONE, 0, 50}, {MEDAL, OLD_BELLS, 30}}},
+            {2, 10, {{STONE, 0, 30}, {MEDAL, OLD_BELLS, 20}}},
+            {11, 30, {{STONE, 0, 20}, {MEDAL, OLD_BELLS, 10}}},
+            {31, 100, {{STONE, 0, 10}, {MEDAL, OLD_BELLS, 5}}}};
+}
+
+namespace {
+
+/// Whoever fights with them in this season gains more: points, and materials.
+std::vector<TrendCharacter> Favourites(std::int32_t season) {
+    constexpr std::int16_t POINTS = 0, MATERIALS = 1;
+    const auto favourite = [season](std::int32_t n) { return std::int16_t((5 * season + 9 * n) % 24 + 1); };
+    return {{favourite(0), POINTS, 5}, {favourite(1), POINTS, 5}, {favourite(2), MATERIALS, 2}};
+}
+
+std::int32_t PlaceIn(World& world, Player& player, std::int32_t season) {
+    const auto ranking = Ranking(world, [season](Player& other) { return other.Get<Rating>().PointsIn(season); });
+    return std::int32_t(std::ranges::find(ranking, &player) - ranking.begin()) + 1;
+}
+
+std::vector<RewardResult> RewardFor(std::int32_t reached, const std::vector<SeasonReward>& rewards) {
+    std::vector<RewardResult> gained;
+    for (const SeasonReward& reward : rewards)
+        if (reward.minRank <= reached && reached <= reward.maxRank)
+            for (const Item& item : reward.rewardList)
+                gained.push_back({.item = item});
+    return gained;
+}
+
+/// The last season is paid once, with presents. The player is told of it until he has seen that.
+void EndSeason(World& world, Player& player, RatingTopInfoResponse& reply) {
+    Rating& rating = player.Get<Rating>();
+    const std::int32_t last = reply.prevSeasonId, points = rating.PointsIn(last);
+    if (points < 0 || rating.toldSeason >= last)
+        return;
+    reply.prevRank = Rating::RankOf(points);
+    reply.prevSeasonRanking = PlaceIn(world, player, last);
+    reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());
+    reply.prevSeasonRankingReward = RewardFor(reply.prevSeasonRanking, Rating::PlaceRewards());
+    if (std::exchange(rating.paidSeason, last) < last)
+        for (const auto& rewards : {reply.prevSeasonReward, reply.prevSeasonRankingReward})
+            for (const RewardResult& reward : rewards)
+                player.Get<Presents>().Add(reward.item);
+}
+
+RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopInfoRequest&) {
     const std::int16_t seasonId = Rating::CurrentSeason(player.Now());
     const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
+    for (auto& [uid, other] : world.Players())
+        other.Get<Rating>().Enter(seasonId);
     const Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = 1;
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);
     reply.seasonId = seasonId;
     reply.prevSeasonId = static_cast<std::int16_t>(reply.seasonId - 1);
-    reply.beginDate = TimeIn(season, "begin_date");
-    reply.endDate = TimeIn(season, "end_date");
+    reply.beginDate = season.Time("begin_date");
+    reply.endDate = season.Time("end_date");
     reply.rp = rating.points;
     reply.rank = Rating::RankOf(rating.points);
     reply.bestRp = rating.bestPoints;
@@ -58,6 +142,11 @@ RatingTopInfoResponse GetTopInfo(Player& player, const RatingTopInfoRequest&) {
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
     reply.winningStreakNum = rating.streak;
     reply.bestWinningStreakNum = rating.bestStreak;
+    reply.seasonRanking = PlaceIn(world, player, seasonId);
+    reply.seasonReward = Rating::RankRewards();
+    reply.seasonRankingReward = Rating::PlaceRewards();
+    reply.trendCharacter = Favourites(seasonId);
+    EndSeason(world, player, reply);
     return reply;
 }
 
@@ -124,29 +213,58 @@ void End(Player& player, const Request& request, std::int32_t gain) {
     UploadedPages::CountFor(player, request.missionUploadPageCnt);
 }
 
+/// What the season's favourites among the player's own add.
+std::int32_t BonusOf(const OnlineBattleHistory& battle, std::int16_t type, std::int64_t now) {
+    std::int32_t bonus = 0;
+    for (const TrendCharacter& favourite : Favourites(Rating::CurrentSeason(now)))
+        if (favourite.trendBonusType == type &&
+            std::ranges::count(battle.myCharacterList, favourite.characterId, &CharacterInfoMinimum::characterId) > 0)
+            bonus += favourite.trendBonusValue;
+    return bonus;
+}
+
+/// For each rank that the player reaches for the first time. They come as presents.
+void RewardNewRanks(Player& player, std::int16_t before, GetResultRatingBattleResponse& reply) {
+    constexpr auto HONOR = static_cast<std::int16_t>(ItemCategory::Honor);
+    constexpr std::int32_t TITLE = 4;
+    for (std::int16_t rank = before + 1; rank <= reply.afterRank; rank++) {
+        FirstRankUpReward& reward = reply.firstRankUpRewardList.emplace_back(FirstRankUpReward{rank, {}});
+        reward.rewards.push_back({.item = {STONE, 0, rank % 5 == 0 ? 20 : 5}});
+        if (rank == 10)
+            reward.rewards.push_back({.item = {HONOR, TITLE, 1}});
+        for (const RewardResult& given : reward.rewards)
+            player.Get<Presents>().Add(given.item);
+    }
+}
+
 GetResultRatingBattleResponse TakeResult(Player& player, const GetResultRatingBattleRequest& request) {
-    constexpr std::int32_t WON = 30, LOST = -15, PRIZE = 1'000;
+    constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10;
     constexpr auto MATERIAL = static_cast<std::int16_t>(ItemCategory::GenericMaterial);
     Rating& rating = player.Get<Rating>();
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
-    const std::int32_t gain = std::max(isWon ? WON : isLost ? LOST : 0, -rating.points);
+    const OnlineBattleHistory battle = rating.battle.opponent;
+    GetResultRatingBattleResponse reply;
+    reply.baseResultPoint = std::max(Rating::GainFor(request.battleResult, battle.enemyUserId < 0), -rating.points);
+    reply.streakBonusPoint = isWon && (rating.streak + 1) % STREAK == 0 ? STREAK_BONUS : 0;
+    reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
+    const std::int32_t gain = reply.baseResultPoint + reply.streakBonusPoint + reply.trendBonusPoint;
     End(player, request, gain);
     rating.wins += isWon;
 
-    GetResultRatingBattleResponse reply;
     const std::int16_t rankBefore = Rating::RankOf(rating.points);
-    reply.totalGainPoint = reply.baseResultPoint = gain;
+    reply.totalGainPoint = gain;
     reply.afterRate = rating.points += gain;
     reply.afterRank = Rating::RankOf(rating.points);
     reply.rankDelta = static_cast<std::int16_t>(reply.afterRank - rankBefore);
+    RewardNewRanks(player, Rating::RankOf(rating.bestPoints), reply);
     rating.bestPoints = std::max(rating.bestPoints, rating.points);
     reply.streakNum = rating.streak = static_cast<std::int16_t>(isWon ? rating.streak + 1 : isLost ? 0 : rating.streak);
     rating.bestStreak = std::max(rating.bestStreak, rating.streak);
     Items& items = player.Get<Items>();
     if (isWon) {
         items.zeny += PRIZE;
-        reply.ratingBattleBasicReward.push_back(Give(player, {MATERIAL, 1, 1}));
+        reply.ratingBattleBasicReward.push_back(Give(player, {MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}));
     }
     reply.zenyGainInfo.zeny = items.zeny; // what the player has now
     Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
@@ -155,7 +273,6 @@ GetResultRatingBattleResponse TakeResult(Player& player, const GetResultRatingBa
 
 /// For a stone, or for an item.
 RecoverOnlineStaminaResponse Recover(Player& player, const RecoverOnlineStaminaRequest& request) {
-    constexpr auto STONE = static_cast<std::int16_t>(ItemCategory::Stone);
     Rating& rating = player.Get<Rating>();
     if (rating.fullAt <= player.Now())
         throw Refusal{StatusCode::ERROR_ONLINE_STAMINA_IS_FULL};
@@ -186,7 +303,7 @@ AlertUserResponse Report(Player& player, const AlertUserRequest& request) {
 }
 
 void AddRatingReplies(Replies& replies) {
-    replies.On(GetTopInfo);
+    OnWorld(replies, GetTopInfo);
     replies.On(Prepare);
     replies.On(Play);
     replies.On(TakeResult);

@@ -1,6 +1,5 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
-#include "standin/Periods.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
@@ -26,7 +25,7 @@ struct Purchases {
 
 /// Shops name the days when something is sold in these columns.
 bool IsSold(const DesignRow& row, std::int64_t now) {
-    return IsOpen(row, now, "start_date", "end_date");
+    return row.Time("start_date") <= now && now <= row.Time("end_date");
 }
 
 constexpr int DAILY = 1; // the category of groups that can get new goods
@@ -47,7 +46,7 @@ std::int32_t PriceOf(const DesignRow& product) {
     return Number(product, product["sale_type"] == 0 ? "price" : "discount_price");
 }
 
-/// Bags are put to use at once, all else comes as a present.
+/// Bags are put to use at once, as the client expects; all else comes as a present.
 void SendAll(Player& player, const std::vector<Item>& items, std::int32_t times) {
     for (Item item : items) {
         item.itemCount *= times;
@@ -59,7 +58,7 @@ void SendAll(Player& player, const std::vector<Item>& items, std::int32_t times)
 }
 
 std::int32_t& BoughtOf(Player& player, const DesignRow& package) {
-    return player.Get<Purchases>().packages[{Number(package, "shop_package_id"), TimeIn(package, "start_date")}];
+    return player.Get<Purchases>().packages[{Number(package, "shop_package_id"), package.Time("start_date")}];
 }
 
 PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageProductRequest& request) {
@@ -90,8 +89,8 @@ GetPackageProductListResponse ListPackages(Player& player, const GetPackageProdu
                                   .remainingCount = most - BoughtOf(player, package),
                                   .price = Number(package, "price"),
                                   .discountPrice = Number(package, "discount_price"),
-                                  .startDate = TimeIn(package, "start_date"),
-                                  .endDate = TimeIn(package, "end_date"),
+                                  .startDate = package.Time("start_date"),
+                                  .endDate = package.Time("end_date"),
                                   .packageItems = ItemsOf("shop_package_item", id),
                                   .bonusItems = ItemsOf("shop_package_bonus", id)});
     }
@@ -112,7 +111,7 @@ bool IsOnDisplay(Player& player, const DesignRow& group, const DesignRow& produc
 
 /// Some groups have new goods every day, others only when they open again.
 std::int32_t& TradedOf(Player& player, const DesignRow& group, const DesignRow& product) {
-    const std::int64_t since = group["group_category"] == DAILY ? GameDay(player.Now()) : TimeIn(group, "start_date");
+    const std::int64_t since = group["group_category"] == DAILY ? GameDay(player.Now()) : group.Time("start_date");
     return player.Get<Purchases>().trades[{Number(product, "trading_item_id"), since}];
 }
 
@@ -132,7 +131,9 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     reply.afterItemNum =
         Pay(player, {std::int16_t(reply.tradedItemType), reply.tradedItemId, std::int32_t(reply.tradedItemNum)});
     traded += request.tradingCount;
-    SendAll(player, {ItemIn(product, "item_type", "item_id", "item_num")}, request.tradingCount);
+    Item item = ItemIn(product, "item_type", "item_id", "item_num");
+    item.itemCount *= request.tradingCount;
+    player.Get<Presents>().Add(item);
     Missions::Of(player).Count(MissionCondition::Trades, 1, -1);
     return reply;
 }
@@ -147,8 +148,8 @@ GetTradingGroupListResponse ListGroups(Player& player, const GetTradingGroupList
                                            .displayCount = Number(group, "display_count"),
                                            .reshufflePrice = Number(group, "reshuffle_price"),
                                            .reshufflePrice2 = Number(group, "reshuffle_price2"),
-                                           .startDate = TimeIn(group, "start_date"),
-                                           .endDate = TimeIn(group, "end_date")});
+                                           .startDate = group.Time("start_date"),
+                                           .endDate = group.Time("end_date")});
     return reply;
 }
 

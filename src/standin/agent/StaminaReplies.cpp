@@ -17,9 +17,14 @@ constexpr std::int64_t POINT = Stamina::HEALING_SECONDS * 1000;
 
 }
 
+void Stamina::GrowWith(std::int32_t playerLevel) {
+    max = 99 + playerLevel;
+    tankMax = 200 + playerLevel / 10 * 10;
+}
+
 std::int32_t Stamina::Current(std::int64_t now) const {
     const std::int64_t seconds = std::max<std::int64_t>((fullAt - now) / 1000, 0);
-    return seconds < 1 ? MAX : std::int32_t(std::max<std::int64_t>(MAX - seconds / HEALING_SECONDS - 1, 0));
+    return seconds < 1 ? max : std::int32_t(std::max<std::int64_t>(max - seconds / HEALING_SECONDS - 1, 0));
 }
 
 /// The first point has begun to come back when the client hears of it.
@@ -31,9 +36,9 @@ void Stamina::Spend(std::int64_t points, std::int64_t now) {
 }
 
 void Stamina::Add(std::int64_t points, std::int64_t now) {
-    const std::int64_t restored = std::min<std::int64_t>(points, MAX - Current(now));
-    fullAt = Current(now) + restored == MAX ? 0 : fullAt - restored * POINT;
-    tank = std::int32_t(std::min<std::int64_t>(tank + points - restored, TANK_MAX));
+    const std::int64_t restored = std::min<std::int64_t>(points, max - Current(now));
+    fullAt = Current(now) + restored == max ? 0 : fullAt - restored * POINT;
+    tank = std::int32_t(std::min<std::int64_t>(tank + points - restored, tankMax));
 }
 
 std::int32_t Stamina::RecoveriesOn(std::int64_t now) const {
@@ -43,11 +48,11 @@ std::int32_t Stamina::RecoveriesOn(std::int64_t now) const {
 StaminaInfo Stamina::Info(std::int64_t now) const {
     const std::int32_t current = Current(now);
     return {.currentStamina = std::int16_t(current),
-            .maxStamina = MAX,
+            .maxStamina = std::int16_t(max),
             .healingInterval = HEALING_SECONDS,
-            .nextHealingTime = current == MAX ? 0 : fullAt - (MAX - current - 1) * POINT,
+            .nextHealingTime = current == max ? 0 : fullAt - (max - current - 1) * POINT,
             .currentSubtank = std::int16_t(tank),
-            .maxSubtank = TANK_MAX,
+            .maxSubtank = std::int16_t(tankMax),
             .healingCount = std::int16_t(RecoveriesOn(now)),
             .maxHealingCount = 5};
 }
@@ -72,7 +77,7 @@ RecoverStaminaResponse RecoverStamina(Player& player, const RecoverStaminaReques
     constexpr std::int32_t FOR_STONES = 100;
     Stamina& stamina = player.Get<Stamina>();
     const std::int64_t now = player.Now();
-    if (stamina.Current(now) == Stamina::MAX)
+    if (stamina.Current(now) == stamina.max)
         throw Refusal{StatusCode::ERROR_OVER_STAMINA_MAX};
 
     RecoverStaminaResponse reply;

@@ -1,0 +1,118 @@
+#include "standin/agent/Neighbours.hpp"
+
+#include "standin/agent/RankingEvent.hpp"
+
+#include <cmath>
+#include <ranges>
+#include <string_view>
+
+namespace StandIn {
+
+using namespace Zephyk::Api;
+
+namespace {
+
+constexpr std::int64_t MINUTE = HOUR / 60, FIRST_RIVAL = 9'100'001;
+constexpr std::int16_t CAST = 24;
+
+/// Who he is, and the one character that others see of him.
+struct Look {
+    std::string name;
+    std::int16_t characterId = 1;
+    std::int64_t experience = 0, thanks = 0, awayFor = 0;
+};
+
+void Dress(World& world, Player& player, const Look& look) {
+    player.Get<Profile>().name = look.name;
+    player.Get<Profile>().lastSeen = world.Now() - look.awayFor;
+    Characters& characters = player.Get<Characters>();
+    characters.owned.clear();
+    characters.skills.clear();
+    characters.Add(look.characterId);
+    Characters::AddExperience(characters.owned.front(), look.experience);
+    Missions::Of(player).points = look.thanks;
+}
+
+}
+
+void AddNeighbours(World& world, Player& player) {
+    const std::array looks{Look{"Mira", 24, 9'000, 600, 12 * MINUTE}, Look{"Tobias", 7, 31'000, 2'400, 5 * HOUR},
+                           Look{"Yuna", 16, 64'000, 7'000, 3 * DAY}};
+    for (std::size_t i = 0; i < looks.size(); i++) {
+        Player& neighbour = world.GetPlayer(FIRST_NEIGHBOUR + std::int64_t(i));
+        Dress(world, neighbour, looks[i]);
+        neighbour.Get<Rating>().points = std::int32_t(150 * i);
+        const std::int32_t season = Rating::CurrentSeason(world.Now());
+        neighbour.Get<Rating>().finished = {{season - 2, std::int32_t(220 - 60 * i)},
+                                            {season - 1, std::int32_t(90 + 130 * i)}};
+        if (i == 0) {
+            player.Get<Friends>().requests.push_back(neighbour.Uid());
+            continue;
+        }
+        player.Get<Friends>().friends[neighbour.Uid()] = true;
+        neighbour.Get<Friends>().friends[player.Uid()] = true;
+    }
+}
+
+void AddRivals(World& world) {
+    constexpr std::string_view NAMES =
+        "Otto Mei Ravi 千代 Bruno Sylvie Kofi 小雨 Paloma Nils Aiko Tomás Greta ゆき Amir Lucía Finn 阿明 Odette Hugo "
+        "Sora Ines Pavel もも Zadie Luan Marisol Bo Céline けんた Farid Astrid Joon 雪兒 Dario Wren Beatriz Ivar Noor "
+        "はると Élise Caio Runa Petra 大福 Samir Lotte Ronja Kjell まい Teo Hilda Jun 風太 Amélie Rui Vera Nico ねこ "
+        "Ximena";
+    std::int64_t uid = FIRST_RIVAL;
+    for (const auto& name : std::views::split(NAMES, ' ')) {
+        Player& rival = world.GetPlayer(uid);
+        const auto place = std::int32_t(uid++ - FIRST_RIVAL);
+        Dress(world, rival,
+              {.name = std::string(name.begin(), name.end()),
+               .characterId = std::int16_t(1 + place * 7 % CAST),
+               .experience = 107'000 - 1'700 * place,
+               .thanks = 24'000 - 380 * place,
+               .awayFor = (1 + place * 7 % 30) * (3 + place) * 3 * MINUTE});
+        Rating& rating = rival.Get<Rating>();
+        rating.points = 1'640 - 27 * place + place * place / 20 * 3; // close together where it matters
+        const std::int32_t season = Rating::CurrentSeason(world.Now());
+        rating.finished = {{season - 2, 900 - 11 * place}, {season - 1, 1'480 - 23 * place}};
+        RankingEvent& event = rival.Get<RankingEvent>();
+        event.pace = std::int32_t(120'000 * std::pow(0.94, place));
+        event.bestScore = 6'300 - 45 * place;
+    }
+}
+
+void AddHistory(World& world, Player& player) {
+    constexpr int BATTLES = 12, FRIENDLY = 4, REPORTED = 7;
+    constexpr std::int64_t FRIEND = FIRST_NEIGHBOUR + 1;
+    using enum BattleResultForZephykApi;
+    constexpr std::array RESULTS{Win, Win, Lose, Win, Draw, Win, Lose};
+    std::vector<OnlineBattleHistory>& history = player.Get<Rating>().history;
+    for (int i = 0; i < BATTLES; i++) {
+        const bool isFriendly = i % FRIENDLY == FRIENDLY - 1;
+        Player& other = world.GetPlayer(isFriendly ? FRIEND : FIRST_RIVAL + 34 + 2 * i);
+        const auto info = Describe<UserInfo>(other, world.Now());
+        const BattleResultForZephykApi result = RESULTS[std::size_t(i) % RESULTS.size()];
+        const auto type = isFriendly ? OnlineBattleType::Friend : OnlineBattleType::Rating;
+        OnlineBattleHistory battle{.userOnlineBattleId = BATTLES - i,
+                                   .alerted = i == REPORTED - 1,
+                                   .battleType = std::int16_t(type),
+                                   .battleResult = std::int16_t(result),
+                                   .enemyPlayerName = info.playerName,
+                                   .enemyUserId = info.userId,
+                                   .enemyZlv = info.zlv,
+                                   .enemyPlayerRank = info.playerRank,
+                                   .enemyCharacterId = info.characterId,
+                                   .rpDelta = isFriendly ? 0 : Rating::GainFor(result, false),
+                                   .battleStartDate = world.Now() - (1 + 5 * i) * HOUR - 7 * i * MINUTE,
+                                   .enemyFriend = isFriendly};
+        for (std::int16_t member = 0; member < 6; member++) {
+            const CharacterInfo& mine = player.Get<Characters>().owned.at(std::size_t(member));
+            battle.myCharacterList.push_back({mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank});
+            battle.enemyCharacterList.push_back({std::int16_t((info.characterId - 1 + 5 * member) % CAST + 1), 0,
+                                                 std::max(info.charaLevel - 3 * member, 1), info.charaRank});
+        }
+        history.push_back(std::move(battle));
+        player.Get<Rating>().wins += result == Win && !isFriendly;
+    }
+}
+
+}

@@ -1,0 +1,95 @@
+#include "protocol/messages/growth/MissionMessages.hpp"
+#include "protocol/messages/online/RankingMessages.hpp"
+#include "protocol/messages/social/FriendMessages.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
+#include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Presents.hpp"
+#include "standin/agent/RankingEvent.hpp"
+#include "support/standin/DirectClient.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace StandIn;
+using namespace Zephyk::Api;
+
+namespace {
+
+/// What changes while players are away.
+struct Returning : testing::Test, DirectClient {
+    void Wait(std::int64_t milliseconds) { world.clockAhead += std::chrono::milliseconds(milliseconds); }
+};
+
+TEST_F(Returning, LastSeasonIsPaidOnceAndToldUntilItIsSeen) {
+    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
+    player.Get<Rating>().points = 410;
+    const RatingTopInfoResponse before = top();
+    EXPECT_TRUE(before.prevSeasonReward.empty());
+    EXPECT_EQ(before.trendCharacter.size(), 3U);
+
+    Wait(before.endDate - world.Now() + HOUR);
+    const RatingTopInfoResponse after = top();
+    EXPECT_EQ(after.seasonId, before.seasonId + 1);
+    EXPECT_EQ(after.prevRank, before.rank);
+    EXPECT_EQ(after.rp, 205);
+    EXPECT_FALSE(after.prevSeasonReward.empty());
+    const std::size_t presents = player.Get<Presents>().waiting.size();
+    EXPECT_EQ(top().prevSeasonReward.size(), after.prevSeasonReward.size()) << "the first reply may have been lost";
+    Ask<GetPrevSeasonRewardResponse>(GetPrevSeasonRewardRequest{});
+    EXPECT_TRUE(top().prevSeasonReward.empty());
+    EXPECT_EQ(player.Get<Presents>().waiting.size(), presents);
+    EXPECT_GT(presents, 0U);
+}
+
+TEST_F(Returning, NeighboursHaveSaidYesByTheNextLook) {
+    AddNeighbours(world, player);
+    const auto friends = [this] { return Ask<GetFriendListResponse>(GetFriendListRequest{}).friendList; };
+    const std::size_t before = friends().size();
+    AddRivals(world);
+    const std::int64_t rival = world.Players().rbegin()->first;
+    EXPECT_EQ(Ask<SendFriendRequestResponse>(SendFriendRequestRequest{.otherUserId = rival}).resultStatus, 0);
+    const auto after = friends();
+    ASSERT_EQ(after.size(), before + 1);
+    EXPECT_EQ(std::ranges::count(after, rival, &UserFriendInfo::userId), 1);
+    for (const UserFriendInfo& other : after)
+        EXPECT_LT(other.lastAccess, world.Now()) << "nobody is always there";
+}
+
+/// Three victories on a Monday lead to the first ten; whoever then stays away falls back.
+TEST_F(Returning, RivalsGoOnFightingInTheRankingEvent) {
+    constexpr std::int64_t WEEK = 7 * DAY, MONDAY = 4 * DAY; // since the first of all game days
+    constexpr std::int32_t STAGE = 50001000, SCORE = 4'000;
+    AddRivals(world);
+    Wait(WEEK - (world.Now() - BeginOfDay(0) - MONDAY) % WEEK + 20 * HOUR);
+    for (int i = 0; i < 3; i++)
+        player.Get<RankingEvent>().Count(STAGE, SCORE, world.Now());
+    const auto place = [this] {
+        return Ask<GetRankingEventInfoResponse>(GetRankingEventInfoRequest{}).rankingEventInfo.totalRank;
+    };
+    EXPECT_LE(place(), 10);
+    Wait(2 * DAY);
+    EXPECT_GT(place(), 10);
+
+    Wait(5 * DAY); // the next Monday
+    const auto last = Ask<GetRankingEventInfoResponse>(GetRankingEventInfoRequest{}).rankingEventInfo;
+    EXPECT_EQ(last.totalScore, 0);
+    EXPECT_TRUE(last.totalRankRewardReceivableFlg);
+    EXPECT_GT(last.totalRank, 10);
+    const auto reward = [this](std::int64_t nonce) {
+        return Ask<GetRankingEventRankingRewardResponse>(GetRankingEventRankingRewardRequest{.nonce = nonce});
+    };
+    EXPECT_EQ(reward(1).gainedRewardItemList.size(), 1U);
+    EXPECT_NE(reward(2).resultStatus, 0);
+}
+
+TEST_F(Returning, EachLevelBringsStamina) {
+    constexpr std::int32_t MISSION = 101;
+    Missions& missions = Missions::Of(player);
+    missions.points = 95; // five are missing
+    missions.progress[MISSION] = 1'000;
+    const auto reply = Ask<GetMissionRewardResponse>(GetMissionRewardRequest{.missionIdList = {MISSION}, .nonce = 1});
+    EXPECT_EQ(reply.currentZlv, 2);
+    EXPECT_EQ(reply.staminaInfo.maxStamina, 101);
+    EXPECT_EQ(reply.staminaInfo.currentStamina, 101);
+}
+
+}
