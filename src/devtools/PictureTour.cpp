@@ -179,7 +179,12 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
 }
 
 void PictureTour::Walk() {
-    SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG);
+    constexpr int MOST = 40; // moments in which the screen before has come to rest
+    for (int moments = 0; !SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG); moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("there is no way from " + SceneRoot::Instance()->CurrentSceneTag());
+        Run(MOMENT);
+    }
     Show(TourPage::MENU_TAG);
     for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
         ActivePage<TourMenu>()->pages[i]->OnForceClick();
