@@ -18,6 +18,7 @@
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/platform/QvLogManager.hpp"
 #include "standin/StandInServers.hpp"
+#include "standin/WorldFile.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/data/Bundles.hpp"
@@ -49,10 +50,11 @@ struct Addresses {
 /// All that the client plays on, in this process, with a player who has come far, and whose game other devices can take
 /// over. Another window can play on the same servers, as his friend.
 struct Servers {
-    Servers() {
+    /// What they know of their players is kept in the folder.
+    explicit Servers(const std::filesystem::path& folder) {
         Welcome(UID);
         Welcome(FRIEND);
-        const auto lock = game.world.Lock();
+        auto lock = game.world.Lock();
         StandIn::AddRivals(game.world);
         game.world.outsideAccounts[{std::int32_t(Zephyk::Api::SnsType::Hvr), "Nadia"}] = UID;
         game.world.GetPlayer(UID).Get<StandIn::Friends>().friends[FRIEND] = false;
@@ -61,9 +63,24 @@ struct Servers {
             StandIn::AddHistory(game.world, game.world.GetPlayer(uid));
         BecomeRosa(game.world.GetPlayer(FRIEND));
         game.world.relay = &relay;
+        lock.unlock();
+        file.emplace(game.world, folder / "world.json");
     }
 
-    /// They begin anew each time. Whoever comes back has come far.
+    /// He goes on with his game. On the second day he has neighbours, so that nobody plays alone.
+    void Resume(std::int64_t uid) {
+        auto lock = game.world.Lock();
+        const bool isKnown = game.world.Players().contains(uid);
+        StandIn::Player& player = game.world.GetPlayer(uid);
+        const auto& [friends, requests] = player.Get<StandIn::Friends>();
+        if (isKnown && friends.empty() && requests.empty())
+            StandIn::AddNeighbours(game.world, player);
+        lock.unlock();
+        if (!isKnown)
+            Welcome(uid); // their file is lost
+    }
+
+    /// Gives him a game in which he has come far.
     void Welcome(std::int64_t uid) {
         const auto lock = game.world.Lock();
         StandIn::Grow(game.world.GetPlayer(uid));
@@ -92,6 +109,7 @@ struct Servers {
     StandIn::DataServer data;
     const StandIn::Relay relay;
     StandIn::StandInServers game;
+    std::optional<StandIn::WorldFile> file;
 };
 
 /// What the command line says.
@@ -127,7 +145,19 @@ struct Arguments {
     }
 };
 
+/// English where the game doesn't speak it.
+Language LanguageOfMachine() {
+    std::string locale; // such as "fr_CA.UTF-8"
+    for (const char* const name : {"LANG", "LC_MESSAGES", "LC_ALL"})
+        if (const char* const value = std::getenv(name); value && *value)
+            locale = value;
+    const auto& codes = languageISO639Codes;
+    const auto code = std::find(codes.begin() + 1, codes.end(), locale.substr(0, locale.find_first_of("_.@")));
+    return code == codes.end() ? Language::English : Language(code - codes.begin());
+}
+
 void Start(Application& application, const Addresses& addresses, Servers* servers, const Arguments& arguments) {
+    Language language = arguments.language;
     const std::string scene = arguments.scene;
     if (!scene.empty() && !application.GetScenes().HasFile(scene))
         throw std::runtime_error("there is no scene " + scene);
@@ -152,14 +182,15 @@ void Start(Application& application, const Addresses& addresses, Servers* server
     while (read.KeepWaiting())
         application.Step(0);
     if (account.IsCreateUser()) {
-        if (servers && account.Uid() != Servers::UID)
-            servers->Welcome(account.Uid());
+        if (servers)
+            servers->Resume(account.Uid());
     } else if (!arguments.isNew) {
         const std::int64_t uid = servers ? Servers::UID : Servers::FRIEND;
         account.UpdateGuidAndKey("0000000" + std::to_string(uid) + "-0000-0000-0000-000000000000", "");
         account.UpdateUid(uid);
+        language = language == Language::None ? LanguageOfMachine() : language;
     }
-    const Callback begin = Free([scene, language = arguments.language] {
+    const Callback begin = Free([scene, language] {
         auto& start = dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene());
         start.nextTag = scene.empty() ? start.nextTag : scene;
         start.wantedLanguage = language;
@@ -206,7 +237,7 @@ int main(int argc, char** argv) {
         std::unique_ptr<Servers> servers;
         Addresses addresses;
         if (arguments.joined.empty()) {
-            servers = std::make_unique<Servers>();
+            servers = std::make_unique<Servers>(arguments.saves);
             servers->Serve(content);
             addresses = {servers->data.Address(), servers->game.login.Port()};
             std::ofstream(std::filesystem::path(arguments.saves) / Addresses::FILE) << ToJsonText(addresses);

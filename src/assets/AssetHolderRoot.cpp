@@ -59,7 +59,9 @@ Routine AssetHolderRoot::LoadCommonAssetsProc() {
     for (const std::string& path : CacheHolder::NeedInitialPaths())
         cacheHolder->AddBundle(path, loaded.emplace_back().Hand());
     for (const BgmState music : {BgmState::Story, BgmState::Result}) // no screen waits for its music later
-        StartCoroutine(StreamingLoading(BgmPlayer::CueSheetOf(music), loaded.emplace_back().Hand()));
+        for (const std::string& sheet = BgmPlayer::CueSheetOf(music);
+             const std::string& file : {sheet, CueSheetWrapper::BankOf(sheet)})
+            StartCoroutine(StreamingLoading(file, loaded.emplace_back().Hand()));
     for (const Answer& answer : loaded)
         co_yield answer;
 }
@@ -103,7 +105,7 @@ Routine AssetHolderRoot::StreamingLoading(std::string path, Callback onFinish, b
 }
 
 Routine AssetHolderRoot::AddCueSheetProc(std::string cueSheet, bool withAwb) {
-    const std::string bank = withAwb ? cueSheet + "_awb" : "";
+    const std::string bank = withAwb ? CueSheetWrapper::BankOf(cueSheet) : "";
     co_yield StreamingLoading(cueSheet);
     co_yield StreamingLoading(bank);
     if (const std::string path = GetDownloadingStreamingPath(cueSheet); !path.empty())

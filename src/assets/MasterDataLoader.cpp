@@ -6,6 +6,7 @@
 #include "data/master/BoostTables.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/device/Device.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
@@ -205,17 +206,12 @@ Routine MasterDataLoader::DownloadProc(std::string name, LocalSave::TakeMaster t
                 onProgress(download->Progress());
         view.Hide();
         if (download->Error().empty()) {
-            Answer done;
-            const auto isWritten = std::make_shared<bool>(false);
-            LocalSave::MasterBinarySave({download, &download->Body()}, name, take,
-                                        Free([isWritten, answer = done.Hand()](bool value) {
-                                            *isWritten = value;
-                                            answer();
-                                        }));
-            co_yield done;
-            if (*isWritten)
+            AnswerOf<Written> written;
+            LocalSave::MasterBinarySave({download, &download->Body()}, name, take, written.Hand());
+            co_yield written;
+            if (written && *written == Written::Well)
                 co_return;
-            if (done.HasCome()) {
+            if (written && *written == Written::DiskIsFull) {
                 co_yield files.TellDiskFull(files.GetErrorCode(name, nullptr, files.kDownloadDiskFullErrorMessage));
                 tries = 0;
                 continue;

@@ -73,9 +73,12 @@ void PictureTour::Enter() {
         if (moments == MOST)
             throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
         Run(MOMENT);
-        if (SceneRoot::Instance()->CurrentSceneTag() != shown || shown == CommonDialog::TAG || shown == Battle::TAG)
+        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+        const bool isThere = SceneRoot::Instance()->CurrentScene() && SceneRoot::Instance()->CurrentScene()->IsUsable();
+        if (isThere && (tag != shown || tag == CommonDialog::TAG || tag == Battle::TAG)) {
             WritePicture();
-        shown = SceneRoot::Instance()->CurrentSceneTag();
+            shown = tag;
+        }
         Answer();
     }
     Show(Home::TAG);
@@ -87,7 +90,7 @@ void PictureTour::Answer() {
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
     if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
         for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
-            if (answer->heading->text == "🪁")
+            if (answer->Words() == "🪁")
                 answer->button->OnForceClick();
     } else if (const auto* const select = ActivePage<Select6_3>(); select && !dialog) {
         for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
@@ -135,6 +138,7 @@ void PictureTour::PlayStory() {
     for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
         ActivePage<Select6_3>()->party[slot]->mTapIcon->Button->OnForceClick();
     Press(*ActivePage<Select6_3>()->nextButton, Battle::TAG);
+    WaitForTurn();
     BattleManager::Instance()->isAutoPlay = true;
     for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())
         Run(WHILE);
@@ -175,7 +179,12 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
 }
 
 void PictureTour::Walk() {
-    SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG);
+    constexpr int MOST = 40; // moments in which the screen before has come to rest
+    for (int moments = 0; !SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG); moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("there is no way from " + SceneRoot::Instance()->CurrentSceneTag());
+        Run(MOMENT);
+    }
     Show(TourPage::MENU_TAG);
     for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
         ActivePage<TourMenu>()->pages[i]->OnForceClick();
@@ -206,6 +215,16 @@ void PictureTour::WaitFor(const std::string& tag) {
     }
 }
 
+void PictureTour::WaitForTurn() {
+    constexpr int MOST = 100; // moments until the player may choose a skill
+    for (int moments = 0;
+         !BattleManager::IsExist() || BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase; moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("the battle doesn't begin");
+        Run(MOMENT);
+    }
+}
+
 void PictureTour::ShowWhatIsHidden() {
     if (const auto* const buttons = ActivePage<TourButtons>()) {
         buttons->tabs->OnTabChangeEvent(buttons->tabs->tabButtons.back()->GetGameObject().Name());
@@ -221,9 +240,7 @@ void PictureTour::ShowWhatIsHidden() {
         }
     } else if (auto* const checker = ActivePage<BattleChecker>()) {
         checker->BattleStart();
-        WaitFor(Battle::TAG);
-        while (BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase)
-            Run(MOMENT);
+        WaitForTurn();
         WritePicture();
         BattleManager::Instance()->isAutoPlay = true;
         for (; !ActivePage<BattleChecker>(); WritePicture())
@@ -257,7 +274,19 @@ void PictureTour::Run(double seconds) {
 }
 
 void PictureTour::WritePicture() {
-    Run(0.01);
+    const auto isBlank = [this] {
+        Run(0.01);
+        application.GetRenderer().Draw();
+        const std::vector<std::uint8_t> pixels = application.GetRenderer().Picture().ReadPixels();
+        constexpr std::ptrdiff_t CHANNELS = 4;
+        return std::equal(pixels.begin() + CHANNELS, pixels.end(), pixels.begin());
+    };
+    constexpr int MOST = 10; // moments; a battle has flashes, and scenes fade
+    for (int moments = 0; isBlank(); moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("nothing is to be seen of " + SceneRoot::Instance()->CurrentSceneTag());
+        Run(MOMENT);
+    }
     const std::string number = Format("{0:D2}", {++pictures});
     const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
     application.GetRenderer().WritePicture(path);

@@ -25,6 +25,7 @@ private:
     void Run(double seconds);
     void WritePicture();
     void WaitFor(const std::string& tag);
+    void WaitForTurn();
     void GoBackTo(const std::string& tag);
     void Answer();
     void Touch();

@@ -1,6 +1,6 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
@@ -40,7 +40,7 @@ Routine ApiCalls::GetGashaInfo(CallbackOf<const std::vector<GashaInfo>&> callbac
 
 Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGashaResponse&> callback) {
     const auto refusal = std::make_shared<std::optional<ExecuteGashaResponse>>();
-    co_yield ExecuteGasha({.gashaId = id, .nonce = TimeFunction::NowUnixTime()},
+    co_yield ExecuteGasha({.gashaId = id, .nonce = NewNonce()},
                           Free([=](const ExecuteGashaResponse& reply) { callback(true, reply); }),
                           Free([=](const ExecuteGashaResponse& reply) {
                               if (reply.resultStatus == StatusCode::ERROR_INVALID_TERM_GASHA_PACK)

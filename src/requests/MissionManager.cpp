@@ -1,9 +1,9 @@
 #include "requests/MissionManager.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/AnswerOf.hpp"
 
-#include "data/TimeFunction.hpp"
 #include "data/master/CommonGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
@@ -112,8 +112,7 @@ Routine MissionManager::MissionInfoRequest(std::vector<std::int32_t> missionSetI
 Routine MissionManager::RequestMissionProgress(std::int32_t conditionId, std::int32_t count) {
     const MissionProgress done{
         .missionConditionId = conditionId, .actionCount = count, .param1 = -1, .param2 = -1, .param3 = -1};
-    co_yield ClientRequest::UpdateMissionProgress(
-        {.missionProgressList = {done}, .storyId = -1, .nonce = TimeFunction::NowUnixTime()});
+    co_yield ClientRequest::UpdateMissionProgress({.missionProgressList = {done}, .storyId = -1, .nonce = NewNonce()});
     co_yield ClientRequest::GetNotificationStatus();
 }
 
@@ -156,7 +155,7 @@ Routine MissionManager::RequestMissionProgressBulk(std::vector<MissionProgressBu
 Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionIds, CallbackOf<const Reward&> finished,
                                              bool isMissionSelect) {
     const auto reward = std::make_shared<Reward>();
-    co_yield ClientRequest::GetMissionReward({.missionIdList = missionIds, .nonce = TimeFunction::NowUnixTime()},
+    co_yield ClientRequest::GetMissionReward({.missionIdList = missionIds, .nonce = NewNonce()},
                                              Free([reward](const GetMissionRewardResponse& reply) { *reward = reply; }),
                                              Free([](const GetMissionRewardResponse& refusal) {
                                                  return refusal.resultStatus !=
@@ -195,7 +194,7 @@ Routine MissionManager::CompleteRequest() {
 
 Routine MissionManager::CompleteSetIdRequest(CallbackOf<const std::vector<std::int32_t>&> finished) {
     co_yield ClientRequest::GetCompletedMission(
-        {.nonce = TimeFunction::NowUnixTime()},
+        {.nonce = NewNonce()},
         Free([finished](const GetCompletedMissionResponse& reply) { finished(reply.completedMissionIdList); }));
 }
 

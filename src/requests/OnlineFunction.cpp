@@ -9,6 +9,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "data/texts/PeriodText.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -102,20 +103,20 @@ std::string OnlineFunction::GetSeasonName(const std::string& seasonNameId, std::
 
 std::string OnlineFunction::GetSeasonTerm(std::int32_t seasonId) {
     const auto season = rating_battle_season::GetData(seasonId);
-    return season ? TimeFunction::GetString(season->begin_date, true) + " ～ " +
-                        TimeFunction::GetString(season->end_date, true)
+    return season ? PeriodText(TimeFunction::GetString(season->begin_date, true),
+                               TimeFunction::GetString(season->end_date, true))
                   : "";
 }
 
 std::string OnlineFunction::GetSeasonTermYMD(std::int32_t seasonId) {
     const auto season = rating_battle_season::GetData(seasonId);
-    return season ? TimeFunction::GetStringYMD(season->begin_date, true) + " ～ " +
-                        TimeFunction::GetStringYMD(season->end_date, true)
+    return season ? PeriodText(TimeFunction::GetStringYMD(season->begin_date, true),
+                               TimeFunction::GetStringYMD(season->end_date, true))
                   : "";
 }
 
 std::string OnlineFunction::GetSeasonTerm(std::int64_t beginDate, std::int64_t endDate) {
-    return TimeFunction::GetString(beginDate) + " ～ " + TimeFunction::GetString(endDate);
+    return PeriodText(TimeFunction::GetString(beginDate), TimeFunction::GetString(endDate));
 }
 
 std::array<std::int32_t, 3>

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/core/Log.hpp"
 #include "protocol/runtime/Wire.hpp"
+#include "standin/Storage.hpp"
 
 #include <any>
 #include <concepts>
@@ -36,11 +38,22 @@ public:
 
     template <std::default_initializable State>
     State& Get() {
-        std::any& state = states[typeid(State)];
-        if (!state.has_value())
-            state.emplace<State>();
-        return *std::any_cast<State>(&state);
+        Kept& kept = states[typeid(State)];
+        if (!kept.state.has_value()) {
+            State& state = kept.state.emplace<State>();
+            if constexpr (Record<State>) {
+                kept.store = [](const std::any& value) { return Store(*std::any_cast<State>(&value)); };
+                kept.name = TypeName(typeid(State));
+                if (const auto found = stored.find(kept.name); found != stored.end())
+                    Restore(found->second, state);
+            }
+        }
+        return *std::any_cast<State>(&kept.state);
     }
+
+    /// All states that name their fields. The others are for the moment, such as the search for an opponent.
+    Json ToJson() const;
+    void FromJson(const Json& json);
 
     /// Sends a message that the client didn't ask for. It is lost when the player is away.
     template <Quillet::Runtime::ResponseType Message>
@@ -51,7 +64,13 @@ public:
 
 private:
     std::int64_t uid, now = 0;
-    std::map<std::type_index, std::any> states;
+    struct Kept {
+        std::any state;
+        std::string name; // of its type
+        Json (*store)(const std::any& state) = nullptr;
+    };
+    std::map<std::type_index, Kept> states;
+    std::map<std::string, Json> stored; // by the names of their types, until somebody asks for them
     std::vector<Quillet::Runtime::ByteString> pushes;
 };
 

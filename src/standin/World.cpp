@@ -9,6 +9,37 @@
 
 namespace StandIn {
 
+namespace {
+
+/// A world's file.
+struct Known {
+    std::map<Id, World::Account> accounts;
+    std::set<Id> retired;
+    std::map<OutsideAccount, std::int64_t> outsideAccounts;
+    std::map<std::int64_t, Json> players;
+    FIELDS(accounts, retired, outsideAccounts, players)
+};
+
+}
+
+std::string World::ToText() const {
+    Known kept{accounts, retired, outsideAccounts, {}};
+    for (const auto& [name, account] : accounts)
+        if (const auto player = players.find(account.uid); player != players.end())
+            kept.players[account.uid] = player->second.ToJson();
+    return Store(kept).ToString();
+}
+
+void World::FromText(const std::string& text) {
+    Known kept;
+    Restore(Json::Parse(text), kept);
+    accounts = std::move(kept.accounts);
+    retired = std::move(kept.retired);
+    outsideAccounts = std::move(kept.outsideAccounts);
+    for (const auto& [uid, player] : kept.players)
+        GetPlayer(uid).FromJson(player);
+}
+
 std::int64_t World::Now() const {
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch() + clockAhead).count();

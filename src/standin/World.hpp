@@ -72,8 +72,13 @@ public:
     struct Account {
         Id key{};
         std::int64_t uid = 0;
+        FIELDS(key, uid)
     };
     std::map<Id, Account> accounts; // by their names
+
+    /// All accounts with their players.
+    std::string ToText() const;
+    void FromText(const std::string& text);
 
 private:
     std::mutex mutex;

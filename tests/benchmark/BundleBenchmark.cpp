@@ -4,6 +4,7 @@
 
 #include "assets/bundles/AssetBundleManager.hpp"
 #include "engine/assets/Archive.hpp"
+#include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/GraphicsDevice.hpp"
 #include "engine/drawing/Texture.hpp"
@@ -66,8 +67,8 @@ struct Client {
     }
 
     void Wait(const std::function<bool()>& isReached) {
-        while (!isReached())
-            engine.GetApplication().Step(0.001);
+        while (!isReached()) // downloads would run into their time-out if time went on without them
+            engine.GetApplication().Step(Pending::IsAnyOut() ? 0 : 0.001);
     }
 
     void LoadAll(int count) {

@@ -9,7 +9,9 @@
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/loading/SceneFiller.hpp"
+#include "requests/DeviceCodes.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "scenes/menu/LanguageSelect.hpp"
 #include "scenes/news/MaintenanceInformation.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -17,6 +19,8 @@
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/DataServer.hpp"
+#include "standin/server/TestAuthority.hpp"
+#include "support/client/StandInWorld.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/ContentFolder.hpp"
 #include "support/engine/Finger.hpp"
@@ -37,7 +41,8 @@ Content Files() {
 /// A start of the game.
 class Start : public TestGame {
 public:
-    Start(const TemporaryFolder& folder, const StandIn::DataServer& server) : TestGame(GameTypes(), Files()) {
+    Start(const TemporaryFolder& folder, const StandIn::DataServer& server, const Content& files = Files())
+        : TestGame(GameTypes(), files) {
         GetApplication().GetDevice().dataFolder = folder.Path();
         NetworkConfig& config = *NetworkConfig::Instance();
         config.product.dataServer = server.Address();
@@ -71,9 +76,11 @@ protected:
 TEST_F(InitialLoadTest, BringsRecordsAndTablesBeforeTheFirstScreen) {
     {
         Start first(folder, server);
+        first.GetApplication().GetDevice().culture = "fr-CA";
         ASSERT_TRUE(first.ReachesTheFirstScreen());
         EXPECT_TRUE(common_setting::GetData("display_date_limit"));
         EXPECT_TRUE(Start::Saved().userData.MayCreateUser());
+        EXPECT_EQ(DeviceCodes::GetCountryCode(), "CA") << "whatever the game speaks";
         Start::Saved().common.SetName("Ann");
         Start::Saved().Save({});
     }
@@ -83,6 +90,15 @@ TEST_F(InitialLoadTest, BringsRecordsAndTablesBeforeTheFirstScreen) {
     EXPECT_TRUE(common_setting::GetData("display_date_limit"));
     EXPECT_EQ(Start::Saved().common.Name(), "Ann");
     EXPECT_EQ(server.Requests(tables), 1) << "nothing has changed";
+}
+
+TEST_F(InitialLoadTest, TheAppKnowsWhomToTrustBeforeItsFirstConnection) {
+    const StandIn::TestAuthority authority;
+    Content files = Files();
+    files.Add("trusted-roots.pem", authority.RootPem());
+    Start game(folder, server, files);
+    const StandInWorld world({.tls = authority.Equip()});
+    EXPECT_TRUE(game.ReachesTheFirstScreen()) << testing::PrintToString(game.ShownTexts());
 }
 
 TEST_F(InitialLoadTest, PlayerCanTryAgainOrStartAnew) {
@@ -117,13 +133,28 @@ TEST_F(InitialLoadTest, AnAccountThatCannotBeReadIsNotGivenUpUnasked) {
 
 TEST_F(InitialLoadTest, WhoHasJustChosenALanguageReadsItAtOnce) {
     Start game(folder, server);
-    ASSERT_TRUE(game.ReachesTheFirstScreen());
-    server.SetFile("maintenance.json", R"({"andJp": true, "endDate": -1})"); // it ends before anything is downloaded
-    AssetHolderRoot::Instance()->commonHolder->SetLocalizeDataInitialize(false);
-    Start::Saved().common.UpdateViewLanguage(Language::English);
-    SceneRoot::Instance()->ChangeInstantScene(LocalizeLoad::TAG);
-    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == MaintenanceInformation::TAG; }));
-    EXPECT_EQ(GeneralRoot::Instance()->GetUILoading()->loadingText->text, "Loading");
+    Start::Saved().common = {};
+    AssetHolderRoot::Instance()->commonHolder->SetLocalizeDataInitialize(false); // nothing is downloaded yet
+    Finger finger(game);
+    const auto reaches = [&game](const std::string& tag) {
+        return game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag; });
+    };
+    ASSERT_TRUE(reaches(LanguageSelect::TAG));
+    game.RunSeconds(1);
+    const LanguageSelect& select = game.TopDialog<LanguageSelect>();
+    EXPECT_TRUE(game.Shows("言語"));
+    finger.Tap(select.languageSelectButton[1]->GetGameObject());
+    EXPECT_TRUE(game.Shows("Language"));
+    finger.Tap(select.buttons.back()->GetGameObject());
+    ASSERT_TRUE(reaches(CommonDialog::TAG));
+    game.RunSeconds(1);
+    finger.Tap(game.TopDialog().buttonRight->GetGameObject());
+    bool isJapanese = false;
+    EXPECT_TRUE(game.RunUntil([&] {
+        isJapanese |= game.Shows("読み込み中");
+        return game.Shows("Loading");
+    }));
+    EXPECT_FALSE(isJapanese);
 }
 
 TEST_F(InitialLoadTest, NewTablesComeThroughTheTitle) {

@@ -10,6 +10,7 @@
 #include "shell/dialogs/LoadProgress.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "standin/data/Bundles.hpp"
+#include "support/engine/FullDisk.hpp"
 
 #include <random>
 
@@ -128,7 +129,7 @@ TEST_F(AssetDownloadTest, PlayerChoosesBetweenAnotherTryAndTheTitle) {
 
 TEST_F(AssetDownloadTest, AFullDiskCanOnlyBeToldOf) {
     isFailureWanted = true;
-    std::filesystem::remove_all(folder.Path() / "bundles"); // nothing can be written there
+    const FullDisk disk(10);
     const auto bundle = manager.LoadAssetBundle(NameOf(0));
     const CommonDialog& dialog = Screen<CommonDialog>();
     EXPECT_TRUE(game.ShowsPart("-9004"));

@@ -15,6 +15,7 @@
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
+#include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Parties.hpp"
 
@@ -71,6 +72,17 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[0].partyCharacters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].supportSkill, CosmoType::C);
+}
+
+TEST_F(CharacterScreenTest, SkillsFindTheirOwnersOnAnyPage) {
+    Change([](StandIn::Player& player) {
+        for (auto& skills : player.Get<StandIn::Characters>().skills)
+            skills.teamSkillLevel = 3;
+    });
+    Download();
+    EXPECT_GT(Player().unit.unitInfo.size(), 20u);
+    for (const auto& unit : Player().unit.unitInfo)
+        EXPECT_EQ(unit.teamSkillLevel, 3) << unit.id;
 }
 
 TEST_F(CharacterScreenTest, AScreenComesWithItsFaces) {

@@ -45,9 +45,10 @@ TEST_F(EquipDetailTest, TellsAllAboutAPieceAndLocksIt) {
     Tap(*dialog.FavoriteButton);
     WritePicture();
     EXPECT_EQ(dialog.Off->Active(), wasLocked);
-    Tap(*dialog.buttons[0], 1);
-    EXPECT_TRUE(game.RunUntil([&changes] { return changes == 1; }));
+    Tap(*dialog.buttons[0]);
+    ASSERT_TRUE(game.RunUntil([&changes] { return changes == 1; }));
     EXPECT_EQ(piece.favorite, !wasLocked);
+    ASSERT_TRUE(game.RunUntil([] { return !SceneRoot::Instance()->PiledScene(); })) << "the answer comes first";
 
     EquipFunction::OpenDetailDialog(1);
     const auto& unowned = Screen<EquipDetailDialog>();

@@ -56,6 +56,11 @@ protected:
 
     static bool IsShown(const std::string& tag) { return SceneRoot::Instance()->CurrentSceneTag() == tag; }
 
+    void LearnOfTheEvent() {
+        RankEventFunction::GetRankingEventInfo();
+        ASSERT_TRUE(game.RunUntil([] { return Player().rankEventData.status == StandIn::RankingEvent::OPEN; }));
+    }
+
     static void WeakenEnemies() {
         for (VariableCharacterStatus& enemy : BattleManager::Instance()->enemyTeam->status->variableCharaStatus)
             if (!enemy.IsDead())
@@ -205,7 +210,7 @@ TEST_F(MainLoopTest, ALessonBringsItsOwnParty) {
 TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
     constexpr std::int32_t THIRD_STAGE = 50001002;
     Change([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().status = StandIn::RankingEvent::OPEN; });
-    RankEventFunction::GetRankingEventInfo();
+    LearnOfTheEvent();
     ChangeTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(THIRD_STAGE), THIRD_STAGE,
                      DifficultyType::Normal);
@@ -236,7 +241,7 @@ TEST_F(MainLoopTest, AnEventsItemTakesThePlaceOfStaminaAndMakesThePartyStronger)
         owned(player) = 2;
     });
     Download();
-    RankEventFunction::GetRankingEventInfo();
+    LearnOfTheEvent();
     ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(STAGE, 0, false); });
     const Select6_3& team = Screen<Select6_3>();
     for (const std::size_t slot : {0, 1, 2})

@@ -1,5 +1,4 @@
 #include "battle/BattleManager.hpp"
-#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/MissionGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -93,7 +92,6 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.totalUserExp, 50);
     EXPECT_EQ(game.world.Get<StandIn::Presents>().waiting.front().itemNum, 40) << "stones";
 
-    game.RunUntil([now = TimeFunction::NowUnixTime()] { return TimeFunction::NowUnixTime() > now; }); // a new request
     const RoutineHandle late = Manager().StartCoroutine(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));
     ASSERT_TRUE(game.RunUntil([&] { return game.Shows(LanguageMasterData::GetLocalizeText("MIS_0700")); }));
     game.RunSeconds(1);

@@ -20,8 +20,10 @@
 #include "scenes/startup/Title.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "scenes/tutorial/OpeningMovieScene.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/touch/TapEffect.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Profile.hpp"
@@ -72,9 +74,16 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     EXPECT_EQ(player.common.name, name);
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::ExecuteGashaRequest::CmdId), 1);
     EXPECT_NE(player.party.partyInfo.at(0).characters.back().characterId, -1);
+    const TapEffect& ring = *GeneralRoot::Instance()->UITapEffect();
+    device.Touch();
+    device.game.Run(3);
+    EXPECT_FALSE(ring.effect->ActiveInHierarchy()) << "over the film";
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::UpdatePartyInfoRequest::CmdId), 1);
     device.game.PressBackKey();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
+    device.Touch();
+    device.game.Run(3);
+    EXPECT_TRUE(ring.effect->ActiveInHierarchy());
     EXPECT_EQ(State(), TutorialFunction::State::FinishedAll);
     EXPECT_EQ(Accounts(), 1);
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});

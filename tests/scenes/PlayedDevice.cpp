@@ -103,7 +103,7 @@ void PlayedDevice::FollowLink(const WebView& view, const std::string& words) {
     game.RunUntil([&] {
         if (page)
             for (WebParagraph* const row : page->GetGameObject().GetInChildren<WebParagraph>())
-                link = row->text->text == words || row->heading->text == words ? row : link;
+                link = row->Words() == words ? row : link;
         return !page || link;
     });
     ASSERT_NE(link, nullptr) << words << " isn't among " << testing::PrintToString(game.ShownTexts())

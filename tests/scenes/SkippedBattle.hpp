@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/BeginStoryBattle.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
@@ -15,6 +15,6 @@ inline void SkipBattle(std::int32_t storyMasterId, bool isPlayDemo = false) {
          .useSkipTicket = 1,
          .specialItemId = -1,
          .manyTimesStamina = 1,
-         .nonce = TimeFunction::NowUnixTime()},
+         .nonce = NewNonce()},
         isPlayDemo, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); })));
 }

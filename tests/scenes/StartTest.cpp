@@ -1,5 +1,6 @@
 #include "PlayedDevice.hpp"
 #include "SkippedBattle.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
 #include "data/ItemCategory.hpp"
@@ -61,6 +62,8 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(TutorialFunction::GetState(), TutorialFunction::State::FinishedAll);
     EXPECT_EQ(GeneralRoot::Instance()->GetBgmState(), BgmState::Menu);
+    for (const char* const music : {"bgm_mode_senki", "bgm_mode_senki_awb", "bgm_result_loop_awb"})
+        EXPECT_TRUE(AssetHolderRoot::Instance()->loader->isCashAssetBundle(music, true)) << music;
 
     const SoundPlayer& player = *GeneralRoot::Instance()->SysSoundPlayer();
     const std::string voice = "vo_0001_aki";

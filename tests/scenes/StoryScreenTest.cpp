@@ -1,5 +1,6 @@
 #include "ScreenTest.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/Nonce.hpp"
 #include "data/TimeFunction.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -53,6 +54,13 @@ protected:
         return Screen<StoryList>();
     }
 
+    /// Also for the server: each of its replies tells the time.
+    void PassAnHour() {
+        constexpr std::chrono::hours HOUR{1};
+        Change([&](StandIn::Player&) { game.world.servers.world.clockAhead += HOUR; });
+        TimeFunction::SetServerTime(TimeFunction::NowUnixTime() + std::chrono::milliseconds(HOUR).count());
+    }
+
     /// In place of the battle itself.
     void Win(std::int32_t storyMasterId) {
         const auto finish = [](std::int32_t id) -> Routine {
@@ -62,12 +70,12 @@ protected:
                                                      .sallyCharacter3Id = -1,
                                                      .specialItemId = -1,
                                                      .manyTimesStamina = 1,
-                                                     .nonce = TimeFunction::NowUnixTime()},
+                                                     .nonce = NewNonce()},
                                                     false, -1);
             co_yield ClientRequest::GetResultStoryBattle({.battleResultKbn = 1,
                                                           .challengeDetailIdField = 111,
                                                           .sessionInfo = UserDataRoot::Instance()->sessionInfo,
-                                                          .nonce = TimeFunction::NowUnixTime() + 1});
+                                                          .nonce = NewNonce() + 1});
         };
         SceneRoot::Instance()->StartCoroutine(finish(storyMasterId));
         ASSERT_TRUE(game.RunUntil([&] { return StoryFunction::IsClear(storyMasterId); }));
@@ -141,18 +149,18 @@ TEST_F(StoryScreenTest, TrainingThatWasOpenedForDewdropsClosesBehindThePlayer) {
     const std::int32_t stones = Player().item.Stones();
     Tap(*(*closed)->openButton);
     Tap(*Screen<ItemConfirmationDialog>().yesButton);
-    Screen<StoryList>();
+    ASSERT_TRUE(game.RunUntil([&] { return std::ranges::none_of(list.AreaItems(), isClosed); }));
     EXPECT_LT(Player().item.Stones(), stones);
-    EXPECT_TRUE(std::ranges::none_of(list.AreaItems(), isClosed));
 
-    Tap(*(*closed)->button, 1);
-    EXPECT_TRUE(Screen<StoryList>().IsBattleList());
+    Screen<StoryList>();
+    Tap(*(*closed)->button);
+    ASSERT_TRUE(game.RunUntil([&] { return list.IsBattleList(); }));
+    Screen<StoryList>();
     Tap(*list.BattleItems()[0]->button);
     Screen<StoryDetail>();
-    constexpr std::int64_t HOUR = 3'600'000;
-    TimeFunction::SetServerTime(TimeFunction::NowUnixTime() + HOUR);
+    PassAnHour();
     game.PressBackKey();
-    EXPECT_FALSE(Screen<StoryList>().IsBattleList());
+    EXPECT_TRUE(game.RunUntil([&] { return !list.IsBattleList(); }));
     EXPECT_TRUE(std::ranges::any_of(list.AreaItems(), isClosed));
 }
 
@@ -163,17 +171,17 @@ TEST_F(StoryScreenTest, ATrainingThatClosesMeanwhileIsntEntered) {
     ASSERT_NE(closed, list.AreaItems().end());
     Tap(*(*closed)->openButton);
     Tap(*Screen<ItemConfirmationDialog>().yesButton);
+    ASSERT_TRUE(game.RunUntil([&] { return !(*closed)->locked->Active(); }));
     Screen<StoryList>();
     const std::string name = (*closed)->titleText->text;
-    Tap(*(*closed)->button, 1);
-    ASSERT_TRUE(Screen<StoryList>().IsBattleList());
+    Tap(*(*closed)->button);
+    ASSERT_TRUE(game.RunUntil([&] { return list.IsBattleList(); }));
+    Screen<StoryList>();
     const TextExpansion& heading = *GeneralRoot::Instance()->GetUISceneTitle()->titleText;
     EXPECT_EQ(heading.text, name);
-    constexpr std::chrono::hours HOUR{1};
-    Change([&](StandIn::Player&) { game.world.servers.world.clockAhead += HOUR; });
-    TimeFunction::SetServerTime(TimeFunction::NowUnixTime() + std::chrono::milliseconds(HOUR).count());
+    PassAnHour();
     Tap(*list.BattleItems()[0]->button);
-    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("STR_0208")));
+    EXPECT_TRUE(game.RunUntil([this] { return game.Shows(LanguageMasterData::GetLocalizeText("STR_0208")); }));
     Tap(*Screen<CommonDialog>().buttonCenter);
     EXPECT_FALSE(Screen<StoryList>().IsBattleList());
     EXPECT_NE(heading.text, name);

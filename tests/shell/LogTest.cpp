@@ -31,12 +31,13 @@ TEST(Log, KeepsTheLastEntriesAndWritesThemOnceAsked) {
 
     EXPECT_TRUE(log.WritingToOtherLog(7));
     log.AddLog(7, "new");
-    EXPECT_TRUE(written().starts_with("2\n3\n"));
-    EXPECT_TRUE(written().ends_with("16\nnew\n"));
+    EXPECT_TRUE(written().starts_with("\xEF\xBB\xBF"
+                                      "2\n\n3\n\n"));
+    EXPECT_TRUE(written().ends_with("\n\n16\n\n\nnew\n"));
     EXPECT_EQ(log.GetLogText(7), "new\n");
     log.StopWritingToLog();
     log.AddLog(7, "unwritten");
-    EXPECT_TRUE(written().ends_with("16\nnew\n"));
+    EXPECT_TRUE(written().ends_with("16\n\n\nnew\n"));
 
     log.AddLog("first");
     log.WriteToLogAll();

@@ -16,12 +16,21 @@
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "standin/DesignTables.hpp"
-#include "standin/agent/Characters.hpp"
+#include "standin/WorldFile.hpp"
 #include "standin/agent/Equipment.hpp"
+#include "standin/agent/GrownPlayer.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Logins.hpp"
 #include "standin/agent/Match.hpp"
-#include "standin/agent/Missions.hpp"
+#include "standin/agent/Neighbours.hpp"
+#include "standin/agent/Parties.hpp"
+#include "standin/agent/Presents.hpp"
+#include "standin/agent/RankingEvent.hpp"
+#include "standin/agent/Settings.hpp"
+#include "standin/agent/Stamina.hpp"
 #include "standin/agent/StoneShop.hpp"
+#include "standin/agent/Story.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 #include "support/standin/BlockingClient.hpp"
 
 #include <gtest/gtest.h>
@@ -116,6 +125,34 @@ TEST(Players, FindWhatTheyChangedOnTheirNextConnection) {
 
     BlockingClient other = Enter(servers, 2);
     EXPECT_EQ(other.Ask<GetPartyResponse>(GetPartyRequest()).mainPartyId, 0);
+}
+
+TEST(Players, GoOnWithTheirGameWhenTheServersStartAgain) {
+    constexpr Id NAME{1}, KEY{2};
+    const TemporaryFolder folder;
+    const auto run = [&](const auto& play) {
+        World world;
+        const WorldFile file(world, folder.Path() / "world.json");
+        const auto lock = world.Lock();
+        Player& player = world.LogIn(NAME, KEY);
+        play(player);
+        // Whoever asks for a state reads it, and writes it anew.
+        player.Get<Friends>(), player.Get<Logins>(), player.Get<Parties>(), player.Get<Stamina>(), player.Get<Story>();
+        player.Get<RankingEvent>(), player.Get<Rating>(), player.Get<StoneShop>(), player.Get<UploadedPages>();
+        player.Get<Characters>(), player.Get<Equipment>(), player.Get<Items>(), player.Get<Missions>();
+        player.Get<Presents>(), player.Get<Profile>(), player.Get<Settings>();
+        return world.ToText();
+    };
+    const std::string before = run([](Player& player) {
+        Grow(player);
+        player.Get<Story>().battles[10100400].clearCountTotal = 2;
+        player.Get<Items>().Take(ItemCategory::Exp, {1, 2});
+    });
+    EXPECT_EQ(run([](Player&) {}), before);
+    run([](Player& player) {
+        EXPECT_EQ(player.Get<Profile>().name, "Nadia");
+        EXPECT_EQ(player.Get<Story>().battles.at(10100400).clearCountTotal, 2);
+    });
 }
 
 TEST(Players, DontLoseAnythingTwiceByRepeatingACommand) {

@@ -33,9 +33,18 @@ void AssetBundleCache::RemoveInfo(const std::string& assetBundleName) {
 
 void AssetBundleCache::LoadFile(const std::filesystem::path& path) {
     Clear();
-    const auto bytes = SafeFile(path).Read();
-    if (const auto text = bytes ? Inflate(*bytes) : std::nullopt)
-        Guard("index of streaming files", [&] { contents = FromJsonText<Contents>(*text); });
+    Guard("index of streaming files", [&] {
+        const auto bytes = SafeFile(path).Read();
+        if (const auto text = bytes ? Inflate(*bytes) : std::nullopt)
+            contents = FromJsonText<Contents>(*text);
+    });
+}
+
+void AssetBundleCache::RemoveLost(const std::filesystem::path& folder) {
+    std::erase_if(contents.contents, [&folder](const Content& content) {
+        std::error_code isHidden;
+        return !std::filesystem::is_regular_file(folder / content.name, isHidden);
+    });
 }
 
 void AssetBundleCache::SaveFile(const std::filesystem::path& path) const {

@@ -24,6 +24,8 @@ public:
 
     /// What can't be read counts as empty: then the files are downloaded again.
     void LoadFile(const std::filesystem::path& path);
+    /// Forgets those that no longer lie in their folder.
+    void RemoveLost(const std::filesystem::path& folder);
     /// Throws when it can't be written.
     void SaveFile(const std::filesystem::path& path) const;
 

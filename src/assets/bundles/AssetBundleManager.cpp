@@ -20,6 +20,7 @@ namespace {
 constexpr std::size_t PARALLEL_DOWNLOADS = 2;
 constexpr std::size_t WAITING_DOWNLOADS = 1; // that have come before it is their turn to open
 constexpr const char* CATALOGUE = "android";
+constexpr const char *STREAMING_FOLDER = "streamingassetbundles", *STREAMING_INDEX = "streamingassetbundles.cache";
 // How far an enciphered bundle is once it has come, and once it is deciphered
 constexpr float DOWNLOADED = 0.8F, DECIPHERED = 0.95F;
 
@@ -68,10 +69,15 @@ struct AssetBundleManager::Transfer {
             error = kCrcErrorMessage;
             return;
         }
-        if (!path.empty() && !Guard("storing " + name, [&] { Write(bytes); }))
-            error = kDownloadDiskFullErrorMessage;
+        const Written written = path.empty() ? Written::Well : TryToWrite([&] { Write(bytes); });
+        if (written != Written::Well)
+            error = ErrorOf(written);
         else if (!Guard("opening " + name, [&] { Open(bytes); }))
             error = "not a bundle";
+    }
+
+    static const char* ErrorOf(Written written) {
+        return written == Written::DiskIsFull ? kDownloadDiskFullErrorMessage : "can't be stored";
     }
 
 private:
@@ -81,7 +87,7 @@ private:
 
     void Write(const std::string& bytes) const {
         if (isStreaming) {
-            std::filesystem::create_directories(path.parent_path());
+            CreateFolder(path.parent_path());
             SafeFile(path).Replace(bytes, false);
         } else {
             BundleCache::Write(path, bytes);
@@ -302,7 +308,7 @@ std::shared_ptr<AssetBundleManager::Transfer> AssetBundleManager::MakeTransfer(c
                           catalog->GetAssetBundleFileSize(bundle.name)};
     }
     if (transfer->isStreaming)
-        transfer->path = dataFolder / "streamingassetbundles" / transfer->file;
+        transfer->path = dataFolder / STREAMING_FOLDER / transfer->file;
     else if (cache.IsOpen())
         transfer->path = cache.PathOf(transfer->file, transfer->version);
     return transfer;
@@ -377,10 +383,10 @@ Routine AssetBundleManager::StoreProc(std::shared_ptr<Transfer> transfer) {
 
 /// Of the streaming files.
 Routine AssetBundleManager::RecordProc(std::shared_ptr<Transfer> transfer) {
-    const std::filesystem::path path = dataFolder / "streamingassetbundles.cache";
+    const std::filesystem::path path = dataFolder / STREAMING_INDEX;
     co_yield OnWorker(path, [path, transfer, files = streamingFiles] {
-        if (!Guard("index of streaming files", [&] { files.SaveFile(path); }))
-            transfer->error = kDownloadDiskFullErrorMessage;
+        if (const Written written = TryToWrite([&] { files.SaveFile(path); }); written != Written::Well)
+            transfer->error = Transfer::ErrorOf(written);
     });
 }
 
@@ -398,11 +404,13 @@ Routine AssetBundleManager::DownloadError(Failure, std::shared_ptr<bool>) {
 void AssetBundleManager::OpenCaches() {
     const std::filesystem::path& folder = Application::Current().GetDevice().dataFolder;
     const std::filesystem::path bundles = folder / "bundles";
-    if (folder.empty() || (folder == dataFolder && std::filesystem::is_directory(bundles)))
+    std::error_code isHidden;
+    if (folder.empty() || (folder == dataFolder && std::filesystem::is_directory(bundles, isHidden)))
         return;
     dataFolder = folder;
     cache.Open(bundles);
-    streamingFiles.LoadFile(folder / "streamingassetbundles.cache");
+    streamingFiles.LoadFile(folder / STREAMING_INDEX);
+    streamingFiles.RemoveLost(folder / STREAMING_FOLDER);
 }
 
 void AssetBundleManager::CleanCache() {
@@ -410,11 +418,11 @@ void AssetBundleManager::CleanCache() {
     streamingFiles.Clear();
     if (dataFolder.empty())
         return;
-    const std::filesystem::path index = dataFolder / "streamingassetbundles.cache";
-    Application::Current().GetFiles().Do(index, [index, folder = dataFolder / "streamingassetbundles"] {
+    const std::filesystem::path index = dataFolder / STREAMING_INDEX;
+    Application::Current().GetFiles().Do(index, [index, folder = dataFolder / STREAMING_FOLDER] {
         std::error_code ignored;
         std::filesystem::remove_all(folder, ignored);
-        std::filesystem::remove(index, ignored);
+        std::filesystem::remove_all(index, ignored);
         return FileQueue::Then();
     });
 }
@@ -432,12 +440,24 @@ void AssetBundleManager::LoadRootManifest(Callback onFinished) {
     rootManifest = StartCoroutine(RootManifestProc(std::move(onFinished)));
 }
 
+/// Whatever goes wrong, the player is told and may try again.
 Routine AssetBundleManager::RootManifestProc(Callback onFinished) {
+    catalog = nullptr;
+    readWritten = {};
+    const auto isRetry = std::make_shared<bool>(true);
+    while (*isRetry && !(co_yield CatalogueProc())) {
+        *isRetry = false;
+        const auto failed = std::make_shared<Transfer>();
+        failed->error = "the catalogue can't be opened";
+        co_yield ErrorProc(failed, isRetry);
+    }
+    onFinished();
+}
+
+Routine AssetBundleManager::CatalogueProc() {
     if (baseURL.empty())
         throw std::logic_error("nobody has said where the asset bundles lie");
     OpenCaches();
-    catalog = nullptr;
-    readWritten = {};
     const auto transfer = std::make_shared<Transfer>();
     transfer->file = GetFileNameFromAssetBundleName("");
     transfer->url = baseURL + transfer->file;
@@ -453,7 +473,6 @@ Routine AssetBundleManager::RootManifestProc(Callback onFinished) {
         co_yield request;
         catalog = request->GetAsset().Get();
     }
-    onFinished();
 }
 
 std::string AssetBundleManager::GetFileNameFromAssetBundleName(const std::string& assetBundleName) const {

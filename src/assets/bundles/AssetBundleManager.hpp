@@ -131,6 +131,7 @@ private:
     Routine RecordProc(std::shared_ptr<Transfer> transfer);
     Routine ErrorProc(std::shared_ptr<Transfer> transfer, std::shared_ptr<bool> isRetry);
     Routine RootManifestProc(Callback onFinished);
+    Routine CatalogueProc();
     Routine AllBundlesProc(Callback onFinished);
 
     void OpenCaches();

@@ -1,8 +1,12 @@
 #include "assets/bundles/BundleCache.hpp"
 
+#include "engine/core/Log.hpp"
+#include "engine/files/SafeFile.hpp"
+
+#include <cerrno>
 #include <fstream>
 #include <numeric>
-#include <stdexcept>
+#include <system_error>
 
 namespace {
 
@@ -15,19 +19,22 @@ void BundleCache::Open(const std::filesystem::path& folderName) {
     files.clear();
     if (folder.empty())
         return;
-    std::error_code failure;
-    std::filesystem::create_directories(folder, failure);
-    if (failure)
-        return; // whoever stores something there is told so
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-        const std::string name = entry.path().filename();
-        const std::size_t end = name.find('-');
-        const std::string file = name.substr(0, end);
-        if (end == name.npos || name.ends_with(UNFINISHED) || files.contains(file))
-            std::filesystem::remove(entry.path()); // left behind by a client that was ended at the wrong moment
-        else
-            files[file] = {name.substr(end + 1), std::int64_t(entry.file_size())};
-    }
+    Guard("downloaded bundles", [this] { // whoever stores something there is told of a folder that can't be used
+        CreateFolder(folder);
+        for (const auto& entry : std::filesystem::directory_iterator(folder))
+            Guard("downloaded bundle", [&] { Take(entry); });
+    });
+}
+
+void BundleCache::Take(const std::filesystem::directory_entry& entry) {
+    const std::string name = entry.path().filename();
+    const std::size_t end = name.find('-');
+    const std::string file = name.substr(0, end);
+    std::error_code isHidden;
+    if (!entry.is_regular_file(isHidden) || end == name.npos || name.ends_with(UNFINISHED) || files.contains(file))
+        std::filesystem::remove_all(entry.path()); // no file, or left behind by a client that was ended meanwhile
+    else
+        files[file] = {name.substr(end + 1), std::int64_t(entry.file_size())};
 }
 
 bool BundleCache::Has(const std::string& file, const std::string& version) const {
@@ -41,14 +48,17 @@ std::int64_t BundleCache::Size() const {
 }
 
 void BundleCache::Write(const std::filesystem::path& path, const std::string& bytes) {
+    CreateFolder(path.parent_path());
     const std::filesystem::path unfinished = path.string() + UNFINISHED;
+    errno = 0; // streams don't say why they fail, but leave this as it was then
     std::ofstream stream(unfinished, std::ios::binary);
     stream << bytes;
     stream.close();
     if (!stream) {
+        const std::error_code reason(errno, std::generic_category());
         std::error_code ignored;
         std::filesystem::remove(unfinished, ignored);
-        throw std::runtime_error("can't write " + path.filename().string());
+        throw std::system_error(reason, "can't write " + path.filename().string());
     }
     std::filesystem::rename(unfinished, path);
 }

@@ -34,6 +34,8 @@ private:
         std::int64_t size;
     };
 
+    void Take(const std::filesystem::directory_entry& entry);
+
     std::filesystem::path folder;
     std::map<std::string, Kept> files;
 };

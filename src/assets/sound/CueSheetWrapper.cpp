@@ -12,7 +12,7 @@ void CueSheetWrapper::RegisterCueSheet(const std::string& cueSheetName, const st
         sound.AddCueSheet(cueSheetName, cueSheetPath, awbPath);
     else
         sound.AddCueSheet(cueSheetName, "Buildin/" + cueSheetName + ".acb",
-                          awbPath.empty() ? "" : "Buildin/" + cueSheetName + "_awb.awb");
+                          awbPath.empty() ? "" : "Buildin/" + BankOf(cueSheetName) + ".awb");
 }
 
 void CueSheetWrapper::UnregisterCueSheet(const std::string& cueSheetName) {

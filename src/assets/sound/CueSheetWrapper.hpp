@@ -9,5 +9,7 @@ public:
     /// counts whether there is one for the wave bank. An empty one means that the sheet has none.
     static void RegisterCueSheet(const std::string& cueSheetName, const std::string& cueSheetPath,
                                  const std::string& awbPath, bool isStreamingAsset);
+    /// Where the waves of a music lie, by the name of its sheet.
+    static std::string BankOf(const std::string& cueSheetName) { return cueSheetName + "_awb"; }
     static void UnregisterCueSheet(const std::string& cueSheetName);
 };

@@ -5,7 +5,8 @@
 
 void GachaBgmPlayer::Initialize() {
     CueSheetWrapper::RegisterCueSheet(SHEET, AssetHolderRoot::GetDownloadingStreamingPath(SHEET),
-                                      AssetHolderRoot::GetDownloadingStreamingPath(SHEET + std::string("_awb")), false);
+                                      AssetHolderRoot::GetDownloadingStreamingPath(CueSheetWrapper::BankOf(SHEET)),
+                                      false);
 }
 
 void GachaBgmPlayer::OnDestroy() {

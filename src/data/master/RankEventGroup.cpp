@@ -1,10 +1,11 @@
 #include "data/master/RankEventGroup.hpp"
 
 #include "data/TimeFunction.hpp"
+#include "data/texts/PeriodText.hpp"
 
 std::string ranking_event::GetPlayPeriodString() const {
-    return TimeFunction::GetString(event_play_begin_date, true) + " ～ " +
-           TimeFunction::GetString(event_play_end_date, true);
+    return PeriodText(TimeFunction::GetString(event_play_begin_date, true),
+                      TimeFunction::GetString(event_play_end_date, true));
 }
 
 std::int32_t ranking_score::GetScoreType(std::int32_t score_id) {

@@ -3,7 +3,6 @@
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/FileQueue.hpp"
-#include "engine/files/SafeFile.hpp"
 #include "engine/records/Compression.hpp"
 
 #include <algorithm>
@@ -14,15 +13,13 @@ namespace {
 constexpr int WRITE_TRIES = 3;
 constexpr std::chrono::milliseconds BETWEEN_TRIES{20};
 
-/// False when every try failed.
-bool Write(const SafeFile& file, const std::string& bytes, bool keepsPrevious) {
-    const auto writeOnce = [&] { return Guard("saving a file", [&] { file.Replace(bytes, keepsPrevious); }); };
-    for (int tries = 1; !writeOnce(); tries++) {
-        if (tries == WRITE_TRIES)
-            return false;
+Written Write(const SafeFile& file, const std::string& bytes, bool keepsPrevious) {
+    for (int tries = 1;; tries++) {
+        const Written written = TryToWrite([&] { file.Replace(bytes, keepsPrevious); });
+        if (written == Written::Well || tries == WRITE_TRIES)
+            return written;
         std::this_thread::sleep_for(BETWEEN_TRIES);
     }
-    return true;
 }
 
 struct Loaded {
@@ -60,7 +57,7 @@ void LocalSave::Save(SaveBase& record, Callback onFinish) {
         record.SetSaved(true); // a change that comes while the worker writes is one for the next save
         Application::Current().GetFiles().Do(
             path, [path, bytes, &record, life = record.Life(), onFinish]() -> FileQueue::Then {
-                const bool isWritten = Write(SafeFile(path), bytes, true);
+                const bool isWritten = Write(SafeFile(path), bytes, true) == Written::Well;
                 return [isWritten, &record, life, onFinish] {
                     if (!isWritten && !life.expired())
                         record.SetSaved(false);
@@ -114,12 +111,12 @@ void LocalSave::Delete(const std::string& objName) {
 }
 
 void LocalSave::MasterBinarySave(std::shared_ptr<const std::string> sent, const std::string& name, TakeMaster take,
-                                 CallbackOf<bool> onFinish) {
+                                 CallbackOf<Written> onFinish) {
     const std::filesystem::path path = GetPersistentDataPath(GetHash(name));
     Application::Current().GetFiles().Do(path, [path, sent, take, onFinish]() -> FileQueue::Then {
         const std::string bytes = Inflate(*sent).value_or(*sent);
         take(DecryptTextFromMemory(bytes));
-        return [onFinish, isWritten = Write(SafeFile(path), bytes, false)] { onFinish(isWritten); };
+        return [onFinish, written = Write(SafeFile(path), bytes, false)] { onFinish(written); };
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/SaveBase.hpp"
+#include "engine/files/SafeFile.hpp"
 #include "engine/records/Digest.hpp"
 
 #include <filesystem>
@@ -22,10 +23,10 @@ public:
 
     /// Takes the text of a master file on a worker. Throws when it is no such file.
     using TakeMaster = std::function<void(const std::string& text)>;
-    /// Stores a master file, which the data server sends compressed or as it stands, and tells whether it could be
-    /// written. When it isn't accepted, the callback is dropped. The old one stays then, as on a full disk.
+    /// Stores a master file, which the data server sends compressed or as it stands, and tells how that ended. When it
+    /// isn't accepted, the callback is dropped. The old one stays then, as on a full disk.
     static void MasterBinarySave(std::shared_ptr<const std::string> sent, const std::string& name, TakeMaster take,
-                                 CallbackOf<bool> onFinish);
+                                 CallbackOf<Written> onFinish);
     /// Drops the callback when the file is lost or isn't accepted.
     static void MasterLoad(const std::string& name, TakeMaster take, Callback onFinish);
     /// For any thread. Throws when there is no such file.

@@ -40,6 +40,8 @@ std::string LanguageMasterData::GetLocalizeText(const std::string& id, const std
     const std::string text = TextOf(player->runState.texts, id);
     if (arguments.empty())
         return text;
+    if (text == id)
+        return ""; // a sentence that isn't there has no place for them
     try {
         return Format(text, arguments, LanguageExtension::ToCulture(ViewLanguage()));
     } catch (const std::invalid_argument& error) { // the text is wrong, not the screen that shows it

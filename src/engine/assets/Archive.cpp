@@ -66,14 +66,14 @@ std::string PackArchive(const std::map<std::string, std::string>& files) {
     return packed;
 }
 
-Content UnpackArchive(const std::string& bytes) {
+Content UnpackArchive(const std::string& bytes, std::size_t most) {
     constexpr std::size_t MOST_A_BYTE = 1032; // zlib packs no tighter: a false size must not take all memory
     std::string_view packed = bytes;
     if (!packed.starts_with(MARK))
         throw std::runtime_error("not an archive");
     packed.remove_prefix(MARK.size());
     uLongf size = TakeNumber(packed);
-    if (size / MOST_A_BYTE > packed.size())
+    if (size > most || size / MOST_A_BYTE > packed.size())
         throw std::runtime_error("the archive is damaged");
     std::string whole(size, '\0');
     if (uncompress(reinterpret_cast<Bytef*>(whole.data()), &size, BytesOf(packed), packed.size()) != Z_OK ||

@@ -50,8 +50,8 @@ void SpaceMesh::Upload() const {
     glVertexAttribPointer(5, 1, GL_FLOAT, GL_FALSE, SIZE, At(offsetof(SpaceVertex, sway)));
     for (unsigned i = 0; i < 6; i++)
         glEnableVertexAttribArray(i);
-    parts.vertices = {};
-    parts.indices = {};
+    parts.vertices = std::vector<SpaceVertex>(); // "= {}" would keep the memory
+    parts.indices = std::vector<std::uint16_t>();
 }
 
 void SpaceMesh::Draw(std::size_t section) const {

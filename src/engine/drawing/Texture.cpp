@@ -82,7 +82,7 @@ unsigned Texture::Id() const {
                      waiting.empty() ? nullptr : waiting.data());
     else
         glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGB8, width, height);
-    waiting = {};
+    waiting = std::vector<std::uint8_t>(); // "= {}" would keep the memory
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);

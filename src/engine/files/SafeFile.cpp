@@ -1,5 +1,7 @@
 #include "engine/files/SafeFile.hpp"
 
+#include "engine/core/Log.hpp"
+
 #include <array>
 #include <cerrno>
 #include <fcntl.h>
@@ -48,6 +50,13 @@ void Link(const std::filesystem::path& from, const std::filesystem::path& to) {
         WriteToDisk(to, SafeFile(from).Read().value());
 }
 
+/// Nothing that the game keeps is lost with it, for that is in files.
+void RemoveUnlessFile(const std::filesystem::path& path) {
+    std::error_code isHidden;
+    if (!std::filesystem::is_regular_file(path, isHidden))
+        std::filesystem::remove_all(path);
+}
+
 /// Takes the files away again when what they were for fails: a full disk needs the room.
 class HelperFiles {
 public:
@@ -64,6 +73,29 @@ private:
     std::vector<std::filesystem::path> files;
 };
 
+}
+
+Written TryToWrite(const std::function<void()>& write) {
+    bool isFull = false;
+    const bool isWritten = Guard("writing a file", [&] {
+        try {
+            write();
+        } catch (const std::system_error& error) {
+            const std::error_code& code = error.code();
+            isFull = code == std::errc::no_space_on_device || code == std::errc::file_too_large ||
+                     code == std::error_code(EDQUOT, std::generic_category());
+            throw;
+        }
+    });
+    return isWritten ? Written::Well : isFull ? Written::DiskIsFull : Written::Badly;
+}
+
+void CreateFolder(const std::filesystem::path& folder) {
+    std::error_code isHidden;
+    if (std::filesystem::is_directory(folder, isHidden))
+        return;
+    unlink(folder.c_str()); // which spares a folder that another thread has just made
+    std::filesystem::create_directories(folder);
 }
 
 void WriteToDisk(const std::filesystem::path& path, std::string_view bytes) {
@@ -83,6 +115,8 @@ void WriteToDisk(const std::filesystem::path& path, std::string_view bytes) {
 void SafeFile::Replace(std::string_view bytes, bool keepsPrevious) const {
     const std::filesystem::path next = Copy(".new");
     const std::filesystem::path last = Copy(".last");
+    for (const std::filesystem::path& file : {path, next, last, Copy(".old")})
+        RemoveUnlessFile(file);
     const HelperFiles helpers{next, last};
     WriteToDisk(next, bytes);
     // The older copy goes last: the file itself may be damaged, and then it is the only good one until the rename.
@@ -97,7 +131,7 @@ void SafeFile::Replace(std::string_view bytes, bool keepsPrevious) const {
 
 void SafeFile::Delete() const {
     for (const char* const ending : {".new", ".last", ".old", ""}) // the file last: a copy alone would bring it back
-        std::filesystem::remove(Copy(ending));
+        std::filesystem::remove_all(Copy(ending));
 }
 
 void SafeFile::SetAside() const {

@@ -1,12 +1,13 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
 
 /// A file that is only ever replaced as a whole: whoever reads it, also after a crash or on a full disk, finds the old
-/// bytes or the new ones. Failures throw.
+/// bytes or the new ones. Failures throw. A folder that has its name, or whatever else is no file, gives way to it.
 class SafeFile {
 public:
     explicit SafeFile(std::filesystem::path path) : path(std::move(path)) {}
@@ -30,6 +31,14 @@ private:
 
     std::filesystem::path path;
 };
+
+/// How a write ended.
+enum class Written { Well, Badly, DiskIsFull };
+/// What the write throws is logged.
+Written TryToWrite(const std::function<void()>& write);
+
+/// Also in place of a file that has its name.
+void CreateFolder(const std::filesystem::path& folder);
 
 /// Creates or empties the file, and returns only when its bytes are on the disk. Only the owner may read it.
 void WriteToDisk(const std::filesystem::path& path, std::string_view bytes);

@@ -1,5 +1,6 @@
 #include "engine/records/Compression.hpp"
 
+#include <algorithm>
 #include <new>
 #include <stdexcept>
 #include <zlib.h>
@@ -14,17 +15,19 @@ std::string Deflate(const std::string& bytes) {
     return packed;
 }
 
-std::optional<std::string> Inflate(const std::string& bytes) {
+std::optional<std::string> Inflate(const std::string& bytes, std::size_t most) {
     z_stream stream{};
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data())); // zlib only reads them
     stream.avail_in = static_cast<uInt>(bytes.size());
     if (inflateInit(&stream) != Z_OK)
         throw std::bad_alloc();
-    std::string inflated(bytes.size() * 4 + 1024, '\0');
+    std::string inflated(std::min(bytes.size() * 4 + 1024, most), '\0');
     int result = Z_OK;
     while (result == Z_OK) {
+        if (stream.total_out == most)
+            break;
         if (stream.total_out == inflated.size())
-            inflated.resize(inflated.size() * 2);
+            inflated.resize(std::min(inflated.size() * 2, most));
         stream.next_out = reinterpret_cast<Bytef*>(inflated.data() + stream.total_out);
         stream.avail_out = static_cast<uInt>(inflated.size() - stream.total_out);
         result = inflate(&stream, Z_NO_FLUSH);

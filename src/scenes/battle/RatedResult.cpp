@@ -1,7 +1,7 @@
 // What a battle against another player brings, and what it changes in the player's rating.
 
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/AnswerOf.hpp"
@@ -37,7 +37,7 @@ public:
                                                        .koCharacterIdList = fought.koCharacterIds,
                                                        .sessionInfo = player.sessionInfo,
                                                        .missionUploadPageCnt = outcome.missionUploadPageCnt,
-                                                       .nonce = TimeFunction::NowUnixTime()},
+                                                       .nonce = NewNonce()},
                                                       reply.Hand());
         if (reply)
             Take(*reply);

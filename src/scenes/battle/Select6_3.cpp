@@ -3,7 +3,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -325,7 +325,7 @@ Routine Select6_3::StartProc(BattleStartType type) {
                                .sallyCharacter6Id = -1,
                                .specialItemId = type == BattleStartType::UseItem ? boostItemId : -1,
                                .manyTimesStamina = manyTimes,
-                               .nonce = TimeFunction::NowUnixTime()},
+                               .nonce = NewNonce()},
                               isPlayDemo, boostItemId, begun.Hand());
     const bool isInTutorial = begun && TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty;
     const std::optional<BattleSetting> setting = begun ? StoryFunction::GetBattleSetting() : std::nullopt;

@@ -1,7 +1,7 @@
 // What battles of the story bring, and those of ranking events.
 
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/master/RankEventGroup.hpp"
@@ -141,7 +141,7 @@ private:
                                             .sessionInfo = battle.sessionInfo.Info(),
                                             .missionUploadPageCnt = outcome.missionUploadPageCnt,
                                             .rankingEventBattleRequest = Scores(),
-                                            .nonce = TimeFunction::NowUnixTime()};
+                                            .nonce = NewNonce()};
         request.rankingEventBattleRequest.totalPower =
             parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power;
         return request;

@@ -1,7 +1,7 @@
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/CharacterGroup.hpp"
 #include "data/master/ExpectRow.hpp"
@@ -198,13 +198,11 @@ Routine SoulBoostBoardScene::SoulBoost() {
         co_yield ClientRequest::UnlockBoostPanel({.characterId = Temp().CharacterId(),
                                                   .classId = Temp().SelectClassId,
                                                   .panelIdList = panels,
-                                                  .nonce = TimeFunction::NowUnixTime()},
+                                                  .nonce = NewNonce()},
                                                  come);
     else
-        co_yield ClientRequest::UnlockBoostBoard({.characterId = Temp().CharacterId(),
-                                                  .boardId = Temp().SelectClassId + 1,
-                                                  .nonce = TimeFunction::NowUnixTime()},
-                                                 come);
+        co_yield ClientRequest::UnlockBoostBoard(
+            {.characterId = Temp().CharacterId(), .boardId = Temp().SelectClassId + 1, .nonce = NewNonce()}, come);
     if (!done.HasCome())
         co_return; // the selection stays
     Temp().Release(panels);

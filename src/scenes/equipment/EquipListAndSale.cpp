@@ -1,6 +1,6 @@
 #include "scenes/equipment/EquipListAndSale.hpp"
 
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -66,8 +66,7 @@ Routine EquipListAndSale::SellProc() {
         co_return;
     const InputHold hold;
     AnswerOf<Zephyk::Api::SellEquipmentResponse> sold;
-    co_yield ClientRequest::SellEquipment({.equipmentInsIds = chosen, .nonce = TimeFunction::NowUnixTime()},
-                                          sold.Hand());
+    co_yield ClientRequest::SellEquipment({.equipmentInsIds = chosen, .nonce = NewNonce()}, sold.Hand());
     if (!sold)
         co_return;
     UserDataRoot::Instance()->userData->item.equipItems.EraseIf(

@@ -1,5 +1,6 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/Nonce.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
@@ -40,7 +41,7 @@ Request LostBattle(const Zephyk::Api::SessionInfo& session) {
     Request request;
     request.battleResult = Zephyk::Api::BattleResultForZephykApi::Unjust;
     request.sessionInfo = session;
-    request.nonce = TimeFunction::NowUnixTime();
+    request.nonce = NewNonce();
     return request;
 }
 

@@ -6,6 +6,7 @@
 #include "data/master/LoginBonusGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "data/texts/PeriodText.hpp"
 #include "scenes/home/LoginBonusBoard.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -25,10 +26,14 @@ LoginBonus FromTables(std::int32_t itemTableId, const LoginBonusProgress& progre
     return bonus;
 }
 
-/// Empty when one of the dates can't be read: the player still gets his present.
+/// Empty for a bonus that never ends, or when one of the dates can't be read: the player still gets his present.
 std::string Period(const std::string& begin, const std::string& end) {
+    constexpr int NEVER = 2099;
     try {
-        return TimeFunction::GetString(begin, true) + "～" + TimeFunction::GetString(end, true);
+        const DateTime last = TimeFunction::GetUnixDateDateTime(end, true);
+        return last.GetParts().year >= NEVER
+                   ? ""
+                   : PeriodText(TimeFunction::GetString(begin, true), TimeFunction::GetString(last));
     } catch (const std::exception&) {
         return "";
     }

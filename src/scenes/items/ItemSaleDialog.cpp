@@ -2,7 +2,7 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
@@ -69,7 +69,7 @@ Routine ItemSaleDialog::SellProc() {
 Routine ItemSaleDialog::SellItemProc(std::int32_t type, std::int32_t id, std::int32_t count) {
     const InputHold hold;
     co_yield ClientRequest::SellItem(
-        {.itemType = std::uint8_t(type), .itemId = id, .itemNum = count, .nonce = TimeFunction::NowUnixTime()});
+        {.itemType = std::uint8_t(type), .itemId = id, .itemNum = count, .nonce = NewNonce()});
     co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
     GeneralRoot::Instance()->GetMissionManager()->ShowCompleteNotice(true);
 }

@@ -1,5 +1,10 @@
 #include "scenes/menu/LanguageSelect.hpp"
 
+#include "engine/Application.hpp"
+#include "engine/core/Content.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/text/WrittenTexts.hpp"
+
 void LanguageSelect::Setup(std::shared_ptr<Language> language) {
     answer = std::move(language);
     for (std::size_t i = 0; i < languageSelectButton.size(); i++)
@@ -8,8 +13,13 @@ void LanguageSelect::Setup(std::shared_ptr<Language> language) {
     OnLanguageButtonPressed(*answer);
 }
 
+/// The dialog speaks the language that is marked.
 void LanguageSelect::OnLanguageButtonPressed(Language language) {
     selectViewLanguage = language;
+    const Content& app = Application::Current().GetScenes().GetContent();
+    const Texts texts = ReadTexts(app, languageISO639Codes[std::size_t(language)], "GEN");
+    dialogTitle->SetText(texts.at("GEN_0000"));
+    cancelButton->GetGameObject().GetInChildren<TextExpansion>(true).front()->SetText(texts.at("GEN_0008"));
     for (const Ref<LanguageSelectButton>& button : languageSelectButton)
         button->ReflectSelectLanguage(language);
 }

@@ -3,7 +3,7 @@
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "data/texts/LanguageMasterData.hpp"
+#include "data/texts/PeriodText.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "scenes/startup/LocalizeLoad.hpp"
@@ -38,7 +38,7 @@ Routine MaintenanceInformation::Load() {
     dayTitle->UpdateLocalize(isPlanned ? "TIT_0205" : "TIT_0206");
     const std::string begin = TimeFunction::GetString(notice.beginDate);
     dayPeriod->SetText(notice.endDate == UNKNOWN ? Localized("TIT_0207", {begin})
-                                                 : begin + " ～ " + TimeFunction::GetString(notice.endDate));
+                                                 : PeriodText(begin, TimeFunction::GetString(notice.endDate)));
     co_yield InformationFunction::UpdateProc();
     infoButton->GetGameObject().SetActive(InformationFunction::Find(ExplanationId()) != nullptr);
 }

@@ -3,13 +3,15 @@
 #include "assets/AssetDownloadFlow.hpp"
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/MasterDataLoader.hpp"
+#include "assets/sound/CueSheetWrapper.hpp"
 #include "data/DataBaseRoot.hpp"
 #include "shell/dialogs/Question.hpp"
 
 #include <array>
 
 InitialDownload InitialDownload::Measure() {
-    constexpr std::array STREAMING{"VFX_Opning01", "bgm_result_win", "bgm_result_lose"};
+    constexpr const char* FILM = "VFX_Opning01";
+    constexpr std::array MUSIC{"bgm_result_win", "bgm_result_lose"};
     const AssetLoader& loader = *AssetHolderRoot::Instance()->loader;
     const AssetBundleManager& manager = *AssetBundleManager::Instance();
     InitialDownload missing;
@@ -20,8 +22,10 @@ InitialDownload InitialDownload::Measure() {
         missing.files.push_back(file);
         needed.push_back(file.isStreaming ? AssetLoader::StreamingName(file.path) : file.path);
     };
-    for (const char* const path : STREAMING)
-        add({.path = path, .isStreaming = true});
+    add({.path = FILM, .isStreaming = true});
+    for (const char* const sheet : MUSIC)
+        for (const std::string& path : {std::string(sheet), CueSheetWrapper::BankOf(sheet)})
+            add({.path = path, .isStreaming = true});
     for (const std::string& path : CacheHolder::NeedInitialPaths())
         add({.path = path});
     for (const std::string& path : CommonHolder::NeedInitialPaths())

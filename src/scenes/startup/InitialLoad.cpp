@@ -7,7 +7,9 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
+#include "protocol/tls/CertStore.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "scenes/account/RefundDialog.hpp"
 #include "scenes/startup/LanguageSelectFlow.hpp"
@@ -36,6 +38,7 @@ void InitialLoad::DoneStart() {
 
 Routine InitialLoad::LoadingProc() {
     const InputHold hold;
+    Guard("trusted authorities", [] { CALoader::load(Application::Current().GetScenes().GetContent()); });
     Guard("trial version", [] { ForgetTrial(Application::Current().GetDevice().dataFolder); });
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     co_yield saved->latestAttentionVersion.LoadProc();

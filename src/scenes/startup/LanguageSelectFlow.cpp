@@ -1,5 +1,6 @@
 #include "scenes/startup/LanguageSelectFlow.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
@@ -52,5 +53,8 @@ Routine LanguageSelectFlow::SelectProc() {
     options.UpdateViewLanguage(*chosen);
     options.UpdateVoiceLanguage(Language::Japanese);
     NwPushManager::SetTag("LanguageCode", languageISO639Codes[std::size_t(*chosen)]);
+    const Ref<CommonHolder> texts = AssetHolderRoot::Instance()->commonHolder;
+    texts->DisposeHolder(CommonHolder::AssetTags::LocalLangage);
+    co_yield texts->AddLocalLanguageProc(*chosen); // the next screen already speaks it
     SceneRoot::Instance()->ChangeInstantScene(LocalizeLoad::TAG);
 }

@@ -24,12 +24,15 @@ void LocalizeLoad::DoneStart() {
     StartCoroutine(LoadingProc());
 }
 
+/// The overlay says more, as soon as something is downloaded.
+void LocalizeLoad::Update() {
+    SceneBase::Update();
+    loading->SetActive(!GeneralRoot::Instance()->GetUILoading()->Display());
+}
+
 Routine LocalizeLoad::LoadingProc() {
     constexpr const char* FIRST_TAG = "Attention";
     const Ref<MasterDataManager> tables = DataBaseRoot::Instance()->MasterData;
-    const Ref<CommonHolder> texts = AssetHolderRoot::Instance()->commonHolder;
-    texts->DisposeHolder(CommonHolder::AssetTags::LocalLangage); // a new player has just chosen the language
-    co_yield texts->AddLocalLanguageProc(LanguageMasterData::ViewLanguage());
     GeneralRoot::Instance()->GetUILoading()->Initialize();
     co_yield tables->loader->LoadMaintenanceJsonProc();
     if (UserDataRoot::Instance()->userData->maintenance.andJp) {

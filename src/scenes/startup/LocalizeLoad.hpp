@@ -9,7 +9,10 @@ public:
     static constexpr const char* TAG = "LocalizeLoad";
 
     std::string nextTag; // a screen past the title
-    FIELDS_OF(SceneBase, nextTag)
+    Ref<GameObject> loading;
+    FIELDS_OF(SceneBase, nextTag, loading)
+
+    void Update() override;
 
 protected:
     void DoneStart() override;

@@ -3,7 +3,7 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -84,7 +84,7 @@ Routine TitleLoad::PlayerProc() {
     co_yield SceneRoot::Instance()->DownloadUserData(
         Bound(this, [this, done] { PlayerProgressUpdate(++*done / STEPS); }));
     if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
-        co_yield ClientRequest::CheckNewDay({.nonce = TimeFunction::NowUnixTime()});
+        co_yield ClientRequest::CheckNewDay({.nonce = NewNonce()});
     else
         co_yield UpdateHomeInfo();
     co_yield MissionManager::Instance()->Init();

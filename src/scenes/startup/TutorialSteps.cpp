@@ -1,5 +1,5 @@
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/GashaGroup.hpp"
 #include "data/master/TutorialGroup.hpp"
@@ -205,7 +205,7 @@ Routine HomeProc(State state) {
 Routine AfterOpeningMovieProc() {
     co_yield StateProc(State::FinishedAll);
     NvAdjust::TrackEvent(NvAdjust::AdjustTutorial);
-    co_yield ClientRequest::CheckNewDay({.nonce = TimeFunction::NowUnixTime()});
+    co_yield ClientRequest::CheckNewDay({.nonce = NewNonce()});
     co_yield ClientRequest::GetNotificationStatus();
     TutorialFunction::GoNext();
 }

@@ -2,7 +2,7 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -330,7 +330,7 @@ Routine StoryDetail::Skip() {
                                .specialItemId = -1,
                                .manyTimesStamina = 1,
                                .missionCacheClear = 1,
-                               .nonce = TimeFunction::NowUnixTime()},
+                               .nonce = NewNonce()},
                               false, -1, skipped.Hand());
     while (skipped && !SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
                                                                  SceneRoot::SceneChangeProductionType::Fade))

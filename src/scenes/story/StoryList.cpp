@@ -1,7 +1,7 @@
 #include "scenes/story/StoryList.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -284,8 +284,7 @@ Routine StoryList::OpenTraining(std::int32_t categoryId) {
     if (!sure.IsYes() || !HasStones(cost))
         co_return;
     const InputHold hold;
-    co_yield ClientRequest::OpenStoryBattle(
-        {.trainCategoryId = categoryId, .isUseStone = 1, .nonce = TimeFunction::NowUnixTime()});
+    co_yield ClientRequest::OpenStoryBattle({.trainCategoryId = categoryId, .isUseStone = 1, .nonce = NewNonce()});
     Refresh();
 }
 
@@ -307,6 +306,6 @@ Routine StoryList::RecoverPlays(StoryBattleEntry battle) {
         co_return;
     const InputHold hold;
     co_yield ClientRequest::RecoverStoryBattle(
-        {.trainaBattleId = training->battle_id, .isUseStone = 1, .nonce = TimeFunction::NowUnixTime()});
+        {.trainaBattleId = training->battle_id, .isUseStone = 1, .nonce = NewNonce()});
     Refresh();
 }

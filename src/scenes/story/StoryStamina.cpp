@@ -1,7 +1,7 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/TimeFunction.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/core/AnswerOf.hpp"
@@ -73,7 +73,7 @@ Routine Recover(StaminaRecovery recovery, CallbackOf<std::int16_t> answer) {
     co_yield ClientRequest::RecoverStamina({.isUseStone = recovery.way == Way::Stones,
                                             .useItemId = isItem ? recovery.itemId : -1,
                                             .useItemCount = isItem ? recovery.amount : 0,
-                                            .nonce = TimeFunction::NowUnixTime()},
+                                            .nonce = NewNonce()},
                                            Free([answer](const Zephyk::Api::RecoverStaminaResponse&) { answer(0); }),
                                            Free([answer](const Zephyk::Api::RecoverStaminaResponse& refusal) {
                                                const std::int16_t reason = refusal.resultStatus;

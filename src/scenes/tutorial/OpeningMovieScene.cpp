@@ -10,6 +10,7 @@
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/touch/TapEffect.hpp"
 
 #include <cmath>
 
@@ -51,8 +52,10 @@ Routine OpeningMovieScene::PlayProc() {
     moviePlayer->Play();
     orientation = Application::Current().GetDevice().orientation;
     while (moviePlayer->GetStatus() == MoviePlayer::Status::Playing && !isSkip) {
-        if (moviePlayer->animator->speed > 0) // not while the player is asked
+        if (moviePlayer->animator->speed > 0) { // not while the player is asked
+            general.UITapEffect()->SetDisplay(false);
             FollowDevice();
+        }
         co_yield NextFrame;
     }
     uiButton->blocksRaycasts = false;
@@ -155,5 +158,6 @@ void OpeningMovieScene::Dispose() {
     GeneralRoot::Instance()->SysSoundPlayer()->StopSound(soundIndex, false);
     soundIndex = -1;
     GeneralRoot::Instance()->ResumeBgm();
+    GeneralRoot::Instance()->UITapEffect()->SetDisplay(true);
     SceneBase::Dispose();
 }

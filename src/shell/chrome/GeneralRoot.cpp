@@ -96,8 +96,6 @@ void GeneralRoot::SetupOption(bool isSetPower) {
     set("SE", sound.seVolume_);
     set("VOICE", sound.voiceVolume_);
     set("M_BGS", sound.environmentalSoundVolume_);
-    if (settings.GetOther().isLanguageChosen_)
-        Application::Current().GetDevice().culture = LanguageExtension::ToCode(settings.GetOther().viewLanguage_);
     if (isSetPower)
         picture_->ResetPowerSavingAsUserSetting();
     UITapEffect_->SetView(settings.GetScreen().isTapEffectView_);

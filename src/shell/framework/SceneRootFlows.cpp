@@ -40,9 +40,9 @@ Routine AskAll(std::array<ICommand (*)(), SIZE> questions, Callback connectDone)
 }
 
 Routine SceneRoot::DownloadUserData(Callback connectDone) {
-    constexpr std::array CHARACTERS{&Ask<Calls::GetUserShard>, &Ask<Calls::GetUserCharacter>,
-                                    &Ask<Calls::GetUserCharacterSkill>, &Ask<Calls::GetParty>};
-    constexpr std::array POSSESSIONS{+[] { return Calls::GetUserItemAndPoint(); },
+    constexpr std::array CHARACTERS{&Ask<Calls::GetUserShard>, &Ask<Calls::GetUserCharacter>, &Ask<Calls::GetParty>};
+    constexpr std::array POSSESSIONS{&Ask<Calls::GetUserCharacterSkill>, // once the last page of characters is there
+                                     +[] { return Calls::GetUserItemAndPoint(); },
                                      &Ask<Calls::GetUserEquipment>,
                                      &Ask<Calls::GetUserGashaTicket>,
                                      &Ask<Calls::GetUserGenericMaterial>,

@@ -13,7 +13,7 @@ void QvTextStream::SetText(const std::string& text) {
     if (entries.size() > MOST)
         entries.pop_front();
     if (isWriting)
-        Append({text});
+        Append(text);
 }
 
 std::string QvTextStream::GetText() const {
@@ -31,17 +31,26 @@ void QvTextStream::BeginFile() {
 }
 
 /// Under the lock. A device without room only loses the file.
-void QvTextStream::Append(const std::deque<std::string>& texts) const {
+void QvTextStream::Append(const std::string& text) const {
+    constexpr const char* UTF8_MARK = "\xEF\xBB\xBF";
     std::ofstream file(outputPath, std::ios::app);
-    for (const std::string& text : texts)
-        file << text << '\n';
+    file << (file.tellp() == 0 ? UTF8_MARK : "") << text << '\n';
+}
+
+/// What was kept stands apart from what comes line by line.
+std::string QvTextStream::TakeKept() {
+    std::string text;
+    for (const std::string& entry : std::exchange(entries, {}))
+        text += entry + "\n\n";
+    return text;
 }
 
 void QvTextStream::Write() {
     const std::lock_guard lock(mutex);
     if (outputPath.empty())
         BeginFile();
-    Append(std::exchange(entries, {}));
+    if (!entries.empty())
+        Append(TakeKept());
 }
 
 bool QvTextStream::ToggleWriting() {
@@ -49,7 +58,7 @@ bool QvTextStream::ToggleWriting() {
     isWriting = !isWriting;
     if (isWriting) {
         BeginFile();
-        Append(std::exchange(entries, {}));
+        Append(TakeKept());
     }
     return isWriting;
 }

@@ -24,7 +24,8 @@ public:
 
 private:
     void BeginFile();
-    void Append(const std::deque<std::string>& texts) const;
+    void Append(const std::string& text) const;
+    std::string TakeKept();
 
     const std::string name;
     mutable std::mutex mutex;

@@ -5,12 +5,14 @@
 
 void WebParagraph::Show(const HtmlPage::Block& block) {
     constexpr Color LINK{0.094f, 0.482f, 0.502f}, PLAIN{0.169f, 0.129f, 0.22f};
-    TextExpansion& shown = block.isHeading ? *heading : *text;
-    text->GetGameObject().SetActive(!block.isHeading);
-    heading->GetGameObject().SetActive(block.isHeading);
-    shown.SetText(block.text);
-    shown.color = block.link.empty() ? PLAIN : LINK;
-    button->SetEnabled(!block.link.empty());
+    const bool isLink = !block.link.empty(), isLarge = isLink && block.isHeading;
+    shown = isLarge ? label : block.isHeading ? heading : text;
+    for (const Ref<TextExpansion>& one : {text, heading, label})
+        one->GetGameObject().SetActive(one == shown);
+    shown->SetText(block.text);
+    shown->color = isLink && !isLarge ? LINK : PLAIN;
+    button->SetEnabled(isLink);
+    GetGameObject().Get<Image>()->color.a = isLarge ? 1 : 0;
 }
 
 void WebView::LoadURL(const std::string& address, Callback success, Callback failed) {

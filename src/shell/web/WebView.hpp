@@ -7,14 +7,18 @@
 #include "shell/widgets/ScrollRectChecker.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
-/// A paragraph of a page. It can be tapped when it links to something.
+/// A paragraph of a page. It can be tapped when it links to something; a heading that does is a large button.
 class WebParagraph : public Component {
 public:
     Ref<ButtonExpansion> button;
-    Ref<TextExpansion> text, heading; // one of them is shown
-    FIELDS(button, text, heading)
+    Ref<TextExpansion> text, heading, label; // one of them is shown
+    FIELDS(button, text, heading, label)
 
     void Show(const HtmlPage::Block& block);
+    const std::string& Words() const { return shown->text; }
+
+private:
+    Ref<TextExpansion> shown;
 };
 
 /// Shows a web page in its rectangle: what there is to read, and links that lead further.

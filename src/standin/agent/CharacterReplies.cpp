@@ -230,10 +230,12 @@ GetRankBonusResponse RankGroups(Player& player, const GetRankBonusRequest&) {
 }
 
 void AddCharacterReplies(Replies& replies) {
+    constexpr std::size_t CHARACTERS_IN_PAGE = 10; // fewer than skills: no client may count on equal pages
     replies.On(Train);
     replies.On(UpgradeSkill);
     replies.On([](Player& player, const GetUserCharacterRequest& request) {
-        return PageOf(player.Get<Characters>().owned, request.page, &GetUserCharacterResponse::items);
+        return PageOf(player.Get<Characters>().owned, request.page, &GetUserCharacterResponse::items,
+                      CHARACTERS_IN_PAGE);
     });
     replies.On([](Player& player, const GetUserCharacterSkillRequest& request) {
         return PageOf(player.Get<Characters>().skills, request.page, &GetUserCharacterSkillResponse::items);

@@ -9,6 +9,7 @@ namespace StandIn {
 struct Characters {
     std::vector<Zephyk::Api::CharacterInfo> owned;
     std::vector<Zephyk::Api::CharacterSkillInfo> skills;
+    FIELDS(owned, skills)
 
     Characters();
 

@@ -7,6 +7,7 @@ namespace StandIn {
 /// The pieces of equipment that a player owns. A new one has six.
 struct Equipment {
     std::vector<Zephyk::Api::EquipmentInfo> owned;
+    FIELDS(owned, lastInsId)
 
     Equipment();
 

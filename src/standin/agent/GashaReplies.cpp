@@ -9,6 +9,7 @@
 #include <map>
 #include <random>
 #include <set>
+#include <sstream>
 
 namespace StandIn {
 
@@ -16,12 +17,27 @@ using namespace Zephyk::Api;
 
 namespace {
 
+/// Goes on where it was when the servers start again.
+struct Luck : std::minstd_rand {
+    Json ToJson() const {
+        std::ostringstream state;
+        state << *this;
+        return state.str();
+    }
+    void FromJson(const Json& json) {
+        std::string state;
+        JsonReader().Read(json, state);
+        std::istringstream(state) >> *this;
+    }
+};
+
 /// What a player has drawn. Each player has luck of his own, always the same.
 struct Draws {
     std::map<std::int32_t, std::int32_t> counts; // by pack
     std::map<std::int64_t, std::int64_t> steps;  // those taken of each series that has some
     std::vector<GashaItemHistory> history;       // the newest first
-    std::minstd_rand luck;
+    Luck luck;
+    FIELDS(counts, steps, history, luck)
 };
 
 /// How many steps the series has; 0 when all its packs are always there.

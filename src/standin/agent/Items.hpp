@@ -43,6 +43,7 @@ struct Items {
         {{ItemCategory::GenericMaterial, 1}, 50}, {{ItemCategory::Exp, 1}, 3},
         {{ItemCategory::GashaTicket, 1}, 1},      {{ItemCategory::StaminaRecover, 1}, 3},
         {{ItemCategory::AssistPhrase, 0}, 1},     {{ItemCategory::Honor, 1}, 1}};
+    FIELDS(zeny, vzpt, stones, counts)
 
     std::int32_t StoneCount() const { return stones.paidStone + stones.freeStone; }
     std::vector<Zephyk::Api::UserItem> Of(ItemCategory category) const;

@@ -34,6 +34,7 @@ struct Missions {
     std::set<std::int32_t> received;               // their rewards
     std::int64_t points = 0;
     std::int64_t day = 0; // of the daily ones
+    FIELDS(progress, told, received, points, day)
 
     /// Those of today: the daily ones begin anew with the game's day.
     static Missions& Of(Player& player);
@@ -47,6 +48,7 @@ struct Missions {
 /// What happened in a battle, by the pages' numbers: one whose reply was lost comes again.
 struct UploadedPages {
     std::map<std::int32_t, std::vector<Zephyk::Api::MissionProgressBulk>> pages;
+    FIELDS(pages)
 
     /// As many count as the battle's result names. None stays for another battle.
     static void CountFor(Player& player, std::int32_t pageCount);

@@ -15,6 +15,7 @@ namespace StandIn {
 struct Friends {
     std::map<std::int64_t, bool> friends; // by their ids, true while they are new
     std::vector<std::int64_t> requests;
+    FIELDS(friends, requests)
 };
 
 /// For commands that reach beyond the player who asks.

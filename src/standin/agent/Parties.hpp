@@ -11,6 +11,7 @@ struct Parties {
 
     std::uint8_t mainPartyId = 0;
     std::vector<Zephyk::Api::PartyInfo> parties;
+    FIELDS(mainPartyId, parties)
 
     Parties();
 

@@ -8,6 +8,7 @@ namespace StandIn {
 /// What waits for a player in his box. Everything comes here that a reply has no room for.
 struct Presents {
     std::vector<Zephyk::Api::PresentBox> waiting, taken; // the newest first
+    FIELDS(waiting, taken, lastId)
 
     /// One with a limit goes by itself when its time is over.
     void Add(const Zephyk::Api::Item& item, std::int64_t limitDate = 0);

@@ -23,6 +23,7 @@ struct Rating {
     struct Battle {
         std::string sessionKey;
         Zephyk::Api::OnlineBattleHistory opponent;
+        FIELDS(sessionKey, opponent)
     };
     Battle battle;
     FIELDS(points, bestPoints, wins, streak, bestStreak, finished, season, paidSeason, toldSeason, fullAt, history,

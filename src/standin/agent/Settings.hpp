@@ -10,6 +10,7 @@ namespace StandIn {
 struct Settings {
     Zephyk::Api::UserSetting options;
     std::map<std::string, std::string> entries;
+    FIELDS(options, entries)
 };
 
 }

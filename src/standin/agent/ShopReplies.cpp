@@ -20,6 +20,7 @@ struct Purchases {
     std::map<std::pair<std::int32_t, std::int64_t>, std::int32_t> packages, trades; // since then: all begins anew
     std::map<std::int32_t, std::int32_t> medalTrades;
     std::map<std::int32_t, std::int64_t> reshuffled; // the game days on which trading groups got new goods
+    FIELDS(packages, trades, medalTrades, reshuffled)
 };
 
 /// Shops name the days when something is sold in these columns.

@@ -11,10 +11,12 @@ struct StoneShop {
     struct Pass {
         std::int64_t end = 0, nextReward = 0;
         std::int32_t received = 0;
+        FIELDS(end, nextReward, received)
     };
 
     std::vector<Zephyk::Api::PurchaseLog> purchases; // the newest first
     std::map<std::int32_t, Pass> passes;             // by their ids, which are those of their products
+    FIELDS(purchases, passes)
 
     /// As a store reports it. Refuses what isn't on sale.
     static void Buy(Player& player, std::int32_t shopItemId);

@@ -11,12 +11,14 @@ struct Story {
         std::int32_t storyId = 0;
         std::vector<std::int32_t> characterIds;
         std::string sessionKey; // empty: there is none
+        FIELDS(storyId, characterIds, sessionKey)
     };
 
     std::map<std::int32_t, Zephyk::Api::StoryModeStatus> battles;           // those that he has tried, by their ids
     std::map<std::int32_t, Zephyk::Api::TrainCategoryInfo> trainCategories; // those that he has opened
     std::map<std::int32_t, Zephyk::Api::TrainBattleInfo> trainings;         // those that he has tried
     Battle battle;
+    FIELDS(battles, trainCategories, trainings, battle)
 };
 
 }

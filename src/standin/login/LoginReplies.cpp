@@ -12,6 +12,7 @@ namespace {
 /// Where the player said to live at the last login.
 struct Residence {
     String2 region, language;
+    FIELDS(region, language)
 };
 
 RequestLoginResponse LogIn(Session& session, const RequestLoginRequest& request) {

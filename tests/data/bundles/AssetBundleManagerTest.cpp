@@ -5,6 +5,7 @@
 #include "engine/ui/Sprite.hpp"
 #include "standin/data/Bundles.hpp"
 #include "standin/data/DataServer.hpp"
+#include "support/engine/FullDisk.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 #include "support/engine/TestEngine.hpp"
 
@@ -179,29 +180,55 @@ TEST_F(AssetBundleManagerTest, FailuresAreAskedAboutOneByOneAndEndWithoutABundle
     EXPECT_TRUE(client.Load("c")->Assets()) << "failures aren't kept";
 }
 
+/// A folder, or a link to itself, in place of each file that it keeps.
+TEST_F(AssetBundleManagerTest, WhatCannotBeReadIsDownloadedAgain) {
+    const std::string song = "streamingassetbundles/song";
+    std::vector<std::filesystem::path> files;
+    {
+        Client first(*this);
+        first.Load("d");
+        first.Load(song);
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.Path()))
+            files.push_back(entry.path());
+    }
+    ASSERT_EQ(files.size(), 6u) << "two folders, the catalogue, the bundle, the song, the index";
+    for (const std::filesystem::path& file : files)
+        for (const bool isFolder : {true, false}) {
+            std::filesystem::remove_all(file);
+            if (isFolder)
+                std::filesystem::create_directories(file / "within");
+            else
+                std::filesystem::create_symlink(file, file);
+            Client again(*this);
+            EXPECT_TRUE(again.Load("d")->Assets()) << file;
+            EXPECT_EQ(SafeFile(again.Load(song)->StreamingAssetBundlePath()).Read(), "notes") << file;
+            EXPECT_EQ(again.manager.errors, Names()) << file;
+        }
+}
+
 TEST_F(AssetBundleManagerTest, AFullDiskIsToldAtOnce) {
     Client client(*this);
-    std::filesystem::remove_all(folder.Path() / "bundles"); // nothing can be written there
+    const FullDisk disk(10);
     EXPECT_FALSE(client.Load("d")->Assets());
     EXPECT_EQ(client.manager.errors, (Names{"d: Disk Full"}));
     EXPECT_EQ(server.Requests(PathOf("d")), 1);
 }
 
-TEST_F(AssetBundleManagerTest, ADiskWithoutRoomForAFolderIsToldAndLookedAtAgain) {
+TEST_F(AssetBundleManagerTest, ADiskWithoutRoomForTheCatalogueIsToldAndLookedAtAgain) {
     Client client(*this);
-    const std::filesystem::path bundles = folder.Path() / "bundles";
-    std::filesystem::remove_all(bundles);
-    std::ofstream{bundles}; // no folder can be made there
+    std::filesystem::remove_all(folder.Path() / "bundles");
     const auto askAgain = [&] {
         bool isAnswered = false;
         client.manager.LoadRootManifest(Free([&isAnswered] { isAnswered = true; }));
         EXPECT_TRUE(client.RunUntil([&] { return isAnswered; }));
         return client.manager.Catalog() != nullptr;
     };
-    EXPECT_FALSE(askAgain());
+    {
+        const FullDisk disk(10);
+        EXPECT_FALSE(askAgain());
+    }
     ASSERT_EQ(client.manager.errors.size(), 1u);
     EXPECT_TRUE(client.manager.errors[0].ends_with("Disk Full"));
-    std::filesystem::remove(bundles);
     EXPECT_TRUE(askAgain());
 }
 

@@ -93,7 +93,7 @@ TEST_F(BundlesTest, TheGamesPicturesComeWithTheirSpritesAndSmallerForWhoWantsTha
         EXPECT_TRUE(source.LoadAll<Sprite>().at(0)->texture) << name;
         return bundle;
     };
-    open("ui/texture/creative/1");
+    open("ui/texture/creative/vip");
     EXPECT_LT(open("character/common.sd").size(), open("character/common.hd").size() * 2 / 3);
 }
 

@@ -138,6 +138,19 @@ TEST(AssetStore, TwoThreadsNeverWaitForEachOther) {
     EXPECT_TRUE(second.get());
 }
 
+TEST(Archive, ASmallFileCannotTakeAllMemory) {
+    constexpr std::size_t MOST = 100'000;
+    for (const bool isTooLarge : {false, true}) {
+        const std::string text(isTooLarge ? MOST + 1 : MOST - 100, ' ');
+        const std::string packed = PackArchive({{"a", text}});
+        if (isTooLarge)
+            EXPECT_THROW(UnpackArchive(packed, MOST), std::runtime_error);
+        else
+            EXPECT_EQ(UnpackArchive(packed, MOST).Read("a"), text);
+        EXPECT_EQ(Inflate(Deflate(text), MOST).has_value(), !isTooLarge);
+    }
+}
+
 TEST(Archive, ComesBackWholeOrNotAtAll) {
     const std::map<std::string, std::string> files{{"a/empty", ""}, {"b", std::string("\0\xff text", 7)}};
     const std::string packed = PackArchive(files);

@@ -51,6 +51,21 @@ TEST(SafeFile, IsGoneWithAllCopiesOnceDeleted) {
     file.Delete();
 }
 
+TEST(SafeFile, WhateverElseHasItsNameGivesWay) {
+    for (const char* const ending : {"", ".new", ".last", ".old"}) {
+        const TemporaryFolder folder;
+        const std::filesystem::path path = folder.Path() / "file", other = path.string() + ending;
+        SafeFile(path).Replace("first");
+        std::filesystem::remove(other);
+        std::filesystem::create_directories(other / "within");
+        SafeFile(path).Replace("second");
+        std::filesystem::remove(other);
+        std::filesystem::create_symlink(other, other);
+        SafeFile(path).Replace("third");
+        EXPECT_EQ(SafeFile(path).Read(), "third") << ending;
+    }
+}
+
 TEST(SafeFile, FailsWithoutAFolderAndLeavesNothing) {
     const TemporaryFolder folder;
     EXPECT_THROW(SafeFile(folder.Path() / "none" / "file").Replace("text"), std::system_error);
