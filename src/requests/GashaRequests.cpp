@@ -13,6 +13,11 @@ using master::ItemCategory;
 
 namespace {
 
+/// The draw isn't offered any more, or not to this player. Asked again, the server would say the same.
+bool IsRefused(std::int16_t status) {
+    return status >= StatusCode::ERROR_INVALID_TERM_GASHA_PACK && status <= StatusCode::ERROR_NO_GASHA_TICKET;
+}
+
 Routine TellThatItIsOver() {
     co_yield Question::In([](CommonDialog& dialog) {
         dialog.SetWarining();
@@ -46,7 +51,7 @@ Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGa
     co_yield ExecuteGasha({.gashaId = id, .nonce = TimeFunction::NowUnixTime()},
                           Free([=](const ExecuteGashaResponse& reply) { callback(true, reply); }),
                           Free([=](const ExecuteGashaResponse& reply) {
-                              if (reply.resultStatus == StatusCode::ERROR_INVALID_TERM_GASHA_PACK)
+                              if (IsRefused(reply.resultStatus))
                                   *refusal = reply;
                               return !refusal->has_value();
                           }));

@@ -1,10 +1,15 @@
 #include "scenes/gacha/GachaTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "scenes/gacha/GachaBonusDialog.hpp"
+#include "scenes/gacha/GachaBonusGetDialog.hpp"
 #include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/gacha/GachaScripts.hpp"
 
 void AddGachaTypes(TypeTable& types) {
+    types.Add<GachaBonusDialog>("GachaBonusDialog");
+    types.Add<GachaBonusGetDialog>("GachaBonusGetDialog");
+    types.Add<GachaBonusItem>("GachaBonusItem");
     types.Add<GachaProduction>("GachaProduction");
     types.Add<GachaProductionManager>("GachaProductionManager");
     types.AddData<ChangeGachaBgmBlock>("ChangeGachaBgmBlock");
