@@ -5,6 +5,8 @@
 #include "scenes/gacha/GachaBonusGetDialog.hpp"
 #include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/gacha/GachaScripts.hpp"
+#include "scenes/gacha/GachaTop.hpp"
+#include "scenes/gacha/GashaCharacterListPopup.hpp"
 
 void AddGachaTypes(TypeTable& types) {
     types.Add<GachaBonusDialog>("GachaBonusDialog");
@@ -12,6 +14,11 @@ void AddGachaTypes(TypeTable& types) {
     types.Add<GachaBonusItem>("GachaBonusItem");
     types.Add<GachaProduction>("GachaProduction");
     types.Add<GachaProductionManager>("GachaProductionManager");
+    types.Add<GachaPacks>("GachaPacks");
+    types.Add<GachaTop>("GachaTop");
+    types.Add<GachaTopInfoItem>("GachaTopInfoItem");
+    types.Add<GashaCharacterListPopup>("GashaCharacterListPopup");
+    types.Add<GashaRateItem>("GashaRateItem");
     types.AddData<ChangeGachaBgmBlock>("ChangeGachaBgmBlock");
     types.AddData<GachaInputCheck>("GachaInputCheck");
     types.AddData<GachaPlayInputHud>("GachaPlayInputHud");
