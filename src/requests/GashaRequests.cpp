@@ -65,6 +65,7 @@ void AddGashaSteps(SaveSteps& steps) {
     steps.On([](UserData& player, const ExecuteGashaResponse& reply) {
         CheckMissions();
         NoteGains(ItemParameter::TAG_GASHA_REWARD, reply.gashaRewardList);
+        NoteGains(ItemParameter::TAG_GASHA_OMAKE, reply.bonusItemList);
         const ItemIns& paid = reply.consumeItem;
         if (paid.itemType == ItemCategory::GASHA_TICKET)
             player.item.UpdateOtherItem(ItemCategory::GASHA_TICKET, paid.itemId, paid.itemNum);

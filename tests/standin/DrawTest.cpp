@@ -101,4 +101,16 @@ TEST(Draws, OfferOneStepAfterTheOther) {
     EXPECT_EQ(offered, (std::vector<std::int32_t>{1, 2, 3, 1}));
 }
 
+TEST(Draws, AreNotOfferedOnceTheyAreUsedUp) {
+    constexpr std::int32_t FREE_SERIES = 0, FREE = 7;
+    Drawing drawing;
+    const auto isOffered = [&] {
+        const auto offers = drawing.Ask<GetGashaInfoResponse>(GetGashaInfoRequest{}).gashaInfoList;
+        return std::ranges::count(offers, FREE_SERIES, &GashaInfo::gashaSeriesId) > 0;
+    };
+    EXPECT_TRUE(isOffered());
+    drawing.Draw(FREE, 1);
+    EXPECT_FALSE(isOffered());
+}
+
 }

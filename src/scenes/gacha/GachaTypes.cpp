@@ -4,6 +4,7 @@
 #include "scenes/gacha/GachaBonusDialog.hpp"
 #include "scenes/gacha/GachaBonusGetDialog.hpp"
 #include "scenes/gacha/GachaProduction.hpp"
+#include "scenes/gacha/GachaResult.hpp"
 #include "scenes/gacha/GachaScripts.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/gacha/GashaCharacterListPopup.hpp"
@@ -15,6 +16,8 @@ void AddGachaTypes(TypeTable& types) {
     types.Add<GachaProduction>("GachaProduction");
     types.Add<GachaProductionManager>("GachaProductionManager");
     types.Add<GachaPacks>("GachaPacks");
+    types.Add<GachaResult>("GachaResult");
+    types.Add<GachaResultItem>("GachaResultItem");
     types.Add<GachaTop>("GachaTop");
     types.Add<GachaTopInfoItem>("GachaTopInfoItem");
     types.Add<GashaCharacterListPopup>("GashaCharacterListPopup");

@@ -51,15 +51,17 @@ void GashaCharacterListPopup::ShowPage() {
     OnChoice(int(page.first));
 }
 
+const GashaRates::Choice* GashaCharacterListPopup::Shown() const {
+    const bool isAny = !pages.empty() && !pages[std::size_t(currentPage)].choices.empty();
+    return isAny ? &pages[std::size_t(currentPage)].choices.at(std::size_t(currentChoice)) : nullptr;
+}
+
 void GashaCharacterListPopup::OnChoice(int choice) {
-    std::vector<GashaRates::Row> rows;
-    attentionText->SetText("");
-    if (!pages.empty() && !pages[std::size_t(currentPage)].choices.empty()) {
-        const GashaRates::Choice& shown = pages[std::size_t(currentPage)].choices.at(std::size_t(choice));
-        attentionText->SetText(GashaRates::AttentionOf(shown));
-        rows = GashaRates::RowsOf(shown.table);
-    }
+    currentChoice = choice;
+    const GashaRates::Choice* const shown = Shown();
+    const std::vector<GashaRates::Row> rows = shown ? GashaRates::RowsOf(shown->table) : std::vector<GashaRates::Row>();
     const std::array<double, 3> sums = GashaRates::SumsOf(rows);
+    attentionText->SetText(shown ? GashaRates::AttentionOf(*shown) : "");
     for (std::size_t i = 0; i < sums.size(); i++)
         sumTexts[i]->SetText(GashaRates::PercentText(sums[i]));
     scrollList->Show<GashaRateItem>(rows, [](GashaRateItem& item, const GashaRates::Row& row) { item.Setting(row); });

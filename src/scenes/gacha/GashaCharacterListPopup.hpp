@@ -38,6 +38,8 @@ public:
     using SceneBase::Setting;
     Routine Load() override;
 
+    /// The table that the list shows; nothing when there is none.
+    const GashaRates::Choice* Shown() const;
     void TurnPage(int count);
     void OnChoice(int choice);
 
@@ -49,5 +51,5 @@ private:
 
     std::vector<Zephyk::Api::GashaInfo> open;
     std::vector<GashaRates::Page> pages;
-    int currentPage = 0;
+    int currentPage = 0, currentChoice = 0;
 };

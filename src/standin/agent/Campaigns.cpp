@@ -40,12 +40,6 @@ Place PlaceOf(std::int32_t storyId) {
     }
 }
 
-/// The tables write dates in the time of Japan.
-std::int64_t UnixTime(const std::string& date) {
-    const TimeSpan sinceStart = DateTime::Parse(date) - DateTime::Of(1970, 1, 1);
-    return sinceStart.ticks / TimeSpan::MILLISECOND - 9 * HOUR;
-}
-
 bool IsForPlayer(Player& player, const DesignRow& effect) {
     constexpr std::int64_t ALL = 0, LEVEL_AT_MOST = 5; // other campaigns are for those who fight each other
     const std::int64_t target = effect["event_buff_effect_target_id"];
@@ -61,8 +55,7 @@ Campaigns::Campaigns(Player& player, std::int32_t storyId) {
     for (const DesignRow& campaign : DesignTable("EventGroup", "event_buff_master")) {
         const std::int64_t mode = campaign["event_buff_gamemode_id"], top = campaign["event_buff_gamemode_param1"];
         const bool isHere = (mode == ANY || mode == place.mode) && (top < 0 || top == place.storyTop);
-        if (!isHere || player.Now() < UnixTime(campaign.Text("begin_date")) ||
-            player.Now() > UnixTime(campaign.Text("end_date")))
+        if (!isHere || !campaign.IsOpen(player.Now()))
             continue;
         const DesignRow effect =
             FindDesign("EventGroup", "event_buff_effect", "event_buff_effect_id", campaign["event_buff_effect_id"]);

@@ -1,13 +1,14 @@
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
-#include "standin/agent/Presents.hpp"
 #include "standin/agent/Rewards.hpp"
 
 #include <algorithm>
 #include <map>
 #include <random>
+#include <set>
 
 namespace StandIn {
 
@@ -28,6 +29,11 @@ std::int64_t StepsOf(std::int64_t series) {
     return std::ranges::count_if(DesignTable("GashaGroup", "gasha_pack"), [series](const DesignRow& pack) {
         return pack["gasha_series_id"] == series && pack["step_number"] > 0;
     });
+}
+
+bool IsUsedUp(Draws& draws, const DesignRow& pack) {
+    const std::int64_t limit = pack["draw_limit"];
+    return limit > 0 && draws.counts[std::int32_t(pack["gasha_pack_id"])] >= limit;
 }
 
 /// After the last step comes the first.
@@ -51,12 +57,19 @@ Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
 ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     const DesignRow pack = FindDesign("GashaGroup", "gasha_pack", "gasha_pack_id", request.gashaId);
     Draws& draws = player.Get<Draws>();
-    if (const std::int64_t limit = pack["draw_limit"]; limit > 0 && draws.counts[request.gashaId] >= limit)
+    if (!pack.IsOpen(player.Now()))
+        throw Refusal{StatusCode::ERROR_INVALID_TERM_GASHA_PACK};
+    if (!FindDesign("GashaGroup", "gasha_series", "gasha_series_id", pack["gasha_series_id"]).IsOpen(player.Now()))
+        throw Refusal{StatusCode::ERROR_INVALID_TERM_GASHA_SERIES};
+    if (IsUsedUp(draws, pack))
         throw Refusal{StatusCode::ERROR_GASHA_DRAW_LIMIT};
     if (!IsNextStep(draws, pack))
         throw Refusal{StatusCode::ERROR_STEP_UP_INVALID};
     ExecuteGashaResponse reply;
     const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
+    if (static_cast<ItemCategory>(price.categoryId) == ItemCategory::GashaTicket &&
+        player.Get<Items>().counts[{ItemCategory::GashaTicket, price.itemId}] < price.itemCount)
+        throw Refusal{StatusCode::ERROR_NO_GASHA_TICKET};
     if (price.itemCount > 0)
         reply.consumeItem = {.itemType = price.categoryId,
                              .itemId = price.itemId,
@@ -75,20 +88,31 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     draws.history.insert(draws.history.begin(), past);
     if (const std::int64_t bonuses = pack["reward_pack_id"]; bonuses > 0)
         for (const DesignRow& bonus : DesignTable("GashaGroup", "gasha_reward"))
-            if (bonus["reward_pack_id"] == bonuses) {
-                const Item item = ItemIn(bonus, "item_type", "item_id", "item_num");
-                player.Get<Presents>().Add(item);
-                reply.bonusItemList.push_back(
-                    {.resultCode = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX, .item = item});
-            }
+            if (bonus["reward_pack_id"] == bonuses)
+                reply.bonusItemList.push_back(Give(player, ItemIn(bonus, "item_type", "item_id", "item_num")));
     return reply;
+}
+
+/// The packs that are open now. A series goes once none of them can be drawn any more.
+std::vector<DesignRow> OffersTo(Player& player) {
+    Draws& draws = player.Get<Draws>();
+    std::vector<DesignRow> offers;
+    std::set<std::int64_t> alive;
+    for (const DesignRow& series : DesignTable("GashaGroup", "gasha_series"))
+        for (const DesignRow& pack : DesignTable("GashaGroup", "gasha_pack"))
+            if (pack["gasha_series_id"] == series["gasha_series_id"] && series.IsOpen(player.Now()) &&
+                pack.IsOpen(player.Now()) && IsNextStep(draws, pack)) {
+                offers.push_back(pack);
+                if (!IsUsedUp(draws, pack))
+                    alive.insert(pack["gasha_series_id"]);
+            }
+    std::erase_if(offers, [&](const DesignRow& pack) { return !alive.contains(pack["gasha_series_id"]); });
+    return offers;
 }
 
 GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
     GetGashaInfoResponse reply;
-    for (const DesignRow& pack : DesignTable("GashaGroup", "gasha_pack")) {
-        if (!IsNextStep(player.Get<Draws>(), pack))
-            continue;
+    for (const DesignRow& pack : OffersTo(player)) {
         const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
         const auto id = static_cast<std::int32_t>(pack["gasha_pack_id"]);
         reply.gashaInfoList.push_back({.gashaPackId = id,

@@ -24,19 +24,10 @@ std::int16_t Rating::RankOf(std::int32_t points) {
         std::ranges::count_if(ranks, [points](const DesignRow& rank) { return rank["rank_up_point"] <= points; }));
 }
 
-namespace {
-
-std::int64_t TimeIn(const DesignRow& season, std::string_view column) {
-    constexpr std::int64_t JAPAN = 9 * HOUR;
-    return (DateTime::Parse(season.Text(column)) - DateTime::Of(1970, 1, 1)).ticks / TimeSpan::MILLISECOND - JAPAN;
-}
-
-}
-
 std::int16_t Rating::CurrentSeason(std::int64_t now) {
     const std::vector<DesignRow> seasons = DesignTable("RatingGroup", "rating_battle_season");
     return static_cast<std::int16_t>(
-        std::ranges::count_if(seasons, [now](const DesignRow& season) { return TimeIn(season, "begin_date") <= now; }));
+        std::ranges::count_if(seasons, [now](const DesignRow& season) { return season.Time("begin_date") <= now; }));
 }
 
 OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
@@ -59,8 +50,8 @@ RatingTopInfoResponse GetTopInfo(Player& player, const RatingTopInfoRequest&) {
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);
     reply.seasonId = seasonId;
     reply.prevSeasonId = static_cast<std::int16_t>(reply.seasonId - 1);
-    reply.beginDate = TimeIn(season, "begin_date");
-    reply.endDate = TimeIn(season, "end_date");
+    reply.beginDate = season.Time("begin_date");
+    reply.endDate = season.Time("end_date");
     reply.rp = rating.points;
     reply.rank = Rating::RankOf(rating.points);
     reply.bestRp = rating.bestPoints;
