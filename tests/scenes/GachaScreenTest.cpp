@@ -136,6 +136,7 @@ TEST_F(GachaScreenTest, ARefusedDrawBringsTheNewOffers) {
     const std::string name = top.nameText->text;
     const ICommand elsewhere = ClientRequest::ExecuteGasha({.gashaId = FREE_PACK, .nonce = 1});
     ASSERT_TRUE(game.RunUntil([&] { return !elsewhere->KeepWaiting(); }));
+    game.RunSeconds(1);
     Tap(*top.packs->panels[One]->gashaButton);
     Tap(*Screen<CommonDialog>().buttonRight);
     EXPECT_TRUE(game.Shows(Localized("GSH_0702")));

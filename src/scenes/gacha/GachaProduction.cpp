@@ -75,7 +75,7 @@ Routine GachaProduction::PlayingProc() {
         manager->view->camera->SetEnabled(true);
         if (i > 0)
             GeneralRoot::Instance()->SetNextBlock(rarityOfCard == Rarity::Sparking ? 2 : 1);
-        co_yield manager->PlayAppearance(rarityOfCard);
+        co_yield manager->PlayAppearance(rarityOfCard, i == 0);
         co_yield CardProc(cards[i]);
     }
     ChangeNextScene();

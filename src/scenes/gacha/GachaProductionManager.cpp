@@ -161,14 +161,16 @@ void GachaProductionManager::RequestGachaEnd(bool soundStop) {
 }
 
 /// Only now does it show what was hidden so far.
-Routine GachaProductionManager::PlayAppearance(Rarity rarity) {
+Routine GachaProductionManager::PlayAppearance(Rarity rarity, bool isFirst) {
     std::string action = RARITIES[std::size_t(rarity)];
     const std::int32_t shown = GetGimicParamValue(KEY_GRADE_UP);
     if (rarity == Rarity::Sparking && shown != std::int32_t(Rarity::Sparking))
         action = std::string(RARITIES[std::size_t(shown)]) + "To" + action;
+    const bool isQuick = !isFirst && productionData && std::size_t(rarity) < productionData->laterStarts.size();
+    const int start = isQuick ? productionData->laterStarts[std::size_t(rarity)] : 0;
     co_yield NextFrame; // the film may have ended just now, by a key of an action that still runs
     for (const Ref<OrvelEngine>& engine : orvelEngines)
-        engine->Play(&engine == &orvelEngines.front() ? action : INVISIBLE);
+        engine->Play(&engine == &orvelEngines.front() ? action : INVISIBLE, start);
     while (!orvelEngines.empty() && orvelEngines.front() && orvelEngines.front()->GetActionName() == action)
         co_yield NextFrame;
 }
