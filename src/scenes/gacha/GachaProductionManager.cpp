@@ -149,10 +149,10 @@ void GachaProductionManager::PlayProduction() {
 void GachaProductionManager::RequestGachaEnd(bool soundStop) {
     if (!std::exchange(playing, false))
         return;
-    for (const HudType type : {Hold, Swipe, Release})
-        PlayInputHudOutro(type);
     if (std::exchange(isWhirling, false))
         GeneralRoot::Instance()->SysSoundPlayer()->StopSoundByCueId(Whirl, false);
+    for (const HudType type : {Hold, Swipe, Release})
+        PlayInputHudOutro(type);
     if (soundStop)
         for (const Ref<OrvelEngine>& engine : orvelEngines)
             if (auto* const sounds = engine->GetGameObject().Get<CharacterSoundPlayer>())
@@ -221,6 +221,10 @@ void GachaProductionManager::OnTouchStart(const ExtraTouchEventData&) {
 void GachaProductionManager::OnTouchEnd(const ExtraTouchEventData&) {
     isTouch = false;
     Tell("InputTouchEnd");
+    LetGo();
+}
+
+void GachaProductionManager::LetGo() {
     if (!std::exchange(isWhirling, false))
         return;
     PlaySe(Released);
@@ -275,6 +279,8 @@ void GachaProductionManager::PlayInputHudIntro(HudType type, float scale) {
 
 void GachaProductionManager::PlayInputHudOutro(HudType type) {
     rendaEnable = rendaEnable && type != Hold;
+    if (type == Release)
+        LetGo(); // the vane does, when the player doesn't
     if (!huds[type] || !huds[type]->GetGameObject().Active() || !IsActiveAndEnabled())
         return;
     huds[type]->Play("out");

@@ -79,6 +79,7 @@ private:
     Routine HideProc(HudType type);
     bool Evaluate(const Orvel::Evaluator& evaluator);
     void Tell(const std::string& event);
+    void LetGo();
     void PlaySe(int cueId) const;
 
     std::shared_ptr<const GachaProductionData> productionData;
