@@ -62,7 +62,9 @@ JsonObject PriceRow(const Balance::Boards& boards, std::int32_t id, const PanelS
     const double gain = id == CORE ? 0 : boards.gains.at(std::size_t(panel.raises)) * step * (classId + 3) / 4;
     row.Set("boost_status1_param", std::int32_t(std::ceil(gain)));
     const std::int32_t pieces = (price + 1) / 2 * classId;
-    row.Set("boost_cost_zeny", boards.zeny * price * classId).Set("boost_cost_vzpt", boards.vzpt * pieces);
+    // What every battle brings costs more than what must be looked for.
+    row.Set("boost_cost_zeny", boards.zeny * price * classId * classId);
+    row.Set("boost_cost_vzpt", boards.vzpt * pieces * classId);
     constexpr std::int32_t MATERIAL = 20;
     row.Set("boost_cost_material1_type", MATERIAL).Set("boost_cost_material1_num", pieces);
     row.Set("boost_cost_material1_id", boards.materials.at(std::size_t(panel.raises)));

@@ -1,5 +1,8 @@
 #include "devtools/BattleDummyForOutgame.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
@@ -9,9 +12,16 @@ constexpr std::array<BattleResultForZephykApi, BattleDummyForOutgame::RESULTS> O
 
 }
 
-void BattleDummyForOutgame::SetUpScene() {
-    SceneBase::SetUpScene();
+/// Challenges that were achieved before stay so.
+Routine BattleDummyForOutgame::Load() {
+    const auto battle = UserDataRoot::Instance()->localSaveData->storyData.GetResumeBattleInfo();
+    if (!outcome.isOnline && battle.exists)
+        std::ranges::copy_n(StoryFunction::GetChallengeFlags(battle.storyMasterId).begin(), CHALLENGES,
+                            outcome.challenges.begin());
+    for (int i = RESULTS; i < CHOICES; i++)
+        choices.at(std::size_t(i))->GetGameObject().SetActive(!outcome.isOnline);
     UpdateCheckmarks();
+    co_return;
 }
 
 void BattleDummyForOutgame::OnClick(int index) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/battle/BattleResultStory.hpp"
+#include "scenes/battle/Select6_3.hpp"
 
 /// Stands in for a battle: whoever works on what follows says how it ended. It takes the place of the battle that was
 /// begun last, and tells the server of it as any other does.
@@ -16,7 +17,9 @@ public:
     FIELDS_OF(SceneBase, choices, checkmarks, nextButton)
     OPERATIONS(OnClick, OnClickNext)
 
-    void SetUpScene() override;
+    /// A battle of the story, unless it is set up for another.
+    void Setup(Select6_3::GameMode mode) { outcome.isOnline = mode == Select6_3::GameMode::Online; }
+    Routine Load() override;
 
     void OnClick(int index);
     void OnClickNext();

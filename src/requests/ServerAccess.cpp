@@ -20,6 +20,7 @@ HostQuestion::HostQuestion(const std::string& host, int port) {
         .detach();
 }
 
+// NOLINTBEGIN(cppcoreguidelines-avoid-reference-coroutine-parameters): connections live as long as the program
 Routine CloseConnection(ServerConnection& connection) {
     for (; connection.State() != SocketState::Disconnected; co_yield NextFrame)
         connection.Disconnect();
@@ -36,3 +37,4 @@ Routine OpenConnection(ServerConnection& connection, ServerAddress address) {
     while (connection.State() == SocketState::Connecting)
         co_yield NextFrame;
 }
+// NOLINTEND(cppcoreguidelines-avoid-reference-coroutine-parameters)

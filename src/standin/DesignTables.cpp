@@ -1,7 +1,6 @@
 #include "standin/DesignTables.hpp"
 
 #include "content/WrittenTables.hpp"
-#include "engine/format/DateTime.hpp"
 #include "engine/format/ParseNumber.hpp"
 
 #include <algorithm>
@@ -54,11 +53,6 @@ std::int64_t DesignRow::operator[](std::string_view column) const {
 std::string DesignRow::Text(std::string_view column) const {
     const auto* const text = Member(*row, column).As<std::string>();
     return text ? *text : throw std::runtime_error("no text in " + std::string(column));
-}
-
-std::int64_t DesignRow::Time(std::string_view column) const {
-    constexpr TimeSpan JAPAN{9 * TimeSpan::HOUR};
-    return (DateTime::Parse(Text(column)) - DateTime::Of(1970, 1, 1) - JAPAN).ticks / TimeSpan::MILLISECOND;
 }
 
 std::vector<DesignRow> DesignRow::Table(std::string_view column) const {

@@ -15,10 +15,6 @@ public:
 
     std::int64_t operator[](std::string_view column) const;
     std::string Text(std::string_view column) const;
-    /// A date of Japan, as the tables write them, in Unix milliseconds.
-    std::int64_t Time(std::string_view column) const;
-    /// Between the dates that the row begins and ends with.
-    bool IsOpen(std::int64_t now) const { return Time("begin_date") <= now && now <= Time("end_date"); }
     /// The rows that lie in the column.
     std::vector<DesignRow> Table(std::string_view column) const;
 

@@ -205,7 +205,7 @@ void RandomRequests::AskForSomething() {
 void RandomRequests::Spend() {
     switch (Below(9)) {
     case 6:
-        return Ask(Client().ReshuffleTradingItemList, {.tradingGroupId = 2});
+        return Ask(Client().ReshuffleTradingItemList, {.tradingGroupId = 0});
     case 7:
         return Ask(Client().GiveVipReward, {.vipId = PASS});
     case 8:
@@ -215,9 +215,9 @@ void RandomRequests::Spend() {
     case 4:
         return Ask(Client().TradeMedalItem, {.medalShopItemId = 1 + Below(3), .tradeCount = 1});
     case 0:
-        return Ask(Client().PurchasePackageProduct, {.shopPackageId = 1 + Below(3), .purchaseCount = 1});
+        return Ask(Client().PurchasePackageProduct, {.shopPackageId = 1 + Below(4), .purchaseCount = 1});
     case 1:
-        return Ask(Client().TradeItem, {.tradingItemId = 1 + Below(7), .tradingCount = 1});
+        return Ask(Client().TradeItem, {.tradingItemId = 1 + Below(20), .tradingCount = 1});
     case 2:
         return Ask(Client().RecoverStamina, {.isUseStone = std::uint8_t(Below(2)), .useItemId = -1});
     default:

@@ -1,12 +1,19 @@
 #include "ScreenTest.hpp"
 #include "SkippedBattle.hpp"
+#include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/master/CharacterGroup.hpp"
+#include "data/master/StoryGroup.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "devtools/BattleDummyForOutgame.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
+#include "support/client/DataBase.hpp"
 
 namespace {
 
@@ -17,8 +24,8 @@ protected:
         Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
     }
 
-    BattleResultStory& Skip(std::int32_t storyMasterId) {
-        SkipBattle(storyMasterId);
+    BattleResultStory& Skip(std::int32_t storyMasterId, bool isPlayDemo = false) {
+        SkipBattle(storyMasterId, isPlayDemo);
         auto& result = Screen<BattleResultStory>();
         EXPECT_TRUE(game.RunUntil([&] { return result.nextButton->GetGameObject().ActiveInHierarchy(); }));
         game.RunSeconds(1);
@@ -47,6 +54,53 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
     EXPECT_TRUE(ReadGuide());
     EXPECT_EQ(Screen<CommonDialog>().dialogText->text, LanguageMasterData::GetLocalizeText("STR_0700"));
     EXPECT_FALSE(game.world.Get<StandIn::Presents>().waiting.empty());
+}
+
+TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
+    constexpr std::int32_t BATTLE = 60010300, POINTS = 1, BOTH_TOLD = 2;
+    ChangeRows<StoryGroup>(+[](story_master& battle) { battle.after_story_demo_id = 1230; });
+    const std::int64_t before = ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS);
+    const BattleResultStory& result = Skip(BATTLE, true);
+    EXPECT_GT(ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS), before);
+    int told = 0;
+    Tap(*result.nextButton);
+    while (SceneRoot::Instance()->ActiveScene()->SceneTag() == BattleResultStory::TAG) {
+        const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
+        const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
+        if (!top.MayClose()) {
+            game.Run(1);
+        } else if (top.SceneTag() == "NovirStoryDemo") {
+            told++;
+            game.PressBackKey(1);
+        } else if (!ReadGuide()) {
+            Tap(dialog ? *dialog->buttons.back() : *result.nextButton, 1);
+        }
+    }
+    EXPECT_EQ(told, BOTH_TOLD);
+}
+
+TEST_F(BattleResultTest, AStandInForABattleKnowsWhatWasAchievedBefore) {
+    constexpr std::int32_t BATTLE = 10100400;
+    Player().storyData.masterInfo[BATTLE].challengeFlags = {false, true, false, false};
+    UserDataRoot::Instance()->localSaveData->storyData.SetResumeBattleInfo({.storyId = BATTLE}, {}, false, -1);
+    const auto& stories = Go<BattleDummyForOutgame>();
+    EXPECT_TRUE(stories.checkmarks[BattleDummyForOutgame::RESULTS + 1]->Enabled());
+    game.GoTo("Home");
+    ChangeTo<BattleDummyForOutgame>([](BattleDummyForOutgame& battle) { battle.Setup(Select6_3::GameMode::Online); });
+    EXPECT_FALSE(Screen<BattleDummyForOutgame>().choices.back()->GetGameObject().Active()) << "only stories have some";
+}
+
+TEST_F(BattleResultTest, RareFriendsAndTheNinthRankStandOut) {
+    for (const bool isSpecial : {false, true}) {
+        if (isSpecial)
+            ChangeRows<CharacterGroup>(+[](character_property_master& character) { character.character_rarity = 8; });
+        OpenDialog<GetOrRankUp>(
+            [isSpecial](GetOrRankUp& dialog) { dialog.SetupRankUp(3, isSpecial ? 8 : 6, isSpecial ? 9 : 7); });
+        const auto& dialog = Screen<GetOrRankUp>();
+        EXPECT_EQ(dialog.rank.leap->Active(), isSpecial);
+        EXPECT_EQ(dialog.shine->Active(), isSpecial);
+        Tap(*dialog.buttons[0], 1);
+    }
 }
 
 TEST_F(BattleResultTest, WhatACampaignHasBroughtIsMarked) {

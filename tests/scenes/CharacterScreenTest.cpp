@@ -1,5 +1,6 @@
 #include "ScreenTest.hpp"
 #include "data/CharacterParameterGenerator.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/ui/ContentSizeFitter.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -52,6 +53,7 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     Screen<CharacterSelect>();
     EXPECT_EQ(MemberAt(0), id);
     Tap(*Page(select).IconArray[0]->SkillButton);
+    EXPECT_TRUE(Page(select).IconArray[0]->Select->Active()) << "whose skills these are";
     Tap(*select.SkillNode[2]->button);
     WritePicture();
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, first) << "nothing is saved yet";
@@ -60,13 +62,25 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     game.PressBackKey();
     Tap(*Screen<CommonDialog>().buttonLeft); // stays
     Screen<CharacterSelect>();
+    Tap(*Page(select).IconArray[0]->SkillButton);
     select.Party->OnRightArrow();
     Tap(*Screen<CommonDialog>().buttonRight, 2); // saves, and shows the next party
+    EXPECT_FALSE(select.CharacterSkill->Active()) << "he isn't in this party";
     EXPECT_EQ(SavesOfParties(), 1U);
     EXPECT_EQ(Player().party.activePartyIndex, 1);
     EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[0].partyCharacters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].supportSkill, CosmoType::C);
+}
+
+TEST_F(CharacterScreenTest, AScreenComesWithItsFaces) {
+    game.GetApplication().GetScenes().unpacksPicturesFirst = true;
+    EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(CharacterTop::TAG));
+    const auto top = [] { return SceneRoot::Instance()->ActiveScene(); };
+    ASSERT_TRUE(game.RunUntil(
+        [&] { return top() && top()->SceneTag() == CharacterTop::TAG && top()->GetSceneState() == SceneState::In; }));
+    const auto pictures = top()->GetGameObject().GetInChildren<Image>();
+    EXPECT_TRUE(std::ranges::none_of(pictures, [](const Image* picture) { return picture->IsUnpacking(); }));
 }
 
 TEST_F(CharacterScreenTest, RanksOfCharactersMakeAllOfThemStronger) {
@@ -129,7 +143,7 @@ TEST_F(CharacterScreenTest, PartyIsOnlyLookedAtBeforeAFriendIsFought) {
         Instantiate(Template<NvFriendBattleLobbyPartyNode>{"NvFriendBattleLobbyPartyNode"}, top.Party->GetGameObject());
     page.UpdateItem(0);
     WritePicture();
-    EXPECT_EQ(page.PartyName->text, Player().party.partyInfo[0].partyName);
+    EXPECT_EQ(page.PartyName->text, Player().party.partyInfo[0].Name());
     EXPECT_NE(page.TotalPower->text, "0");
     Tap(*page.IconArray[0]->mTapIcon->Button);
     Screen<CharacterTop>();
@@ -200,7 +214,7 @@ TEST_F(CharacterScreenTest, NobodyLeavesAPartyEmpty) {
     EXPECT_GE(MemberAt(0), 0);
     Tap(*select.decideButton, 2);
     EXPECT_EQ(SavesOfParties(), 1U);
-    EXPECT_NE(SceneRoot::Instance()->CurrentSceneTag(), CharacterSelect::TAG);
+    Screen<CharacterTop>(); // wherever he came from
 }
 
 TEST_F(CharacterScreenTest, ListIsFilteredAndSortedAsThePlayerLikes) {

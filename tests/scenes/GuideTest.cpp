@@ -47,6 +47,8 @@ TEST_F(GuideTest, TheLessonOfTeamSkillsBeginsWithALookAtThem) {
     WritePicture();
     const auto& team = dynamic_cast<const Select6_3&>(*SceneRoot::Instance()->ActiveScene());
     EXPECT_ANY_THROW(finger.Tap(team.nextButton->GetGameObject()));
+    EXPECT_EQ(team.cosmos[0]->text, "6");
+    EXPECT_EQ(team.enemyCosmoTexts[0]->text, "9") << "both sides begin with more than elsewhere";
     Tap(*team.teamSkillButton);
     Screen<TeamSkillDetailPopup>();
     game.PressBackKey(2);

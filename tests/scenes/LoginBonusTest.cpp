@@ -1,9 +1,11 @@
 #include "ScreenTest.hpp"
 #include "data/ItemCategory.hpp"
+#include "data/master/LoginBonusGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/home/SpecialLoginBonus.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "support/client/DataBase.hpp"
 
 #include <algorithm>
 
@@ -43,6 +45,7 @@ protected:
 
 TEST_F(LoginBonusTest, EachBonusHasItsBoardBeforeThePlayerComesHome) {
     constexpr std::int32_t UNKNOWN = 999;
+    ChangeRows<LoginBonusGroup>(+[](login_bonus_event_master& event) { event.end_date.clear(); });
     BeginDay({.firstLoginBonusItemList = {{TODAY, Stones(12)}, {NOT_YET, Stones(20)}},
               .comebackLoginBonusItemList = {{EARLIER, {Stones(3)}}, {TODAY, {Stones(11)}}, {NOT_YET, {}}},
               .loginBonusMonthly = {.loginBonusId = 1, .loginDays = 27},

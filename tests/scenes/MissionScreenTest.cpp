@@ -19,7 +19,10 @@ TEST_F(MissionScreenTest, EverythingIsTakenAtOnceAndRaisesTheLevel) {
     const std::int32_t levelBefore = MissionManager::UserLevel();
     Tap(*list.continuousReward, 0.05);
     list.ContinuousRewardEvent(); // of a second finger: nothing is asked for twice
-    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
+    const auto& rewards = Screen<DialogItemAcquisitionDialog>();
+    EXPECT_EQ(rewards.dialogText->text, LanguageMasterData::GetLocalizeText("MIS_0501"));
+    EXPECT_NE(rewards.dialogTitle->text, "") << "how many missions these are for";
+    Tap(*rewards.buttons[0]);
     Tap(Screen<MissionSparkingLevelUpDialog>());
     Screen<MissionList>();
     EXPECT_EQ(Requests(), 1);

@@ -6,6 +6,7 @@
 #include "engine/drawing/Renderer.hpp"
 #include "protocol/login/LoginMessages.hpp"
 #include "protocol/messages/account/AccountMessages.hpp"
+#include "protocol/messages/growth/PartyMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/TutorialFunction.hpp"
@@ -71,6 +72,7 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
     EXPECT_EQ(player.common.name, name);
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::ExecuteGashaRequest::CmdId), 1);
     EXPECT_NE(player.party.partyInfo.at(0).characters.back().characterId, -1);
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::UpdatePartyInfoRequest::CmdId), 1);
     device.game.PressBackKey();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(State(), TutorialFunction::State::FinishedAll);

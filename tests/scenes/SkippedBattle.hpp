@@ -6,7 +6,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 
 /// For a ticket, with the first party. Leads to its result.
-inline void SkipBattle(std::int32_t storyMasterId) {
+inline void SkipBattle(std::int32_t storyMasterId, bool isPlayDemo = false) {
     ClientRequest::PlayStoryBattle(
         {.storyId = storyMasterId,
          .sallyCharacter1Id = -1,
@@ -16,5 +16,5 @@ inline void SkipBattle(std::int32_t storyMasterId) {
          .specialItemId = -1,
          .manyTimesStamina = 1,
          .nonce = TimeFunction::NowUnixTime()},
-        false, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); }));
+        isPlayDemo, -1, Free([](const auto&) { SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG); }));
 }

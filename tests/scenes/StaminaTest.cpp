@@ -133,6 +133,18 @@ TEST_F(StaminaTest, WhoHasTooFewStonesIsSentToTheShop) {
     EXPECT_EQ(game.world.servers.agent.Received(0x1156), 0);
 }
 
+TEST_F(StaminaTest, WithoutAReplyNobodyGoesOn) {
+    using namespace Zephyk::Api;
+    game.world.servers.agent.SetOrder(RecoverStaminaRequest::CmdId, {.reply = StandIn::Order::Reply::None});
+    Recover();
+    ChooseWay(0);
+    Press(Dialog<CommonDialog>().buttonRight);
+    EXPECT_TRUE(ClientRequest::Instance()->AbortRequest<RecoverStaminaResponse>());
+    game.RunSeconds(1);
+    EXPECT_FALSE(SceneRoot::Instance()->PiledScene()) << "there is nothing to tell";
+    EXPECT_EQ(timesGoneOn, 0);
+}
+
 TEST_F(StaminaTest, ThatIsFullAlreadyGoesOn) {
     Recover();
     ChooseWay(0);

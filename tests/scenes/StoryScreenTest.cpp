@@ -3,6 +3,7 @@
 #include "data/TimeFunction.hpp"
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "rules/events/RankEventFunction.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
@@ -10,11 +11,14 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/icons/ItemIcon.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
+#include "support/client/DataBase.hpp"
 
 namespace {
 
@@ -160,8 +164,11 @@ TEST_F(StoryScreenTest, ATrainingThatClosesMeanwhileIsntEntered) {
     Tap(*(*closed)->openButton);
     Tap(*Screen<ItemConfirmationDialog>().yesButton);
     Screen<StoryList>();
+    const std::string name = (*closed)->titleText->text;
     Tap(*(*closed)->button, 1);
     ASSERT_TRUE(Screen<StoryList>().IsBattleList());
+    const TextExpansion& heading = *GeneralRoot::Instance()->GetUISceneTitle()->titleText;
+    EXPECT_EQ(heading.text, name);
     constexpr std::chrono::hours HOUR{1};
     Change([&](StandIn::Player&) { game.world.servers.world.clockAhead += HOUR; });
     TimeFunction::SetServerTime(TimeFunction::NowUnixTime() + std::chrono::milliseconds(HOUR).count());
@@ -169,6 +176,38 @@ TEST_F(StoryScreenTest, ATrainingThatClosesMeanwhileIsntEntered) {
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("STR_0208")));
     Tap(*Screen<CommonDialog>().buttonCenter);
     EXPECT_FALSE(Screen<StoryList>().IsBattleList());
+    EXPECT_NE(heading.text, name);
+}
+
+TEST_F(StoryScreenTest, TheScreenThatWantsThePlayerBackIsForgottenOnceHeGoesElsewhere) {
+    Tap(*GoToBattles().BattleItems()[0]->button);
+    Screen<StoryDetail>();
+    SceneRoot::Instance()->ChangeSceneData().scene_name = CharacterTop::TAG;
+    Go<CharacterSelect>();
+    game.PressBackKey();
+    Screen<StoryDetail>();
+    game.PressBackKey();
+    Screen<CharacterTop>();
+
+    Tap(*GoToBattles().BattleItems()[0]->button);
+    Screen<StoryDetail>();
+    SceneRoot::Instance()->ChangeSceneData().scene_name = CharacterTop::TAG;
+    game.GoTo("Home");
+    Tap(*GoToBattles().BattleItems()[0]->button);
+    Screen<StoryDetail>();
+    game.PressBackKey();
+    Screen<StoryList>();
+}
+
+TEST_F(StoryScreenTest, OnlyPointsOpenTheLastStageOfARankingEvent) {
+    ChangeRows<StoryGroup>(+[](story_master& battle) { battle.story_unlock_id = 1; });
+    Player().rankEventData.groupId = 1;
+    for (const bool isFull : {false, true}) {
+        Player().rankEventData.exPoint = isFull ? RankEventFunction::GetExPointMax() : 0;
+        const auto stages =
+            StoryEntries::Of(StoryType::RankEvent, StoryTopId::RankEvent)->Battles(-1, DifficultyType::Normal);
+        EXPECT_EQ(std::ranges::count(stages, 50001004, &StoryBattleEntry::storyMasterId), isFull);
+    }
 }
 
 TEST_F(StoryScreenTest, TheListIsUpToDateWhereverThePlayerComesFrom) {

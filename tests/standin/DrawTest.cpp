@@ -1,7 +1,6 @@
-#include "protocol/api/AgentMessages.hpp"
 #include "protocol/api/AllMessages.hpp"
-#include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
+#include "support/standin/DirectClient.hpp"
 
 #include <gtest/gtest.h>
 
@@ -14,22 +13,8 @@ using namespace Zephyk::Api;
 
 namespace {
 
-struct Drawing {
-    Replies replies{AgentMessages()};
-    World world;
-    Player& player = world.GetPlayer(1);
-    ProtocolDecoder decoder{AgentMessages()};
-
-    Drawing() {
-        AddGashaReplies(replies);
-        player.Get<Items>().stones.freeStone = 2'000'000;
-    }
-    template <class Reply>
-    Reply Ask(const auto& request) {
-        Session session{world, &player};
-        ByteStringReader reader(replies.Answer(session, ToByteString(request)).value());
-        return *decoder.DecodeResponse(reader)->As<Reply>();
-    }
+struct Drawing : DirectClient {
+    Drawing() { player.Get<Items>().stones.freeStone = 2'000'000; }
     ExecuteGashaResponse Draw(std::int32_t pack, std::int64_t nonce) {
         return Ask<ExecuteGashaResponse>(ExecuteGashaRequest{.gashaId = pack, .nonce = nonce});
     }
@@ -101,16 +86,20 @@ TEST(Draws, OfferOneStepAfterTheOther) {
     EXPECT_EQ(offered, (std::vector<std::int32_t>{1, 2, 3, 1}));
 }
 
-TEST(Draws, AreNotOfferedOnceTheyAreUsedUp) {
-    constexpr std::int32_t FREE_SERIES = 0, FREE = 7;
+/// One event follows the other; what is used up is gone.
+TEST(Draws, AreOfferedWhileTheyLast) {
+    constexpr std::int32_t FREE = 7, WEEKDAYS = 41, WEEKEND = 51;
     Drawing drawing;
-    const auto isOffered = [&] {
-        const auto offers = drawing.Ask<GetGashaInfoResponse>(GetGashaInfoRequest{}).gashaInfoList;
-        return std::ranges::count(offers, FREE_SERIES, &GashaInfo::gashaSeriesId) > 0;
+    const auto isOffered = [&drawing](std::int32_t pack) {
+        return std::ranges::count(drawing.Ask<GetGashaInfoResponse>(GetGashaInfoRequest{}).gashaInfoList, pack,
+                                  &GashaInfo::gashaPackId) > 0;
     };
-    EXPECT_TRUE(isOffered());
-    drawing.Draw(FREE, 1);
-    EXPECT_FALSE(isOffered());
+    EXPECT_NE(isOffered(WEEKDAYS), isOffered(WEEKEND));
+    EXPECT_NE(drawing.Draw(WEEKDAYS, 1).resultStatus == 0, drawing.Draw(WEEKEND, 2).resultStatus == 0);
+    EXPECT_TRUE(isOffered(FREE));
+    EXPECT_EQ(drawing.Draw(FREE, 3).resultStatus, 0);
+    EXPECT_FALSE(isOffered(FREE));
+    EXPECT_NE(drawing.Draw(FREE, 4).resultStatus, 0);
 }
 
 }

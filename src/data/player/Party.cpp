@@ -4,6 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/ArtsGroup.hpp"
 #include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 
 namespace Mirror {
 
@@ -49,6 +50,10 @@ PartyInfo::PartyInfo(const Api::PartyInfo& info) : id(info.partyId), partyName(i
         else if (from.characterId != -1)
             slot.supportSkill = CosmoType::A;
     }
+}
+
+std::string PartyInfo::Name() const {
+    return partyName.empty() ? Localized("PTY_1512", {id + 1}) : partyName;
 }
 
 void PartyInfo::MemberClera() {

@@ -35,8 +35,8 @@ struct Party {
             void Initialize(std::int32_t partyIndex);
         };
 
-        std::int32_t id = 0; // also its place in the list of parties
-        std::string partyName;
+        std::int32_t id = 0;   // also its place in the list of parties
+        std::string partyName; // empty until the player names it
         std::array<PartyCharacter, MEMBER_MAX> characters;
         CosmoCount cosmoCount{}; // of all slots, as the power
         std::int32_t power = 0;
@@ -44,6 +44,7 @@ struct Party {
         /// Slots and equipment that the message lacks stay empty.
         explicit PartyInfo(const Zephyk::Api::PartyInfo& info);
 
+        std::string Name() const;
         /// Empties every slot.
         void MemberClera();
         void Initialize();

@@ -42,8 +42,10 @@ bool StartedRoutine::StepInnermost(double time) {
         nesting.push_back(std::move(**nested));
         return true;
     }
-    if (const auto* seconds = std::get_if<Seconds>(&yielded))
-        wakeTime = time + seconds->value;
+    if (const auto* seconds = std::get_if<Seconds>(&yielded)) {
+        constexpr double ROUNDING = 1e-4; // n frames, written as a single, may be a little more than n frames
+        wakeTime = time + seconds->value - ROUNDING;
+    }
     if (auto* wait = std::get_if<Condition>(&yielded)) {
         condition = std::move(*wait);
         return !MustWait();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Routine.hpp"
+#include "engine/core/GameObject.hpp"
 #include "engine/scenario/AdvRow.hpp"
 
 #include <memory>
@@ -14,7 +14,7 @@ public:
     virtual ~AdvCommand() = default;
 
     /// Runs on the engine, which goes on to the next command at its end, however it ends.
-    virtual Routine Act(AdvEngine& engine) = 0;
+    virtual Routine Act(Ref<AdvEngine> engine) = 0;
 
     const bool isWaitedFor;
 };

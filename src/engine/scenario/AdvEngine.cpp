@@ -11,10 +11,10 @@ namespace {
 class JumpCommand : public AdvCommand {
 public:
     explicit JumpCommand(const AdvRow& row) : AdvCommand(row), label(row.Need("Arg1")), param(row.Get("Arg2")) {}
-    Routine Act(AdvEngine& engine) override {
-        const auto found = engine.param.find(param);
-        if (param.empty() || (found != engine.param.end() && found->second == AdvEngine::Param(true)))
-            engine.JumpScenario(label);
+    Routine Act(Ref<AdvEngine> engine) override {
+        const auto found = engine->param.find(param);
+        if (param.empty() || (found != engine->param.end() && found->second == AdvEngine::Param(true)))
+            engine->JumpScenario(label);
         co_return;
     }
 
@@ -26,8 +26,8 @@ class ParamCommand : public AdvCommand {
 public:
     explicit ParamCommand(const AdvRow& row)
         : AdvCommand(row), name(row.Need("Arg1")), value(row.Get("Arg2", "true") == "true") {}
-    Routine Act(AdvEngine& engine) override {
-        engine.param[name] = value;
+    Routine Act(Ref<AdvEngine> engine) override {
+        engine->param[name] = value;
         co_return;
     }
 
@@ -39,7 +39,7 @@ private:
 class WaitCommand : public AdvCommand {
 public:
     explicit WaitCommand(const AdvRow& row) : AdvCommand(row), seconds(row.Number("Arg6", 0.5f)) {}
-    Routine Act(AdvEngine&) override { co_yield Seconds{seconds}; }
+    Routine Act(Ref<AdvEngine>) override { co_yield Seconds{seconds}; }
 
 private:
     float seconds;
@@ -114,7 +114,7 @@ Routine AdvEngine::TellProc() {
         onBeginPage();
         for (std::size_t c = 0; c < page->commands.size() && !next; c++) {
             const std::shared_ptr<AdvCommand> command = page->commands[c];
-            const RoutineHandle acting = StartCoroutine(command->Act(*this));
+            const RoutineHandle acting = StartCoroutine(command->Act(this));
             if (command->isWaitedFor)
                 co_yield acting;
         }

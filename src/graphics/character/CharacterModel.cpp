@@ -37,7 +37,7 @@ Routine CharacterModel::Create(std::int32_t characterId) {
         Log("CharacterModel", "there is no data of character " + std::to_string(characterId));
 }
 
-Routine CharacterModel::Create(const BattleCharacterData& data) {
+Routine CharacterModel::Create(BattleCharacterData data) {
     modelManager = &Build(GetGameObject(), data);
     orvelEngine = &GetGameObject().Add<OrvelEngine>();
     orvelEngine->customConditionFlag = 1U << (std::uint32_t(data.form) & 31);

@@ -23,7 +23,7 @@ public:
     /// From what was loaded. Without that it stays empty.
     Routine Create(std::int32_t characterId);
     /// It begins with the idle action.
-    Routine Create(const BattleCharacterData& data);
+    Routine Create(BattleCharacterData data);
 
     bool isInitialized() const { return initialized; }
     bool visible() const;

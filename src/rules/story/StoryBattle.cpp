@@ -116,7 +116,7 @@ std::int32_t NewRandomSeed() {
 TeamInfo PlayerTeam(std::int32_t partyId, const std::vector<std::int32_t>& fighterIds) {
     auto& party = UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(partyId));
     party.Initialize(); // its members may have grown; challenges ask for its power, too
-    TeamInfo team{.name = party.partyName, .randomSeed = NewRandomSeed(), .partyPower = party.power};
+    TeamInfo team{.name = party.Name(), .randomSeed = NewRandomSeed(), .partyPower = party.power};
     const auto add = [&](std::vector<CharacterMasterProxy>& members, std::int32_t id) {
         if (auto member = id < 0 ? std::nullopt : StoryFunction::GetCharacterMasterProxy(partyId, id))
             members.push_back(std::move(*member));
@@ -131,7 +131,7 @@ TeamInfo PlayerTeam(std::int32_t partyId, const std::vector<std::int32_t>& fight
 }
 
 TeamInfo LessonTeam(std::int32_t storyMasterId) {
-    TeamInfo team{.name = "party1", .randomSeed = NewRandomSeed()};
+    TeamInfo team{.name = Localized("PTY_1512", {1}), .randomSeed = NewRandomSeed()};
     const auto party = StoryFunction::GetLessonParty(storyMasterId);
     for (std::size_t i = 0; i < party.size(); i++)
         if (party[i]) {

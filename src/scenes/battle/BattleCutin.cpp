@@ -4,6 +4,10 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <algorithm>
 
 void BattleCutin::Show(const Side& side, const Speaker& speaker) {
     const auto phrase = item_assist_phrase::GetData(speaker.phraseId);
@@ -17,11 +21,22 @@ void BattleCutin::Show(const Side& side, const Speaker& speaker) {
         side.honor->SetHonor(speaker.honorId);
 }
 
+/// The menu, and what says that something is loaded.
+void BattleCutin::ShowOthers(bool isShown) {
+    if (!GeneralRoot::IsExist() || !SceneRoot::IsExist())
+        return; // the game ends
+    SceneRoot::Instance()->SetSceneRootObj(isShown);
+    GeneralRoot::Instance()->GetUILoading()->SetSubView(isShown);
+}
+
 Routine BattleCutin::Play(Speaker enemySpeaker, Speaker playerSpeaker) {
     constexpr int SOUND = 30;
     constexpr Seconds TIME{2};
     Show(enemy, enemySpeaker);
     Show(player, playerSpeaker);
+    const std::array pictures{enemy.picture, player.picture};
+    while (std::ranges::count_if(pictures, [](const auto& picture) { return picture->IsUnpacking(); }) > 0)
+        co_yield NextFrame;
     GetGameObject().SetActive(true);
     GeneralRoot::Instance()->PlaySe(SOUND);
     co_yield TIME;

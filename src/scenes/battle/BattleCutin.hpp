@@ -5,6 +5,7 @@
 #include "shell/widgets/TextExpansion.hpp"
 
 /// Both sides face each other before the battle: the eyes of whoever speaks for them, what he says, and their names.
+/// Nothing else is seen until it is hidden, or the screen goes.
 class BattleCutin : public Component {
 public:
     struct Side {
@@ -26,6 +27,10 @@ public:
     Routine Play(Speaker enemySpeaker, Speaker playerSpeaker);
     void Hide() { GetGameObject().SetActive(false); }
 
+    void OnEnable() override { ShowOthers(false); }
+    void OnDisable() override { ShowOthers(true); }
+
 private:
+    static void ShowOthers(bool isShown);
     static void Show(const Side& side, const Speaker& speaker);
 };

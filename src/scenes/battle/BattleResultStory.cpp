@@ -7,6 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/battle/BattleSetting.hpp"
 #include "rules/events/RankEventFunction.hpp"
@@ -61,6 +62,7 @@ Routine BattleResultStory::Load() {
     for (const Ref<ButtonExpansion>& button : {returnButton, retryButton})
         button->GetGameObject().SetActive(false);
     exGauge->GetGameObject().SetActive(false);
+    newRank->SetActive(false);
     if (input.isOnline) {
         co_yield LoadRatedProc();
         co_return;
@@ -86,6 +88,7 @@ Routine BattleResultStory::Load() {
                                              .totalPower =
                                                  parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power};
         co_yield ClientRequest::GetResultStoryBattle(request, Bound(this, [this](const Reply& told) { reply = told; }));
+        co_yield ClientRequest::GetUserEventPoint();
         if (rankEventStage)
             TakeRankEvent();
         ShowNames();
@@ -352,14 +355,15 @@ void BattleResultStory::GoNext() {
     const bool isWon = input.result == BattleResultForZephykApi::Win;
     const auto story = story_master::GetData(battle.storyMasterId);
     const bool isEvent = story && StoryType(story->story_type) == StoryType::Event;
-    const std::int32_t demoId = !isWon || !battle.isPlayDemo || !story ? -1
-                                : isEvent
-                                    ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMaster, battle.storyMasterId)
-                                    : story->after_story_demo_id;
+    const bool isTold = isWon && battle.isPlayDemo && story;
+    const std::int32_t eventDemoId =
+        isTold && isEvent ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMaster, battle.storyMasterId) : -1;
     // This screen may be gone when that is over.
-    StoryFunction::PlayDemo(demoId, Free([isWon, id = battle.storyMasterId, again = isRetry] {
-                                SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, again));
-                            }));
+    const Callback leave = Free([isWon, id = battle.storyMasterId, again = isRetry] {
+        SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, again));
+    });
+    StoryFunction::PlayDemo(isTold ? story->after_story_demo_id : -1,
+                            Free([eventDemoId, leave] { StoryFunction::PlayDemo(eventDemoId, leave); }));
 }
 
 Routine BattleResultStory::ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain) {

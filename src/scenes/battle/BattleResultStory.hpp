@@ -7,6 +7,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "rules/events/RankEventPointInfo.hpp"
 #include "scenes/battle/ResultRows.hpp"
+#include "scenes/online/OnlineBattleRankIcon.hpp"
 #include "scenes/story/StoryExGauge.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneBase.hpp"
@@ -44,12 +45,16 @@ public:
     Ref<ExpCounter> scoreItem;                                 // the rows are made from it
     Ref<TextCountUp> totalScore;
     Ref<StoryExGauge> exGauge;
+    Ref<GameObject> newRank; // of rated battles, when it has changed
+    Ref<OnlineBattleRankIcon> rankIcon;
+    Ref<Image> rankArrow;
+    Ref<TextExpansion> rankName, nextRank;
     Ref<ButtonExpansion> nextButton, skipButton;    // the second is the whole screen
     Ref<ButtonExpansion> returnButton, retryButton; // of a ranking event, in place of the first
     FIELDS_OF(SceneBase, header, expBlock, rewardBlock, coinBlock, challengeBlock, scoreBlock, nextBlock, battleName,
               difficultyName, resultName, banner, bannerSprites, characterItem, rewardItem, noReward, coinText,
-              pointText, coinBonusText, pointBonusText, challengeItems, scoreItem, totalScore, exGauge, nextButton,
-              skipButton, returnButton, retryButton)
+              pointText, coinBonusText, pointBonusText, challengeItems, scoreItem, totalScore, exGauge, newRank,
+              rankIcon, rankArrow, rankName, nextRank, nextButton, skipButton, returnButton, retryButton)
     OPERATIONS(OnClickNext, OnClickSkip, OnClickRankEventRetry)
 
     void Setup(const Input& value) { input = value; }
@@ -75,6 +80,7 @@ private:
 
     Routine LoadRatedProc();
     void ShowRating();
+    void ShowRank();
 
     Routine ResultProc();
     Routine RatingProc();

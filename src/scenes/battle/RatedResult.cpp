@@ -34,24 +34,39 @@ Routine BattleResultStory::LoadRatedProc() {
     ShowRating();
 }
 
+/// Bonuses are only for who hasn't lost, and not for the games that decide on a promotion.
 void BattleResultStory::ShowRating() {
     struct Line {
         std::string subject;
         std::int64_t value;
-        const char* format = "{0:+#,0;-#,0;0}";
+        std::string format = "{0:+#,0;-#,0;0}";
     };
-    const std::int32_t next = OnlineFunction::GetNextRp(rating.afterRank, rating.afterRate);
+    enum class Promotion { None, Start, Now, Succeeded, Failed };
+    constexpr std::int32_t FACTOR = 10000; // the boost is a factor, times this
+    const bool hasBonus =
+        (input.result == BattleResultForZephykApi::Win || input.result == BattleResultForZephykApi::Draw) &&
+        Promotion(rating.promotionBattleStatus) <= Promotion::Start;
     std::vector<Line> lines{{Localized("ONL_0420"), rating.baseResultPoint}};
-    if (rating.trendBonusPoint > 0)
+    if (hasBonus && rating.trendBonusPoint > 0)
         lines.push_back({Localized("ONL_0421"), rating.trendBonusPoint});
-    lines.push_back({OnlineFunction::GetRankName(rating.afterRank), rating.afterRate, "{0:#,0} RP"});
-    if (next >= 0)
-        lines.push_back({Localized("ONL_0412"), next, "{0:#,0}"});
+    if (hasBonus && rating.boostBonusPoint > FACTOR)
+        lines.push_back({Localized("ONL_0422"), 0, Format("×{0:F2}", {double(rating.boostBonusPoint) / FACTOR})});
+    lines.push_back({Localized("ONL_0423"), rating.afterRate, "{0:#,0} RP"});
     scores.Show(scoreItem, lines, [](ExpCounter& row, const Line& line) {
         row.subject->SetText(line.subject);
         row.countUp->Setting(line.value, line.format);
     });
     totalScore->Setting(0, "{0:+#,0;-#,0;0} RP");
+    ShowRank();
+}
+
+void BattleResultStory::ShowRank() {
+    newRank->SetActive(rating.rankDelta != 0);
+    rankIcon->Setup(rating.afterRank);
+    rankArrow->sprite = rating.rankDelta > 0 ? "marks/up" : "marks/down";
+    rankName->SetText(OnlineFunction::GetRankName(rating.afterRank));
+    const std::int32_t next = OnlineFunction::GetNextRp(rating.afterRank, rating.afterRate);
+    nextRank->SetText(next < 0 ? "" : Format("{0} {1:#,0}", {Localized("ONL_0412"), next}));
 }
 
 Routine BattleResultStory::RatingProc() {

@@ -3,7 +3,6 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
@@ -17,7 +16,9 @@
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -58,12 +59,6 @@ void ShowCard(NvCharacterTapIcon& card, const std::optional<CharacterMasterProxy
     }));
 }
 
-void ShowCosmos(const std::array<Ref<TextExpansion>, 3>& texts, const Mirror::Party::CosmoCount& counts) {
-    constexpr std::array BASES{"cosmo_base_num_a", "cosmo_base_num_b", "cosmo_base_num_c"};
-    for (std::size_t i = 0; i < texts.size(); i++)
-        texts[i]->SetText(std::to_string(counts[i] + std::atoi(MasterDataManager::CommonSetting(BASES[i]).c_str())));
-}
-
 }
 
 void Select6_3::Setup(std::int32_t newStoryMasterId, std::int32_t newPartyIndex, bool newIsPlayDemo) {
@@ -91,6 +86,11 @@ void Select6_3::DoneStart() {
     SceneBase::DoneStart();
     if (storyMasterId == TEAM_SKILL_LESSON)
         StartCoroutine(TeamSkillLessonProc());
+}
+
+void Select6_3::DoneEnd() {
+    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
+    SceneBase::DoneEnd();
 }
 
 /// The player looks at what the team does together, as nothing in the battle tells of it.
@@ -131,7 +131,7 @@ void Select6_3::ShowEnemies() {
         enemies[i]->Click(Free([i, rows] { EnemySkillDetailPopup::Open(i, rows); }));
         proxies.push_back(CharacterMasterProxy::OfStory(rows[i]->story_character_id));
     }
-    ShowCosmos(enemyCosmoTexts, OnlineFunction::GetCosmos(proxies));
+    NvCharacterPartyNodeBase::ShowCosmos(enemyCosmoTexts, OnlineFunction::GetCosmos(proxies), IsLesson());
 }
 
 /// Also without the item, which can then only be replaced by stamina.
@@ -160,7 +160,7 @@ void Select6_3::TakeLessonParty() {
     for (std::size_t i = 0; i < team.backupCharacters.size(); i++)
         charaArray[SELECT_NUM + i] = team.backupCharacters[i];
     totalPower->SetText(Utility::NumberText(team.partyPower));
-    ShowCosmos(cosmos, OnlineFunction::GetCosmos(charaArray));
+    NvCharacterPartyNodeBase::ShowCosmos(cosmos, {}, true);
 }
 
 const Mirror::Party::PartyInfo& Select6_3::PlayerParty() const {
@@ -172,7 +172,7 @@ void Select6_3::TakePlayerParty() {
     Mirror::Party::PartyInfo info = parties.empty() ? Mirror::Party::PartyInfo({}) : PlayerParty();
     info.Initialize();
     totalPower->SetText(Utility::NumberText(info.power));
-    ShowCosmos(cosmos, info.cosmoCount);
+    NvCharacterPartyNodeBase::ShowCosmos(cosmos, info.cosmoCount);
     charaArray.assign(info.characters.size(), std::nullopt);
     for (std::size_t slot = 0; slot < party.size(); slot++)
         if (const std::int32_t id = info.characters[slot].characterId; id >= 0)
@@ -295,11 +295,10 @@ void Select6_3::OnClickCondition() {
     ShowNotice(Localized("STR_0411") + "\n\n" + StoryFunction::GetSortieConditionName(storyMasterId), false);
 }
 
-/// Whatever refuses the battle, the choice stays as it was.
+/// Whatever refuses the battle, the choice stays as it was. Else the two sides are seen until the next screen covers
+/// them.
 Routine Select6_3::StartProc(BattleStartType type) {
     const InputHold hold;
-    SceneRoot::Instance()->SetSceneRootObj(false);
-    const Finally back([] { SceneRoot::Instance()->SetSceneRootObj(true); });
     std::array<std::int32_t, SELECT_NUM> ids{-1, -1, -1}; // as it stays in a lesson
     if (!IsLesson())
         std::ranges::copy(ChosenIds(), ids.begin());
@@ -314,7 +313,7 @@ Routine Select6_3::StartProc(BattleStartType type) {
             {player.common.assistPhraseId, player.common.name, player.common.honorId});
     const std::int32_t boostItemId = type == BattleStartType::Normal ? -1 : boostItem->item_id;
     const auto manyTimes = std::int16_t(type == BattleStartType::UseStamina ? boostItem->many_times_stamina : 1);
-    const auto hasBegun = std::make_shared<bool>(false);
+    Answer begun;
     co_yield ClientRequest::PlayStoryBattle({.storyId = storyMasterId,
                                              .partyId = std::uint8_t(partyIndex),
                                              .sallyCharacter1Id = ids[0],
@@ -327,17 +326,19 @@ Routine Select6_3::StartProc(BattleStartType type) {
                                              .manyTimesStamina = manyTimes,
                                              .nonce = TimeFunction::NowUnixTime()},
                                             isPlayDemo, boostItemId,
-                                            Free([hasBegun](const auto&) { *hasBegun = true; }));
-    if (*hasBegun && TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty) {
-        TutorialFunction::SetState(TutorialFunction::State::FinishedSelectBattle,
-                                   Free([] { TutorialFunction::GoNext(); }));
-        co_return;
-    }
-    const std::optional<BattleSetting> setting = *hasBegun ? StoryFunction::GetBattleSetting() : std::nullopt;
-    if (!setting) {
+                                            Free([come = begun.Hand()](const auto&) { come(); }));
+    const bool isInTutorial =
+        begun.HasCome() && TutorialFunction::GetState() == TutorialFunction::State::FinishedEditParty;
+    const std::optional<BattleSetting> setting = begun.HasCome() ? StoryFunction::GetBattleSetting() : std::nullopt;
+    if (!setting && !isInTutorial) {
         AssetHolderRoot::Instance()->battleHolder->DisposeAll(true);
         cutin->Hide();
         co_return;
     }
-    co_yield BeforeBattleLoad::Begin(*setting);
+    ForceAnimationDisable();
+    if (isInTutorial)
+        TutorialFunction::SetState(TutorialFunction::State::FinishedSelectBattle,
+                                   Free([] { TutorialFunction::GoNext(); }));
+    else
+        co_yield BeforeBattleLoad::Begin(*setting);
 }

@@ -44,6 +44,9 @@ public:
     void OnClickUseItem() { StartCoroutine(BoostProc(BattleStartType::UseItem)); }
     void OnClickUseStamina() { StartCoroutine(BoostProc(BattleStartType::UseStamina)); }
 
+protected:
+    void DoneEnd() override;
+
 private:
     bool IsLesson() const;
     const Mirror::Party::PartyInfo& PlayerParty() const;

@@ -3,6 +3,8 @@
 #include "data/CharacterParameterGenerator.hpp"
 #include "shell/util/Utility.hpp"
 
+#include <algorithm>
+
 namespace {
 
 CharacterDetailFunction::Progress Of(std::int64_t now, std::int64_t next) {
@@ -32,5 +34,5 @@ CharacterDetailFunction::Progress CharacterDetailFunction::GetShardData(std::int
 std::string CharacterDetailFunction::GetRarityWord(const character_property_master& character) {
     constexpr std::array WORDS{"charaInfo_txtRaritySymbol_EXTREAM", "charaInfo_txtRaritySymbol_HERO",
                                "charaInfo_txtRaritySymbol_SPARKING"}; // from the most frequent on
-    return WORDS.at(std::size_t(character.character_rarity));
+    return WORDS[std::min(std::size_t(character.character_rarity), WORDS.size() - 1)];
 }

@@ -5,11 +5,15 @@
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/characters/CharacterTop.hpp"
+#include "scenes/story/BattleWay.hpp"
+#include "scenes/story/StoryDetail.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -33,8 +37,8 @@ void CharacterSelect::BeforeLoad(Callback loadEvent) {
         beforeSceneTag = SceneRoot::Instance()->BeforeSceneTag();
     Party->Click = Bound(this, [this](int slot) { Remove(slot); });
     Party->SkillEvent = Bound(this, [this](int slot) { ShowSkills(slot == skillSlot ? -1 : slot); });
-    Party->PageChangeEvent = Bound(this, [this] { ShowEdited(); });
-    Party->MoveTabEvent = [this](std::shared_ptr<bool> mayMove) { return MoveTabProc(std::move(mayMove)); };
+    Party->PageChangeEvent = Bound(this, [this] { ShowSkills(-1); });
+    Party->MoveTabEvent = [this](CallbackOf<bool> answer) { return MoveTabProc(std::move(answer)); };
     Party->Setting();
     if (hasLookedAtSomebody)
         Edited() = edited;
@@ -55,10 +59,17 @@ void CharacterSelect::DoneStart() {
     SetBack(Bound(this, [this] { BackScene(); }));
 }
 
+void CharacterSelect::DoneEnd() {
+    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
+    SceneBase::DoneEnd();
+}
+
+/// Whoever came from the choice of a battle goes on there.
 void CharacterSelect::BackScene() {
     if (skillSlot >= 0)
         return ShowSkills(-1);
-    SceneRoot::Instance()->ChangeInstantScene(beforeSceneTag.empty() ? "Home" : beforeSceneTag);
+    const std::set<std::string> choices{StoryDetail::TAG, "OnlineBattleTop", "RankEventTop"};
+    SceneRoot::Instance()->ChangeInstantScene(choices.contains(beforeSceneTag) ? beforeSceneTag : CharacterTop::TAG);
 }
 
 bool CharacterSelect::IsEmpty() {
@@ -108,6 +119,7 @@ void CharacterSelect::ShowEdited() {
 /// Of the member in a slot, or of nobody: then the list is there again.
 void CharacterSelect::ShowSkills(int slot) {
     skillSlot = slot;
+    Party->skillSlot = slot;
     List->SetActive(slot < 0);
     CharacterSkill->SetActive(slot >= 0);
     ShowEdited();
@@ -140,7 +152,7 @@ void CharacterSelect::SuccessAutoParty(TeamingType type) {
 }
 
 Routine CharacterSelect::ClearProc() {
-    const Question sure = Question::YesNo(Localized("PTY_1402", {Edited().partyName}));
+    const Question sure = Question::YesNo(Localized("PTY_1402", {Edited().Name()}));
     co_yield sure;
     if (!sure.IsYes())
         co_return;
@@ -148,31 +160,33 @@ Routine CharacterSelect::ClearProc() {
     ShowSkills(-1);
 }
 
-Routine CharacterSelect::SaveProc(std::shared_ptr<bool> isSaved) {
+Routine CharacterSelect::SaveProc(Callback onSaved) {
     const InputHold hold;
     const NvCharacterTempData::PartyInfo party = Edited();
     co_yield ClientRequest::UpdatePartyInfo({.partyInfo = NvCharacterTempData::ToMessage(party)},
-                                            Free([party, isSaved](const Zephyk::Api::UpdatePartyInfoResponse&) {
+                                            Free([party, onSaved](const Zephyk::Api::UpdatePartyInfoResponse&) {
                                                 Parties().UpdateParty(std::size_t(party.id), party);
-                                                *isSaved = true;
+                                                onSaved();
                                             }));
 }
 
 Routine CharacterSelect::DecideProc() {
-    const auto isSaved = std::make_shared<bool>(IsEmpty() || !IsEdit());
-    if (!*isSaved)
-        co_yield SaveProc(isSaved);
-    if (!*isSaved)
-        co_return; // the changes stay
+    if (!IsEmpty() && IsEdit()) {
+        Answer saved;
+        co_yield SaveProc(saved.Hand());
+        if (!saved.HasCome())
+            co_return; // the changes stay
+    }
+    if (Decided)
+        co_return RunOnce(Decided);
     skillSlot = -1;
     BackScene();
 }
 
 /// Each page is another party: what was changed on this one has to be settled first.
-Routine CharacterSelect::MoveTabProc(std::shared_ptr<bool> mayMove) {
-    *mayMove = !IsEdit();
-    if (*mayMove)
-        co_return;
+Routine CharacterSelect::MoveTabProc(CallbackOf<bool> answer) {
+    if (!IsEdit())
+        co_return answer(true);
     if (IsEmpty()) {
         co_yield Question::Notice(Localized("PTY_1300"));
         co_return;
@@ -180,7 +194,7 @@ Routine CharacterSelect::MoveTabProc(std::shared_ptr<bool> mayMove) {
     const Question save = Question::YesNo(Localized("PTY_1401"));
     co_yield save;
     if (save.IsYes())
-        co_yield SaveProc(mayMove);
+        co_yield SaveProc(Free([answer] { answer(true); }));
 }
 
 Routine CharacterSelect::ChangeSceneCheckProc() {

@@ -38,16 +38,18 @@ public:
     Routine ChangeSceneCheckProc() override;
 
     void OnAutoParty();
-    void OnClear() { StartCoroutine(ClearProc()); }
+    void OnClear() { Act(ClearProc()); }
     void OnSkillClose() { ShowSkills(-1); }
-    void OnDecideParty() { StartCoroutine(DecideProc()); }
+    void OnDecideParty() { Act(DecideProc()); }
     /// The best of the player's characters, or of those with an attribute.
     void SuccessAutoParty(TeamingType type);
-    /// Sets true once the server has the party.
-    static Routine SaveProc(std::shared_ptr<bool> isSaved);
+
+    /// In place of the way back, once the server has the party: the guide of the first steps leads on itself.
+    Callback Decided;
 
 protected:
     void DoneStart() override;
+    void DoneEnd() override;
 
 private:
     static NvCharacterTempData::PartyInfo& Edited() { return NvCharacterTempData::Instance()->current_party_info; }
@@ -60,7 +62,8 @@ private:
     void BackScene();
     Routine ClearProc();
     Routine DecideProc();
-    Routine MoveTabProc(std::shared_ptr<bool> mayMove);
+    Routine MoveTabProc(CallbackOf<bool> answer);
+    static Routine SaveProc(Callback onSaved);
 
     std::string beforeSceneTag;
     int skillSlot = -1; // whose skills are shown

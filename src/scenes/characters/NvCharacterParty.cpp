@@ -3,6 +3,7 @@
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
@@ -62,11 +63,12 @@ void NvCharacterParty::Move(int page) {
 }
 
 Routine NvCharacterParty::MoveProc(int page) {
-    const auto mayMove = std::make_shared<bool>(!MoveTabEvent);
-    if (MoveTabEvent)
-        co_yield MoveTabEvent(mayMove);
-    if (!*mayMove)
-        co_return ShowPage(List->Page()); // the tab that was tapped isn't the chosen one
+    if (MoveTabEvent) {
+        AnswerOf<bool> mayMove;
+        co_yield MoveTabEvent(mayMove.Hand());
+        if (!mayMove || !*mayMove)
+            co_return ShowPage(List->Page()); // the tab that was tapped isn't the chosen one
+    }
     target = page;
     Fixed->ForceNo(page);
     if (!Fixed->IsMoving())
@@ -95,10 +97,13 @@ void NvCharacterParty::NotePage() {
 }
 
 void NvCharacterPartyNodeBase::ShowCosmos(const std::array<Ref<TextExpansion>, 3>& texts,
-                                          const Mirror::Party::CosmoCount& counts) {
+                                          const Mirror::Party::CosmoCount& counts, bool isLesson) {
     constexpr std::array BASES{"cosmo_base_num_a", "cosmo_base_num_b", "cosmo_base_num_c"};
-    for (std::size_t i = 0; i < texts.size(); i++)
-        texts[i]->SetText(std::to_string(counts[i] + std::stoi(MasterDataManager::CommonSetting(BASES[i]))));
+    constexpr int LESSON_BASE = 6;
+    for (std::size_t i = 0; i < texts.size(); i++) {
+        const int base = isLesson ? LESSON_BASE : std::stoi(MasterDataManager::CommonSetting(BASES[i]));
+        texts[i]->SetText(std::to_string(counts[i] + base));
+    }
 }
 
 NvCharacterPartyNodeBase::PartyInfo NvCharacterPartyNodeBase::GetPartyInfo() const {
@@ -112,13 +117,15 @@ void NvCharacterPartyNodeBase::UpdateItem(int newIndex) {
         return UpdateViewTutorial(list->StoryMasterId());
     PartyInfo party = GetPartyInfo();
     party.Initialize();
-    PartyName->SetText(party.partyName);
+    PartyName->SetText(party.Name());
     TotalPower->SetText(Utility::NumberText(party.power));
     ShowCosmos(CosmoArray, party.cosmoCount);
     for (int slot = 0; slot < int(IconArray.size()); slot++) {
         NvCharacterPartyIcon& icon = *IconArray[std::size_t(slot)];
         const auto& member = party.characters[std::size_t(slot)];
         icon.Setting(member.characterId, member.supportSkill, false, true);
+        icon.SetSelect(false);
+        icon.SetSelect(slot == list->skillSlot && index == Parties().activePartyIndex);
         const auto tell = [this, slot](void (NvCharacterPartyNodeBase::*own)(int), CallbackOf<int> other) -> Callback {
             return Bound(this, [this, slot, own, other] {
                 (this->*own)(slot);
@@ -136,12 +143,10 @@ void NvCharacterPartyNodeBase::UpdateItem(int newIndex) {
 }
 
 void NvCharacterPartyNodeBase::UpdateViewTutorial(std::int32_t storyMasterId) {
-    constexpr const char* COSMOS = "6"; // of each kind
     const TeamInfo team = LessonTeam(storyMasterId);
     PartyName->SetText(team.name);
     TotalPower->SetText(Utility::NumberText(team.partyPower));
-    for (const Ref<TextExpansion>& text : CosmoArray)
-        text->SetText(COSMOS);
+    ShowCosmos(CosmoArray, {}, true);
     const auto party = StoryFunction::GetLessonParty(storyMasterId);
     for (std::size_t slot = 0; slot < IconArray.size(); slot++) {
         NvCharacterPartyIcon& icon = *IconArray[slot];
@@ -187,8 +192,8 @@ Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
     while (*status == REFUSED) {
         PartyInfo party = Parties().partyInfo.at(std::size_t(index));
         const auto name = std::make_shared<std::string>();
-        co_yield AskForName(party.partyName, name);
-        if (name->empty() || *name == party.partyName)
+        co_yield AskForName(party.Name(), name);
+        if (name->empty() || *name == party.Name())
             co_return;
         *status = 0;
         party.partyName = *name;

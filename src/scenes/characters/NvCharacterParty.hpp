@@ -16,11 +16,12 @@ public:
     FIELDS(Fixed, List, Tab, Dots)
     OPERATIONS(OnTabChange, OnLeftArrwo, OnRightArrow)
 
-    // For the screen that edits parties. The first three get the slot; the last one is asked before a page is left, and
-    // allows it by setting true.
+    // For the screen that edits parties. The first three get the slot; the last one is asked before a page is left:
+    // only true allows it.
     CallbackOf<int> Click, LongClick, SkillEvent;
     Callback PageChangeEvent;
-    std::function<Routine(std::shared_ptr<bool>)> MoveTabEvent;
+    std::function<Routine(CallbackOf<bool>)> MoveTabEvent;
+    int skillSlot = -1; // of the shown party: whose skills that screen tells of
 
     void MadeUp();
     /// Before a lesson, only the party that it brings is shown.
@@ -56,8 +57,9 @@ public:
     FIELDS_OF(IconBase, PartyName, TotalPower, CosmoArray, IconArray)
 
     void UpdateItem(int index) override;
-    /// What a party brings of each kind, beside what everybody gets.
-    static void ShowCosmos(const std::array<Ref<TextExpansion>, 3>& texts, const Mirror::Party::CosmoCount& counts);
+    /// What a party brings of each kind, beside what everybody gets: in a lesson that is more.
+    static void ShowCosmos(const std::array<Ref<TextExpansion>, 3>& texts, const Mirror::Party::CosmoCount& counts,
+                           bool isLesson = false);
 
 protected:
     virtual PartyInfo GetPartyInfo() const;

@@ -16,7 +16,7 @@ void TeamSkillDetailPopup::Open(const Mirror::Party::PartyInfo& party,
         OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(Localized("PTY_1502"), {}); });
         return;
     }
-    Open(party.partyName, std::move(members), std::move(selectCharaIdList));
+    Open(party.Name(), std::move(members), std::move(selectCharaIdList));
 }
 
 void TeamSkillDetailPopup::Open(std::string name, TeamMembers members,

@@ -26,7 +26,7 @@ public:
 
     SceneCommand(const AdvRow& row, NovirStoryDemo& scene, Operation operation)
         : AdvCommand(row), row(row), scene(&scene), operation(operation) {}
-    Routine Act(AdvEngine&) override { co_yield (scene.Get()->*operation)(row); }
+    Routine Act(Ref<AdvEngine>) override { co_yield (scene.Get()->*operation)(row); }
 
 private:
     const AdvRow row;

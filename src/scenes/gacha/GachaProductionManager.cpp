@@ -91,7 +91,7 @@ Routine GachaProductionManager::LoadProc(std::int32_t productionId, Rarity best,
     onLoaded();
 }
 
-Routine GachaProductionManager::BuildActorProc(const GachaProductionData::ProductionCharacter& actor) {
+Routine GachaProductionManager::BuildActorProc(GachaProductionData::ProductionCharacter actor) {
     GameObject& object = sceneObject->AddChild("actor " + std::to_string(orvelEngines.size()));
     object.Add<ActionPicture>().Show(*view, actor);
     auto& sounds = object.Add<CharacterSoundPlayer>();

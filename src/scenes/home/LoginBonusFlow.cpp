@@ -25,8 +25,13 @@ LoginBonus FromTables(std::int32_t itemTableId, const LoginBonusProgress& progre
     return bonus;
 }
 
+/// Empty when one of the dates can't be read: the player still gets his present.
 std::string Period(const std::string& begin, const std::string& end) {
-    return TimeFunction::GetString(begin, true) + "～" + TimeFunction::GetString(end, true);
+    try {
+        return TimeFunction::GetString(begin, true) + "～" + TimeFunction::GetString(end, true);
+    } catch (const std::exception&) {
+        return "";
+    }
 }
 
 LoginBonus EventBonus(const LoginBonusProgress& progress) {
@@ -61,6 +66,16 @@ Routine Show(LoginBonus bonus, const char* tag) {
     co_yield Question::In<LoginBonusBoard>([bonus](LoginBonusBoard& board) { board.Setting(bonus); }, tag);
 }
 
+// Routines of their own, so that the next one comes whatever the tables lack for this one.
+
+Routine ShowEvent(LoginBonusProgress progress) {
+    co_yield Show(EventBonus(progress), LoginBonusBoard::EVENT_TAG);
+}
+
+Routine ShowMonth(LoginBonusProgress progress) {
+    co_yield Show(MonthlyBonus(progress), LoginBonusBoard::DAILY_TAG);
+}
+
 }
 
 void LoginBonusFlow::DoneStart() {
@@ -73,8 +88,8 @@ Routine LoginBonusFlow::ShowBonusesProc() {
     co_yield Show(LoginBonus::Of(news.comebackLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
     co_yield Show(LoginBonus::Of(news.firstLoginBonusItemList), LoginBonusBoard::EVENT_TAG);
     for (const LoginBonusProgress& event : news.loginBonusEventList)
-        co_yield Show(EventBonus(event), LoginBonusBoard::EVENT_TAG);
-    co_yield Show(MonthlyBonus(news.loginBonusMonthly), LoginBonusBoard::DAILY_TAG);
+        co_yield ShowEvent(event);
+    co_yield ShowMonth(news.loginBonusMonthly);
     AssetHolderRoot::Instance()->loginBounsHolder->DisposeAll(true);
     SceneRoot::Instance()->ChangeNewDayScene(false);
 }

@@ -43,10 +43,13 @@ void DialogItemAcquisitionDialog::SetupAddItem(const std::string& itemTag,
                                                const std::vector<ItemInsAdd::AddItem>& items,
                                                const std::string& customDialogMessage, int newSubSe) {
     subSe = newSubSe;
-    const Words words = WordsOf(itemTag, items.size());
-    const std::string& message = customDialogMessage.empty() ? words.message : customDialogMessage;
+    const bool isOfMissions = itemTag == ItemParameter::TAG_MISSION_REWARD;
+    Words words = WordsOf(itemTag, items.size());
+    if (!customDialogMessage.empty())
+        (isOfMissions ? words.title : words.message) = customDialogMessage;
+    const std::string& message = words.message;
     SettingDirect(words.title, "");
-    const bool isSingle = items.size() == 1;
+    const bool isSingle = items.size() == 1 && !isOfMissions;
     single->SetActive(isSingle);
     many->SetActive(!isSingle);
     singleText->SetText(message);

@@ -6,7 +6,8 @@
 #include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
-/// Lists what the player has got. Stones and zeny stand apart from the other items, unless there is only one thing.
+/// Lists what the player has got. Stones and zeny stand apart from the other items. One thing alone is shown large, but
+/// for those of missions.
 class DialogItemAcquisitionDialog : public DialogBase {
 public:
     static constexpr const char* TAG = "DialogItemAcquisitionDialog";
@@ -21,7 +22,8 @@ public:
     FIELDS_OF(DialogBase, single, icon, singleText, many, stoneTop, stoneText, zenyTop, zenyText, iconScrollList,
               NotItemLabel)
 
-    /// Says what the source stands for, unless there is a message. The sound is heard as the dialog opens.
+    /// Says what the source stands for, unless there is a message: of missions it is the title. The sound is heard as
+    /// the dialog opens.
     void SetupAddItem(const std::string& itemTag, const std::vector<ItemInsAdd::AddItem>& items,
                       const std::string& customDialogMessage, int subSe);
 

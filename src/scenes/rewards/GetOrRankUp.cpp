@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr std::int32_t LEAP = 9;
+
 bool IsRank(std::int32_t rank, const char* setting) {
     return rank == ParseNumber<std::int32_t>(MasterDataManager::CommonSetting(setting));
 }
@@ -43,13 +45,16 @@ void GetOrRankUp::SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std
     const bool isNews = ShowSkill(charaId, afterRank) || ShowElement(afterRank);
     rank.news->SetActive(isNews);
     rank.values->SetActive(!isNews);
+    rank.leap->SetActive(afterRank == LEAP);
     if (!isNews)
         ShowValues(charaId, beforeRank, afterRank);
 }
 
 void GetOrRankUp::SetupName() {
-    const std::string model = CharacterParameterGenerator::GetModelName(
-        CharacterParameterGenerator::Property(characterId)->character_asset_name);
+    constexpr int SHINES_FROM = 8; // of rarity
+    const auto character = CharacterParameterGenerator::Property(characterId);
+    shine->SetActive(character->character_rarity >= SHINES_FROM);
+    const std::string model = CharacterParameterGenerator::GetModelName(character->character_asset_name);
     nameText->SetText(NumberedText("MDL_{0:D4}", CharacterParameterGenerator::GetModelId(model)));
 }
 

@@ -17,16 +17,18 @@ public:
         Ref<TextExpansion> newsText, skillNameText, skillDetailText;
         Ref<GameObject> values;
         std::array<Ref<TextExpansion>, 5> beforeParamTexts, afterParamTexts;
+        Ref<GameObject> leap; // marks the one rank that means most
         FIELDS(top, beforeRankText, afterRankText, news, newsText, skillNameText, skillDetailText, values,
-               beforeParamTexts, afterParamTexts)
+               beforeParamTexts, afterParamTexts, leap)
     };
 
     Ref<CharacterCard> card;
+    Ref<GameObject> shine; // around the rarest characters
     Ref<GameObject> newMark;
     Ref<TextExpansion> nameText;
     Ref<WordImage> rarity; // of who has joined
     RankParts rank;
-    FIELDS_OF(DialogBase, card, newMark, nameText, rarity, rank)
+    FIELDS_OF(DialogBase, card, shine, newMark, nameText, rarity, rank)
 
     void SetupGet(std::int32_t charaId);
     void SetupRankUp(std::int32_t charaId, std::int32_t beforeRank, std::int32_t afterRank);

@@ -5,6 +5,7 @@
 #include "data/master/TutorialGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
@@ -183,7 +184,7 @@ Routine DrawnProc() {
 }
 
 /// The game puts the first party together. The player only has to agree.
-Routine PartyProc(std::shared_ptr<bool> isSaved) {
+Routine PartyProc(Callback onSaved) {
     constexpr std::int32_t AGREE = 7210;
     Answer shown, decided;
     while (!SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG, {}, shown.Hand()))
@@ -192,20 +193,15 @@ Routine PartyProc(std::shared_ptr<bool> isSaved) {
     const Ref<CharacterSelect> select = dynamic_cast<CharacterSelect*>(SceneRoot::Instance()->ActiveScene().Get());
     if (!select)
         co_return; // the game has gone back to the title
-    const auto isBuilt = std::make_shared<bool>(false);
-    while (!*isBuilt)
-        co_yield TeamingPopup::OpenTeamingPopup(Free([select, isBuilt](TeamingType type) {
-                                                    select->SuccessAutoParty(type);
-                                                    *isBuilt = true;
-                                                }),
-                                                true);
-    select->decideButton->AddOnClickEvent(decided.Hand(), true);
-    {
-        const Pointing pointing(*select->decideButton, UIMenuMask::PositionType::Center, AGREE);
-        co_yield decided;
-    }
-    while (select && !*isSaved)
-        co_yield CharacterSelect::SaveProc(isSaved);
+    AnswerOf<TeamingType> type;
+    while (!type)
+        co_yield TeamingPopup::OpenTeamingPopup(type.Hand(), true);
+    select->SuccessAutoParty(*type);
+    select->Decided = decided.Hand();
+    const Pointing pointing(*select->decideButton, UIMenuMask::PositionType::Center, AGREE);
+    co_yield decided;
+    if (decided.HasCome())
+        onSaved();
 }
 
 /// The second battle is the first of the story. He fights it with whom he has.
@@ -235,9 +231,9 @@ Routine HomeProc(State state) {
     }
     if (state < State::FinishedEditParty) {
         co_yield TellProc(PARTY);
-        const auto hasParty = std::make_shared<bool>(false);
-        co_yield PartyProc(hasParty);
-        if (!*hasParty)
+        Answer hasParty;
+        co_yield PartyProc(hasParty.Hand());
+        if (!hasParty.HasCome())
             co_return;
         co_yield StateProc(State::FinishedEditParty);
     }

@@ -17,6 +17,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -63,7 +64,7 @@ std::int32_t PartyPower() {
 bool IsTold(StoryType type, std::int32_t storyMasterId) {
     using enum demo::RelatedIdType;
     if (type == StoryType::Event)
-        return demo::GetDemoProductionId(StoryMaster, storyMasterId) >= 0 ||
+        return StoryFunction::IsDemo(storyMasterId) || demo::GetDemoProductionId(StoryMaster, storyMasterId) >= 0 ||
                demo::GetDemoProductionId(StoryMasterByAfterBattle, storyMasterId) >= 0;
     return type == StoryType::Episode && StoryFunction::IsDemo(storyMasterId);
 }
@@ -134,6 +135,11 @@ void StoryDetail::BeforeLoad(Callback loadEvent) {
 void StoryDetail::DoneStart() {
     SceneBase::DoneStart();
     SetBack(Free([] { GoBack(); }));
+}
+
+void StoryDetail::DoneEnd() {
+    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
+    SceneBase::DoneEnd();
 }
 
 void StoryDetail::Dispose() {

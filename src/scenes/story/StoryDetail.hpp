@@ -58,6 +58,7 @@ public:
 
 protected:
     void DoneStart() override;
+    void DoneEnd() override;
 
 private:
     static NvTmpData::Story& Shown() { return NvTmpData::Instance()->storyData; }

@@ -245,7 +245,8 @@ private:
     std::int32_t storyTopId;
 };
 
-/// The stages of the player's ranking event, the hardest first. The last one has to be earned.
+/// The stages of the player's ranking event, the hardest first. The last one has to be earned, and nothing else opens
+/// it.
 class RankEventEntries : public StoryEntries {
 public:
     std::vector<StoryBattleEntry> Battles(std::int32_t, DifficultyType) const override {
@@ -253,8 +254,9 @@ public:
         const MasterRows<ranking_event_stages> rows = ranking_event_stages::data();
         std::vector<std::shared_ptr<const ranking_event_stages>> stages;
         for (const ranking_event_stages& stage : rows)
-            if (stage.ranking_event_group_id == event.groupId && Rule::IsUnlock(stage.story_master_id) &&
-                (stage.need_ex_pt < 1 || event.exPoint >= RankEventFunction::GetExPointMax()))
+            if (stage.ranking_event_group_id == event.groupId &&
+                (stage.need_ex_pt < 1 ? Rule::IsUnlock(stage.story_master_id)
+                                      : event.exPoint >= RankEventFunction::GetExPointMax()))
                 stages.push_back(rows.Hold(&stage));
         std::ranges::sort(stages, std::greater(), [](const auto& stage) { return stage->stage_id; });
         std::vector<StoryBattleEntry> battles;

@@ -172,6 +172,8 @@ void StoryList::Refresh() {
                           : storyType == StoryType::RankEvent ? RankEventFunction::GetRankEventName()
                           : top                               ? top->localize_name
                                                               : "";
+    if (GetSceneState() == SceneState::Wait) // else it comes with the screen
+        GeneralRoot::Instance()->GetUISceneTitle()->SetLocalizeId(sceneNameLocalizeId, SceneTag());
 }
 
 void StoryList::DoneStart() {
@@ -196,7 +198,6 @@ Routine StoryList::MoveTo(std::int32_t key) {
         co_yield NextFrame;
     areaKey = key;
     Refresh();
-    GeneralRoot::Instance()->GetUISceneTitle()->SetLocalizeId(sceneNameLocalizeId, SceneTag());
     if (IsBattleList())
         battleView->SetNormalizedPosition(Axis::Vertical, 1);
     lists->Play("in", true);

@@ -4,6 +4,7 @@
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/story/StoryFunction.hpp"
@@ -65,19 +66,20 @@ Question Confirm(const StaminaRecovery& recovery) {
                                        : ConfirmStones(recovery.amount);
 }
 
-/// `status` is the refusal that the player still has to be told.
-Routine Recover(StaminaRecovery recovery, std::shared_ptr<std::int16_t> status) {
+/// Answers 0, or the refusal that the player still has to be told. Whatever else fails has been told, and brings none.
+Routine Recover(StaminaRecovery recovery, CallbackOf<std::int16_t> answer) {
     const InputHold hold;
     const bool isItem = recovery.way == Way::Item;
     co_yield ClientRequest::RecoverStamina({.isUseStone = recovery.way == Way::Stones,
                                             .useItemId = isItem ? recovery.itemId : -1,
                                             .useItemCount = isItem ? recovery.amount : 0,
                                             .nonce = TimeFunction::NowUnixTime()},
-                                           {}, Free([status](const Zephyk::Api::RecoverStaminaResponse& refusal) {
+                                           Free([answer](const Zephyk::Api::RecoverStaminaResponse&) { answer(0); }),
+                                           Free([answer](const Zephyk::Api::RecoverStaminaResponse& refusal) {
                                                const std::int16_t reason = refusal.resultStatus;
                                                if (reason != ALREADY_MAX && reason != EXPIRED)
                                                    return true;
-                                               *status = reason;
+                                               answer(reason);
                                                return false;
                                            }));
 }
@@ -128,8 +130,10 @@ Routine StoryFunction::RecoverStaminaProp(Callback goNext) {
         }
 
         const std::int32_t before = PlayersStamina().GetCurrentStaminaValue();
-        const auto refusal = std::make_shared<std::int16_t>(0);
-        co_yield Recover(*chosen, refusal);
+        AnswerOf<std::int16_t> refusal;
+        co_yield Recover(*chosen, refusal.Hand());
+        if (!refusal)
+            co_return;
         if (*refusal == EXPIRED) {
             co_yield Question::Notice(Localized("CMN_0216"));
             SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);

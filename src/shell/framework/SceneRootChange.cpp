@@ -14,6 +14,17 @@
 
 #include <algorithm>
 
+namespace {
+
+/// Until workers have unpacked what the screen shows: else it would come with empty frames.
+Routine UnpackProc(Ref<SceneBase> scene) {
+    const auto isUnpacking = [](const Image* image) { return image->IsUnpacking(); };
+    while (scene && std::ranges::count_if(scene->GetGameObject().GetInChildren<Image>(), isUnpacking) > 0)
+        co_yield NextFrame;
+}
+
+}
+
 bool SceneRoot::ChangeInstantScene(const std::string& sceneTag, Callback onLoad, Callback onFinish,
                                    SceneChangeProductionType type) {
     return ChangeScene(
@@ -200,6 +211,7 @@ Routine SceneRoot::StartSceneProc(ChangeRequest request) {
         Answer loaded;
         Guard(HookName{scene->GetType(), "BeforeLoad"}, [&] { scene->BeforeLoad(loaded.Hand()); });
         co_yield AnswerProc(loaded, scene);
+        co_yield UnpackProc(scene);
     }
     co_yield UncoverProc(request);
 

@@ -1,7 +1,6 @@
 #include "standin/agent/Campaigns.hpp"
 
-#include "engine/format/DateTime.hpp"
-#include "standin/DesignTables.hpp"
+#include "standin/Periods.hpp"
 #include "standin/agent/Missions.hpp"
 
 namespace StandIn {
@@ -55,7 +54,7 @@ Campaigns::Campaigns(Player& player, std::int32_t storyId) {
     for (const DesignRow& campaign : DesignTable("EventGroup", "event_buff_master")) {
         const std::int64_t mode = campaign["event_buff_gamemode_id"], top = campaign["event_buff_gamemode_param1"];
         const bool isHere = (mode == ANY || mode == place.mode) && (top < 0 || top == place.storyTop);
-        if (!isHere || !campaign.IsOpen(player.Now()))
+        if (!isHere || !IsOpen(campaign, player.Now()))
             continue;
         const DesignRow effect =
             FindDesign("EventGroup", "event_buff_effect", "event_buff_effect_id", campaign["event_buff_effect_id"]);

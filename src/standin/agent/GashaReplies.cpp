@@ -1,4 +1,5 @@
 #include "protocol/messages/shop/GashaMessages.hpp"
+#include "standin/Periods.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
@@ -8,7 +9,6 @@
 #include <algorithm>
 #include <map>
 #include <random>
-#include <set>
 
 namespace StandIn {
 
@@ -31,15 +31,14 @@ std::int64_t StepsOf(std::int64_t series) {
     });
 }
 
-bool IsUsedUp(Draws& draws, const DesignRow& pack) {
-    const std::int64_t limit = pack["draw_limit"];
-    return limit > 0 && draws.counts[std::int32_t(pack["gasha_pack_id"])] >= limit;
-}
-
 /// After the last step comes the first.
 bool IsNextStep(Draws& draws, const DesignRow& pack) {
     const std::int64_t series = pack["gasha_series_id"], steps = StepsOf(series);
     return steps == 0 || draws.steps[series] % steps + 1 == pack["step_number"];
+}
+
+bool IsUsedUp(Draws& draws, const DesignRow& pack) {
+    return pack["draw_limit"] > 0 && draws.counts[std::int32_t(pack["gasha_pack_id"])] >= pack["draw_limit"];
 }
 
 Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
@@ -57,10 +56,8 @@ Item DrawFrom(std::int64_t table, std::minstd_rand& luck) {
 ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     const DesignRow pack = FindDesign("GashaGroup", "gasha_pack", "gasha_pack_id", request.gashaId);
     Draws& draws = player.Get<Draws>();
-    if (!pack.IsOpen(player.Now()))
+    if (!IsOpen(pack, player.Now()))
         throw Refusal{StatusCode::ERROR_INVALID_TERM_GASHA_PACK};
-    if (!FindDesign("GashaGroup", "gasha_series", "gasha_series_id", pack["gasha_series_id"]).IsOpen(player.Now()))
-        throw Refusal{StatusCode::ERROR_INVALID_TERM_GASHA_SERIES};
     if (IsUsedUp(draws, pack))
         throw Refusal{StatusCode::ERROR_GASHA_DRAW_LIMIT};
     if (!IsNextStep(draws, pack))
@@ -93,26 +90,13 @@ ExecuteGashaResponse Draw(Player& player, const ExecuteGashaRequest& request) {
     return reply;
 }
 
-/// The packs that are open now. A series goes once none of them can be drawn any more.
-std::vector<DesignRow> OffersTo(Player& player) {
-    Draws& draws = player.Get<Draws>();
-    std::vector<DesignRow> offers;
-    std::set<std::int64_t> alive;
-    for (const DesignRow& series : DesignTable("GashaGroup", "gasha_series"))
-        for (const DesignRow& pack : DesignTable("GashaGroup", "gasha_pack"))
-            if (pack["gasha_series_id"] == series["gasha_series_id"] && series.IsOpen(player.Now()) &&
-                pack.IsOpen(player.Now()) && IsNextStep(draws, pack)) {
-                offers.push_back(pack);
-                if (!IsUsedUp(draws, pack))
-                    alive.insert(pack["gasha_series_id"]);
-            }
-    std::erase_if(offers, [&](const DesignRow& pack) { return !alive.contains(pack["gasha_series_id"]); });
-    return offers;
-}
-
+/// Whatever the player can draw now.
 GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
+    Draws& draws = player.Get<Draws>();
     GetGashaInfoResponse reply;
-    for (const DesignRow& pack : OffersTo(player)) {
+    for (const DesignRow& pack : DesignTable("GashaGroup", "gasha_pack")) {
+        if (!IsOpen(pack, player.Now()) || IsUsedUp(draws, pack) || !IsNextStep(draws, pack))
+            continue;
         const Item price = ItemIn(pack, "consume_item_type", "consume_item_id", "consume_item_num");
         const auto id = static_cast<std::int32_t>(pack["gasha_pack_id"]);
         reply.gashaInfoList.push_back({.gashaPackId = id,
@@ -120,7 +104,7 @@ GetGashaInfoResponse GetInfo(Player& player, const GetGashaInfoRequest&) {
                                        .consumeItemType = price.categoryId,
                                        .consumeItemId = price.itemId,
                                        .consumeItemNum = price.itemCount,
-                                       .currentDrawCount = player.Get<Draws>().counts[id],
+                                       .currentDrawCount = draws.counts[id],
                                        .limitDrawCount = static_cast<std::int32_t>(pack["draw_limit"]),
                                        .maxStep = static_cast<std::int32_t>(StepsOf(pack["gasha_series_id"])),
                                        .stepNumber = static_cast<std::int32_t>(pack["step_number"])});

@@ -17,7 +17,6 @@ Parties::Parties() {
     for (std::uint8_t id = 0; id < PARTIES; id++) {
         PartyInfo& party = parties.emplace_back();
         party.partyId = id;
-        party.partyName = "Party " + std::to_string(id + 1);
         for (std::uint8_t member = 1; member <= MEMBERS; member++)
             party.partyCharacters.push_back({.characterId = id == 0 ? std::int16_t(member) : NOBODY,
                                              .partyMemberId = member,

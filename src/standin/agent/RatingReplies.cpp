@@ -1,5 +1,4 @@
-#include "engine/format/DateTime.hpp"
-#include "standin/DesignTables.hpp"
+#include "standin/Periods.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
@@ -27,7 +26,7 @@ std::int16_t Rating::RankOf(std::int32_t points) {
 std::int16_t Rating::CurrentSeason(std::int64_t now) {
     const std::vector<DesignRow> seasons = DesignTable("RatingGroup", "rating_battle_season");
     return static_cast<std::int16_t>(
-        std::ranges::count_if(seasons, [now](const DesignRow& season) { return season.Time("begin_date") <= now; }));
+        std::ranges::count_if(seasons, [now](const DesignRow& season) { return TimeIn(season, "begin_date") <= now; }));
 }
 
 OnlineStaminaInfo Rating::Stamina(std::int64_t now) const {
@@ -50,8 +49,8 @@ RatingTopInfoResponse GetTopInfo(Player& player, const RatingTopInfoRequest&) {
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);
     reply.seasonId = seasonId;
     reply.prevSeasonId = static_cast<std::int16_t>(reply.seasonId - 1);
-    reply.beginDate = season.Time("begin_date");
-    reply.endDate = season.Time("end_date");
+    reply.beginDate = TimeIn(season, "begin_date");
+    reply.endDate = TimeIn(season, "end_date");
     reply.rp = rating.points;
     reply.rank = Rating::RankOf(rating.points);
     reply.bestRp = rating.bestPoints;

@@ -1,5 +1,6 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "protocol/messages/shop/TradingMessages.hpp"
+#include "standin/Periods.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
@@ -15,10 +16,19 @@ using namespace Zephyk::Api;
 
 namespace {
 
+/// How often each was bought.
 struct Purchases {
-    std::map<std::int32_t, std::int32_t> packages, trades, medalTrades; // how often each was bought
+    std::map<std::pair<std::int32_t, std::int64_t>, std::int32_t> packages, trades; // since then: all begins anew
+    std::map<std::int32_t, std::int32_t> medalTrades;
     std::map<std::int32_t, std::int64_t> reshuffled; // the game days on which trading groups got new goods
 };
+
+/// Shops name the days when something is sold in these columns.
+bool IsSold(const DesignRow& row, std::int64_t now) {
+    return IsOpen(row, now, "start_date", "end_date");
+}
+
+constexpr int DAILY = 1; // the category of groups that can get new goods
 
 std::int32_t Number(const DesignRow& row, const char* column) {
     return static_cast<std::int32_t>(row[column]);
@@ -36,17 +46,26 @@ std::int32_t PriceOf(const DesignRow& product) {
     return Number(product, product["sale_type"] == 0 ? "price" : "discount_price");
 }
 
+/// Bags are put to use at once, all else comes as a present.
 void SendAll(Player& player, const std::vector<Item>& items, std::int32_t times) {
     for (Item item : items) {
         item.itemCount *= times;
-        player.Get<Presents>().Add(item);
+        if (item.categoryId == std::int16_t(ItemCategory::General))
+            Give(player, item);
+        else
+            player.Get<Presents>().Add(item);
     }
+}
+
+std::int32_t& BoughtOf(Player& player, const DesignRow& package) {
+    return player.Get<Purchases>().packages[{Number(package, "shop_package_id"), TimeIn(package, "start_date")}];
 }
 
 PurchasePackageProductResponse BuyPackage(Player& player, const PurchasePackageProductRequest& request) {
     const DesignRow package = FindDesign("ShopGroup", "shop_package", "shop_package_id", request.shopPackageId);
-    std::int32_t& bought = player.Get<Purchases>().packages[request.shopPackageId];
-    if (request.purchaseCount < 1 || bought + request.purchaseCount > package["purchasable_count"])
+    std::int32_t& bought = BoughtOf(player, package);
+    if (!IsSold(package, player.Now()) || request.purchaseCount < 1 ||
+        bought + request.purchaseCount > package["purchasable_count"])
         throw Refusal{StatusCode::ERROR_CANNOT_PURCHASE_PACKAGE_PRODUCT};
     PurchasePackageProductResponse reply;
     const std::int32_t price = PriceOf(package) * request.purchaseCount;
@@ -61,24 +80,49 @@ GetPackageProductListResponse ListPackages(Player& player, const GetPackageProdu
     GetPackageProductListResponse reply;
     reply.currentPage = reply.totalPage = 1;
     for (const DesignRow& package : DesignTable("ShopGroup", "shop_package")) {
+        if (!IsSold(package, player.Now()))
+            continue;
         const std::int32_t id = Number(package, "shop_package_id"), most = Number(package, "purchasable_count");
         reply.packages.push_back({.shopPackageId = id,
                                   .saleType = std::uint8_t(package["sale_type"]),
                                   .purchasableCount = most,
-                                  .remainingCount = most - player.Get<Purchases>().packages[id],
+                                  .remainingCount = most - BoughtOf(player, package),
                                   .price = Number(package, "price"),
                                   .discountPrice = Number(package, "discount_price"),
+                                  .startDate = TimeIn(package, "start_date"),
+                                  .endDate = TimeIn(package, "end_date"),
                                   .packageItems = ItemsOf("shop_package_item", id),
                                   .bonusItems = ItemsOf("shop_package_bonus", id)});
     }
     return reply;
 }
 
+bool IsReshuffled(Player& player, std::int32_t group) {
+    const auto& days = player.Get<Purchases>().reshuffled;
+    const auto day = days.find(group);
+    return day != days.end() && day->second == GameDay(player.Now());
+}
+
+/// A group shows so many of its goods at a time; new ones are those that come next in its order.
+bool IsOnDisplay(Player& player, const DesignRow& group, const DesignRow& product) {
+    return (product["display_order"] - 1) / group["display_count"] ==
+           IsReshuffled(player, Number(group, "trading_group_id"));
+}
+
+/// Some groups have new goods every day, others only when they open again.
+std::int32_t& TradedOf(Player& player, const DesignRow& group, const DesignRow& product) {
+    const std::int64_t since = group["group_category"] == DAILY ? GameDay(player.Now()) : TimeIn(group, "start_date");
+    return player.Get<Purchases>().trades[{Number(product, "trading_item_id"), since}];
+}
+
 TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     const DesignRow product = FindDesign("ShopGroup", "trading_item", "trading_item_id", request.tradingItemId);
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", product["trading_group_id"]);
-    std::int32_t& traded = player.Get<Purchases>().trades[request.tradingItemId];
-    if (request.tradingCount < 1 || traded + request.tradingCount > product["tradable_count"])
+    if (!IsSold(group, player.Now()))
+        throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
+    std::int32_t& traded = TradedOf(player, group, product);
+    if (request.tradingCount < 1 || traded + request.tradingCount > product["tradable_count"] ||
+        !IsOnDisplay(player, group, product))
         throw Refusal{StatusCode::ERROR_CANNOT_TRADE_TRADING_ITEM};
     TradeItemResponse reply;
     reply.tradedItemType = Number(group, "requisite_item_type");
@@ -92,29 +136,22 @@ TradeItemResponse Trade(Player& player, const TradeItemRequest& request) {
     return reply;
 }
 
-GetTradingGroupListResponse ListGroups(Player&, const GetTradingGroupListRequest&) {
-    constexpr std::int64_t FAR_AWAY = 4'102'444'800'000; // 2100
+GetTradingGroupListResponse ListGroups(Player& player, const GetTradingGroupListRequest&) {
     GetTradingGroupListResponse reply;
     for (const DesignRow& group : DesignTable("ShopGroup", "trading_group"))
-        reply.tradingGroups.push_back({.tradingGroupId = Number(group, "trading_group_id"),
-                                       .groupCategory = std::uint8_t(group["group_category"]),
-                                       .requisiteItemType = Number(group, "requisite_item_type"),
-                                       .displayCount = Number(group, "display_count"),
-                                       .reshufflePrice = Number(group, "reshuffle_price"),
-                                       .reshufflePrice2 = Number(group, "reshuffle_price2"),
-                                       .endDate = FAR_AWAY});
+        if (IsSold(group, player.Now()))
+            reply.tradingGroups.push_back({.tradingGroupId = Number(group, "trading_group_id"),
+                                           .groupCategory = std::uint8_t(group["group_category"]),
+                                           .requisiteItemType = Number(group, "requisite_item_type"),
+                                           .displayCount = Number(group, "display_count"),
+                                           .reshufflePrice = Number(group, "reshuffle_price"),
+                                           .reshufflePrice2 = Number(group, "reshuffle_price2"),
+                                           .startDate = TimeIn(group, "start_date"),
+                                           .endDate = TimeIn(group, "end_date")});
     return reply;
 }
 
-bool IsReshuffled(Player& player, std::int32_t group) {
-    const auto& days = player.Get<Purchases>().reshuffled;
-    const auto day = days.find(group);
-    return day != days.end() && day->second == GameDay(player.Now());
-}
-
-/// The new goods are the old ones, of which nothing has been traded yet.
 ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradingItemListRequest& request) {
-    constexpr int DAILY = 1;
     const std::int32_t id = request.tradingGroupId;
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", id);
     if (group["group_category"] != DAILY || IsReshuffled(player, id))
@@ -122,11 +159,7 @@ ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradin
     ReshuffleTradingItemListResponse reply;
     reply.afterStoneNum =
         std::int32_t(Pay(player, {std::int16_t(ItemCategory::Stone), 0, Number(group, "reshuffle_price")}));
-    Purchases& purchases = player.Get<Purchases>();
-    purchases.reshuffled[id] = GameDay(player.Now());
-    for (const DesignRow& product : DesignTable("ShopGroup", "trading_item"))
-        if (product["trading_group_id"] == id)
-            purchases.trades.erase(Number(product, "trading_item_id"));
+    player.Get<Purchases>().reshuffled[id] = GameDay(player.Now());
     return reply;
 }
 
@@ -134,8 +167,11 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
     GetTradingItemListResponse reply;
     reply.currentPage = reply.totalPage = 1;
     reply.reshuffleDailyCount = IsReshuffled(player, request.tradingGroupId);
+    const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", request.tradingGroupId);
+    if (!IsSold(group, player.Now()))
+        throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
     for (const DesignRow& product : DesignTable("ShopGroup", "trading_item")) {
-        if (product["trading_group_id"] != request.tradingGroupId)
+        if (product["trading_group_id"] != request.tradingGroupId || !IsOnDisplay(player, group, product))
             continue;
         const Item item = ItemIn(product, "item_type", "item_id", "item_num");
         const std::int32_t id = Number(product, "trading_item_id"), most = Number(product, "tradable_count");
@@ -143,7 +179,7 @@ GetTradingItemListResponse ListTrades(Player& player, const GetTradingItemListRe
                                       .tradingGroupId = request.tradingGroupId,
                                       .saleType = std::uint8_t(product["sale_type"]),
                                       .tradableCount = most,
-                                      .remainingCount = most - player.Get<Purchases>().trades[id],
+                                      .remainingCount = most - TradedOf(player, group, product),
                                       .requisiteItemId = Number(product, "requisite_item_id"),
                                       .price = Number(product, "price"),
                                       .discountPrice = Number(product, "discount_price"),

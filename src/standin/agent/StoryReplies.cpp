@@ -14,6 +14,7 @@
 #include "standin/agent/Story.hpp"
 
 #include <algorithm>
+#include <array>
 #include <optional>
 #include <ranges>
 
@@ -142,16 +143,22 @@ void GiveFirstReward(Player& player, std::int64_t table, GetResultStoryBattleRes
     }
 }
 
-/// One of each, and what campaigns add.
-void GiveDrops(Player& player, std::int64_t table, const Campaigns& campaigns, GetResultStoryBattleResponse& reply) {
+/// More of each the harder the battle was, but of equipment one piece; and as much again where campaigns say so.
+void GiveDrops(Player& player, const DesignRow& design, const Campaigns& campaigns,
+               GetResultStoryBattleResponse& reply) {
+    static constexpr std::array AMOUNTS{1, 2, 4, 6};
+    const std::int64_t table = design["story_item_drop_table_win_id"];
     if (table < 0)
         return;
+    const std::int32_t amount = AMOUNTS.at(std::size_t(design["difficulty_type"]));
     const DesignRow drops = FindDesign("StoryGroup", "story_item_drop", "story_item_drop_id", table);
     for (int i = 1; i <= 9; i++) {
         const std::string column = "story_drop_item" + std::to_string(i) + "_";
         const std::int64_t category = drops[column + "item_category"];
         for (int drop = 0; category > 0 && drop < campaigns.Raise(Campaigns::Gain::Items, 1); drop++) {
-            const RewardResult given = Give(player, {std::int16_t(category), std::int32_t(drops[column + "id"]), 1});
+            const bool isPiece = category == std::int64_t(ItemCategory::Equipment);
+            const RewardResult given =
+                Give(player, {std::int16_t(category), std::int32_t(drops[column + "id"]), isPiece ? 1 : amount});
             reply.storyBattleBasicReward.push_back({given.resultCode, given.item, given.itemInsList, drop > 0});
         }
     }
@@ -175,6 +182,22 @@ ExperienceInfo GiveSpoils(const DesignRow& design, const Campaigns& campaigns, G
     reply.zenyGainInfo.zenyEffect = campaigns.Raise(Money, reply.zenyGainInfo.zenyBase);
     reply.vzptGainInfo.vzptEffect = campaigns.Raise(Points, reply.vzptGainInfo.vzptBase);
     return experience;
+}
+
+/// Each victory in an event brings points of that event.
+void GiveEventPoints(Player& player, std::int32_t storyId, GetResultStoryBattleResponse& reply) {
+    for (const DesignRow& battle : DesignTable("StoryGroup", "story_event_group"))
+        for (const std::string difficulty : {"normal", "hard", "zephyk", "despair"}) {
+            if (battle["story_event_story_master_" + difficulty + "_id"] != storyId)
+                continue;
+            const DesignRow event =
+                FindDesign("StoryGroup", "story_event", "story_event_group_id", battle["story_event_group_id"]);
+            std::int32_t& points =
+                player.Get<Items>().counts[{ItemCategory::EventPoint, std::int32_t(event["event_point_id"])}];
+            EventPtGainInfo& gain = reply.eventPtGainInfo;
+            gain.eventPtBase = gain.eventPtEffect = battle[difficulty + "_event_point_num"];
+            gain.eventPt = std::exchange(points, points + std::int32_t(gain.eventPtEffect));
+        }
 }
 
 /// Whoever fought is told of, also when he has gained nothing.
@@ -210,7 +233,8 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
         status.clearCountDay++;
         status.clearCountTotal++;
         player.Get<RankingEvent>().Count(battle.storyId, request.rankingEventBattleRequest.totalScore, player.Now());
-        GiveDrops(player, design["story_item_drop_table_win_id"], campaigns, reply);
+        GiveDrops(player, design, campaigns, reply);
+        GiveEventPoints(player, battle.storyId, reply);
     }
     if (design["story_challenge_master_id"] > 0) // those that ask for a victory aren't reported without one
         Achieve(player, design, request.challengeDetailIdField, status, reply);

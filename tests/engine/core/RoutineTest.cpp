@@ -99,6 +99,17 @@ TEST_F(RoutineTest, SleepsInGameTime) {
     EXPECT_EQ(runner.story, "awake");
 }
 
+TEST_F(RoutineTest, SomeFramesOfSleepAreNotOneMore) {
+    for (const int frames : {1, 2, 4, 10, 60}) {
+        runner.story.clear();
+        runner.StartCoroutine(runner.Sleep(float(frames) / 60));
+        engine.Run(frames - 1);
+        EXPECT_EQ(runner.story, "") << frames;
+        engine.Run(1);
+        EXPECT_EQ(runner.story, "awake") << frames;
+    }
+}
+
 TEST_F(RoutineTest, StoppedFromInsideItsStepItRunsToItsNextYield) {
     runner.StartCoroutine(runner.StopItself());
     engine.Run(2);

@@ -1,0 +1,57 @@
+#include "protocol/api/AllMessages.hpp"
+#include "standin/agent/Items.hpp"
+#include "support/standin/DirectClient.hpp"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+using namespace Quillet::Runtime;
+using namespace StandIn;
+using namespace Zephyk::Api;
+
+namespace {
+
+/// Days follow each other, and with them what lies on the shelves.
+TEST(Shops, PutOutFreshGoodsOnceADay) {
+    constexpr std::int32_t BELLS = 0, ALMANACS = 4, FRESH_LETTERS = 11, SOLD_OUT = 10;
+    DirectClient client;
+    Items& items = client.player.Get<Items>();
+    items.stones.freeStone = 25;
+    items.counts[{ItemCategory::Exchange, 1}] = 100;
+    std::int64_t nonce = 0;
+    const auto trade = [&](std::int32_t ware, std::int32_t count) {
+        return client.Ask<TradeItemResponse>(
+            TradeItemRequest{.tradingItemId = ware, .tradingCount = count, .nonce = ++nonce});
+    };
+    const auto refresh = [&] {
+        return client.Ask<ReshuffleTradingItemListResponse>(
+            ReshuffleTradingItemListRequest{.tradingGroupId = BELLS, .nonce = ++nonce});
+    };
+    const auto wares = [&] {
+        std::map<std::int32_t, TradingItemSummary> byId;
+        const GetTradingItemListRequest request{.page = 1, .tradingGroupId = BELLS};
+        for (const TradingItemSummary& ware : client.Ask<GetTradingItemListResponse>(request).tradingItems)
+            byId[ware.tradingItemId] = ware;
+        return byId;
+    };
+
+    const auto first = wares();
+    EXPECT_EQ(first.size(), 10U);
+    EXPECT_EQ(trade(ALMANACS, 2).afterItemNum, 100 - 2 * first.at(ALMANACS).discountPrice);
+    EXPECT_EQ(wares().at(ALMANACS).remainingCount, first.at(ALMANACS).remainingCount - 2);
+    EXPECT_NE(trade(SOLD_OUT, 1).resultStatus, 0);
+    EXPECT_NE(trade(FRESH_LETTERS, 1).resultStatus, 0) << "they aren't there yet";
+
+    EXPECT_EQ(refresh().afterStoneNum, 15);
+    EXPECT_NE(refresh().resultStatus, 0);
+    EXPECT_TRUE(wares().contains(FRESH_LETTERS));
+    EXPECT_FALSE(wares().contains(ALMANACS));
+    EXPECT_EQ(trade(FRESH_LETTERS, 1).resultStatus, 0);
+
+    client.world.clockAhead = std::chrono::hours(24);
+    EXPECT_EQ(wares().at(ALMANACS).remainingCount, first.at(ALMANACS).remainingCount);
+    EXPECT_EQ(refresh().afterStoneNum, 5);
+}
+
+}
