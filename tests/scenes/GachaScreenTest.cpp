@@ -1,4 +1,5 @@
 #include "ScreenTest.hpp"
+#include "battle/BattleManager.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
@@ -171,6 +172,24 @@ TEST_F(GachaScreenTest, WhoCantPayIsToldWhatIsMissing) {
     Tap(*Screen<ItemConfirmationDialog>().yesButton);
     EXPECT_TRUE(Screen<CommonDialog>().buttonRight->GetGameObject().Active()) << "the way to the shop";
     EXPECT_EQ(Draws(), 0);
+}
+
+/// And he is still there when the battle is over, before the way back to the same series.
+TEST_F(GachaScreenTest, AFeaturedFriendShowsHisSkillInBattle) {
+    Tap(*GoTo(LETTERS).pickupButton, 1);
+    auto& page = Screen<CharacterDetailed>();
+    Tap(*page.arrows[1], 1);
+    const std::int32_t shown = page.CharacterId();
+    Tap(*page.trialButton);
+    ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+    WritePicture();
+    ASSERT_TRUE(Lasts([this] {
+        Touch();
+        return SceneRoot::Instance()->CurrentSceneTag() == CharacterDetailed::TAG;
+    }));
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), shown);
+    game.PressBackKey();
+    EXPECT_EQ(Screen<GachaTop>().nameText->text, Localized("GST_0001"));
 }
 
 }
