@@ -125,4 +125,14 @@ TEST(GachaProduction, LeavesNothingBehind) {
         }
 }
 
+/// Somebody new who comes twice is new once, and his letters count together.
+TEST(DrawnCharacter, MayComeTwice) {
+    const DrawnCharacters game({VETERAN, LEGEND, VETERAN});
+    const std::vector<DrawnCharacter> drawn = DrawnCharacter::All();
+    ASSERT_EQ(drawn.size(), 3);
+    EXPECT_EQ(std::tuple(drawn[0].isNew, drawn[0].isLast), std::tuple(true, false));
+    EXPECT_EQ(std::tuple(drawn[1].isNew, drawn[1].isLast, drawn[1].total), std::tuple(true, true, 30));
+    EXPECT_EQ(std::tuple(drawn[2].isNew, drawn[2].isLast, drawn[2].total), std::tuple(false, true, 60));
+}
+
 }

@@ -8,6 +8,7 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/web/WebViewPopup.hpp"
@@ -62,7 +63,9 @@ void GachaResult::ShowCharacters() {
 }
 
 void GachaResult::DoneStart() {
+    constexpr float FAREWELL = 3.5f; // of the film's music
     SceneBase::DoneStart();
+    StartCoroutine(CoWait(FAREWELL, Free([] { GeneralRoot::Instance()->PlayBgm(BgmState::Menu); })));
     StartCoroutine(CoDoneStart());
 }
 

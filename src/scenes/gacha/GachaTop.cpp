@@ -151,8 +151,8 @@ void GachaTop::ShowSeries(int index) {
     detailButton->GetGameObject().SetActive(shown.info_uri >= 0);
     StopCoroutine(remaining);
     const bool isLimited = shown.end_date_display_flag > 0;
-    endDateText->SetText(isLimited ? Localized("GSH_0001") + " " + TimeFunction::GetString(shown.end_date, true) : "");
-    remainText->SetText("");
+    term->SetActive(isLimited);
+    endDateText->SetText(Localized("GSH_0001") + " " + TimeFunction::GetString(shown.end_date, true));
     if (isLimited)
         remaining = StartCoroutine(RemainProc(StoryFunction::GetDate(shown.end_date)));
     packs->Show(shown, gashaInfoList,

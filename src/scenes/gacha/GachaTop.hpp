@@ -23,8 +23,9 @@ public:
     std::array<Ref<ButtonExpansion>, 2> notices; // that the law asks for
     Ref<GachaPacks> packs;
     Ref<GameObject> series, sign, nothing; // there is a series, or nothing
-    FIELDS_OF(SceneBase, tabGroup, tabTexts, series, scrollBanner, sign, nameText, endDateText, remainText, rateButton,
-              pickupButton, detailButton, packs, notices, nothing)
+    Ref<GameObject> term;                  // of a series that ends
+    FIELDS_OF(SceneBase, tabGroup, tabTexts, series, scrollBanner, sign, nameText, term, endDateText, remainText,
+              rateButton, pickupButton, detailButton, packs, notices, nothing)
     OPERATIONS(OnTabButtonPressed, OnClickRate, OnClickPickup, OnClickDetail, OnClickDownLeft, OnClickDownRight)
 
     /// In the opener's onLoad: the series that is shown first.
