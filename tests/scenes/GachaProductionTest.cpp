@@ -2,6 +2,7 @@
 
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
+#include "devtools/GachaProductionOrvel.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/sound/Sound.hpp"
 #include "support/client/DataBase.hpp"
@@ -133,6 +134,20 @@ TEST(DrawnCharacter, MayComeTwice) {
     EXPECT_EQ(std::tuple(drawn[0].isNew, drawn[0].isLast), std::tuple(true, false));
     EXPECT_EQ(std::tuple(drawn[1].isNew, drawn[1].isLast, drawn[1].total), std::tuple(true, true, 30));
     EXPECT_EQ(std::tuple(drawn[2].isNew, drawn[2].isLast, drawn[2].total), std::tuple(false, true, 60));
+}
+
+/// For whoever writes it.
+TEST(GachaProduction, BeginsAnewWithATouch) {
+    TestGame game;
+    LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
+    const auto& scene = game.GoTo<GachaProductionOrvel>(GachaProductionOrvel::TAG);
+    ASSERT_TRUE(game.RunUntil([&] { return scene.manager->isPlaying(); }));
+    scene.manager->RequestGachaEnd(true);
+    game.RunSeconds(0.5);
+    Finger(game).Press({500, 900});
+    game.Run(2);
+    EXPECT_TRUE(scene.manager->isPlaying());
+    EXPECT_EQ(game.Log(), std::vector<std::string>());
 }
 
 }
