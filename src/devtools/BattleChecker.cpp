@@ -15,6 +15,7 @@
 #include "devtools/DebugBattleRecord.hpp"
 #include "devtools/DebugCharacterSelectViewer.hpp"
 #include "devtools/DebugEquipSelectorScene.hpp"
+#include "devtools/GachaProductionOrvel.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -464,6 +465,7 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<BattleDummyForOutgame>("BattleDummyForOutgame");
     types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
     types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");
+    types.Add<GachaProductionOrvel>("GachaProductionOrvel");
     types.Add<DebugCharacterIcon>("DebugCharacterIcon");
     types.Add<DebugBattleRecord>("DebugBattleRecord");
     types.Add<AssetLoadProfile>("AssetLoadProfile");

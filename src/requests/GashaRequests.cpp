@@ -13,6 +13,11 @@ using master::ItemCategory;
 
 namespace {
 
+/// The draw isn't offered any more, or not to this player. Asked again, the server would say the same.
+bool IsRefused(std::int16_t status) {
+    return status >= StatusCode::ERROR_INVALID_TERM_GASHA_PACK && status <= StatusCode::ERROR_NO_GASHA_TICKET;
+}
+
 Routine TellThatItIsOver() {
     co_yield Question::Warning(Localized("GSH_0702"));
 }
@@ -43,7 +48,7 @@ Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGa
     co_yield ExecuteGasha({.gashaId = id, .nonce = NewNonce()},
                           Free([=](const ExecuteGashaResponse& reply) { callback(true, reply); }),
                           Free([=](const ExecuteGashaResponse& reply) {
-                              if (reply.resultStatus == StatusCode::ERROR_INVALID_TERM_GASHA_PACK)
+                              if (IsRefused(reply.resultStatus))
                                   *refusal = reply;
                               return !refusal->has_value();
                           }));
@@ -57,6 +62,7 @@ void AddGashaSteps(SaveSteps& steps) {
     steps.On([](UserData& player, const ExecuteGashaResponse& reply) {
         CheckMissions();
         NoteGains(ItemParameter::TAG_GASHA_REWARD, reply.gashaRewardList);
+        NoteGains(ItemParameter::TAG_GASHA_OMAKE, reply.bonusItemList);
         const ItemIns& paid = reply.consumeItem;
         if (paid.itemType == ItemCategory::GASHA_TICKET)
             player.item.UpdateOtherItem(ItemCategory::GASHA_TICKET, paid.itemId, paid.itemNum);

@@ -159,19 +159,23 @@ TEST_F(RefusalTest, ElsewhereAClosedPartIsARefusalLikeAnyOther) {
         }
 }
 
-TEST_F(RefusalTest, ADrawThatIsOverIsToldAndReported) {
-    game.world.servers.agent.SetOrder(ExecuteGashaRequest::CmdId, {.status = 18002});
-    std::int16_t status = 0;
-    SceneRoot::Instance()->StartCoroutine(ClientRequest::ExecuteGasha(
-        1, Free([&status](bool isOk, const ExecuteGashaResponse& reply) { status = isOk ? 0 : reply.resultStatus; })));
-    ASSERT_TRUE(game.RunUntil([] {
-        const Ref<SceneBase> top = SceneRoot::Instance()->PiledScene();
-        return top && top->SceneTag() == CommonDialog::TAG && top->MayClose();
-    }));
-    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("GSH_0702")));
-    EXPECT_EQ(status, 0) << "only then";
-    game.PressBackKey();
-    EXPECT_EQ(status, 18002);
+/// Whatever the reason is: asked again, the server would refuse it again.
+TEST_F(RefusalTest, ARefusedDrawIsToldAndReported) {
+    for (const std::int16_t reason : {18002, 18006, 18007, 18011}) {
+        game.world.servers.agent.SetOrder(ExecuteGashaRequest::CmdId, {.status = reason});
+        std::int16_t status = 0;
+        SceneRoot::Instance()->StartCoroutine(ClientRequest::ExecuteGasha(
+            1,
+            Free([&status](bool isOk, const ExecuteGashaResponse& reply) { status = isOk ? 0 : reply.resultStatus; })));
+        ASSERT_TRUE(game.RunUntil([] {
+            const Ref<SceneBase> top = SceneRoot::Instance()->PiledScene();
+            return top && top->SceneTag() == CommonDialog::TAG && top->MayClose();
+        }));
+        EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("GSH_0702")));
+        EXPECT_EQ(status, 0) << "only then";
+        game.PressBackKey();
+        EXPECT_EQ(status, reason);
+    }
 }
 
 }

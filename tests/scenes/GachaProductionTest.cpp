@@ -2,7 +2,9 @@
 
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
+#include "devtools/GachaProductionOrvel.hpp"
 #include "engine/device/Device.hpp"
+#include "engine/sound/Sound.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -74,6 +76,77 @@ TEST(GachaProduction, EndsWithAndWithoutThePlayer) {
     game.finger.Tap(game.scene->skipButton->GetGameObject());
     game.RunSeconds(2);
     EXPECT_NE(SceneRoot::Instance()->CurrentSceneTag(), GachaProduction::TAG);
+    EXPECT_EQ(game.Log(), std::vector<std::string>());
+}
+
+/// Whoever leaves takes all of it away, also after a call from outside that takes the finger off the screen.
+TEST(GachaProduction, LeavesNothingBehind) {
+    enum Moment { Beginning, Whirling, Sky, Card };
+    constexpr int WHIRL = 49;
+    for (const Moment moment : {Beginning, Whirling, Sky, Card})
+        for (const bool isCalled : {false, true}) {
+            SCOPED_TRACE(std::to_string(moment) + (isCalled ? " with a call" : ""));
+            DrawnCharacters game({LEGEND, VETERAN});
+            const Ref<GachaProduction> scene = game.scene;
+            const auto sounds = [&] {
+                std::set<int> cues;
+                for (const SoundingCue& cue : game.GetApplication().GetSound().Sounding())
+                    if (cue.cueSheetName == GachaProductionManager::SOUND_BANK_SE)
+                        cues.insert(cue.cueId);
+                return cues;
+            };
+            game.RunSeconds(1);
+            game.finger.Press(game.GetApplication().GetDevice().screen.size * 0.5f);
+            if (moment >= Whirling) {
+                game.RunSeconds(3);
+                game.finger.MoveBy({0, -800}, 30);
+                ASSERT_TRUE(game.RunUntil([&] { return sounds().contains(WHIRL); }));
+            }
+            if (moment >= Sky) {
+                game.finger.Release();
+                game.RunSeconds(moment == Sky ? 1 : 8);
+            }
+            if (isCalled) {
+                game.GetApplication().Pause(true);
+                game.GetApplication().Pause(false);
+                game.RunSeconds(0.5);
+                EXPECT_FALSE(sounds().contains(WHIRL)) << "nobody holds it";
+            }
+            while (scene) {
+                game.RunUntil([&] { return !scene || scene->skipButton->GetGameObject().Active(); });
+                if (scene && scene->MayClose())
+                    scene->OnSkip();
+                game.RunSeconds(0.5);
+                EXPECT_FALSE(sounds().contains(WHIRL));
+            }
+            game.RunSeconds(1);
+            EXPECT_EQ(sounds(), std::set<int>());
+            EXPECT_FALSE(GachaProductionManager::IsExist());
+            EXPECT_EQ(game.Log(), std::vector<std::string>());
+        }
+}
+
+/// Somebody new who comes twice is new once, and his letters count together.
+TEST(DrawnCharacter, MayComeTwice) {
+    const DrawnCharacters game({VETERAN, LEGEND, VETERAN});
+    const std::vector<DrawnCharacter> drawn = DrawnCharacter::All();
+    ASSERT_EQ(drawn.size(), 3);
+    EXPECT_EQ(std::tuple(drawn[0].isNew, drawn[0].isLast), std::tuple(true, false));
+    EXPECT_EQ(std::tuple(drawn[1].isNew, drawn[1].isLast, drawn[1].total), std::tuple(true, true, 30));
+    EXPECT_EQ(std::tuple(drawn[2].isNew, drawn[2].isLast, drawn[2].total), std::tuple(false, true, 60));
+}
+
+/// For whoever writes it.
+TEST(GachaProduction, BeginsAnewWithATouch) {
+    TestGame game;
+    LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
+    const auto& scene = game.GoTo<GachaProductionOrvel>(GachaProductionOrvel::TAG);
+    ASSERT_TRUE(game.RunUntil([&] { return scene.manager->isPlaying(); }));
+    scene.manager->RequestGachaEnd(true);
+    game.RunSeconds(0.5);
+    Finger(game).Press({500, 900});
+    game.Run(2);
+    EXPECT_TRUE(scene.manager->isPlaying());
     EXPECT_EQ(game.Log(), std::vector<std::string>());
 }
 

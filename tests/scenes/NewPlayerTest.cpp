@@ -14,6 +14,8 @@
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/account/TermsDialogs.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "scenes/gacha/GachaProduction.hpp"
+#include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/DownloadScreens.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
@@ -93,8 +95,9 @@ TEST_F(NewPlayerTest, FindsTheWayHome) {
 TEST_F(NewPlayerTest, KilledAtAnyMomentGoesOnWithTheSameAccount) {
     servers.game.agent.SetOrder(Zephyk::Api::CreateUserRequest::CmdId, {.reply = StandIn::Order::Reply::None});
     std::string guid;
-    for (const std::string moment : {TermsOfServiceDialog::TAG, CapyDialog::TAG, "lost reply",
-                                     SelectInitialLoadDialog::TAG, NameInputDialog::TAG, OpeningMovieScene::TAG}) {
+    for (const std::string moment :
+         {TermsOfServiceDialog::TAG, CapyDialog::TAG, "lost reply", SelectInitialLoadDialog::TAG, NameInputDialog::TAG,
+          GachaTop::TAG, GachaProduction::TAG, OpeningMovieScene::TAG}) {
         PlayedDevice device(servers, folder.Path());
         device.Begin();
         if (moment == "lost reply") {
@@ -114,6 +117,7 @@ TEST_F(NewPlayerTest, KilledAtAnyMomentGoesOnWithTheSameAccount) {
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(Account().Guid(), guid);
     EXPECT_EQ(Accounts(), 1);
+    EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::ExecuteGashaRequest::CmdId), 1);
 }
 
 /// The server has booked the second battle, but the player never hears of it.

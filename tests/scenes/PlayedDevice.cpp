@@ -11,6 +11,7 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/gacha/GachaProduction.hpp"
+#include "scenes/gacha/GachaTop.hpp"
 #include "scenes/startup/InitialLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UILoading.hpp"
@@ -129,6 +130,8 @@ void PlayedDevice::PlayOn() {
     } else if (const auto* const film = dynamic_cast<const GachaProduction*>(&top);
                film && film->skipButton->GetGameObject().Active()) {
         finger.Tap(film->skipButton->GetGameObject());
+    } else if (const auto* const draws = dynamic_cast<const GachaTop*>(&top)) {
+        finger.Tap(draws->packs->panels.front()->gashaButton->GetGameObject());
     } else if (const auto* const party = dynamic_cast<const CharacterSelect*>(&top)) {
         finger.Tap(party->decideButton->GetGameObject());
     } else if (BattleManager::IsExist()) {

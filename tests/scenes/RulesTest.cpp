@@ -21,6 +21,7 @@
 #include "rules/events/BuffFunction.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/gacha/GashaRates.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "support/client/DataBase.hpp"
@@ -316,6 +317,26 @@ TEST_F(Rules, EquipmentListsFollowThePlayersFilterAndOrder) {
     EXPECT_EQ(lists.CreateList().size(), all.size());
     EXPECT_EQ(item_equipment::GetData(lists.CreateList().front())->cond_level,
               std::ranges::max(all, {}, &item_equipment::cond_level).cond_level);
+}
+
+/// The first spin costs less. Its odds stand beside the usual ones, and the player begins with those that hold now.
+TEST_F(Rules, OddsOfASpecialPriceStandBesideTheUsualOnes) {
+    constexpr std::int32_t SPECIAL = 3, USUAL = 4, TEN = 5;
+    ChangeRows<GashaGroup>(+[](gasha_pack& pack) {
+        if (pack.gasha_pack_id == TEN)
+            pack.step_number = -1;
+    });
+    ChangeRows<GashaGroup>(+[](gasha_table& table) {
+        if (table.gasha_pack_id == USUAL)
+            table.lottery_num = 1;
+    });
+    const std::vector<GashaRates::Page> pages = GashaRates::PagesOf(
+        {{.gashaPackId = USUAL, .gashaSeriesId = 2, .maxStep = 2, .stepNumber = 2}, {.gashaPackId = TEN}});
+    ASSERT_EQ(pages.size(), 2);
+    ASSERT_EQ(pages[0].choices.size(), 2);
+    EXPECT_EQ(pages[0].choices[0].pack.gasha_pack_id, SPECIAL);
+    EXPECT_EQ(pages[0].choices[pages[0].first].pack.gasha_pack_id, USUAL);
+    EXPECT_EQ(pages[1].choices[0].pack.gasha_pack_id, TEN);
 }
 
 }

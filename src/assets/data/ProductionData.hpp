@@ -53,7 +53,8 @@ public:
     std::vector<ProductionCharacter> characters;
     std::string commonCueSheet;
     GachaGimicParamGenerator gimicParamGenerator;
-    FIELDS(stages, characters, commonCueSheet, gimicParamGenerator)
+    std::vector<std::int32_t> laterStarts; // by rarity: where the arrivals begin once one card is open
+    FIELDS(stages, characters, commonCueSheet, gimicParamGenerator, laterStarts)
 };
 
 /// What a character plays who rises by a rank.

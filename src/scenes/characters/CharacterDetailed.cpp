@@ -8,6 +8,8 @@
 #include "engine/core/FrameClock.hpp"
 #include "rules/characters/CharacterSorting.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
+#include "rules/gacha/GashaFunction.hpp"
+#include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
@@ -119,6 +121,7 @@ void CharacterDetailed::ShowWords() {
     gray->SetEnabled(!isFeatured && !isOwned);
     for (const Ref<ButtonExpansion>& button : {voiceButton, loopButton})
         button->GetGameObject().SetActive(!isFeatured && isOwned);
+    trialButton->GetGameObject().SetActive(isFeatured);
     loopPlay->SetActive(!isLoop);
     loopStop->SetActive(isLoop);
 }
@@ -168,6 +171,13 @@ void CharacterDetailed::OnLoop() {
     loopPlay->SetActive(!isLoop);
     loopStop->SetActive(isLoop);
     Card().SetLoop(isLoop);
+}
+
+void CharacterDetailed::OnTrial() {
+    const auto place = std::size_t(std::ranges::find(featured, CharacterId(), &Featured::id) - featured.begin());
+    Act(BeforeBattleLoad::Begin(
+        GashaFunction::GetBattleSetting(CharacterId(), 1 << Introduction->Explained()),
+        Free([featured = featured, place, data = back] { OpenPickup(featured, place, data); })));
 }
 
 void CharacterDetailed::OnModel() {

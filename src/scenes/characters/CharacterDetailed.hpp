@@ -17,13 +17,13 @@ public:
     Ref<CharacterIntroduction> Introduction;
     Ref<CharacterDetailedNomal> NomalObject;
     Ref<CharacterDetailedPickUp> PickUpObject;
-    Ref<ButtonExpansion> voiceButton, loopButton, modelButton, detailButton;
+    Ref<ButtonExpansion> voiceButton, loopButton, trialButton, modelButton, detailButton;
     Ref<GameObject> loopPlay, loopStop; // what the switch does next
     std::array<Ref<ButtonExpansion>, 2> arrows;
     std::array<Ref<Image>, 2> neighbours; // the one before, and the next
     FIELDS_OF(SceneBase, cards, gray, uiTop, Introduction, NomalObject, PickUpObject, voiceButton, loopButton,
-              modelButton, detailButton, loopPlay, loopStop, arrows, neighbours)
-    OPERATIONS(OnPlayVoice, OnLoop, OnModel, OnDetail, OnKite, OnTurn)
+              trialButton, modelButton, detailButton, loopPlay, loopStop, arrows, neighbours)
+    OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnKite, OnTurn)
 
     /// As the player has it, or would get it. The record says which screen to return to, and reaches its `Setting`;
     /// without one it is the present screen. With `isItemCost` he may leave for battles that bring what is missing.
@@ -43,6 +43,8 @@ public:
     CharacterCard& Card() const { return *cards[front]; }
     void OnPlayVoice() { Card().Speak(); }
     void OnLoop();
+    /// A featured character shows the skill that is explained now, in battle.
+    void OnTrial();
     void OnModel();
     void OnDetail();
     void OnKite();

@@ -71,6 +71,7 @@ void CharacterIntroduction::Setting(const CharacterMasterProxy& character) {
 }
 
 void CharacterIntroduction::Explain(int skill) {
+    explained = skill;
     const auto cosmo = CosmoType(skill);
     const auto spec = CharacterFunction::GetSkillSpec(shown->GetChargeSkillId(cosmo));
     const auto levels = CharacterFunction::GetSkillLevelData(*spec);

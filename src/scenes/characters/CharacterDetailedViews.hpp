@@ -22,9 +22,12 @@ public:
 
     void Setting(const CharacterMasterProxy& character);
     void Explain(int skill);
+    /// From 0 for A.
+    int Explained() const { return explained; }
 
 private:
     std::optional<CharacterMasterProxy> shown;
+    int explained = 0;
 };
 
 /// How far the player has come with a character, and what he can do for it.

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "protocol/messages/shop/GashaMessages.hpp"
+#include "rules/gacha/DrawnCharacter.hpp"
+#include "scenes/characters/CharacterCard.hpp"
 #include "scenes/gacha/GachaProductionManager.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 #include "shell/widgets/WordImage.hpp"
-
-class CharDetailsAnimation;
 
 /// Shows what a draw has brought: a film in which the player spins the weathervane, then one card after the other.
 class GachaProduction : public SceneBase {
@@ -16,15 +16,13 @@ public:
 
     Ref<GachaProductionManager> manager;
     Ref<CanvasGroup> cardTop; // holds the illustration, and all that is said of it
-    Ref<GameObject> charaParent;
+    Ref<CharacterCard> card;
     Ref<Image> frame, shine; // the rarity's; what is left of the light in which the character came
     Ref<TextExpansion> nameText;
     Ref<WordImage> rarity;
     Ref<GameObject> newMark, tapButton;
     Ref<ButtonExpansion> skipButton;
-    std::string nextSceneTag = "GachaResult";
-    FIELDS_OF(SceneBase, manager, cardTop, charaParent, frame, shine, nameText, rarity, newMark, tapButton, skipButton,
-              nextSceneTag)
+    FIELDS_OF(SceneBase, manager, cardTop, card, frame, shine, nameText, rarity, newMark, tapButton, skipButton)
     OPERATIONS(OnSkip)
 
     /// In the opener's onLoad.
@@ -41,21 +39,14 @@ protected:
     void DoneStart() override;
 
 private:
-    struct Card {
-        std::int32_t characterId;
-        Rarity rarity;
-        bool isNew;
-    };
-
     Routine PlayingProc();
-    Routine CardProc(Card card);
+    Routine CardProc(DrawnCharacter drawn);
     Routine ShowSkipProc();
-    void Prepare(const Card& card);
+    void ShowWords(const DrawnCharacter& drawn);
     void ChangeNextScene();
 
     std::int32_t gashaSeriesId = 0;
     Zephyk::Api::ExecuteGashaResponse response;
-    std::vector<Card> cards;
-    Ref<CharDetailsAnimation> charaImage;
+    std::vector<DrawnCharacter> cards;
     std::vector<std::string> voices;
 };

@@ -149,10 +149,10 @@ void GachaProductionManager::PlayProduction() {
 void GachaProductionManager::RequestGachaEnd(bool soundStop) {
     if (!std::exchange(playing, false))
         return;
-    for (const HudType type : {Hold, Swipe, Release})
-        PlayInputHudOutro(type);
     if (std::exchange(isWhirling, false))
         GeneralRoot::Instance()->SysSoundPlayer()->StopSoundByCueId(Whirl, false);
+    for (const HudType type : {Hold, Swipe, Release})
+        PlayInputHudOutro(type);
     if (soundStop)
         for (const Ref<OrvelEngine>& engine : orvelEngines)
             if (auto* const sounds = engine->GetGameObject().Get<CharacterSoundPlayer>())
@@ -161,14 +161,16 @@ void GachaProductionManager::RequestGachaEnd(bool soundStop) {
 }
 
 /// Only now does it show what was hidden so far.
-Routine GachaProductionManager::PlayAppearance(Rarity rarity) {
+Routine GachaProductionManager::PlayAppearance(Rarity rarity, bool isFirst) {
     std::string action = RARITIES[std::size_t(rarity)];
     const std::int32_t shown = GetGimicParamValue(KEY_GRADE_UP);
     if (rarity == Rarity::Sparking && shown != std::int32_t(Rarity::Sparking))
         action = std::string(RARITIES[std::size_t(shown)]) + "To" + action;
+    const bool isQuick = !isFirst && productionData && std::size_t(rarity) < productionData->laterStarts.size();
+    const int start = isQuick ? productionData->laterStarts[std::size_t(rarity)] : 0;
     co_yield NextFrame; // the film may have ended just now, by a key of an action that still runs
     for (const Ref<OrvelEngine>& engine : orvelEngines)
-        engine->Play(&engine == &orvelEngines.front() ? action : INVISIBLE);
+        engine->Play(&engine == &orvelEngines.front() ? action : INVISIBLE, start);
     while (!orvelEngines.empty() && orvelEngines.front() && orvelEngines.front()->GetActionName() == action)
         co_yield NextFrame;
 }
@@ -219,6 +221,10 @@ void GachaProductionManager::OnTouchStart(const ExtraTouchEventData&) {
 void GachaProductionManager::OnTouchEnd(const ExtraTouchEventData&) {
     isTouch = false;
     Tell("InputTouchEnd");
+    LetGo();
+}
+
+void GachaProductionManager::LetGo() {
     if (!std::exchange(isWhirling, false))
         return;
     PlaySe(Released);
@@ -273,6 +279,8 @@ void GachaProductionManager::PlayInputHudIntro(HudType type, float scale) {
 
 void GachaProductionManager::PlayInputHudOutro(HudType type) {
     rendaEnable = rendaEnable && type != Hold;
+    if (type == Release)
+        LetGo(); // the vane does, when the player doesn't
     if (!huds[type] || !huds[type]->GetGameObject().Active() || !IsActiveAndEnabled())
         return;
     huds[type]->Play("out");

@@ -50,8 +50,8 @@ public:
     void Load(std::int32_t productionId, Rarity best, Callback onLoaded);
     void DecideGimicParams(Rarity best);
     void PlayProduction();
-    /// How a card of this rarity comes.
-    Routine PlayAppearance(Rarity rarity);
+    /// How a card of this rarity comes. All but the first come quickly, unless they are rare.
+    Routine PlayAppearance(Rarity rarity, bool isFirst);
     void RequestGachaEnd(bool soundStop);
     bool isPlaying() const { return playing; }
     Callback onEndProduction;
@@ -79,6 +79,7 @@ private:
     Routine HideProc(HudType type);
     bool Evaluate(const Orvel::Evaluator& evaluator);
     void Tell(const std::string& event);
+    void LetGo();
     void PlaySe(int cueId) const;
 
     std::shared_ptr<const GachaProductionData> productionData;

@@ -10,6 +10,7 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/RankBonuses.hpp"
+#include "scenes/gacha/GachaBonusGetDialog.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/rewards/GachaCharaMedalDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
@@ -103,19 +104,20 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
     if (!result || !booked)
         co_return;
     const InputHold hold;
-    const ItemInsAdd added = *booked; // while the dialogs are open, the source may bring more
+    ItemInsAdd added = *booked; // while the dialogs are open, the source may bring more
     const std::vector<Risen> characters = WhoHasRisen(*result);
     if (flow.isListed && !added.addItemList.empty())
         co_yield Question::In<DialogItemAcquisitionDialog>([=](DialogItemAcquisitionDialog& dialog) {
             dialog.SetCheckReturnTitle(flow.isCheckReturnTitle);
             dialog.SetupAddItem(flow.itemResultTag, added.addItemList, flow.customDialogMessage, flow.subSe);
         });
-    gains->ResetItemInsList(flow.itemResultTag);
+    if (!flow.isKnown)
+        gains->ResetItemInsList(flow.itemResultTag);
 
     if (!characters.empty())
         co_yield RankBonuses::Refresh();
     for (const Risen& risen : characters) {
-        if (risen.hasJoined)
+        if (risen.hasJoined && !flow.isKnown)
             co_yield Celebrate(risen, risen.oldRank);
         for (std::int32_t rank = risen.oldRank + 1; rank <= risen.newRank; rank++) {
             co_yield Celebrate(risen, rank);
@@ -125,6 +127,10 @@ Routine ItemGetFlow::Show(ItemGetFlow flow) {
     if (!added.changeItemList.empty())
         co_yield Question::In<GachaCharaMedalDialog>(
             [=](GachaCharaMedalDialog& dialog) { dialog.Setup(added.changeItemList); });
+    if (!flow.extras.empty())
+        co_yield Question::In<GachaBonusGetDialog>([=](GachaBonusGetDialog& dialog) { dialog.Setup(flow.extras); });
+    for (const Zephyk::Api::RewardResult& extra : flow.extras)
+        added.Update(extra, false);
     if (!added.sendItemList.empty()) {
         co_yield Tell(Localized("STR_0700"), flow.isCheckReturnTitle);
         co_yield ClientRequest::GetNotificationStatus();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.hpp"
+#include "protocol/api/Rewards.hpp"
 
 #include <string>
 
@@ -12,7 +13,9 @@ struct ItemGetFlow {
     int subSe = -1;                  // a system sound that is heard with it
     bool isListed = true;            // the items are shown
     bool isCheckReturnTitle = true;
+    bool isKnown = false;                          // the player has seen who joined, and may look at all of it again
+    std::vector<Zephyk::Api::RewardResult> extras; // that came with it, such as those of a draw
 
-    /// Then the source's gains are forgotten. The player can do nothing else meanwhile.
+    /// Then the source's gains are forgotten, unless they are known. The player can do nothing else meanwhile.
     static Routine Show(ItemGetFlow flow);
 };

@@ -14,10 +14,12 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
-#include "rules/story/StoryRows.hpp"
+#include "rules/gacha/GashaFunction.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/gacha/GachaProduction.hpp"
+#include "scenes/gacha/GachaResult.hpp"
+#include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/startup/SelectInitDownload.hpp"
 #include "scenes/startup/TutorialBattles.hpp"
@@ -94,24 +96,61 @@ Routine TellProc(std::int32_t demoId) {
     co_yield told;
 }
 
-/// The first draw costs nothing. When the server refuses it, that also tells whether it is still to come. Then the film
-/// shows who has answered, and leads home again.
-Routine DrawProc(Callback shown) {
-    constexpr std::int32_t FIRST_SERIES = 0;
-    const auto pack = StoryRows::First(&gasha_pack::gasha_series_id, FIRST_SERIES);
-    std::int64_t draws = 0;
-    for (const gasha_table& table : gasha_table::data())
-        draws += pack && table.gasha_pack_id == pack->gasha_pack_id ? table.lottery_num : 0;
-    while (pack && TutorialFunction::GetState() == State::FinishedInputName) {
-        co_yield Question::In([pack, draws](CommonDialog& dialog) {
-            dialog.SetupNotice(
-                NumberedText("GST_{0:D4}", pack->gasha_series_id),
-                NumberedText("GSP_{0:D4}", pack->gasha_pack_detail_id) + "\n\n" + Localized("GSH_0101", {draws}), {});
+/// Leaves one control free, and says what it is for.
+class Pointing {
+public:
+    Pointing(const ButtonExpansion& control, UIMenuMask::PositionType place, std::int32_t textNumber) {
+        mask->Show();
+        mask->Setting(control.GetTransform());
+        mask->UpdateMask(true);
+        mask->ShowNavi(place, textNumber);
+    }
+    Pointing(const Pointing&) = delete;
+    ~Pointing() {
+        if (mask)
+            mask->Hide();
+    }
+
+private:
+    Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
+};
+
+/// He chooses his first draw where he will choose all others. It may be behind him already: the server knows.
+Routine ChooseDrawProc(Ref<GachaTop> top) {
+    constexpr std::int32_t FREE = 7220;
+    const Ref<GachaTopInfoItem> offer = top->packs->panels.front();
+    if (!offer->GetGameObject().ActiveInHierarchy()) {
+        co_yield TutorialFunction::SyncStateAndFlags();
+        co_return;
+    }
+    const Pointing pointing(*offer->gashaButton, UIMenuMask::PositionType::Up, FREE);
+    while (top && !top->tutorialGashaPackData)
+        co_yield NextFrame;
+}
+
+/// When the server refuses the draw, that also tells whether it is still to come. The film shows who has answered.
+Routine DrawProc() {
+    Answer shown;
+    while (!SceneRoot::Instance()->ChangeInstantScene(GachaTop::TAG, {}, shown.Hand()))
+        co_yield NextFrame;
+    co_yield shown;
+    const Ref<GachaTop> top = dynamic_cast<GachaTop*>(SceneRoot::Instance()->ActiveScene().Get());
+    while (top && TutorialFunction::GetState() == State::FinishedInputName) {
+        co_yield ChooseDrawProc(top);
+        if (!top || !top->tutorialGashaPackData)
+            continue;
+        const gasha_series series = *top->tutorialGashaSeriesData;
+        const gasha_pack pack = *std::exchange(top->tutorialGashaPackData, {});
+        co_yield Question::In([=](CommonDialog& dialog) {
+            dialog.SetupNotice(GashaFunction::GetGashaSeriesName(series),
+                               GashaFunction::GetFlavor(pack) + "\n\n" +
+                                   Localized("GSH_0101", {GashaFunction::GetLotteryNum(pack)}),
+                               {});
         });
         AnswerOf<Zephyk::Api::ExecuteGashaResponse> drawn;
         const CallbackOf<Zephyk::Api::ExecuteGashaResponse> take = drawn.Hand();
         co_yield ClientRequest::ExecuteGasha(
-            pack->gasha_pack_id, Free([take](bool isSuccess, const Zephyk::Api::ExecuteGashaResponse& reply) {
+            pack.gasha_pack_id, Free([take](bool isSuccess, const Zephyk::Api::ExecuteGashaResponse& reply) {
                 if (isSuccess)
                     take(reply);
             }));
@@ -120,14 +159,28 @@ Routine DrawProc(Callback shown) {
             continue;
         }
         co_yield StateProc(State::FinishedGasha);
-        const auto setUp = [drawn = *drawn](GachaProduction& film) {
+        const auto setUp = [id = series.gasha_series_id, drawn = *drawn](GachaProduction& film) {
             film.SetTutorial(true);
-            film.Setup(FIRST_SERIES, drawn);
+            film.Setup(id, drawn);
         };
         while (!ChangeTo<GachaProduction>(setUp, GachaProduction::TAG, SceneRoot::SceneChangeProductionType::Fade))
             co_yield NextFrame;
-        shown();
+        co_return;
     }
+    TutorialFunction::GoNext(); // somebody has drawn before
+}
+
+/// He has seen who came. At home they become a party.
+Routine DrawnProc() {
+    constexpr std::int32_t WELL_DONE = 1210;
+    const Ref<GachaResult> result = dynamic_cast<GachaResult*>(SceneRoot::Instance()->ActiveScene().Get());
+    while (result && result->shouldWaitTutorial)
+        co_yield NextFrame;
+    if (!result)
+        co_return;
+    const InputHold hold;
+    co_yield TellProc(WELL_DONE);
+    TutorialFunction::GoNext();
 }
 
 /// The game puts the first party together. The player only has to agree.
@@ -145,12 +198,7 @@ Routine PartyProc(Callback onSaved) {
         co_yield TeamingPopup::OpenTeamingPopup(type.Hand(), true);
     select->SuccessAutoParty(*type);
     select->Decided = decided.Hand();
-    const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
-    const Finally hidden([mask] { mask->Hide(); });
-    mask->Show();
-    mask->Setting(select->decideButton->GetTransform());
-    mask->UpdateMask(true);
-    mask->ShowNavi(UIMenuMask::PositionType::Center, AGREE);
+    const Pointing pointing(*select->decideButton, UIMenuMask::PositionType::Center, AGREE);
     co_yield decided;
     if (decided.HasCome())
         onSaved();
@@ -178,10 +226,8 @@ Routine HomeProc(State state) {
     }
     if (state < State::FinishedGasha) {
         co_yield TellProc(DRAW);
-        Answer shown;
-        co_yield DrawProc(shown.Hand());
-        if (shown.HasCome())
-            co_return;
+        co_yield DrawProc();
+        co_return;
     }
     if (state < State::FinishedEditParty) {
         co_yield TellProc(PARTY);
@@ -290,6 +336,8 @@ void TutorialFunction::OnTriggerSceneDoneStart(const std::string& sceneTag) {
     const State state = GetState();
     if (sceneTag == Home::TAG && state >= State::Downloaded && state < State::OpeningMovie)
         SceneRoot::Instance()->StartCoroutine(HomeProc(state));
+    else if (sceneTag == GachaResult::TAG && state == State::FinishedGasha)
+        SceneRoot::Instance()->StartCoroutine(DrawnProc());
     else if (state == State::FinishedAll)
         SceneRoot::Instance()->StartCoroutine(GuideProc(sceneTag));
 }

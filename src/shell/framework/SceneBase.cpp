@@ -200,7 +200,9 @@ void SceneBase::DoneStart() {
             SceneRoot::Instance()->ChangeInstantScene(tag, {}, {}, SceneRoot::SceneChangeProductionType::Fade);
         }));
     general.GetUIBackButton()->ResetBackFlag();
-    if (sceneType != SceneType::Battle && sceneType != SceneType::Loading)
+    const bool isMenuAround =
+        sceneType != SceneType::Battle && sceneType != SceneType::Loading && sceneType != SceneType::Standalone;
+    if (isMenuAround) // no banner lies over a film
         general.GetMissionManager()->ShowCompleteNotice(true);
     RunOnce(onStart);
     TellStoryDemo();

@@ -19,6 +19,19 @@ std::string GeneralFunction::MakeTimeSpanText(TimeSpan span, TimeSpanTextOption 
     return text(isLimit ? "CMN_0602" : "COM_0119", std::max(span.Minutes(), 1));
 }
 
+std::string GeneralFunction::MakeRemainText(TimeSpan left) {
+    const auto text = [](const char* id, std::vector<FormatValue> values) {
+        return Localized("GSH_0002") + Localized(id, values);
+    };
+    if (left.ticks < TimeSpan::MINUTE)
+        return Localized("GSH_0003");
+    if (left.Days() >= 1)
+        return text("GSH_0012", {left.Days(), left.Hours(), left.Minutes()});
+    if (left.Hours() >= 1)
+        return text("GSH_0013", {left.Hours(), left.Minutes()});
+    return text("GSH_0014", {left.Minutes()});
+}
+
 bool GeneralFunction::GetIsViewTimeSpan(TimeSpan span) {
     return span.Days() < ParseNumber<int>(MasterDataManager::CommonSetting("display_date_limit"));
 }

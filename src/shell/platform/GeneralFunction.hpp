@@ -12,6 +12,9 @@ public:
     /// By the largest unit: of 2 days and 5 hours only the days.
     static std::string MakeTimeSpanText(TimeSpan span, TimeSpanTextOption option);
 
+    /// To the minute. The last one counts as over.
+    static std::string MakeRemainText(TimeSpan left);
+
     /// Lists show the time that is left only when it is short.
     static bool GetIsViewTimeSpan(TimeSpan span);
 

@@ -1,7 +1,7 @@
 #include "rules/events/CampaignFunction.hpp"
 
+#include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/texts/LanguageMasterData.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -13,16 +13,8 @@ std::string RemainingTime(DateTime endDate) {
     const TimeSpan left = endDate - StoryFunction::GetNow();
     if (!GeneralFunction::GetIsViewTimeSpan(left))
         return "";
-    const auto text = [](const char* id, std::vector<FormatValue> values) {
-        return Localized("GSH_0002") + Localized(id, values);
-    };
-    if (left.ticks < TimeSpan::SECOND)
-        return Localized("GSH_0003");
-    if (left.Days() >= 1)
-        return text("GSH_0012", {left.Days(), left.Hours(), left.Minutes()});
-    if (left.Hours() >= 1)
-        return text("GSH_0013", {left.Hours(), left.Minutes()});
-    return text("GSH_0014", {std::max(left.Minutes(), 1)});
+    const bool isOver = left.ticks < TimeSpan::SECOND; // a campaign counts until then
+    return GeneralFunction::MakeRemainText(isOver ? left : TimeSpanExt::Max(left, {TimeSpan::MINUTE}));
 }
 
 Routine CoShowCampaignNames(Ref<TextExpansion> nameText, Ref<TextExpansion> timeText, std::vector<CampaignInfo> infos) {

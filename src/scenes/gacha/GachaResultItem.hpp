@@ -1,0 +1,21 @@
+#pragma once
+
+#include "rules/gacha/DrawnCharacter.hpp"
+#include "scenes/characters/NvCharacterTapIcon.hpp"
+#include "shell/widgets/CommonGage.hpp"
+
+/// Who has come with a draw: somebody new, or letters that bring an old friend closer to his next rank.
+class GachaResultItem : public Component {
+public:
+    Ref<NvCharacterTapIcon> icon;
+    Ref<GameObject> newMark, getShard;
+    Ref<TextExpansion> getShardText; // of this time
+    Ref<CommonGage> gauge;
+    Ref<TextExpansion> shardText, rankText; // of what the next rank takes; the ranks before and after
+    FIELDS(icon, newMark, getShard, getShardText, gauge, shardText, rankText)
+
+    void Setup(const DrawnCharacter& drawn, bool isAnimated);
+
+private:
+    Routine CoAnime(DrawnCharacter drawn, bool isAnimated);
+};

@@ -1,0 +1,105 @@
+// From the price of a draw to its film.
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
+#include "requests/ClientRequest.hpp"
+#include "rules/gacha/GashaFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/gacha/GachaBonusDialog.hpp"
+#include "scenes/gacha/GachaProduction.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/Question.hpp"
+
+using master::ItemCategory;
+using Zephyk::Api::ExecuteGashaResponse;
+
+namespace {
+
+struct Price {
+    std::string name;
+    std::int64_t cost = 0, owned = 0;
+    bool isStones = false;
+
+    explicit Price(const gasha_pack& pack)
+        : name(ItemParameter::GetItemName(pack.consume_item_type, pack.consume_item_id)), cost(pack.consume_item_num),
+          owned(ItemParameter::GetItemNum(pack.consume_item_type, pack.consume_item_id)),
+          isStones(pack.consume_item_type == ItemCategory::STONE) {}
+    bool IsPayable() const { return owned >= cost; }
+};
+
+Question Refuse(const std::string& text) {
+    return Question::In([text](CommonDialog& dialog) {
+        dialog.SetWarining();
+        dialog.SetupNotice(text, {});
+    });
+}
+
+Question AskForFree(const gasha_series& series, const gasha_pack& pack) {
+    const std::string name = GashaFunction::GetGashaSeriesName(series);
+    const std::string text = GashaFunction::GetFlavor(pack) + "\n\n" +
+                             Localized("GSH_0101", {std::int64_t(GashaFunction::GetLotteryNum(pack))});
+    return Question::In([=](CommonDialog& dialog) { dialog.SetupYesNo(name, text, {}, {}); });
+}
+
+Question AskForPrice(const gasha_series& series, const gasha_pack& pack, const Price& price) {
+    const std::string name = GashaFunction::GetGashaSeriesName(series), cost = FormatNumber(price.cost, "N0"),
+                      owned = FormatNumber(price.owned, "N0");
+    const std::string text =
+        GashaFunction::GetFlavor(pack) + "\n\n" +
+        Localized("GSH_0100", {price.name, cost, std::int64_t(GashaFunction::GetLotteryNum(pack))});
+    return Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
+        dialog.Setup(name, text, {price.isStones ? Localized("CMN_0300") : Localized("CMN_0302", {price.name}), cost},
+                     {price.isStones ? Localized("CMN_0301") : Localized("CMN_0303", {price.name}), owned});
+    });
+}
+
+}
+
+/// Who lacks stones hears of it only once he wants to pay, since he can get some then.
+Routine GashaFunction::GoGasha(gasha_series series, gasha_pack pack, Zephyk::Api::GashaInfo info, Refused refused) {
+    const bool isFree = pack.consume_item_num == 0;
+    const Price price(pack);
+    if (info.limitDrawCount >= 1 && info.currentDrawCount >= info.limitDrawCount) {
+        co_yield Refuse(Localized("GSH_0700"));
+        co_return;
+    }
+    if (!isFree && !price.isStones && !price.IsPayable()) {
+        co_yield Refuse(Localized("GSH_0701", {price.name}));
+        co_return;
+    }
+    const Question sure = isFree ? AskForFree(series, pack) : AskForPrice(series, pack, price);
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    if (isFree || price.IsPayable())
+        co_yield ExecuteGasha(series.gasha_series_id, pack.gasha_pack_id, refused);
+    else
+        StoryFunction::GoShopDialog({});
+}
+
+Routine GashaFunction::ExecuteGasha(std::int32_t seriesId, std::int32_t packId, Refused refused) {
+    const InputHold hold;
+    const auto isDrawn = std::make_shared<bool>(false);
+    AnswerOf<ExecuteGashaResponse> reply;
+    const CallbackOf<const ExecuteGashaResponse&> keep = reply.Hand();
+    co_yield ClientRequest::ExecuteGasha(packId, Free([=](bool isSuccess, const ExecuteGashaResponse& given) {
+                                             *isDrawn = isSuccess;
+                                             keep(given);
+                                         }));
+    if (!reply)
+        co_return;
+    if (!*isDrawn) {
+        refused(*reply);
+        co_return;
+    }
+    const auto show = [seriesId, drawn = *reply](GachaProduction& film) { film.Setup(seriesId, drawn); };
+    while (!ChangeTo<GachaProduction>(show, GachaProduction::TAG, SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
+void GashaFunction::GoOmake(std::int32_t rewardPackId) {
+    OpenDialog<GachaBonusDialog>([rewardPackId](GachaBonusDialog& dialog) { dialog.Setup(rewardPackId); });
+}
