@@ -3,7 +3,6 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
-#include "scenes/items/CharacterLvupItemListNode.hpp"
 #include "scenes/tour/TourItems.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/icons/IconGenerator.hpp"
@@ -70,36 +69,6 @@ TEST_F(ItemsTest, IconShowsWhatItIsGiven) {
 
     game.GoTo("Slow");
     EXPECT_EQ(game.GetApplication().FindAll<ItemIcon>().size(), 0U) << "it went with its scene";
-}
-
-TEST_F(ItemsTest, HeldButtonCountsFasterAndFaster) {
-    auto& node = game.AddObject("node").Add<CharacterLvupItemListNode>();
-    node.panelObject = &node.GetGameObject();
-    node.SubButton = &game.AddObject("sub").Add<CanvasGroup>();
-    node.UpIcon = &game.AddObject("up").Add<Image>();
-    for (Ref<TextExpansion>* const text : {&node.UserItemCount, &node.NowItemCount, &node.ExpNum})
-        *text = &game.AddObject("text").Add<TextExpansion>();
-    CharacterLvupItemListNode::CostParam cost;
-    node.Setting(
-        [&cost](std::int32_t, CharacterLvupItemListNode::CountType type) {
-            cost.count += type == CharacterLvupItemListNode::CountType::Add ? 1 : -1;
-            return cost;
-        },
-        {});
-    game.Run(1);
-    node.OnSelectLong();
-    game.Run(2);
-    node.OnClickUp();
-    game.RunSeconds(1);
-    EXPECT_EQ(cost.count, 1) << "a short hold counts once";
-    node.OnSelectLong();
-    game.RunSeconds(2.55); // 15 steps
-    const int slow = cost.count;
-    game.RunSeconds(2.55);
-    EXPECT_NEAR(slow, 15, 2);
-    EXPECT_GT(cost.count - slow, 1.5 * slow);
-    node.OnClickUp();
-    EXPECT_EQ(node.UserItemCount->text, "/" + std::to_string(cost.count));
 }
 
 TEST_F(ItemsTest, BannerAtTheSideComesToTheMiddleBeforeItIsChosen) {

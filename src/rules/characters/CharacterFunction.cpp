@@ -43,7 +43,7 @@ std::string Fill(const std::string& textId, const CharacterFunction::SkillLevel&
         const std::int64_t value = ValueOf(key, level, cosmo, ability);
         const std::string number = FormatNumber(value, "N0");
         const bool isChanged = before && ValueOf(key, *before, cosmo, ability) != value;
-        return isChanged ? "<color=yellow>" + number + "</color>" : number;
+        return isChanged ? "<color=#1A6B4D>" + number + "</color>" : number;
     });
 }
 

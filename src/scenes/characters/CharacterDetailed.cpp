@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "battle/hud/HudParameter.hpp"
+#include "data/ItemCategory.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -12,7 +13,10 @@
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
+#include "scenes/characters/CharacterSkillLvupScene.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
@@ -66,9 +70,9 @@ void CharacterDetailed::OpenPickup(std::vector<Featured> characters, std::size_t
 }
 
 void CharacterDetailed::Setting(const NvChangeSceneData& data, bool mayLeaveForItems) {
-    const std::string& before = SceneRoot::Instance()->BeforeSceneTag();
     back = data;
-    isItemCost = mayLeaveForItems && before != "Select6_3" && before != "StoryDetail";
+    back.scene_character_detail.clear();
+    isItemCost = mayLeaveForItems && back.scene_name != "Select6_3" && back.scene_name != "StoryDetail";
 }
 
 void CharacterDetailed::SetUpScene() {
@@ -191,6 +195,26 @@ void CharacterDetailed::OnDetail() {
         OpenDialog<CharacterDetailPopup>([id = CharacterId()](CharacterDetailPopup& popup) {
             popup.Setting(CharacterDetailedPickUp::Preview(id), {});
         });
+}
+
+void CharacterDetailed::OnCharacterLvUp() {
+    ChangeTo<CharacterLvupScene>(
+        [data = back, isItemCost = isItemCost](CharacterLvupScene& scene) { scene.Setting(data, isItemCost); });
+}
+
+void CharacterDetailed::OnSkillLvUp() {
+    ChangeTo<CharacterSkillLvupScene>(
+        [data = back, isItemCost = isItemCost](CharacterSkillLvupScene& scene) { scene.Setting(data, isItemCost); });
+}
+
+void CharacterDetailed::OnGetItemDialog() {
+    const std::int32_t owned = UserDataRoot::Instance()->userData->item.ShardCount(CharacterId());
+    const auto next = CharacterParameterGenerator::GetShardMaster(CharacterId(), owned, true);
+    if (!next)
+        return;
+    NvChangeSceneData record = back;
+    record.scene_character_detail = TAG;
+    ItemCostDialog::Open({{master::ItemCategory::SHARD, CharacterId(), next->shard_num}}, "WRL_1014", record);
 }
 
 /// And back to the same character.

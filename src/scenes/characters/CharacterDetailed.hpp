@@ -23,7 +23,8 @@ public:
     std::array<Ref<Image>, 2> neighbours; // the one before, and the next
     FIELDS_OF(SceneBase, cards, gray, uiTop, Introduction, NomalObject, PickUpObject, voiceButton, loopButton,
               trialButton, modelButton, detailButton, loopPlay, loopStop, arrows, neighbours)
-    OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnKite, OnTurn)
+    OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnCharacterLvUp, OnSkillLvUp, OnGetItemDialog, OnKite,
+               OnTurn)
 
     /// As the player has it, or would get it. The record says which screen to return to, and reaches its `Setting`;
     /// without one it is the present screen. With `isItemCost` he may leave for battles that bring what is missing.
@@ -47,6 +48,10 @@ public:
     void OnTrial();
     void OnModel();
     void OnDetail();
+    void OnCharacterLvUp();
+    void OnSkillLvUp();
+    /// The letters of the next rank.
+    void OnGetItemDialog();
     void OnKite();
     void OnTurn(int way);
 

@@ -5,10 +5,13 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
+#include "scenes/characters/CharacterLvupDone.hpp"
+#include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/CharacterSearchPopup.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterSkillDetailPopup.hpp"
+#include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/characters/NvCharacterList.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
@@ -24,10 +27,15 @@ void AddCharacterTypes(TypeTable& types) {
     types.Add<CharacterDetailedPickUp>("CharacterDetailedPickUp");
     types.Add<CharacterIntroduction>("CharacterIntroduction");
     types.Add<CharacterListScene>("CharacterListScene");
+    types.Add<CharacterLvupDone>("CharacterLvupDone");
+    types.Add<CharacterLvupScene>("CharacterLvupScene");
     types.Add<CharacterModelViewer>("CharacterModelViewer");
     types.Add<CharacterSearchPopup>("CharacterSearchPopup");
     types.Add<CharacterSelect>("CharacterSelect");
     types.Add<CharacterSkillDetailPopup>("CharacterSkillDetailPopup");
+    types.Add<CharacterSkillLvupConfirmation>("CharacterSkillLvupConfirmation");
+    types.Add<CharacterSkillLvupNode>("CharacterSkillLvupNode");
+    types.Add<CharacterSkillLvupScene>("CharacterSkillLvupScene");
     types.Add<CharacterTop>("CharacterTop");
     types.Add<EnemySkillDetailPopup>("EnemySkillDetailPopup");
     types.Add<NvCharacterList>("NvCharacterList");

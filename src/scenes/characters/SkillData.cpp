@@ -1,12 +1,14 @@
 #include "scenes/characters/SkillData.hpp"
 
-#include "data/UserDataRoot.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/master/CharacterGroup.hpp"
-#include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 
-SkillData SkillData::Create(std::int32_t id, std::int32_t lv, Type type, std::int32_t chargeType) {
-    SkillData skill{.id = id, .type = type, .lv = lv, .charge_type = chargeType};
+#include <algorithm>
+
+SkillData SkillData::Create(std::int32_t id, std::int32_t lv, Type type, std::size_t slot) {
+    SkillData skill{.id = id, .type = type, .lv = lv, .slot = slot};
     skill.Update();
     return skill;
 }
@@ -15,9 +17,10 @@ std::vector<SkillData> SkillData::AllOf(const CharacterMasterProxy& character) {
     std::vector<SkillData> skills;
     for (const CosmoType cosmo : {CosmoType::A, CosmoType::B, CosmoType::C})
         skills.push_back(Create(character.GetChargeSkillId(cosmo), character.GetChargeSkillLevel(cosmo), Charge,
-                                std::int32_t(cosmo)));
+                                std::size_t(cosmo)));
     for (int number = 1; number <= 3; number++)
-        skills.push_back(Create(character.passive_skill_id(number), character.passive_skill_level(number), Passive));
+        skills.push_back(Create(character.passive_skill_id(number), character.passive_skill_level(number), Passive,
+                                std::size_t(number - 1)));
     skills.push_back(Create(character.team_skill_id(), character.team_skill_level(), Team));
     return skills;
 }
@@ -25,31 +28,53 @@ std::vector<SkillData> SkillData::AllOf(const CharacterMasterProxy& character) {
 void SkillData::Update() {
     max = 0;
     cost = nullptr;
-    cost_active = {};
     levelup_active = false;
     if (lv < 1 || id < 0)
         return; // it isn't learned yet
     const auto levels = CharacterFunction::GetSkillLevelData(id);
     max = std::int32_t(levels->table.size());
-    cost_active.fill(true);
-    levelup_active = lv < max;
     for (const character_skill_improve_item& row : character_skill_improve_item::data())
         if (row.skill_level == lv + 1 && row.character_skill_level_table_id == levels->character_skill_level_table_id) {
             cost = std::make_shared<character_skill_improve_item>(row);
             break;
         }
-    if (!cost || !levelup_active)
-        return;
-    struct Material {
-        std::int32_t type, id, count;
+    levelup_active = lv < max && std::ranges::all_of(
+                                     Materials(),
+                                     [](const ItemParamData& item) {
+                                         return ItemParameter::GetItemNum(item.itemType, item.itemId) >= item.count;
+                                     });
+}
+
+std::vector<ItemParamData> SkillData::Materials() const {
+    if (!cost)
+        return {};
+    std::vector<ItemParamData> materials{
+        {cost->material_item_type1, cost->material_item_id1, cost->material_item_num1},
+        {cost->material_item_type2, cost->material_item_id2, cost->material_item_num2},
+        {cost->material_item_type3, cost->material_item_id3, cost->material_item_num3},
+        {cost->material_item_type4, cost->material_item_id4, cost->material_item_num4}};
+    std::erase_if(materials, [](const ItemParamData& item) { return item.itemId < 0; });
+    return materials;
+}
+
+std::string SkillData::Label() const {
+    if (type == Team)
+        return Localized("CMN_0180");
+    return type == Charge ? Localized(Format("PRM_070{0}", {std::int64_t(slot)}))
+                          : Localized("CMN_0179") + std::to_string(slot + 1);
+}
+
+std::string SkillData::Name() const {
+    static constexpr std::array KEYS{"CSN", "PSN", "TEN"}; // by type
+    return CharacterFunction::GetSkillName(KEYS.at(type), CharacterFunction::GetSkillSpec(id)->skill_ability_id);
+}
+
+std::string SkillData::Detail(std::int32_t level) const {
+    static constexpr std::array KEYS{"CSD", "PSD", "TED"}; // by type
+    const auto levels = CharacterFunction::GetSkillLevelData(id);
+    const auto at = [&levels](std::int32_t wanted) {
+        return &CharacterFunction::GetSkillLevelTable(wanted, levels->table);
     };
-    const std::array materials{Material{cost->material_item_type1, cost->material_item_id1, cost->material_item_num1},
-                               Material{cost->material_item_type2, cost->material_item_id2, cost->material_item_num2},
-                               Material{cost->material_item_type3, cost->material_item_id3, cost->material_item_num3},
-                               Material{cost->material_item_type4, cost->material_item_id4, cost->material_item_num4}};
-    for (std::size_t i = 0; i < materials.size(); i++) {
-        const auto& [itemType, itemId, count] = materials[i];
-        cost_active[i] = UserDataRoot::Instance()->userData->item.GetOtherItemNum(itemType, itemId) >= count;
-        levelup_active = levelup_active && cost_active[i];
-    }
+    return CharacterFunction::GetSkillDetail(KEYS.at(type), *CharacterFunction::GetSkillSpec(id), *at(level), type == Charge ? 1 : 0,
+                                             level > 1 ? at(level - 1) : nullptr);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/ItemParamData.hpp"
 #include "rules/battle/CharacterMasterProxy.hpp"
 
 struct character_skill_improve_item;
@@ -12,13 +13,18 @@ struct SkillData {
     Type type = Charge;
     std::int32_t lv = 0, max = 0;
     std::shared_ptr<const character_skill_improve_item> cost; // of the next level
-    std::array<bool, 4> cost_active{};                        // for each of its materials: there is enough
     bool levelup_active = false;
-    std::int32_t charge_type = -1; // of CosmoType, for a charge skill
+    std::size_t slot = 0; // among those of its type
 
-    static SkillData Create(std::int32_t id, std::int32_t lv, Type type, std::int32_t chargeType = -1);
+    static SkillData Create(std::int32_t id, std::int32_t lv, Type type, std::size_t slot = 0);
     /// Charge skills, passive ones, and that of the team.
     static std::vector<SkillData> AllOf(const CharacterMasterProxy& character);
     /// After a payment.
     void Update();
+
+    std::string Label() const; // what kind of skill it is
+    std::string Name() const;
+    /// What it does at this level. Numbers that differ from those of the level before are highlighted.
+    std::string Detail(std::int32_t level) const;
+    std::vector<ItemParamData> Materials() const;
 };

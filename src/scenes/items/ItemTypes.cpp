@@ -4,6 +4,7 @@
 #include "scenes/items/CharacterLvupItemListNode.hpp"
 #include "scenes/items/ItemBox.hpp"
 #include "scenes/items/ItemBoxCategoryList.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/items/ItemSaleDialog.hpp"
 #include "shell/icons/IconGenerator.hpp"
 #include "shell/icons/ItemDetailDialog.hpp"
@@ -15,6 +16,7 @@ void AddItemTypes(TypeTable& types) {
     types.Add<ItemBoxCategoryList>("ItemBoxCategoryList");
     types.Add<ItemBoxCategoryListItem>("ItemBoxCategoryListItem");
     types.Add<ItemBoxListItem>("ItemBoxListItem");
+    types.Add<ItemCostDialog>("ItemCostDialog");
     types.Add<ItemDetailDialog>("ItemDetailDialog");
     types.Add<GeneralSmallSoulIcon>("GeneralSmallSoulIcon");
     types.Add<ItemIcon>("ItemIcon");

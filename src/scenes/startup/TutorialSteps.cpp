@@ -272,6 +272,8 @@ std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
                                                     {"AssistPhrase", Flag::AssistPhrase},
                                                     {"MissionListAll", Flag::Mission},
                                                     {"CharacterListScene", Flag::CharaList},
+                                                    {"CharacterLvupScene", Flag::LvUpChara},
+                                                    {"CharacterSkillLvupScene", Flag::LvUpSkill},
                                                     {"EquipListAndSale", Flag::EquipList},
                                                     {"Honor", Flag::Honor},
                                                     {RANK_EVENT_TAG, Flag::RankEvent}};

@@ -4,6 +4,8 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/util/UIParameter.hpp"
 
+#include <algorithm>
+
 void StepButton::Start() {
     ButtonExpansion::Start();
     onClick.Add(Bound(this, [this] { onStep(); }));
@@ -11,13 +13,13 @@ void StepButton::Start() {
 }
 
 Routine StepButton::StepProc() {
-    constexpr int SLOW_STEPS = 5, QUICK_STEPS = 30;
-    constexpr float SLOW = 10 / 60.0f, QUICK = 4 / 60.0f, FASTEST = 2 / 60.0f; // seconds
+    constexpr float FRAMES_A_SECOND = 60;
     for (int steps = 0; steps == 0 || IsPress(); steps++) {
         if (steps > 0)
             PlaySe();
         onStep();
-        co_yield Seconds{steps < SLOW_STEPS ? SLOW : steps < QUICK_STEPS ? QUICK : FASTEST};
+        const auto speed = std::ranges::count_if(thresholds, [steps](int from) { return steps >= from; });
+        co_yield Seconds{float(frames.at(std::size_t(speed))) / FRAMES_A_SECOND};
     }
 }
 

@@ -1,0 +1,45 @@
+#include "scenes/characters/GrowthScene.hpp"
+
+#include "data/CharacterParameterGenerator.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "requests/MissionManager.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+void GrowthScene::Setting(const NvChangeSceneData& data, bool mayLeaveForItems) {
+    back = data;
+    back.scene_character_detail.clear();
+    isItemCost = mayLeaveForItems;
+}
+
+void GrowthScene::SetUpScene() {
+    SceneBase::SetUpScene();
+    const auto& mine = UserDataRoot::Instance()->userData->unit.unitInfo;
+    back = {.scene_name = "Home", .character_id = mine.empty() ? 1 : mine[0].id}; // unless the opener says more
+}
+
+void GrowthScene::DoneStart() {
+    SceneBase::DoneStart();
+    SetBack();
+}
+
+void GrowthScene::SceneCloseAction(Callback) {
+    if (MayClose())
+        ChangeTo<CharacterDetailed>(
+            [data = back, isItemCost = isItemCost](CharacterDetailed& page) { page.Setting(data, isItemCost); });
+}
+
+GrowthScene::UnitInfo& GrowthScene::Unit() const {
+    return *UserDataRoot::Instance()->userData->unit.GetUnit(CharacterId());
+}
+
+void GrowthScene::UpdateValues() const {
+    Unit().parameter = CharacterParameterGenerator::Parameter(Unit());
+}
+
+Routine GrowthScene::TellMissions() {
+    co_yield SceneRoot::Instance()->CompleteMiissionCheckProc(false);
+    GeneralRoot::Instance()->GetMissionManager()->ShowCompleteNotice(true);
+}

@@ -1,0 +1,136 @@
+#include "ScreenTest.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "protocol/messages/growth/CharacterMessages.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/characters/CharacterLvupDone.hpp"
+#include "scenes/characters/CharacterLvupScene.hpp"
+#include "scenes/characters/CharacterSkillLvupScene.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "standin/agent/Characters.hpp"
+#include "standin/agent/Items.hpp"
+
+namespace {
+
+using master::ItemCategory;
+using namespace Zephyk::Api;
+
+constexpr std::int32_t HERO = 5;
+
+/// From a character's page, and back to it.
+class GrowthTest : public ScreenTest {
+protected:
+    GrowthTest() { Meet(); }
+
+    void Meet() {
+        Download();
+        CharacterDetailed::Open(HERO);
+        page = &Screen<CharacterDetailed>();
+    }
+
+    const Mirror::UserUnit::UnitInfo& Hero() const { return *Player().unit.GetUnit(HERO); }
+    CharacterInfo& HeroOnServer() { return game.world.Get<StandIn::Characters>().Find(HERO); }
+    void LoseReply(std::uint16_t command) {
+        game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
+    }
+    template <class T>
+    T& Enter(const ButtonExpansion& way) {
+        Tap(way, 1);
+        ReadGuide();
+        return Screen<T>();
+    }
+
+    Ref<CharacterDetailed> page;
+};
+
+TEST_F(GrowthTest, BooksBringTheLevelThatWasPromised) {
+    auto& screen = Enter<CharacterLvupScene>(*page->NomalObject->level.button);
+    const auto& book = Entry<CharacterLvupItemListNode>(*screen.IconList, 0);
+    finger.Press(book.AddButton->GetGameObject());
+    game.RunSeconds(2);
+    finger.Release();
+    Tap(*book.AddButton);
+    Tap(*book.SubButton);
+    WritePicture();
+    const std::string promised = screen.Character.level->After->text, chosen = book.UserItemCount->text;
+    EXPECT_GT(std::stoi(chosen), 5);
+    EXPECT_GT(std::stoi(promised), Hero().level);
+
+    const auto total = [] {
+        std::int64_t sum = 0;
+        for (int id = 1; id <= 6; id++)
+            sum += ItemParameter::GetItemNum(ItemCategory::EXP, id);
+        return sum;
+    };
+    const std::int64_t books = total();
+    LoseReply(IncreaseCharaexpRequest::CmdId);
+    Tap(*screen.LvUpButton);
+    Tap(*Screen<CommonDialog>().buttonRight); // try again
+    Tap(*Screen<CharacterLvupDone>().buttons[0]);
+    Screen<CharacterLvupScene>();
+    EXPECT_EQ(books - total(), std::stoi(chosen)) << "paid once";
+    EXPECT_EQ(std::to_string(Hero().level), promised);
+    EXPECT_EQ(Hero().level, HeroOnServer().charaLevel);
+    EXPECT_EQ(Hero().exp, HeroOnServer().charaExp);
+    EXPECT_EQ(Hero().parameter.health, CharacterMasterProxy(Hero()).unit_parameter().health);
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
+}
+
+TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {
+    const std::int64_t nearlyThere = CharacterParameterGenerator::GetMaxLvExpMaster(HERO)->exp_num - 400;
+    Change([nearlyThere](StandIn::Player& player) {
+        CharacterInfo& hero = player.Get<StandIn::Characters>().Find(HERO);
+        StandIn::Characters::AddExperience(hero, nearlyThere - hero.charaExp);
+    });
+    game.PressBackKey();
+    Meet();
+    auto& screen = Enter<CharacterLvupScene>(*page->NomalObject->level.button);
+    const auto& book = Entry<CharacterLvupItemListNode>(*screen.IconList, 0);
+    for (int i = 0; i < 3; i++)
+        Tap(*book.AddButton);
+    EXPECT_EQ(book.UserItemCount->text, "1");
+    Tap(*screen.LvUpButton);
+    Tap(*Screen<CharacterLvupDone>().buttons[0]);
+    Screen<CharacterLvupScene>();
+    EXPECT_EQ(Hero().level, Hero().parameter.level_max);
+    EXPECT_EQ(Hero().exp, HeroOnServer().charaExp);
+    Tap(*book.AddButton);
+    EXPECT_EQ(book.UserItemCount->text, "0");
+    EXPECT_FALSE(screen.LvUpButton->GetGameObject().Active());
+    EXPECT_TRUE(screen.BoostButton->GetGameObject().Active()) << "the way to the next class";
+}
+
+TEST_F(GrowthTest, MaterialsRaiseASkillOnce) {
+    auto& screen = Enter<CharacterSkillLvupScene>(*page->NomalObject->skill.button);
+    const auto node = [&screen]() -> const CharacterSkillLvupNode& { return *screen.SkillNodes()[1]; };
+    const std::vector<ItemParamData> price = SkillData::AllOf(CharacterMasterProxy(Hero()))[1].Materials();
+    const auto owned = [&price] { return ItemParameter::GetItemNum(price.at(0).itemType, price.at(0).itemId); };
+    const std::int64_t before = owned();
+    Tap(*node().LvupButton);
+    Tap(*Screen<CharacterSkillLvupConfirmation>().buttons[0]);
+    Screen<CharacterSkillLvupScene>();
+    EXPECT_EQ(owned(), before);
+
+    LoseReply(UpgradeSkillLevelRequest::CmdId);
+    Tap(*node().LvupButton);
+    Tap(*Screen<CharacterSkillLvupConfirmation>().buttons[1]);
+    Tap(*Screen<CommonDialog>().buttonRight); // try again
+    Tap(*Screen<CharacterLvupDone>().buttons[0]);
+    Screen<CharacterSkillLvupScene>();
+    EXPECT_EQ(owned(), before - price[0].count);
+    EXPECT_EQ(Hero().chargeLevel, (SkillLevels{1, 2, 1}));
+    EXPECT_EQ(node().LvUp->After->text, "3");
+    Tap(*node().ItemCostButton);
+    Screen<ItemCostDialog>();
+    game.PressBackKey();
+    Screen<CharacterSkillLvupScene>();
+    for (const int tab : {1, 2})
+        Tap(*screen.TabButtons->tabButtons[std::size_t(tab)]);
+    WritePicture();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
+}
+
+}
