@@ -7,6 +7,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "devtools/BattleDummyForOutgame.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "shell/dialogs/CommonDialog.hpp"

@@ -121,12 +121,12 @@ protected:
 private:
     /// The device notes what it tells the server: when the reply is lost, the same request again brings it. What the
     /// server has refused may still be fought anew.
-    Routine TellProc(CallbackOf<Reply> told) {
+    Routine TellProc(OnSucceeded<Reply> told) {
         const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
         const GetResultStoryBattleRequest request = battle.IsFought() ? battle.result : MakeRequest();
         saved->storyData.SetResult(request);
         co_yield saved->storyData.SaveProc();
-        co_yield ClientRequest::GetResultStoryBattle(request, told, Free([saved](const Reply&) {
+        co_yield ClientRequest::GetResultStoryBattle(request, std::move(told), Free([saved](const Reply&) {
                                                          saved->storyData.SetResult({});
                                                          saved->storyData.SetDirty();
                                                          saved->Save({});

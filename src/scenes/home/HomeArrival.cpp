@@ -90,7 +90,7 @@ void Home::DoneStart() {
 /// Something has led the player away from a battle that isn't over: the next one would take its place.
 Routine Home::ReturnProc() {
     const InputHold hold;
-    co_yield ResumeProc(std::make_shared<bool>(false), false);
+    co_yield ResumeProc({}, false);
 }
 
 Routine Home::HomeDoneProc() {
