@@ -11,6 +11,7 @@
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
@@ -98,6 +99,8 @@ void PictureTour::Answer() {
         select->nextButton->OnForceClick();
     } else if (const auto* const party = ActivePage<CharacterSelect>(); party && !dialog) {
         party->decideButton->OnForceClick();
+    } else if (const auto* const draws = ActivePage<GachaTop>(); draws && !dialog) {
+        draws->packs->panels.front()->gashaButton->OnForceClick();
     } else if (BattleManager::IsExist() && !dialog) {
         BattleManager::Instance()->isAutoPlay = true;
         Touch();
@@ -218,7 +221,8 @@ void PictureTour::WaitFor(const std::string& tag) {
 void PictureTour::WaitForTurn() {
     constexpr int MOST = 100; // moments until the player may choose a skill
     for (int moments = 0;
-         !BattleManager::IsExist() || BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase; moments++) {
+         !BattleManager::IsExist() || BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase;
+         moments++) {
         if (moments == MOST)
             throw std::runtime_error("the battle doesn't begin");
         Run(MOMENT);

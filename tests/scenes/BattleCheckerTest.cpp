@@ -29,7 +29,7 @@ TEST_F(BattleCheckerTest, RemembersTeamAndEquipment) {
     Go<BattleChecker>();
     TapObject("BattleCheck/sceneObject/playerFighters");
     auto& viewer = Screen<DebugCharacterSelectViewer>();
-    finger.Type(viewer.inputField->GetGameObject(), "BRAN");
+    finger.Type(viewer.inputField->GetGameObject(), "DARA");
     game.RunSeconds(0.5);
     ASSERT_EQ(viewer.context->iconMax, 1) << "however it is written";
     auto& icon = Entry<DebugCharacterIcon>(*viewer.context, 0);
@@ -38,7 +38,7 @@ TEST_F(BattleCheckerTest, RemembersTeamAndEquipment) {
     Tap(*icon.selectButton);
     WritePicture();
     viewer.Close();
-    EXPECT_EQ(Screen<BattleChecker>().playerPartyMainList->text, "chr_0002_bran:L999:R0");
+    EXPECT_EQ(Screen<BattleChecker>().playerPartyMainList->text, "chr_0004_dara:L999:R0");
     EXPECT_EQ(Screen<BattleChecker>().playerPartySubList->text, "");
 
     TapObject("BattleCheck/sceneObject/playerEquips");
@@ -52,7 +52,7 @@ TEST_F(BattleCheckerTest, RemembersTeamAndEquipment) {
     EXPECT_EQ(BattleManager::Instance()->battleSetting.playerTeam.battleCharacters.at(0).equipments().size(), 1);
 
     Go<BattleChecker>();
-    EXPECT_EQ(Screen<BattleChecker>().playerPartyMainList->text, "chr_0002_bran:L999:R0");
+    EXPECT_EQ(Screen<BattleChecker>().playerPartyMainList->text, "chr_0004_dara:L999:R0");
     TapObject("BattleCheck/sceneObject/playerEquips");
     EXPECT_EQ(Screen<DebugEquipSelectorScene>().masterSelector->captionText->text, worn);
 }

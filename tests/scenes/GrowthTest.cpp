@@ -30,7 +30,7 @@ protected:
     }
 
     const Mirror::UserUnit::UnitInfo& Hero() const { return *Player().unit.GetUnit(HERO); }
-    CharacterInfo& HeroOnServer() { return game.world.Get<StandIn::Characters>().Find(HERO); }
+    CharacterInfo HeroOnServer() { return game.world.Get<StandIn::Characters>().Find(HERO); }
     void LoseReply(std::uint16_t command) {
         game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
     }

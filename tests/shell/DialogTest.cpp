@@ -183,7 +183,7 @@ TEST_F(DialogTest, AnnouncementGoesWithTheNextTap) {
 }
 
 TEST_F(DialogTest, BannerIsShownWhenThereIsOne) {
-    for (const auto& [name, isShown] : {std::pair{"1", true}, std::pair{"nobody knows it", false}}) {
+    for (const auto& [name, isShown] : {std::pair{"dewdrops", true}, std::pair{"nobody knows it", false}}) {
         auto& dialog = Open<CommonPopupBannerDialog>(
             CommonPopupBannerDialog::TAG, [name = name](CommonPopupBannerDialog& opened) { opened.Setting(name); });
         EXPECT_EQ(dialog.Banner->Enabled() && dialog.Banner->Picture(), isShown) << name;

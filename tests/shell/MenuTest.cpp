@@ -49,8 +49,9 @@ protected:
 TEST_F(MenuTest, LeadsToEveryScreenThatExists) {
     OpenMenu();
     EXPECT_TRUE(TheFooter().SubView().Display());
-    Tap(FooterButton::Gasha); // nobody has built it yet
-    EXPECT_EQ(Root().CurrentSceneTag(), "Slow");
+    Tap(FooterButton::Gasha);
+    ExpectRest("GachaTop");
+    OpenMenu();
     Tap(FooterButton::Home);
     game.RunSeconds(1);
     ExpectRest("Home");

@@ -1,3 +1,5 @@
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/device/Device.hpp"
 #include "scenes/tour/TourButtons.hpp"
@@ -22,6 +24,8 @@ namespace {
 
 class TourTest : public testing::Test {
 protected:
+    TourTest() { UserDataRoot::Instance()->userData->unit.unitInfo.emplace_back(1, 0, 0); } // some screens are his
+
     void Tap(const Component& control) {
         finger.Tap(control.GetGameObject());
         game.RunSeconds(0.7);
@@ -33,6 +37,7 @@ protected:
                                           "Battle",
                                           "BattleResultStory",
                                           "BeforeBattleLoad",
+                                          "CharacterLvupDone",
                                           "EmptyScene",
                                           "GeneralRoot",
                                           "GetOrRankUp",
