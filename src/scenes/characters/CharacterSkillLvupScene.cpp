@@ -75,8 +75,8 @@ Routine CharacterSkillLvupScene::LvupProc(SkillData skill) {
         co_return;
     const InputHold hold;
     AnswerOf<Zephyk::Api::UpgradeSkillLevelResponse> reply;
-    co_yield ClientRequest::UpgradeSkillLevel(
-        {.characterId = CharacterId(), .skillId = skill.id, .nonce = NewNonce()}, reply.Hand());
+    co_yield ClientRequest::UpgradeSkillLevel({.characterId = CharacterId(), .skillId = skill.id, .nonce = NewNonce()},
+                                              reply.Hand());
     if (!reply)
         co_return;
     Unit().UpdateSkillLv(skill.type, skill.slot, skill.lv + 1);

@@ -75,6 +75,6 @@ std::string SkillData::Detail(std::int32_t level) const {
     const auto at = [&levels](std::int32_t wanted) {
         return &CharacterFunction::GetSkillLevelTable(wanted, levels->table);
     };
-    return CharacterFunction::GetSkillDetail(KEYS.at(type), *CharacterFunction::GetSkillSpec(id), *at(level), type == Charge ? 1 : 0,
-                                             level > 1 ? at(level - 1) : nullptr);
+    return CharacterFunction::GetSkillDetail(KEYS.at(type), *CharacterFunction::GetSkillSpec(id), *at(level),
+                                             type == Charge ? 1 : 0, level > 1 ? at(level - 1) : nullptr);
 }
