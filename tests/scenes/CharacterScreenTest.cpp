@@ -1,7 +1,10 @@
 #include "ScreenTest.hpp"
 #include "data/CharacterParameterGenerator.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/ui/ContentSizeFitter.hpp"
+#include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
@@ -111,6 +114,55 @@ TEST_F(CharacterScreenTest, RanksOfCharactersMakeAllOfThemStronger) {
     EXPECT_LT(health(), before) << "some bonuses counted from the beginning";
     Download();
     EXPECT_EQ(health(), known);
+}
+
+TEST_F(CharacterScreenTest, SpareLettersBecomeBells) {
+    using StandIn::ItemCategory;
+    constexpr std::int32_t FRIENDS = 14, SPARE = 3, LAST_RANK = 15;
+    const auto needed = [](std::int32_t id) {
+        const std::int32_t rarity = CharacterParameterGenerator::Property(id)->character_rarity;
+        const auto rows = shard_master::data();
+        return std::ranges::find_if(
+                   rows,
+                   [rarity](const shard_master& row) { return row.rarity == rarity && row.chara_rank == LAST_RANK; })
+            ->shard_num;
+    };
+    const auto give = [&](std::int32_t bells) {
+        Change([&](StandIn::Player& player) {
+            auto& counts = player.Get<StandIn::Items>().counts;
+            for (std::int32_t id = 1; id <= FRIENDS; id++)
+                counts[{ItemCategory::Shard, id}] = needed(id) + SPARE;
+            counts[{ItemCategory::Exchange, 1}] = bells;
+        });
+        Download();
+        return std::ref(Go<CharacterListScene>());
+    };
+    const auto bells = [] { return ItemParameter::GetItemNum(master::ItemCategory::EXCHANGE, 1); };
+    const auto bellsOnServer = [&] { return game.world.Get<StandIn::Items>().counts.at({ItemCategory::Exchange, 1}); };
+    const auto trade = [&](const CharacterListScene& list) {
+        Tap(*list.MedalButton);
+        Tap(*Screen<CommonDialog>().buttonRight, 1);
+    };
+    const CharacterListScene& list = give(100);
+    trade(list);
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<CharacterListScene>();
+    EXPECT_EQ(bells(), 100 + FRIENDS * SPARE);
+    EXPECT_EQ(bells(), bellsOnServer());
+    EXPECT_EQ(game.world.servers.agent.Received(Zephyk::Api::ExchangeShardsRequest::CmdId), 2) << "twelve at a time";
+    EXPECT_EQ(Player().item.ShardCount(1), needed(1));
+    EXPECT_FALSE(list.MedalButton->GetButtonImage()->raycastTarget) << "nothing is left";
+
+    const auto limit = std::int32_t(ItemParameter::GetItemCountLimit(master::ItemCategory::EXCHANGE, 1));
+    const CharacterListScene& nearlyFull = give(limit - 10);
+    trade(nearlyFull);
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<CharacterListScene>();
+    EXPECT_EQ(bells(), limit);
+    EXPECT_EQ(bells(), bellsOnServer());
+    Tap(*nearlyFull.MedalButton);
+    Tap(*Screen<CommonDialog>().buttonCenter); // there is no room
+    Screen<CharacterListScene>();
 }
 
 TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
