@@ -7,6 +7,7 @@
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
@@ -17,6 +18,7 @@
 #include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
@@ -75,6 +77,34 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     EXPECT_EQ(game.world.Get<StandIn::Parties>().parties[0].partyCharacters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].characterId, id);
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].supportSkill, CosmoType::C);
+}
+
+TEST_F(CharacterScreenTest, ALookAtAMemberChangesNothing) {
+    const auto lookAt = [this](const NvCharacterPartyIcon& member) {
+        finger.Press(member.mTapIcon->Button->GetGameObject());
+        game.RunSeconds(1);
+        finger.Release();
+        Screen<CharacterDetailed>();
+        game.PressBackKey();
+    };
+    const CharacterSelect& select = Go<CharacterSelect>();
+    Tap(*Page(select).IconArray[1]->SkillButton);
+    lookAt(*Page(select).IconArray[0]);
+    Screen<CharacterSelect>();
+    EXPECT_TRUE(select.CharacterSkill->Active());
+    EXPECT_TRUE(Page(select).IconArray[1]->Select->Active());
+    game.PressBackKey(); // closes the skills
+    game.PressBackKey();
+    Screen<CharacterTop>();
+
+    constexpr std::int32_t BATTLE = 10100400;
+    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
+    const Select6_3& team = Screen<Select6_3>();
+    Tap(*team.party[2]->mTapIcon->Button);
+    lookAt(*team.party[1]);
+    Screen<Select6_3>();
+    EXPECT_TRUE(team.chosen[0]->GetGameObject().Active());
+    EXPECT_FALSE(team.chosen[1]->GetGameObject().Active());
 }
 
 TEST_F(CharacterScreenTest, SkillsFindTheirOwnersOnAnyPage) {
