@@ -4,6 +4,9 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
+#include "scenes/characters/CharacterRankList.hpp"
+#include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
 
@@ -46,6 +49,23 @@ TEST_F(CharacterDetailedTest, AFriendIsMetInPersonAndLeadsToTheOthers) {
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), shown);
     game.PressBackKey();
     Screen<CharacterListScene>();
+}
+
+TEST_F(CharacterDetailedTest, RanksTellWhatTheyBring) {
+    constexpr std::int32_t FRIEND = 3;
+    const std::int32_t rank = CharacterParameterGenerator::GetRank(Player().unit.GetUnit(FRIEND).get());
+    Go<CharacterListScene>();
+    CharacterDetailed::Open(FRIEND);
+    Tap(*Screen<CharacterDetailed>().rankButton);
+    const auto ranks = Screen<CharacterRankList>().GetGameObject().GetInChildren<CharacterRankListNode>();
+    EXPECT_EQ(ranks.size(), 16U);
+    EXPECT_EQ(std::ranges::count_if(ranks, [](const auto* row) { return row->Reached->Active(); }), rank);
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
+    OpenDialog<RankUpStatusUpDetailDialog>([=](auto& dialog) { dialog.Setting(FRIEND, rank + 3, rank); });
+    for (const auto* row : Screen<RankUpStatusUpDetailDialog>().GetGameObject().GetInChildren<ChangeRow>())
+        EXPECT_EQ(std::stoi(row->Before->text) < std::stoi(row->After->text), row->Title->text != Localized("CMN_0714"))
+            << row->Title->text;
 }
 
 TEST_F(CharacterDetailedTest, ATapLeavesTheFriendAloneWithThePlayer) {

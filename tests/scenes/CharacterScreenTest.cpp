@@ -8,6 +8,7 @@
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/CharacterBonusDialog.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
@@ -192,6 +193,35 @@ TEST_F(CharacterScreenTest, SpareLettersBecomeBells) {
     EXPECT_EQ(bells(), bellsOnServer());
     Tap(*nearlyFull.MedalButton);
     Tap(*Screen<CommonDialog>().buttonCenter); // there is no room
+    Screen<CharacterListScene>();
+}
+
+TEST_F(CharacterScreenTest, NewRankBonusesAreMarkedUntilTheyWereSeen) {
+    const std::int32_t first = Player().unit.unitInfo[0].id;
+    Change([first](StandIn::Player& player) {
+        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::Shard, first}] = 500;
+    });
+    const auto enter = [this]() -> CharacterBonusDialog& {
+        Tap(*Screen<CharacterListScene>().List->RightButton, 1);
+        return Screen<CharacterBonusDialog>();
+    };
+    Go<CharacterListScene>();
+    const CharacterBonusDialog& bonuses = enter();
+    EXPECT_TRUE(bonuses.TabNewIcon->Active());
+    const auto marked = [&bonuses] {
+        const auto rows = bonuses.GetGameObject().GetInChildren<CharacterBonusBodyNode>();
+        return std::ranges::count_if(rows, [](const auto* row) { return row->NewFlg->Active(); });
+    };
+    EXPECT_EQ(marked(), 0) << "those to come";
+    Tap(*bonuses.TabButton->tabButtons[1]);
+    WritePicture();
+    EXPECT_GT(marked(), 0);
+    Tap(*bonuses.TabButton->tabButtons[0]);
+    EXPECT_FALSE(bonuses.TabNewIcon->Active());
+    Tap(game.Find("CharacterBonusDialog/sceneObject/after").GetTransform(), 1);
+    WritePicture();
+    EXPECT_EQ(bonuses.LabelDotPagenation->PageNumber(), 1);
+    game.PressBackKey();
     Screen<CharacterListScene>();
 }
 

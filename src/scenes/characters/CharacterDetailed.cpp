@@ -15,6 +15,7 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
+#include "scenes/characters/CharacterRankList.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -122,10 +123,13 @@ void CharacterDetailed::ShowWords() {
     } else {
         NomalObject->Setting(character, isItemCost);
     }
+    Frame->sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconData().GetFrameSprite(
+        int(character.boostSkills().size()) - 1);
     gray->SetEnabled(!isFeatured && !isOwned);
     for (const Ref<ButtonExpansion>& button : {voiceButton, loopButton})
         button->GetGameObject().SetActive(!isFeatured && isOwned);
     trialButton->GetGameObject().SetActive(isFeatured);
+    rankButton->GetGameObject().SetActive(!isFeatured);
     loopPlay->SetActive(!isLoop);
     loopStop->SetActive(isLoop);
 }
@@ -195,6 +199,10 @@ void CharacterDetailed::OnDetail() {
         OpenDialog<CharacterDetailPopup>([id = CharacterId()](CharacterDetailPopup& popup) {
             popup.Setting(CharacterDetailedPickUp::Preview(id), {});
         });
+}
+
+void CharacterDetailed::OnRankList() {
+    OpenDialog<CharacterRankList>([id = CharacterId()](CharacterRankList& list) { list.Setup(id); });
 }
 
 void CharacterDetailed::OnCharacterLvUp() {

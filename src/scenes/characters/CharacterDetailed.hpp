@@ -13,18 +13,19 @@ public:
 
     std::array<Ref<CharacterCard>, 2> cards; // while the player turns, both are seen
     Ref<Image> gray;                         // over a character that isn't the player's
+    Ref<Image> Frame;                        // by the character's class
     Ref<Animator> uiTop;                     // all that lies before the picture
     Ref<CharacterIntroduction> Introduction;
     Ref<CharacterDetailedNomal> NomalObject;
     Ref<CharacterDetailedPickUp> PickUpObject;
-    Ref<ButtonExpansion> voiceButton, loopButton, trialButton, modelButton, detailButton;
+    Ref<ButtonExpansion> voiceButton, loopButton, trialButton, modelButton, detailButton, rankButton;
     Ref<GameObject> loopPlay, loopStop; // what the switch does next
     std::array<Ref<ButtonExpansion>, 2> arrows;
     std::array<Ref<Image>, 2> neighbours; // the one before, and the next
-    FIELDS_OF(SceneBase, cards, gray, uiTop, Introduction, NomalObject, PickUpObject, voiceButton, loopButton,
-              trialButton, modelButton, detailButton, loopPlay, loopStop, arrows, neighbours)
-    OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnCharacterLvUp, OnSkillLvUp, OnGetItemDialog, OnKite,
-               OnTurn)
+    FIELDS_OF(SceneBase, cards, gray, Frame, uiTop, Introduction, NomalObject, PickUpObject, voiceButton, loopButton,
+              trialButton, modelButton, detailButton, rankButton, loopPlay, loopStop, arrows, neighbours)
+    OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnRankList, OnCharacterLvUp, OnSkillLvUp,
+               OnGetItemDialog, OnKite, OnTurn)
 
     /// As the player has it, or would get it. The record says which screen to return to, and reaches its `Setting`;
     /// without one it is the present screen. With `isItemCost` he may leave for battles that bring what is missing.
@@ -48,6 +49,7 @@ public:
     void OnTrial();
     void OnModel();
     void OnDetail();
+    void OnRankList();
     void OnCharacterLvUp();
     void OnSkillLvUp();
     /// The letters of the next rank.

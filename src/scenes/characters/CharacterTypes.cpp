@@ -2,12 +2,14 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
+#include "scenes/characters/CharacterBonusDialog.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/characters/CharacterLvupDone.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
+#include "scenes/characters/CharacterRankList.hpp"
 #include "scenes/characters/CharacterSearchPopup.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterSkillDetailPopup.hpp"
@@ -15,11 +17,15 @@
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/characters/NvCharacterList.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
+#include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
 #include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/characters/TeamingPopup.hpp"
 
 void AddCharacterTypes(TypeTable& types) {
+    types.Add<CharacterBonusBodyNode>("CharacterBonusBodyNode");
+    types.Add<CharacterBonusDialog>("CharacterBonusDialog");
+    types.Add<CharacterBonusLabelNode>("CharacterBonusLabelNode");
     types.Add<CharacterCard>("CharacterCard");
     types.Add<CharacterDetailPopup>("CharacterDetailPopup");
     types.Add<CharacterDetailed>("CharacterDetailed");
@@ -30,6 +36,8 @@ void AddCharacterTypes(TypeTable& types) {
     types.Add<CharacterLvupDone>("CharacterLvupDone");
     types.Add<CharacterLvupScene>("CharacterLvupScene");
     types.Add<CharacterModelViewer>("CharacterModelViewer");
+    types.Add<CharacterRankList>("CharacterRankList");
+    types.Add<CharacterRankListNode>("CharacterRankListNode");
     types.Add<CharacterSearchPopup>("CharacterSearchPopup");
     types.Add<CharacterSelect>("CharacterSelect");
     types.Add<CharacterSkillDetailPopup>("CharacterSkillDetailPopup");
@@ -48,6 +56,7 @@ void AddCharacterTypes(TypeTable& types) {
     types.Add<NvCharacterTempData>("NvCharacterTempData");
     types.Add<NvStoryDetailPartyNode>("NvStoryDetailPartyNode");
     types.Add<ParameterBox>("ParameterBox");
+    types.Add<RankUpStatusUpDetailDialog>("RankUpStatusUpDetailDialog");
     types.Add<ScrollContent>("ScrollContent");
     types.Add<TeamSkillDetailPopup>("TeamSkillDetailPopup");
     types.Add<TeamSkillDetailPopupItemNode>("TeamSkillDetailPopupItemNode");
