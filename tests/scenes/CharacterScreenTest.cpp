@@ -6,8 +6,10 @@
 #include "engine/ui/ContentSizeFitter.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
+#include "rules/events/BuffFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/BuffController.hpp"
 #include "scenes/characters/CharacterBonusDialog.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
@@ -16,8 +18,10 @@
 #include "scenes/characters/CharacterSearchPopup.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/characters/FriendsNode.hpp"
 #include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/characters/UICharacterCircle.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
@@ -302,6 +306,48 @@ TEST_F(CharacterScreenTest, ATextUnfoldsWhatExplainsIt) {
         EXPECT_EQ(info.Active(), isOpen);
         EXPECT_FLOAT_EQ(height(), isOpen ? open : closed);
     }
+}
+
+TEST_F(CharacterScreenTest, SmallSignsMoveByThemselves) {
+    const CharacterTop& top = Go<CharacterTop>();
+    GameObject& signs = top.sceneObject->AddChild("signs");
+    signs.SetActive(false);
+    auto& buffs = signs.Add<BuffController>();
+    buffs.buffObject = &signs;
+    buffs.buffText = &signs.AddChild("name").Add<TextExpansion>();
+    auto& friends = signs.AddChild("friends").Add<FriendsNode>();
+    friends.Anim = &friends.GetGameObject().Add<AnimationContller>();
+    friends.Anim->animator = &friends.GetGameObject().Add<Animator>();
+    friends.Anim->animator->controllerName = "Friendship";
+
+    auto& circle = top.sceneObject->AddChild("circle").Add<UICharacterCircle>();
+    const auto& list = *top.Party->List;
+    circle.TargetCircle = &circle.GetGameObject();
+    circle.TargetContext = &list.GetGameObject();
+    circle.EndPosition = -list.ItemDistance();
+    circle.MaxAngle = 180; // a page leads to the other side
+    GameObject &place = circle.GetGameObject().AddChild("place"), &character = top.sceneObject->AddChild("character");
+    place.GetTransform().SetLocalPosition({200, 0, 0});
+    circle.Positions = {&place};
+    circle.Characters = {&character};
+
+    signs.SetActive(true);
+    buffs.Setup({1, 2});
+    friends.Play(FriendsNode::ANIM_TYPE::effect);
+    game.RunSeconds(0.2);
+    const auto isAt = [&character](float x) { return std::abs(character.GetTransform().LocalPosition().x - x) < 1; };
+    EXPECT_TRUE(isAt(200));
+    EXPECT_EQ(friends.Anim->NowState(), "effect");
+    EXPECT_EQ(buffs.buffText->text, BuffFunction::GetBuffName(1));
+    top.Party->OnRightArrow();
+    game.RunSeconds(2);
+    EXPECT_TRUE(isAt(-200));
+    EXPECT_EQ(friends.Anim->NowState(), "on");
+    EXPECT_EQ(buffs.buffText->text, BuffFunction::GetBuffName(2));
+    game.RunSeconds(2);
+    EXPECT_EQ(buffs.buffText->text, BuffFunction::GetBuffName(1));
+    buffs.Setup({});
+    EXPECT_FALSE(signs.Active());
 }
 
 TEST_F(CharacterScreenTest, PartyGetsAName) {

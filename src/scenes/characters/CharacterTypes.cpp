@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
+#include "scenes/characters/BuffController.hpp"
 #include "scenes/characters/CharacterBonusDialog.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
@@ -15,14 +16,17 @@
 #include "scenes/characters/CharacterSkillDetailPopup.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/characters/FriendsNode.hpp"
 #include "scenes/characters/NvCharacterList.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
 #include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/characters/TeamingPopup.hpp"
+#include "scenes/characters/UICharacterCircle.hpp"
 
 void AddCharacterTypes(TypeTable& types) {
+    types.Add<BuffController>("BuffController");
     types.Add<CharacterBonusBodyNode>("CharacterBonusBodyNode");
     types.Add<CharacterBonusDialog>("CharacterBonusDialog");
     types.Add<CharacterBonusLabelNode>("CharacterBonusLabelNode");
@@ -46,6 +50,7 @@ void AddCharacterTypes(TypeTable& types) {
     types.Add<CharacterSkillLvupScene>("CharacterSkillLvupScene");
     types.Add<CharacterTop>("CharacterTop");
     types.Add<EnemySkillDetailPopup>("EnemySkillDetailPopup");
+    types.Add<FriendsNode>("FriendsNode");
     types.Add<NvCharacterList>("NvCharacterList");
     types.Add<NvCharacterListL>("NvCharacterListL");
     types.Add<NvCharacterListIcon>("NvCharacterListIcon");
@@ -61,4 +66,5 @@ void AddCharacterTypes(TypeTable& types) {
     types.Add<TeamSkillDetailPopup>("TeamSkillDetailPopup");
     types.Add<TeamSkillDetailPopupItemNode>("TeamSkillDetailPopupItemNode");
     types.Add<TeamingPopup>("TeamingPopup");
+    types.Add<UICharacterCircle>("UICharacterCircle");
 }
