@@ -14,11 +14,11 @@ class CharacterDetailedTest : public ScreenTest {
 protected:
     CharacterDetailedTest() { Download(); }
 
-    void Flick(float way) {
+    void Flick(float way, double seconds = 1) {
         finger.Press(game.GetApplication().GetDevice().screen.size * 0.5f);
         finger.MoveBy({way, 0}, 3);
         finger.Release();
-        game.RunSeconds(1);
+        game.RunSeconds(seconds);
     }
 };
 
@@ -49,6 +49,22 @@ TEST_F(CharacterDetailedTest, AFriendIsMetInPersonAndLeadsToTheOthers) {
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), shown);
     game.PressBackKey();
     Screen<CharacterListScene>();
+}
+
+TEST_F(CharacterDetailedTest, TheNextFriendComesWithTheFinger) {
+    Go<CharacterListScene>();
+    CharacterDetailed::Open(2);
+    const CharacterDetailed& page = Screen<CharacterDetailed>();
+    for (int turn = 0; turn < 3; turn++) {
+        const std::int32_t before = page.CharacterId();
+        EXPECT_TRUE(Pending::WaitForAll(std::chrono::seconds(10))); // he is painted
+        game.RunSeconds(0.1);
+        Flick(-300, 0.02);
+        EXPECT_NE(page.CharacterId(), before) << turn;
+        game.RunSeconds(0.5);
+        EXPECT_TRUE(page.Card().Illustration()->GetGameObject().ActiveInHierarchy());
+        EXPECT_NEAR(page.Card().GetTransform().anchoredPosition.x, 0, 0.1f);
+    }
 }
 
 TEST_F(CharacterDetailedTest, RanksTellWhatTheyBring) {

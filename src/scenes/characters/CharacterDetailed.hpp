@@ -63,6 +63,7 @@ protected:
 private:
     void Show();
     Routine TurnProc(int way);
+    Routine PrepareProc(int way);
     void ShowWords();
     void ShowNeighbours();
     std::int32_t Neighbour(int way) const;
@@ -72,6 +73,8 @@ private:
     bool isItemCost = true;
     std::vector<Featured> featured; // empty for the player's own view
     std::vector<std::int32_t> characters;
-    std::size_t front = 0; // of the cards
-    bool isLoop = false, isHidden = false, isTurning = false;
+    std::size_t front = 0;      // of the cards
+    std::int32_t prepared = -1; // who waits on the other one
+    RoutineHandle preparing;
+    bool isLoop = false, isHidden = false;
 };
