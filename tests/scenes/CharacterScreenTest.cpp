@@ -178,13 +178,17 @@ TEST_F(CharacterScreenTest, SpareLettersBecomeBells) {
         Tap(*list.MedalButton);
         Tap(*Screen<CommonDialog>().buttonRight, 1);
     };
+    using Zephyk::Api::ExchangeShardsRequest;
     const CharacterListScene& list = give(100);
+    game.world.servers.agent.SetOrder(ExchangeShardsRequest::CmdId,
+                                      {.reply = StandIn::Order::Reply::None, .drop = true});
     trade(list);
+    Tap(*Screen<CommonDialog>().buttonRight, 1); // try again
     Tap(*Screen<CommonDialog>().buttonCenter);
     Screen<CharacterListScene>();
     EXPECT_EQ(bells(), 100 + FRIENDS * SPARE);
     EXPECT_EQ(bells(), bellsOnServer());
-    EXPECT_EQ(game.world.servers.agent.Received(Zephyk::Api::ExchangeShardsRequest::CmdId), 2) << "twelve at a time";
+    EXPECT_EQ(game.world.servers.agent.Received(ExchangeShardsRequest::CmdId), 3) << "twelve at a time, one again";
     EXPECT_EQ(Player().item.ShardCount(1), needed(1));
     EXPECT_FALSE(list.MedalButton->GetButtonImage()->raycastTarget) << "nothing is left";
 
