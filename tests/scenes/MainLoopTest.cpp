@@ -180,62 +180,6 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
     }
 }
 
-/// He makes a friend stronger on the way to the next battle, where he finds her so.
-TEST_F(MainLoopTest, WhatANewPlayerWinsIsFeltInTheNextBattle) {
-    Change([](StandIn::Player& player) {
-        player.Get<StandIn::Characters>() = {};
-        player.Get<StandIn::Items>() = {};
-        player.Get<StandIn::Parties>() = {};
-    });
-    Download();
-    constexpr auto SKILL = CosmoType::B; // the first area brings what it takes
-    const auto fight = [this](const StoryDetail& detail) {
-        const Select6_3& team = SetOut(detail);
-        for (const std::size_t slot : {0, 1, 2})
-            Tap(*team.party[slot]->mTapIcon->Button);
-        Tap(*team.nextButton);
-        EXPECT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
-        const VariableCharacterStatus seen = BattleManager::Instance()->playerTeam->status->variableCharaStatus[0];
-        WeakenEnemies();
-        Fight();
-        ReadResult();
-        return seen;
-    };
-    const StoryList& list = GoToFirstArea();
-    Tap(*list.BattleItems()[0]->button);
-    const VariableCharacterStatus before = fight(Screen<StoryDetail>());
-    Screen<StoryList>();
-    Tap(*list.BattleItems()[1]->button);
-
-    const StoryDetail& detail = Screen<StoryDetail>();
-    const auto& party = dynamic_cast<NvStoryDetailPartyNode&>(detail.party->List->GetCurrentItem());
-    Tap(*party.IconArray[0]->mTapIcon->Button);
-    const CharacterDetailed& page = Screen<CharacterDetailed>();
-    Tap(*page.NomalObject->level.button, 1);
-    EXPECT_TRUE(ReadGuide());
-    const auto& books = Screen<CharacterLvupScene>();
-    finger.Hold(Entry<CharacterLvupItemListNode>(*books.IconList, 0).AddButton->GetGameObject(), 2);
-    Tap(*books.LvUpButton);
-    Tap(*Screen<CharacterLvupDone>().buttons[0]);
-    Screen<CharacterLvupScene>();
-    game.PressBackKey();
-    Tap(*Screen<CharacterDetailed>().NomalObject->skill.button, 1);
-    EXPECT_TRUE(ReadGuide());
-    Tap(*Screen<CharacterSkillLvupScene>().SkillNodes()[std::size_t(SKILL)]->LvupButton);
-    Tap(*Screen<CharacterSkillLvupConfirmation>().buttons[1]);
-    Tap(*Screen<CharacterLvupDone>().buttons[0]);
-    Screen<CharacterSkillLvupScene>();
-    game.PressBackKey();
-    Screen<CharacterDetailed>();
-    game.PressBackKey();
-
-    const VariableCharacterStatus after = fight(Screen<StoryDetail>());
-    Screen<StoryList>();
-    EXPECT_GE(after.level, before.level + 5);
-    EXPECT_GT(after.maxHealth, before.maxHealth);
-    EXPECT_GT(after.GetChageSkillStatus(SKILL).table[0].power, before.GetChageSkillStatus(SKILL).table[0].power);
-}
-
 TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
     constexpr std::int32_t LAST_BATTLE = 10300800;
     ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LAST_BATTLE, 0, true); });
@@ -331,6 +275,61 @@ TEST_F(MainLoopTest, NothingIsLeftOfABattleThatIsLeftWhileItLoads) {
     SceneRoot::Instance()->ForceHomeBack();
     Screen<Home>();
     EXPECT_FALSE(BattleManager::IsExist());
+}
+/// He makes a friend stronger on the way to the next battle, where he finds her so.
+TEST_F(MainLoopTest, WhatANewPlayerWinsIsFeltInTheNextBattle) {
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Characters>() = {};
+        player.Get<StandIn::Items>() = {};
+        player.Get<StandIn::Parties>() = {};
+    });
+    Download();
+    constexpr auto SKILL = CosmoType::B; // the first area brings what it takes
+    const auto fight = [this](const StoryDetail& detail) {
+        const Select6_3& team = SetOut(detail);
+        for (const std::size_t slot : {0, 1, 2})
+            Tap(*team.party[slot]->mTapIcon->Button);
+        Tap(*team.nextButton);
+        EXPECT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+        const VariableCharacterStatus seen = BattleManager::Instance()->playerTeam->status->variableCharaStatus[0];
+        WeakenEnemies();
+        Fight();
+        ReadResult();
+        return seen;
+    };
+    const StoryList& list = GoToFirstArea();
+    Tap(*list.BattleItems()[0]->button);
+    const VariableCharacterStatus before = fight(Screen<StoryDetail>());
+    Screen<StoryList>();
+    Tap(*list.BattleItems()[1]->button);
+
+    const StoryDetail& detail = Screen<StoryDetail>();
+    const auto& party = dynamic_cast<NvStoryDetailPartyNode&>(detail.party->List->GetCurrentItem());
+    Tap(*party.IconArray[0]->mTapIcon->Button);
+    const CharacterDetailed& page = Screen<CharacterDetailed>();
+    Tap(*page.NomalObject->level.button, 1);
+    EXPECT_TRUE(ReadGuide());
+    const auto& books = Screen<CharacterLvupScene>();
+    finger.Hold(Entry<CharacterLvupItemListNode>(*books.IconList, 0).AddButton->GetGameObject(), 2);
+    Tap(*books.LvUpButton);
+    Tap(*Screen<CharacterLvupDone>().buttons[0]);
+    Screen<CharacterLvupScene>();
+    game.PressBackKey();
+    Tap(*Screen<CharacterDetailed>().NomalObject->skill.button, 1);
+    EXPECT_TRUE(ReadGuide());
+    Tap(*Screen<CharacterSkillLvupScene>().SkillNodes()[std::size_t(SKILL)]->LvupButton);
+    Tap(*Screen<CharacterSkillLvupConfirmation>().buttons[1]);
+    Tap(*Screen<CharacterLvupDone>().buttons[0]);
+    Screen<CharacterSkillLvupScene>();
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
+    game.PressBackKey();
+
+    const VariableCharacterStatus after = fight(Screen<StoryDetail>());
+    Screen<StoryList>();
+    EXPECT_GE(after.level, before.level + 5);
+    EXPECT_GT(after.maxHealth, before.maxHealth);
+    EXPECT_GT(after.GetChageSkillStatus(SKILL).table[0].power, before.GetChageSkillStatus(SKILL).table[0].power);
 }
 
 }

@@ -83,6 +83,7 @@ void CharacterDetailed::SetUpScene() {
     const auto& mine = UserDataRoot::Instance()->userData->unit.unitInfo;
     back = {.scene_name = "Home", .character_id = mine.empty() ? 1 : mine[0].id}; // unless the opener says more
     isLoop = UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_;
+    rankButton->AddOnClickEvent(Bound(this, [this] { OnRankList(); }));
 }
 
 Routine CharacterDetailed::Load() {

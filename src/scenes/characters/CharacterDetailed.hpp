@@ -24,8 +24,8 @@ public:
     std::array<Ref<Image>, 2> neighbours; // the one before, and the next
     FIELDS_OF(SceneBase, cards, gray, Frame, uiTop, Introduction, NomalObject, PickUpObject, voiceButton, loopButton,
               trialButton, modelButton, detailButton, rankButton, loopPlay, loopStop, arrows, neighbours)
-    OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnRankList, OnCharacterLvUp, OnSkillLvUp,
-               OnGetItemDialog, OnKite, OnTurn)
+    OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnCharacterLvUp, OnSkillLvUp, OnGetItemDialog, OnKite,
+               OnTurn)
 
     /// As the player has it, or would get it. The record says which screen to return to, and reaches its `Setting`;
     /// without one it is the present screen. With `isItemCost` he may leave for battles that bring what is missing.
@@ -49,7 +49,6 @@ public:
     void OnTrial();
     void OnModel();
     void OnDetail();
-    void OnRankList();
     void OnCharacterLvUp();
     void OnSkillLvUp();
     /// The letters of the next rank.
@@ -68,6 +67,7 @@ private:
     void ShowNeighbours();
     std::int32_t Neighbour(int way) const;
     void OnTouchImage();
+    void OnRankList();
 
     NvChangeSceneData back;
     bool isItemCost = true;
