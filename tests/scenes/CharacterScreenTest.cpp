@@ -92,7 +92,10 @@ TEST_F(CharacterScreenTest, ALookAtAMemberChangesNothing) {
         Screen<CharacterDetailed>();
         game.PressBackKey();
     };
+    CharacterDetailed::Open(1); // as after a battle to which his page has led
+    Screen<CharacterDetailed>();
     const CharacterSelect& select = Go<CharacterSelect>();
+    EXPECT_GE(MemberAt(0), 0);
     Tap(*Page(select).IconArray[1]->SkillButton);
     lookAt(*Page(select).IconArray[0]);
     Screen<CharacterSelect>();

@@ -32,9 +32,8 @@ void CharacterSelectSkill::MadeUp() {
 
 void CharacterSelect::BeforeLoad(Callback loadEvent) {
     const NvCharacterTempData::PartyInfo edited = Edited();
-    const bool hasLookedAtSomebody = SceneRoot::Instance()->BeforeSceneTag() == CharacterDetailed::TAG,
-               isEditing = hasLookedAtSomebody && edited.id == Parties().activePartyIndex;
-    if (!hasLookedAtSomebody)
+    const bool isEditing = std::exchange(isLookingAtSomebody, false) && edited.id == Parties().activePartyIndex;
+    if (SceneRoot::Instance()->BeforeSceneTag() != CharacterDetailed::TAG)
         beforeSceneTag = SceneRoot::Instance()->BeforeSceneTag();
     const CallbackOf<std::int32_t> open =
         Free([mayLeaveForItems = beforeSceneTag != StoryDetail::TAG](std::int32_t id) {
@@ -204,9 +203,9 @@ Routine CharacterSelect::MoveTabProc(CallbackOf<bool> answer) {
 }
 
 Routine CharacterSelect::ChangeSceneCheckProc() {
-    const bool returns = SceneRoot::Instance()->NextSceneTag() == CharacterDetailed::TAG;
-    SetChangeSceneEnable(returns || (!IsEmpty() && !IsEdit()));
-    if (returns)
+    isLookingAtSomebody = SceneRoot::Instance()->NextSceneTag() == CharacterDetailed::TAG;
+    SetChangeSceneEnable(isLookingAtSomebody || (!IsEmpty() && !IsEdit()));
+    if (isLookingAtSomebody)
         SetPool(); // so that the changes are still there
     if (IsChangeSceneEnable())
         co_return;
