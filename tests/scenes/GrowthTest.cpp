@@ -146,6 +146,20 @@ TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {
     EXPECT_TRUE(screen.BoostButton->GetGameObject().Active()) << "the way to the next class";
 }
 
+TEST_F(GrowthTest, WhoHasNoBooksLearnsWhereTheyAre) {
+    Change([](StandIn::Player& player) { player.Get<StandIn::Items>().counts.erase({StandIn::ItemCategory::Exp, 1}); });
+    game.PressBackKey();
+    Meet();
+    auto& screen = Enter<CharacterLvupScene>(*page->NomalObject->level.button);
+    const auto& none = Entry<CharacterLvupItemListNode>(*screen.IconList, 0);
+    EXPECT_FALSE(none.AddButton->GetGameObject().Active());
+    Tap(*none.FindButton);
+    EXPECT_EQ(Screen<ItemCostDialog>().GetGameObject().GetInChildren<GeneralSmallSoulIcon>().front()->IconImage->sprite,
+              "items/leaflet");
+    game.PressBackKey();
+    Screen<CharacterLvupScene>();
+}
+
 TEST_F(GrowthTest, MaterialsRaiseASkillOnce) {
     auto& screen = Enter<CharacterSkillLvupScene>(*page->NomalObject->skill.button);
     const auto node = [&screen]() -> const CharacterSkillLvupNode& { return *screen.SkillNodes()[1]; };
