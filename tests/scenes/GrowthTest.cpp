@@ -152,7 +152,7 @@ TEST_F(GrowthTest, WhoHasNoBooksLearnsWhereTheyAre) {
     Meet();
     auto& screen = Enter<CharacterLvupScene>(*page->NomalObject->level.button);
     const auto& none = Entry<CharacterLvupItemListNode>(*screen.IconList, 0);
-    EXPECT_FALSE(none.AddButton->GetGameObject().Active());
+    EXPECT_FALSE(none.Choice->Active());
     Tap(*none.FindButton);
     EXPECT_EQ(Screen<ItemCostDialog>().GetGameObject().GetInChildren<GeneralSmallSoulIcon>().front()->IconImage->sprite,
               "items/leaflet");

@@ -12,9 +12,7 @@ void CharacterLvupItemListNode::Setting(const CostParam& cost, std::int64_t owne
     NowItemCount->SetText("/" + Utility::NumberText(owned));
     UpIcon->SetEnabled(cost.fit);
     const bool isMissing = owned == 0 && find;
-    for (const Component* const part : std::initializer_list<const Component*>{AddButton.Get(), SubButton.Get(),
-                                                                               NowItemCount.Get(), UserItemCount.Get()})
-        part->GetGameObject().SetActive(!isMissing);
+    Choice->SetActive(!isMissing);
     FindButton->GetGameObject().SetActive(isMissing);
     FindButton->AddOnClickEvent(find);
     owned > 0 ? AddButton->Active() : AddButton->Disable();

@@ -20,9 +20,11 @@ public:
     Ref<GeneralItemIcon> Icon;
     Ref<TextExpansion> Name, ExpNum, NowItemCount, UserItemCount; // the last are owned, and chosen
     Ref<Image> UpIcon;                                            // on what suits the character
+    Ref<GameObject> Choice;                                       // what chooses how many
     Ref<StepButton> AddButton, SubButton;
-    Ref<ButtonExpansion> FindButton; // in place of both, when there are none
-    FIELDS_OF(IconBase, Icon, Name, ExpNum, NowItemCount, UserItemCount, UpIcon, AddButton, SubButton, FindButton)
+    Ref<ButtonExpansion> FindButton; // in its place, when there are none
+    FIELDS_OF(IconBase, Icon, Name, ExpNum, Choice, NowItemCount, UserItemCount, UpIcon, AddButton, SubButton,
+              FindButton)
     OPERATIONS(OnSelect, OnSub)
 
     /// `step` changes the choice of an item, and returns it. `find` leads to where there are more.
