@@ -13,6 +13,7 @@
 #include "rules/missions/MissionFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/util/Define.hpp"
 
 #include <algorithm>
 
@@ -168,7 +169,7 @@ Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionId
         UpdateTotalUserExp((*reward)->currentSp, (*reward)->currentZlv);
     } else {
         const MissionInfoData* const first = Find(missionIds.at(0));
-        const std::string next = first && IsRankEventMission(first->type) ? "Home"
+        const std::string next = first && IsRankEventMission(first->type) ? Define::homeSceneTag
                                  : isMissionSelect                        ? "MissionSelect"
                                                                           : "MissionListAll";
         co_yield Question::Notice(Localized(missionIds.size() == 1 ? "MIS_0700" : "MIS_0701"));

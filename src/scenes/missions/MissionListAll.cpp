@@ -1,14 +1,16 @@
 #include "scenes/missions/MissionListAll.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "scenes/home/Home.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
 Routine MissionListAll::Load() {
     const std::string before = SceneRoot::Instance()->BeforeSceneTag();
-    SetBack(Free(
-        [tag = before == TAG || before.empty() ? "Home" : before] { SceneRoot::Instance()->ChangeInstantScene(tag); }));
+    SetBack(Free([tag = before == TAG || before.empty() ? Home::TAG : before] {
+        SceneRoot::Instance()->ChangeInstantScene(tag);
+    }));
     co_yield LoadMissions(MissionHolder::BannerType::MissionListSmall);
     userInfoArea->Init();
     ShowBanners();

@@ -8,6 +8,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "rules/missions/MissionFunction.hpp"
 #include "scenes/missions/MissionListNode.hpp"
+#include "scenes/missions/MissionSelect.hpp"
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -63,15 +64,13 @@ void MissionRewards::ShowIn(IconScrollList& scrollList) {
 }
 
 void MissionRewards::Receive(std::vector<std::int32_t> missionIds) {
-    if (!isReceiving && IsSceneEnable() && !missionIds.empty())
-        StartCoroutine(ReceiveProc(std::move(missionIds)));
+    if (!missionIds.empty())
+        Act(ReceiveProc(std::move(missionIds)));
 }
 
 Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     constexpr std::size_t MOST_TOLD = 999;
     const InputHold hold;
-    isReceiving = true;
-    const Finally ended([this] { isReceiving = false; });
     const Ref<MissionManager> manager = MissionManager::Instance();
     std::vector<MissionInfoData> rewarded;
     for (const MissionInfoData& mission : manager->MissionInfoList())
@@ -80,7 +79,7 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     const std::int32_t levelBefore = MissionManager::UserLevel();
 
     AnswerOf<MissionManager::Reward> reply;
-    co_yield manager->MissionRewardRequest(missionIds, reply.Hand(), SceneTag() == "MissionSelect");
+    co_yield manager->MissionRewardRequest(missionIds, reply.Hand(), SceneTag() == MissionSelect::TAG);
     if (!reply || !*reply)
         co_return; // the player is on his way to the missions that are left
     co_yield ItemGetFlow::Show(

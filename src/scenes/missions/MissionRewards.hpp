@@ -41,6 +41,4 @@ protected:
 private:
     Routine ReceiveProc(std::vector<std::int32_t> missionIds);
     Routine ShowLevels(std::int32_t levelBefore, std::vector<Zephyk::Api::RewardResult> rewards);
-
-    bool isReceiving = false;
 };

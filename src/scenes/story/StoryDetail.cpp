@@ -5,6 +5,7 @@
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
+#include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/AnswerOf.hpp"
@@ -108,9 +109,7 @@ void StoryDetail::SetUpScene() {
 }
 
 void StoryDetail::BeforeLoad(Callback loadEvent) {
-    battle = story_master::GetData(Shown().storyMasterId);
-    if (!battle)
-        throw std::runtime_error("no battle " + std::to_string(Shown().storyMasterId));
+    battle = ExpectRow<story_master>(Shown().storyMasterId, "no battle {0}");
     ShowBattle();
     party->PageChangeEvent = Bound(this, [this] { ShowPartyPower(); });
     party->Setting(battle->story_master_id);
