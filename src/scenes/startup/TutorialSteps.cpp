@@ -272,6 +272,7 @@ std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
                                                     {"AssistPhrase", Flag::AssistPhrase},
                                                     {"MissionListAll", Flag::Mission},
                                                     {"CharacterListScene", Flag::CharaList},
+                                                    {"CharacterBonusDialog", Flag::CharaBonus},
                                                     {"CharacterLvupScene", Flag::LvUpChara},
                                                     {"CharacterSkillLvupScene", Flag::LvUpSkill},
                                                     {"EquipListAndSale", Flag::EquipList},

@@ -188,9 +188,10 @@ ExchangeShardsResponse ExchangeShards(Player& player, const ExchangeShardsReques
         const std::int64_t rarity = DesignOf(player.Get<Characters>().Find(id))["character_rarity"];
         std::int32_t& shards = player.Get<Items>().counts[{ItemCategory::Shard, id}];
         for (const DesignRow& row : DesignTable("CommonGroup", "shard_master")) {
-            const auto surplus = std::int32_t(shards - row["shard_num"]);
-            if (row["rarity"] != rarity || row["chara_rank"] != LAST_RANK || surplus <= 0 ||
-                !HasRoom(player, {MEDALS, MEDAL, surplus}))
+            if (row["rarity"] != rarity || row["chara_rank"] != LAST_RANK)
+                continue;
+            const auto surplus = std::int32_t(std::min(shards - row["shard_num"], RoomFor(player, {MEDALS, MEDAL, 0})));
+            if (surplus <= 0)
                 continue;
             shards -= surplus;
             Give(player, {MEDALS, MEDAL, surplus});
