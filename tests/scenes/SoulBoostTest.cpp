@@ -80,6 +80,25 @@ TEST_F(SoulBoostTest, PanelsHangTogetherAndArePaidOnce) {
     EXPECT_EQ(TapPanels({24}), Panels{24});
 }
 
+TEST_F(SoulBoostTest, AFriendIsChosenByATapAndLookedAtByALongOne) {
+    SoulBoostCharacterSelect& select = Go<SoulBoostCharacterSelect>();
+    EXPECT_TRUE(select.NameObjects[0]->Active());
+    const ButtonExpansion& second = *Entry<NvCharacterListIcon>(*select.List->IconList, 1).Icon->Button;
+    const std::int32_t id = select.List->Characters()[1].id;
+    Tap(second);
+    WritePicture();
+    EXPECT_TRUE(select.NameObjects[1]->Active());
+    finger.Press(second.GetGameObject());
+    game.RunSeconds(1);
+    finger.Release();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), id);
+    game.PressBackKey();
+    Tap(*Entry<NvCharacterListIcon>(*Screen<SoulBoostCharacterSelect>().List->IconList, 1).Icon->Button);
+    Tap(*Screen<SoulBoostCharacterSelect>().OkButton);
+    Screen<SoulBoostBoardScene>();
+    EXPECT_EQ(NvBoostTempData::Instance()->CharacterId(), id);
+}
+
 TEST_F(SoulBoostTest, TheCoreLeadsToTheNextClass) {
     Change([](StandIn::Player& player) {
         CharacterInfo& hero = player.Get<StandIn::Characters>().Find(HERO);
