@@ -1,3 +1,4 @@
+#include "PlayedDevice.hpp"
 #include "ScreenTest.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
@@ -5,6 +6,7 @@
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/boards/SoulBoostCharacterSelect.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -68,6 +70,11 @@ TEST_F(SoulBoostTest, PanelsHangTogetherAndArePaidOnce) {
     EXPECT_EQ(TapPanels({4, 12, 24}), (Panels{4, 12, 24}));
     EXPECT_EQ(TapPanels({12}), Panels{4}) << "24 has lost its way";
     EXPECT_EQ(TapPanels({SoulBoostBoard::CORE}), Panels{}) << "30 panels are missing";
+    EXPECT_TRUE(game.Shows(Format(LanguageMasterData::GetLocalizeText("BST_0003"), {30})));
+    WritePicture();
+    Tap(*screen->InfoWindow->PowerupCoreButton);
+    Tap(*Screen<SoulBoostPanelInfoDetailDialog>().buttons[0]);
+    Screen<SoulBoostBoardScene>();
     TapPanels({4, 12});
     WritePicture();
 
@@ -146,6 +153,23 @@ TEST_F(SoulBoostTest, AMissingMaterialLeadsToItsBattleAndBackToTheSameFriend) {
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
 }
 
+TEST_F(SoulBoostTest, ALookOnTheWayToABattleLeadsBackToIt) {
+    constexpr std::int32_t BATTLE = 10100400;
+    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+        detail.Setup(StoryType::Episode, StoryFunction::GetStoryTopId(BATTLE), BATTLE, DifficultyType::Normal);
+    });
+    Screen<StoryDetail>();
+    CharacterDetailed::Open(HERO);
+    Tap(*Screen<CharacterDetailed>().NomalObject->kite.button);
+    screen = &Screen<SoulBoostBoardScene>();
+    TapPanels({1, SoulBoostBoard::CORE, 1});
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
+    game.PressBackKey();
+    Screen<StoryDetail>();
+    EXPECT_EQ(NvTmpData::Instance()->storyData.storyMasterId, BATTLE);
+}
+
 TEST_F(SoulBoostTest, WhatLiesBetweenTheFingersStaysThere) {
     const GameObject& panel = screen->BoostBoard->Panel(3).GetGameObject(); // beside the middle
     const Vector2 place = Finger::CenterOf(panel);
@@ -158,6 +182,43 @@ TEST_F(SoulBoostTest, WhatLiesBetweenTheFingersStaysThere) {
     game.Run(1);
     EXPECT_GT(screen->FiledPinch->Zoom(), 1);
     EXPECT_LT((Finger::CenterOf(panel) - place).Length(), 2);
+}
+
+/// The server has opened the panel, but the game is killed before it hears of that.
+TEST(SoulBoost, IsPaidOnceThoughTheGameIsKilled) {
+    constexpr std::int64_t UID = 7;
+    AllServers servers;
+    const TemporaryFolder folder;
+    const auto zeny = [&] {
+        const auto lock = servers.game.world.Lock();
+        return servers.game.world.GetPlayer(UID).Get<StandIn::Items>().zeny;
+    };
+    std::int64_t price = 0, before = 0;
+    {
+        PlayedDevice device(servers, folder.Path());
+        device.SignIn(servers, UID);
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+        ASSERT_TRUE(device.Reaches(SoulBoostBoardScene::TAG));
+        before = zeny();
+        servers.game.agent.SetOrder(UnlockBoostPanelRequest::CmdId, {.reply = StandIn::Order::Reply::None});
+        const auto& kite = dynamic_cast<SoulBoostBoardScene&>(*SceneRoot::Instance()->ActiveScene());
+        device.finger.Tap(kite.BoostBoard->Panel(1).PanelButton->GetGameObject());
+        device.game.RunSeconds(0.5);
+        price = NvTmpData::Instance()->boostData.zeny;
+        device.finger.Tap(kite.BoostButton->GetGameObject());
+        ASSERT_TRUE(device.Reaches(BoostConfirmationDialog::TAG));
+        device.finger.Tap(device.game.TopDialog<BoostConfirmationDialog>().buttons[1]->GetGameObject());
+        ASSERT_TRUE(device.game.RunUntil([&] { return zeny() < before; }));
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    const UserData& player = *UserDataRoot::Instance()->userData;
+    EXPECT_EQ(player.item.Zeny(), before - price);
+    EXPECT_EQ(player.unit.GetUnit(HERO)->boost[0].releaseFlags, 1U << 1);
+    EXPECT_EQ(zeny(), before - price);
 }
 
 }
