@@ -204,6 +204,7 @@ TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
     };
     ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
     game.RunSeconds(2);
+    WritePicture();
     EXPECT_TRUE(ReadGuide());
     const std::int32_t before = healthInBattle(findMaterial(Screen<SoulBoostBoardScene>(), PANEL));
     WeakenEnemies();
