@@ -52,8 +52,8 @@ TEST_F(ItemCostTest, TellsOfBattlesThatArentOpenYet) {
                          "BST_0010", {.character_id = 5});
     const auto& rows = Screen<ItemCostDialog>().Items();
     EXPECT_EQ(SceneRoot::Instance()->ChangeSceneData().character_id, 5);
-    EXPECT_FALSE(rows[0]->UnavailableText->Active()) << "every battle brings Buttons";
-    EXPECT_TRUE(rows[3]->UnavailableText->Active());
+    EXPECT_FALSE(rows[0]->UnavailableText->GetGameObject().Active()) << "every battle brings Buttons";
+    EXPECT_TRUE(rows[3]->UnavailableText->GetGameObject().Active());
     Tap(*rows[2]->InfoList[0]->button);
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("CMN_0515")));
     WritePicture();

@@ -53,6 +53,20 @@ TEST_F(MissionScreenTest, ABannerLeadsToItsMissionsWhichArePaidOneByOne) {
     EXPECT_EQ(Screen<MissionListAll>().Shown().size(), before - 1);
 }
 
+TEST_F(MissionScreenTest, ARewardIsPaidOnceThoughTheReplyIsLost) {
+    auto& list = Go<MissionList>();
+    const MissionInfoData mission = list.Shown().front();
+    const std::int64_t points = game.world.Get<StandIn::Missions>().points;
+    game.world.servers.agent.SetOrder(Zephyk::Api::GetMissionRewardRequest::CmdId,
+                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    Tap(*Entry<MissionListNode>(*list.scrollList, 0).ClearButton);
+    Tap(*Screen<CommonDialog>().buttonRight); // try again
+    Screen<DialogItemAcquisitionDialog>();
+    EXPECT_GT(mission.rewardSp, 0);
+    EXPECT_EQ(game.world.Get<StandIn::Missions>().points, points + mission.rewardSp);
+    EXPECT_EQ(Player().common.totalUserExp, points + mission.rewardSp);
+}
+
 TEST_F(MissionScreenTest, AMissionIsExplainedBeforeItLeadsToItsPlace) {
     const auto look = [this] {
         auto& list = Screen<MissionList>();

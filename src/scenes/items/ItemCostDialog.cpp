@@ -64,7 +64,8 @@ void ItemCostDialogItemNode::Setting(const ItemParamData& cost, const CallbackOf
         InfoList[i]->Setting(battle, jumpEvent);
         isFound |= battle != nullptr;
     }
-    UnavailableText->SetActive(!isFound && cost.itemType != ItemCategory::ZENY); // which every battle brings
+    UnavailableText->SetText(Localized(cost.itemType == ItemCategory::SHARD ? "BST_0029" : "BST_0025"));
+    UnavailableText->GetGameObject().SetActive(!isFound && cost.itemType != ItemCategory::ZENY); // any battle brings it
 }
 
 ItemCostDialogModeNode::Battle ItemCostDialogItemNode::GetSerchStory(const ItemParamData& item, StoryType type) {

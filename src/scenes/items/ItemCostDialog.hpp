@@ -30,8 +30,7 @@ public:
     using Battle = ItemCostDialogModeNode::Battle;
 
     Ref<GeneralSmallSoulIcon> Cost;
-    Ref<TextExpansion> ItemName;
-    Ref<GameObject> UnavailableText; // no battle brings it
+    Ref<TextExpansion> ItemName, UnavailableText; // the latter when no battle brings it
     std::array<Ref<ItemCostDialogModeNode>, 3> InfoList;
     FIELDS(Cost, ItemName, InfoList, UnavailableText)
 
