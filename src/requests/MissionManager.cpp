@@ -1,4 +1,5 @@
 #include "requests/MissionManager.hpp"
+#include "data/ItemCategory.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -59,6 +60,13 @@ MissionInfoData MakeMission(const MissionInfo& info, const MissionTypeInfo& set)
     return mission;
 }
 
+}
+
+std::vector<ItemParamData> MissionInfoData::AllRewards() const {
+    std::vector<ItemParamData> rewards = rewardItems;
+    if (rewardSp > 0)
+        rewards.push_back({master::ItemCategory::MISSION_POINT, 0, std::int32_t(rewardSp)});
+    return rewards;
 }
 
 Ref<MissionManager> MissionManager::Instance() {

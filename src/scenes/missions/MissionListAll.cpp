@@ -23,8 +23,9 @@ void MissionListAll::ShowBanners() {
     const auto wanted = std::ranges::find(types, MissionManager::Instance()->currentMissionType);
     const int page = wanted == types.end() ? 0 : int(wanted - types.begin());
     scrollBanner->GetGameObject().SetActive(!types.empty());
-    scrollBanner->SetGetBadgeNum(
-        [this](int index) { return int(Complete(MissionsOf(types.at(std::size_t(index)))).size()); });
+    scrollBanner->SetGetBadgeNum([this](int index) { // of a banner that may be gone
+        return std::size_t(index) < types.size() ? int(Complete(MissionsOf(types[std::size_t(index)])).size()) : 0;
+    });
     scrollBanner->PageChangeUpdateEvent = Bound(this, [this](int index) { ShowType(index); });
     if (!types.empty())
         scrollBanner->Setting(page, int(types.size()), [this](int index) {

@@ -100,6 +100,7 @@ void StoryDetail::Setup(StoryType type, std::int32_t storyTopId, std::int32_t st
     if (type == StoryType::RankEvent)
         Shown().modeParamStory = RankEventFunction::GetModeParamStory(
             StoryRows::First(&ranking_event_stages::story_master_id, storyMasterId).get());
+    SceneRoot::Instance()->ChangeSceneData() = {}; // whoever wants the player back says so now
 }
 
 /// Also for a player who comes back to the battle.
@@ -142,20 +143,9 @@ void StoryDetail::Dispose() {
 }
 
 void StoryDetail::GoBack() {
-    NvChangeSceneData back = SceneRoot::Instance()->ChangeSceneData();
-    if (back.scene_name.empty()) {
-        const NvTmpData::Story shown = Shown();
+    const NvTmpData::Story shown = Shown();
+    if (!BattleWay::Return())
         StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
-        return;
-    }
-    const bool isToCharacter = !back.scene_character_detail.empty();
-    if (isToCharacter)
-        back.sub_character_id = back.character_id;
-    SceneRoot::Instance()->ChangeInstantScene(isToCharacter ? back.scene_character_detail : back.scene_name,
-                                              Free([back] {
-                                                  SceneRoot::Instance()->ActiveScene()->Setting(back);
-                                                  SceneRoot::Instance()->ChangeSceneData() = {};
-                                              }));
 }
 
 void StoryDetail::ShowBattle() {
