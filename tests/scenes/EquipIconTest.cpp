@@ -53,7 +53,7 @@ TEST_F(EquipDetailTest, TellsAllAboutAPieceAndLocksIt) {
     EquipFunction::OpenDetailDialog(1);
     const auto& unowned = Screen<EquipDetailDialog>();
     EXPECT_FALSE(unowned.FavoriteButton->IsActiveAndEnabled());
-    EXPECT_EQ(unowned.Ability[0].detail->text, LanguageMasterData::GetLocalizeText("EQM_4008"));
+    EXPECT_EQ(unowned.Effects->Ability[0]->detail->text, LanguageMasterData::GetLocalizeText("EQM_4008"));
 }
 
 TEST(EquipIcon, MarksAreKeptForEachPiece) {

@@ -4,6 +4,9 @@
 #include "scenes/boards/BoostDialogs.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/boards/SoulBoostCharacterSelect.hpp"
+#include "scenes/equipment/EquipChange.hpp"
+#include "scenes/equipment/EquipChangeConfirmDialog.hpp"
+#include "scenes/equipment/EquipChangeSelect.hpp"
 #include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
@@ -12,10 +15,16 @@ void AddEquipmentTypes(TypeTable& types) {
     types.Add<BoostConfirmationDialog>("BoostConfirmationDialog");
     types.Add<BoostDoneDialog>("BoostDoneDialog");
     types.Add<ChangeRow>("ChangeRow");
+    types.Add<EquipChange>("EquipChange");
+    types.Add<EquipChangeConfirmDialog>("EquipChangeConfirmDialog");
+    types.Add<EquipChangePartyNode>("EquipChangePartyNode");
+    types.Add<EquipChangeSelect>("EquipChangeSelect");
     types.Add<EquipDetailDialog>("EquipDetailDialog");
     types.Add<EquipListAndSale>("EquipListAndSale");
     types.Add<EquipListNode>("EquipListNode");
     types.Add<NvBoostTempData>("NvBoostTempData");
+    types.Add<NvCharacterEquipNode>("NvCharacterEquipNode");
+    types.Add<NvEquipChangeParty>("NvEquipChangeParty");
     types.Add<NvEquipList>("NvEquipList");
     types.Add<NvEquipListIcon>("NvEquipListIcon");
     types.Add<SoulBoostBoard>("SoulBoostBoard");

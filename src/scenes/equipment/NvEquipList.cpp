@@ -137,7 +137,8 @@ void NvEquipList::Show(EquipGeneralIcon& icon, std::int64_t id) const {
     }
     const EquipFunction::EquipItem& item = EquipFunction::GetEquipItem(id);
     marks |= Temp().SelectUniqeId == id ? Icon::CURSOR : 0;
-    marks |= EquipFunction::CheckCharacterEquip(id) ? Icon::EQUIPED : 0;
+    if (type != ListType::Change) // whose screen knows better
+        marks |= EquipFunction::CheckCharacterEquip(id) ? Icon::EQUIPED : 0;
     marks |= item.favorite ? Icon::FAVORITE : Temp().isNewEquipeIcon(id) ? Icon::NEW : 0;
     icon.SettingIcon(item.equipId, marks, item.ability.size());
 }
