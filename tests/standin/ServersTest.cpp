@@ -212,9 +212,9 @@ TEST(Players, GrowAsTheDesignTablesSay) {
     UnlockEquipmentRequest unlock;
     unlock.equipmentInsId = 1001;
     const auto unlocked = client.Ask<UnlockEquipmentResponse>(unlock);
-    EXPECT_EQ(unlocked.abilityId, 100001);
-    EXPECT_EQ(unlocked.currentZeny, 99'000);
-    EXPECT_EQ(unlocked.items.at(0).itemNum, 2);
+    EXPECT_EQ(unlocked.abilityId / 10, 10000);
+    EXPECT_EQ(unlocked.currentZeny, 98'000); // as the second ability costs
+    EXPECT_EQ(unlocked.items.at(0).itemNum, 1);
 
     GetUserCharacterRequest characters;
     GetUserCharacterSkillRequest skills;

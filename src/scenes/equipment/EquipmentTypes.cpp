@@ -10,6 +10,8 @@
 #include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/equipment/EquipWorkDialogs.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
 
 void AddEquipmentTypes(TypeTable& types) {
     types.Add<BoostConfirmationDialog>("BoostConfirmationDialog");
@@ -19,9 +21,14 @@ void AddEquipmentTypes(TypeTable& types) {
     types.Add<EquipChangeConfirmDialog>("EquipChangeConfirmDialog");
     types.Add<EquipChangePartyNode>("EquipChangePartyNode");
     types.Add<EquipChangeSelect>("EquipChangeSelect");
+    types.Add<EquipConfirmationDialog>("EquipConfirmationDialog");
+    types.Add<EquipCreate>("EquipCreate");
     types.Add<EquipDetailDialog>("EquipDetailDialog");
+    types.Add<EquipLimitConfirmationDialog>("EquipLimitConfirmationDialog");
     types.Add<EquipListAndSale>("EquipListAndSale");
     types.Add<EquipListNode>("EquipListNode");
+    types.Add<EquipPowerup>("EquipPowerup");
+    types.Add<EquipPowerupDoneDialog>("EquipPowerupDoneDialog");
     types.Add<NvBoostTempData>("NvBoostTempData");
     types.Add<NvCharacterEquipNode>("NvCharacterEquipNode");
     types.Add<NvEquipChangeParty>("NvEquipChangeParty");
