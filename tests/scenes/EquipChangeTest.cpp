@@ -6,6 +6,7 @@
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/equipment/EquipChangeConfirmDialog.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "standin/agent/Parties.hpp"
 
@@ -127,6 +128,27 @@ TEST_F(EquipChangeTest, AWholePartyChangesClothesInOneRequest) {
     EXPECT_EQ(WornOnServer(1)[HEAD], cap);
     game.PressBackKey();
     Screen<CharacterTop>();
+}
+
+TEST_F(EquipChangeTest, AMissingPieceIsMadeAndHisOwnGetsBetter) {
+    EquipChangeSelect& screen = EnterFromHisPage(HERO);
+    Tap(*screen.Party->Current().EquipArray[HANDS]->Button);
+    Tap(*screen.workButton, 1);
+    ReadGuide();
+    Screen<EquipCreate>();
+    game.PressBackKey();
+    EquipChangeSelect& again = Screen<EquipChangeSelect>();
+    EXPECT_TRUE(again.Party->Current().EquipArray[HANDS]->OtherCursor->Active()) << "the same friend and part";
+    const std::int64_t gloves = Piece(0);
+    PutOn(again, gloves);
+    Tap(*again.workButton, 1);
+    Tap(*Screen<CommonDialog>().buttonRight); // without saving
+    Screen<EquipPowerup>();
+    EXPECT_EQ(NvTmpData::Instance()->equipData.SelectUniqeId, gloves);
+    game.PressBackKey();
+    Screen<EquipChangeSelect>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
 }
 
 TEST_F(EquipChangeTest, PiecesComeOffAndSomeAreStillTooBig) {

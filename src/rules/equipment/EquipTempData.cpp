@@ -67,11 +67,11 @@ EquipTempData::EquipTempData() {
 }
 
 void EquipTempData::Clear() {
-    const std::int32_t member = SelectCharacter;
-    const std::int64_t awaited = Awaited;
-    *this = {};
-    SelectCharacter = member;
-    Awaited = awaited;
+    EquipTempData cleared;
+    cleared.SelectCharacter = SelectCharacter;
+    cleared.SelectPartIndex = SelectPartIndex;
+    cleared.Awaited = Awaited;
+    *this = std::move(cleared);
 }
 
 bool EquipTempData::isFilter(const Saved::Equip::FilterParam& filter, const EquipItem& item) const {

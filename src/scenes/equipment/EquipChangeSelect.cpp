@@ -10,6 +10,7 @@
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/equipment/EquipChange.hpp"
 #include "scenes/equipment/EquipChangeConfirmDialog.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -123,6 +124,8 @@ Routine EquipChangeSelect::Load() {
     });
     Party->PageChangeEvent = Bound(this, [this] {
         Temp().SelectUniqeId = EquipTempData::NONE;
+        if (IsFromFriend())
+            back.character_id = back.sub_character_id = MemberAt(Temp().SelectCharacter);
         ShowChanges();
     });
     Party->Setting();
@@ -159,11 +162,29 @@ void EquipChangeSelect::ShowPart(int part) {
     Temp().SelectPartIndex = part;
     Temp().ChangePartFilter = std::uint8_t(ALL & ~(1U << part));
     PartName->SetText(NumberedText("CMN_{0:D4}", FIRST_NAME + part));
-    Party->UpdateList();
     List->SetupList();
+    ShowChanges();
+}
+
+std::int64_t EquipChangeSelect::WornThere() {
+    return Worn().at(std::size_t(Temp().SelectPartIndex));
+}
+
+void EquipChangeSelect::OnWork() {
+    const std::int64_t piece = WornThere();
+    NvChangeSceneData record = back;
+    record.character_id = MemberAt(Temp().SelectCharacter);
+    record.sub_scene_name = TAG;
+    if (!IsFromFriend())
+        record.scene_name = TAG; // from where he came before
+    ChangeTo<EquipWorkScene>(
+        [record, piece, isItemCost = isItemCost](EquipWorkScene& scene) { scene.Setting(record, piece, isItemCost); },
+        piece < 0 ? EquipCreate::TAG : EquipPowerup::TAG);
 }
 
 void EquipChangeSelect::ShowChanges() {
+    workButton->GetGameObject().Find("label")->Get<TextExpansion>()->UpdateLocalize(WornThere() < 0 ? "CMN_0161"
+                                                                                                    : "CMN_0163");
     Party->UpdateList();
     List->SetupIcon();
 }

@@ -41,9 +41,9 @@ public:
     Ref<NvEquipChangeParty> Party;
     Ref<NvEquipList> List; // of the part that is chosen
     Ref<TextExpansion> PartName;
-    Ref<ButtonExpansion> clearButton, decideButton;
-    FIELDS_OF(EquipScene, Party, List, PartName, clearButton, decideButton)
-    OPERATIONS(OnAllClear, OnEquip)
+    Ref<ButtonExpansion> workButton, clearButton, decideButton;
+    FIELDS_OF(EquipScene, Party, List, PartName, workButton, clearButton, decideButton)
+    OPERATIONS(OnWork, OnAllClear, OnEquip)
 
     /// For a friend, from his page and back to it. If he isn't in the party that is in use, the player sees all of
     /// them.
@@ -58,6 +58,8 @@ public:
     /// Asks before unsaved changes are lost.
     Routine ChangeSceneCheckProc() override;
 
+    /// What the friend wears there gets better. Where he wears nothing, something is made.
+    void OnWork();
     void OnAllClear() { Act(ClearProc()); }
     void OnEquip() { Act(DecideProc()); }
 
@@ -68,6 +70,7 @@ private:
     static Mirror::Equips& Worn();
     static bool IsEdit();
     static bool IsTooBig(std::int32_t equipId);
+    static std::int64_t WornThere();
     void ShowPart(int part);
     void ShowChanges();
     Routine ChangeProc(std::int64_t id);

@@ -3,6 +3,7 @@
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/equipment/EquipChangeSelect.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 void EquipScene::SetUpScene() {
@@ -16,7 +17,10 @@ void EquipScene::SceneCloseAction(Callback) {
 }
 
 void EquipScene::BackScene() {
-    if (IsFromFriend())
+    if (!back.sub_scene_name.empty()) {
+        back.sub_scene_name.clear();
+        EquipChangeSelect::Open(back, isItemCost);
+    } else if (IsFromFriend())
         ChangeTo<CharacterDetailed>(
             [data = back, isItemCost = isItemCost](CharacterDetailed& page) { page.Setting(data, isItemCost); });
     else

@@ -2,7 +2,8 @@
 
 #include "scenes/characters/GrowthScene.hpp"
 
-/// A screen of equipment. It leads back to the friend from whose page the player came, or to the menu of characters.
+/// A screen of equipment. It leads back to where friends change clothes, to the friend from whose page the player came,
+/// or to the menu of characters.
 class EquipScene : public GrowthScene {
 public:
     FIELDS_OF(GrowthScene)

@@ -41,6 +41,11 @@ void EquipWorkScene::Setting(const NvChangeSceneData& data) {
     EquipScene::Setting(data);
 }
 
+void EquipWorkScene::Setting(const NvChangeSceneData& data, std::int64_t piece, bool mayLeaveForItems) {
+    Choose(piece, Mode());
+    GrowthScene::Setting(data, mayLeaveForItems);
+}
+
 Routine EquipWorkScene::Load() {
     co_yield EquipFunction::CheckEquipNewItem();
     Temp().InitViewEquipUniIdTmpList();

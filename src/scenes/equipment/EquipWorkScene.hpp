@@ -29,6 +29,8 @@ public:
     using EquipScene::Setting;
     /// After a battle that brought materials, what they are for is still chosen.
     void Setting(const NvChangeSceneData& data) override;
+    /// For what a friend wears, and back to where he changes clothes. Below 0 nothing is chosen yet.
+    void Setting(const NvChangeSceneData& data, std::int64_t piece, bool mayLeaveForItems);
     Routine Load() override;
 
     /// Where the materials come from.
