@@ -183,8 +183,7 @@ void EquipChangeSelect::OnWork() {
 }
 
 void EquipChangeSelect::ShowChanges() {
-    workButton->GetGameObject().Find("label")->Get<TextExpansion>()->UpdateLocalize(WornThere() < 0 ? "CMN_0161"
-                                                                                                    : "CMN_0163");
+    workLabel->UpdateLocalize(WornThere() < 0 ? "CMN_0161" : "CMN_0163");
     Party->UpdateList();
     List->SetupIcon();
 }

@@ -40,9 +40,9 @@ public:
 
     Ref<NvEquipChangeParty> Party;
     Ref<NvEquipList> List; // of the part that is chosen
-    Ref<TextExpansion> PartName;
+    Ref<TextExpansion> PartName, workLabel;
     Ref<ButtonExpansion> workButton, clearButton, decideButton;
-    FIELDS_OF(EquipScene, Party, List, PartName, workButton, clearButton, decideButton)
+    FIELDS_OF(EquipScene, Party, List, PartName, workLabel, workButton, clearButton, decideButton)
     OPERATIONS(OnWork, OnAllClear, OnEquip)
 
     /// For a friend, from his page and back to it. If he isn't in the party that is in use, the player sees all of

@@ -10,6 +10,7 @@
 #include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/equipment/EquipSaleDialogs.hpp"
 #include "scenes/equipment/EquipWorkDialogs.hpp"
 #include "scenes/equipment/EquipWorkScene.hpp"
 
@@ -24,11 +25,13 @@ void AddEquipmentTypes(TypeTable& types) {
     types.Add<EquipConfirmationDialog>("EquipConfirmationDialog");
     types.Add<EquipCreate>("EquipCreate");
     types.Add<EquipDetailDialog>("EquipDetailDialog");
+    types.Add<EquipDisassemblyConfirmation>("EquipDisassemblyConfirmation");
     types.Add<EquipLimitConfirmationDialog>("EquipLimitConfirmationDialog");
     types.Add<EquipListAndSale>("EquipListAndSale");
     types.Add<EquipListNode>("EquipListNode");
     types.Add<EquipPowerup>("EquipPowerup");
     types.Add<EquipPowerupDoneDialog>("EquipPowerupDoneDialog");
+    types.Add<EquipSelectConfirmationPopup>("EquipSelectConfirmationPopup");
     types.Add<NvBoostTempData>("NvBoostTempData");
     types.Add<NvCharacterEquipNode>("NvCharacterEquipNode");
     types.Add<NvEquipChangeParty>("NvEquipChangeParty");

@@ -161,8 +161,12 @@ void NvEquipList::OnLongClick(std::int64_t id) {
     if (type == ListType::Create)
         return EquipFunction::OpenDetailDialog(std::int32_t(id));
     Temp().AddViewEquipUniIdTmpList(id);
-    EquipFunction::OpenOwnDetailDialog(id, Bound(this, [this](bool) {
-                                           SetupIcon();
-                                           DetailClosed();
-                                       }));
+    const bool isGivenAway = MarksOf && (MarksOf(id) & GeneralEquipIcon::CHECK) != 0;
+    EquipFunction::OpenOwnDetailDialog(id,
+                                       Bound(this,
+                                             [this](bool) {
+                                                 SetupIcon();
+                                                 DetailClosed();
+                                             }),
+                                       !isGivenAway);
 }

@@ -77,13 +77,23 @@ EquipmentInfo& Equipment::Find(std::int64_t equipmentInsId) {
 
 namespace {
 
-/// All or none of them go.
-std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds) {
+/// All or none of them go. The column of the design table says which ones may.
+std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds,
+                                  std::string_view column, std::int16_t refusal) {
+    constexpr std::size_t MOST = 10;
     Equipment& equipment = player.Get<Equipment>();
+    if (equipmentInsIds.size() > MOST)
+        throw Refusal{StatusCode::ERROR_TOO_MANY_SELECTED_EQUIPMENT};
     std::vector<EquipmentInfo> removed;
-    for (const std::int64_t id : equipmentInsIds)
-        if (removed.emplace_back(equipment.Find(id)).lockFlag != 0)
+    for (const std::int64_t id : equipmentInsIds) {
+        if (std::ranges::count(removed, id, &EquipmentInfo::equipmentInsId) > 0)
+            throw Refusal{StatusCode::ERROR_SAME_INSID_FOUND};
+        const EquipmentInfo& piece = removed.emplace_back(equipment.Find(id));
+        if (piece.lockFlag != 0)
             throw Refusal{StatusCode::ERROR_LOCKED_EQUIPMENT};
+        if (DesignOf(piece)[column] == 0)
+            throw Refusal{refusal};
+    }
     for (const std::int64_t id : equipmentInsIds) {
         std::erase_if(equipment.owned, [id](const EquipmentInfo& piece) { return piece.equipmentInsId == id; });
         player.Get<Parties>().TakeOff(id);
@@ -95,7 +105,8 @@ std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t
 DisassembleEquipmentResponse Disassemble(Player& player, const DisassembleEquipmentRequest& request) {
     constexpr int MOST = 3;
     DisassembleEquipmentResponse reply;
-    for (const EquipmentInfo& piece : Remove(player, request.equipmentInsIds)) {
+    for (const EquipmentInfo& piece :
+         Remove(player, request.equipmentInsIds, "decompositionable_flg", StatusCode::ERROR_NOT_DECOMPOSITIONABLE)) {
         const std::string column = "unlock" + std::to_string(std::max(AbilitiesOf(piece) - 1, 0)) + "_decomposition_id";
         const DesignRow design =
             FindDesign("ItemGroup", "item_equipment_decomposition", "decomposition_id", DesignOf(piece)[column]);
@@ -170,7 +181,8 @@ void AddEquipmentReplies(Replies& replies) {
     });
     replies.On([](Player& player, const SellEquipmentRequest& request) {
         std::int64_t price = 0;
-        for (const EquipmentInfo& piece : Remove(player, request.equipmentInsIds))
+        for (const EquipmentInfo& piece :
+             Remove(player, request.equipmentInsIds, "sellable_flg", StatusCode::ERROR_NOT_SELLABLE))
             price += DesignOf(piece)["exchange_zeny"];
         return Sell<SellEquipmentResponse>(player.Get<Items>(), price);
     });
