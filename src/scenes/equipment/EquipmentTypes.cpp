@@ -13,6 +13,7 @@
 #include "scenes/equipment/EquipSaleDialogs.hpp"
 #include "scenes/equipment/EquipWorkDialogs.hpp"
 #include "scenes/equipment/EquipWorkScene.hpp"
+#include "scenes/equipment/PartyEquipDetailDialog.hpp"
 
 void AddEquipmentTypes(TypeTable& types) {
     types.Add<BoostConfirmationDialog>("BoostConfirmationDialog");
@@ -37,6 +38,7 @@ void AddEquipmentTypes(TypeTable& types) {
     types.Add<NvEquipChangeParty>("NvEquipChangeParty");
     types.Add<NvEquipList>("NvEquipList");
     types.Add<NvEquipListIcon>("NvEquipListIcon");
+    types.Add<PartyEquipDetailDialog>("PartyEquipDetailDialog");
     types.Add<SoulBoostBoard>("SoulBoostBoard");
     types.Add<SoulBoostBoardScene>("SoulBoostBoardScene");
     types.Add<SoulBoostCharacterSelect>("SoulBoostCharacterSelect");

@@ -17,37 +17,33 @@ void NvCharacterEquipNode::ShowPresence(bool isThere) {
     EquipField->blocksRaycasts = isThere;
 }
 
-void NvCharacterEquipNode::ShowPiece(std::size_t part, const EquipItem& piece) {
-    EquipArray[part]->SettingIcon(piece.equipId, 0, piece.ability.size());
-}
-
 void NvCharacterEquipNode::Setting(std::int32_t characterId, const std::array<std::int64_t, 6>& pieces) {
     ShowPresence(characterId >= 0);
     CharaIcon->Setting(characterId, true);
     if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
         CharaIcon->ViewLevel(unit->level);
-    for (std::size_t part = 0; part < pieces.size(); part++)
-        ShowPiece(part, EquipFunction::GetEquipItem(pieces[part]));
+    for (std::size_t part = 0; part < pieces.size(); part++) {
+        const EquipItem& piece = EquipFunction::GetEquipItem(pieces[part]);
+        EquipArray[part]->SettingIcon(piece.equipId, 0, piece.ability.size());
+    }
 }
 
 void NvCharacterEquipNode::Setting(std::int32_t characterId, std::int32_t rank, std::int32_t level,
-                                   const std::vector<EquipItem>& pieces, Callback opened, Callback closed) {
+                                   const std::vector<EquipItem>& pieces) {
     ShowPresence(characterId >= 0);
-    CharaIcon->CharacterIcon->Setting(
-        characterId, rank, characterId < 0 ? 0 : BoostFunction::GetBoostRank(characterId, level), false, false);
+    const std::int32_t boostRank = characterId < 0 ? 0 : BoostFunction::GetBoostRank(characterId, level);
+    CharaIcon->CharacterIcon->Setting(characterId, rank, boostRank, false, false);
     CharaIcon->SetupPartyIcon(false);
     if (characterId < 0)
         return;
     CharaIcon->CharacterIcon->ViewLevel(level, false);
     for (std::size_t part = 0; part < EquipArray.size(); part++) {
-        const EquipItem piece = part < pieces.size() ? pieces[part] : EquipItem();
-        ShowPiece(part, piece);
-        const Callback tell = Free([piece, opened, closed] {
-            if (piece.equipId < 0)
-                return;
-            opened();
-            EquipFunction::OpenMultiDetailDialog(piece, closed);
-        });
+        EquipItem piece = part < pieces.size() ? pieces[part] : EquipItem();
+        while (!piece.ability.empty() && piece.ability.back().ability_id == 0)
+            piece.ability.pop_back(); // records may say 0 for a slot that isn't open
+        EquipArray[part]->SettingIcon(piece.equipId, 0, piece.ability.size());
+        EquipArray[part]->GetGameObject().SetActive(piece.equipId >= 0);
+        const Callback tell = Free([piece] { EquipFunction::OpenMultiDetailDialog(piece); });
         EquipArray[part]->SetupClick(tell, tell);
     }
 }

@@ -19,13 +19,11 @@ public:
     /// One of the player's friends, who is shown in person when he is held; below 0 nobody.
     void Setting(std::int32_t characterId, const std::array<std::int64_t, 6>& pieces);
     /// Anybody's. His pieces tell what they are when they are tapped.
-    void Setting(std::int32_t characterId, std::int32_t rank, std::int32_t level, const std::vector<EquipItem>& pieces,
-                 Callback opened = {}, Callback closed = {});
+    void Setting(std::int32_t characterId, std::int32_t rank, std::int32_t level, const std::vector<EquipItem>& pieces);
     /// Both hear the part.
     void SetupClick(const CallbackOf<int>& click, const CallbackOf<int>& longPress);
     void ShowCursor(int part);
 
 private:
     void ShowPresence(bool isThere);
-    void ShowPiece(std::size_t part, const EquipItem& piece);
 };
