@@ -3,12 +3,17 @@
 #include "data/ItemParameter.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/equipment/EquipChangeSelect.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "scenes/equipment/EquipWorkDialogs.hpp"
 #include "scenes/equipment/EquipWorkScene.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
+#include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
 
@@ -130,6 +135,36 @@ TEST_F(EquipWorkTest, NobodyPaysWhatHeDoesNotHave) {
     Tap(*screen.ItemButton);
     Screen<ItemCostDialog>();
     EXPECT_EQ(game.world.servers.agent.Received(UnlockEquipmentRequest::CmdId), 0);
+}
+
+TEST_F(EquipWorkTest, WhoFightsForAMaterialComesBackToItsPieceAndHisFriend) {
+    static constexpr std::int32_t BATTLE = StoryMasterId::Tutorial2, HERO = 3;
+    CharacterDetailed::Open(HERO);
+    Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
+    ReadGuide();
+    Tap(*Screen<EquipChangeSelect>().workButton, 1);
+    ReadGuide();
+    auto& screen = Screen<EquipCreate>();
+    Choose(screen, 2);
+    const std::int32_t wanted = Temp().SelectId;
+    Tap(*screen.ItemButton);
+    Screen<ItemCostDialog>();
+    const NvChangeSceneData record = SceneRoot::Instance()->ChangeSceneData();
+    game.PressBackKey();
+    Screen<EquipCreate>();
+    ChangeTo<StoryDetail>([record](StoryDetail& detail) {
+        detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
+                     DifficultyType::Normal);
+        SceneRoot::Instance()->ChangeSceneData() = record;
+    });
+    Screen<StoryDetail>();
+    game.PressBackKey();
+    EXPECT_FALSE(Screen<EquipCreate>().Empty->GetGameObject().Active());
+    EXPECT_EQ(Temp().SelectId, wanted);
+    game.PressBackKey();
+    Screen<EquipChangeSelect>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
 }
 
 TEST_F(EquipWorkTest, WithoutRoomSomethingMustGoFirst) {
