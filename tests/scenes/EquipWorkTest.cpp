@@ -1,3 +1,4 @@
+#include "PlayedDevice.hpp"
 #include "ScreenTest.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
@@ -10,6 +11,7 @@
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "scenes/equipment/EquipWorkDialogs.hpp"
 #include "scenes/equipment/EquipWorkScene.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -167,6 +169,18 @@ TEST_F(EquipWorkTest, WhoFightsForAMaterialComesBackToItsPieceAndHisFriend) {
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
 }
 
+TEST_F(EquipWorkTest, AFavouriteIsAskedAbout) {
+    const auto favourite = std::ranges::find_if(EquipFunction::UserEquip(), &EquipFunction::EquipItem::favorite);
+    ChangeTo<EquipPowerup>([id = favourite->id](EquipPowerup& scene) { scene.Setting({}, id, true); });
+    auto& screen = Screen<EquipPowerup>();
+    Tap(*screen.PowerupButton);
+    Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
+    EXPECT_TRUE(game.Shows(Localized("EQM_1500")));
+    Tap(*Screen<CommonDialog>().buttonLeft);
+    Screen<EquipPowerup>();
+    EXPECT_EQ(game.world.servers.agent.Received(UnlockEquipmentRequest::CmdId), 0);
+}
+
 TEST_F(EquipWorkTest, WithoutRoomSomethingMustGoFirst) {
     auto& screen = Go<EquipCreate>();
     Choose(screen, 0);
@@ -178,6 +192,40 @@ TEST_F(EquipWorkTest, WithoutRoomSomethingMustGoFirst) {
     Tap(*Screen<EquipLimitConfirmationDialog>().buttons[2], 1);
     Screen<EquipListAndSale>();
     EXPECT_EQ(game.world.servers.agent.Received(CreateEquipmentRequest::CmdId), 0);
+}
+
+/// The server has the money, but the game is killed before it hears of that.
+TEST(EquipWork, IsPaidOnceThoughTheGameIsKilled) {
+    constexpr std::int64_t UID = 7;
+    AllServers servers;
+    const TemporaryFolder folder;
+    const auto zeny = [&] {
+        const auto lock = servers.game.world.Lock();
+        return servers.game.world.GetPlayer(UID).Get<StandIn::Items>().zeny;
+    };
+    std::int64_t piece = 0;
+    {
+        PlayedDevice device(servers, folder.Path());
+        device.SignIn(servers, UID);
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        ChangeTo<EquipPowerup>([&piece](EquipPowerup& scene) {
+            piece = EquipFunction::GetEquipItemAt(0).id;
+            scene.Setting({}, piece, true);
+        });
+        ASSERT_TRUE(device.Reaches(EquipPowerup::TAG));
+        const std::int64_t before = zeny();
+        servers.game.agent.SetOrder(UnlockEquipmentRequest::CmdId, {.reply = StandIn::Order::Reply::None});
+        dynamic_cast<EquipPowerup&>(*SceneRoot::Instance()->ActiveScene()).OnPowerup();
+        ASSERT_TRUE(device.Reaches(EquipConfirmationDialog::TAG));
+        device.finger.Tap(device.game.TopDialog<EquipConfirmationDialog>().buttons[1]->GetGameObject());
+        ASSERT_TRUE(device.game.RunUntil([&] { return zeny() < before; }));
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    EXPECT_EQ(UserDataRoot::Instance()->userData->item.Zeny(), zeny());
+    EXPECT_EQ(EquipFunction::GetEquipItem(piece).ability.size(), 2U);
 }
 
 }
