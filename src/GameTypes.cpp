@@ -21,6 +21,7 @@
 #include "scenes/online/OnlineTypes.hpp"
 #include "scenes/presents/PresentTypes.hpp"
 #include "scenes/rewards/RewardTypes.hpp"
+#include "scenes/shops/ShopTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/story/StoryTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
@@ -48,6 +49,7 @@ TypeTable GameTypes() {
     AddRewardTypes(types);
     AddEquipmentTypes(types);
     AddOnlineTypes(types);
+    AddShopTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
     AddBattleSceneTypes(types);

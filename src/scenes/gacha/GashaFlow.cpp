@@ -12,6 +12,7 @@
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/util/Utility.hpp"
 
 using master::ItemCategory;
 using Zephyk::Api::ExecuteGashaResponse;
@@ -38,8 +39,8 @@ Question AskForFree(const gasha_series& series, const gasha_pack& pack) {
 }
 
 Question AskForPrice(const gasha_series& series, const gasha_pack& pack, const Price& price) {
-    const std::string name = GashaFunction::GetGashaSeriesName(series), cost = FormatNumber(price.cost, "N0"),
-                      owned = FormatNumber(price.owned, "N0");
+    const std::string name = GashaFunction::GetGashaSeriesName(series), cost = Utility::NumberText(price.cost),
+                      owned = Utility::NumberText(price.owned);
     const std::string text =
         GashaFunction::GetFlavor(pack) + "\n\n" +
         Localized("GSH_0100", {price.name, cost, std::int64_t(GashaFunction::GetLotteryNum(pack))});
