@@ -10,12 +10,15 @@
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/boards/BoostDialogs.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterLvupDone.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -178,6 +181,47 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
         EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
         ASSERT_EQ(game.Log(), std::vector<std::string>{}) << "round " << round;
     }
+}
+
+/// What a new player owns opens no panel. A battle brings what is missing, and he is back at the kite with it.
+TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
+    constexpr std::int32_t HERO = 1, PANEL = 1, NEXT_PANEL = 2, GAIN = 3;
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Characters>() = {};
+        player.Get<StandIn::Items>() = {};
+        player.Get<StandIn::Parties>() = {};
+    });
+    Download();
+    const auto healthInBattle = [this](const StoryDetail& detail) {
+        Select6_3& team = SetOut(detail);
+        for (const std::size_t slot : {0, 1, 2})
+            Tap(*team.party[slot]->mTapIcon->Button);
+        Tap(*team.nextButton);
+        EXPECT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+        return BattleManager::Instance()->playerTeam->status->variableCharaStatus[0].maxHealth;
+    };
+    const auto findMaterial = [this](const SoulBoostBoardScene& kite, std::int32_t panel) -> StoryDetail& {
+        Tap(*kite.BoostBoard->Panel(panel).PanelButton);
+        Tap(*kite.InfoWindow->CostButton);
+        Tap(*Screen<ItemCostDialog>().Items()[0]->InfoList[0]->button);
+        return Screen<StoryDetail>();
+    };
+    ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+    game.RunSeconds(2);
+    WritePicture();
+    EXPECT_TRUE(ReadGuide());
+    const std::int32_t before = healthInBattle(findMaterial(Screen<SoulBoostBoardScene>(), PANEL));
+    WeakenEnemies();
+    Fight();
+    ReadResult();
+
+    const SoulBoostBoardScene& kite = Screen<SoulBoostBoardScene>();
+    EXPECT_EQ(NvBoostTempData::Instance()->CharacterId(), HERO);
+    Tap(*kite.BoostBoard->Panel(PANEL).PanelButton);
+    Tap(*kite.BoostButton);
+    Tap(*Screen<BoostConfirmationDialog>().buttons[1]);
+    Tap(*Screen<BoostDoneDialog>().buttons[0]);
+    EXPECT_EQ(healthInBattle(findMaterial(Screen<SoulBoostBoardScene>(), NEXT_PANEL)), before + GAIN);
 }
 
 TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {

@@ -17,6 +17,7 @@
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "scenes/characters/CharacterRankList.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
+#include "scenes/equipment/EquipChangeSelect.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -241,6 +242,10 @@ void CharacterDetailed::OnKite() {
             board.Setting(id);
         }),
         Free([returned] { SceneRoot::Instance()->ActiveScene()->SetBack(returned); }));
+}
+
+void CharacterDetailed::OnEquipment() {
+    EquipChangeSelect::Open(back, isItemCost);
 }
 
 void CharacterDetailed::OnTurn(int way) {

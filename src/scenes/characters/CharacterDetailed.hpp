@@ -25,7 +25,7 @@ public:
     FIELDS_OF(SceneBase, cards, gray, Frame, uiTop, Introduction, NomalObject, PickUpObject, voiceButton, loopButton,
               trialButton, modelButton, detailButton, rankButton, loopPlay, loopStop, arrows, neighbours)
     OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnCharacterLvUp, OnSkillLvUp, OnGetItemDialog, OnKite,
-               OnTurn)
+               OnEquipment, OnTurn)
 
     /// As the player has it, or would get it. The record says which screen to return to, and reaches its `Setting`;
     /// without one it is the present screen. With `isItemCost` he may leave for battles that bring what is missing.
@@ -54,6 +54,7 @@ public:
     /// The letters of the next rank.
     void OnGetItemDialog();
     void OnKite();
+    void OnEquipment();
     void OnTurn(int way);
 
 protected:
