@@ -7,6 +7,7 @@
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
+#include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/SortPopup.hpp"
@@ -154,10 +155,14 @@ TEST_F(GrowthTest, WhoHasNoBooksLearnsWhereTheyAre) {
     const auto& none = Entry<CharacterLvupItemListNode>(*screen.IconList, 0);
     EXPECT_FALSE(none.Choice->Active());
     Tap(*none.FindButton);
-    EXPECT_EQ(Screen<ItemCostDialog>().GetGameObject().GetInChildren<GeneralSmallSoulIcon>().front()->IconImage->sprite,
-              "items/leaflet");
+    const ItemCostDialogItemNode& leaflet = *Screen<ItemCostDialog>().Items()[0];
+    EXPECT_EQ(leaflet.Cost->IconImage->sprite, "items/leaflet");
+    Tap(*leaflet.InfoList[0]->button);
+    Screen<StoryDetail>();
     game.PressBackKey();
     Screen<CharacterLvupScene>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
 }
 
 TEST_F(GrowthTest, MaterialsRaiseASkillOnce) {
