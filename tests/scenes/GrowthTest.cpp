@@ -68,7 +68,12 @@ TEST_F(GrowthTest, BooksBringTheLevelThatWasPromised) {
     };
     const std::int64_t books = total();
     LoseReply(IncreaseCharaexpRequest::CmdId);
-    Tap(*screen.LvUpButton);
+    Finger other{game, 1}; // both at once
+    for (Finger* const one : {&finger, &other})
+        one->Press(screen.LvUpButton->GetGameObject());
+    for (Finger* const one : {&finger, &other})
+        one->Release();
+    game.RunSeconds(0.5);
     Tap(*Screen<CommonDialog>().buttonRight); // try again
     Tap(*Screen<CharacterLvupDone>().buttons[0]);
     Screen<CharacterLvupScene>();
