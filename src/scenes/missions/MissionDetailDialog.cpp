@@ -3,6 +3,8 @@
 void MissionDetailDialog::Setting(const MissionInfoData& mission) {
     isJump = false;
     dialogText->SetText(MissionFunction::GetMissionDetail(mission.missionId));
+    const bool hasPlace = MissionFunction::GetMissionData(mission.missionId)->jump_type >= 0; // none brings a level
+    buttons.back()->GetGameObject().SetActive(hasPlace);
     const std::vector<ItemParamData> rewards = mission.AllRewards();
     for (std::size_t i = 0; i < NodeList.size(); i++)
         NodeList[i]->Setting(i < rewards.size() ? &rewards[i] : nullptr);
