@@ -3,8 +3,8 @@
 void MissionDetailDialog::Setting(const MissionInfoData& mission) {
     isJump = false;
     dialogText->SetText(MissionFunction::GetMissionDetail(mission.missionId));
-    const bool hasPlace = MissionFunction::GetMissionData(mission.missionId)->jump_type >= 0; // none brings a level
-    buttons.back()->GetGameObject().SetActive(hasPlace);
+    buttons.back()->GetGameObject().SetActive(
+        MissionFunction::HasScene(MissionFunction::GetMissionData(mission.missionId)->jump_type));
     const std::vector<ItemParamData> rewards = mission.AllRewards();
     for (std::size_t i = 0; i < NodeList.size(); i++)
         NodeList[i]->Setting(i < rewards.size() ? &rewards[i] : nullptr);
