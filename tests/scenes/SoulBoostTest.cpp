@@ -87,6 +87,21 @@ TEST_F(SoulBoostTest, PanelsHangTogetherAndArePaidOnce) {
     EXPECT_EQ(TapPanels({24}), Panels{24});
 }
 
+TEST_F(SoulBoostTest, ALongTouchChoosesTheWholeWay) {
+    const auto hold = [this](std::int32_t panel) {
+        finger.Press(screen->BoostBoard->Panel(panel).PanelButton->GetGameObject());
+        game.RunSeconds(1);
+        finger.Release();
+        game.RunSeconds(0.3);
+        return NvBoostTempData::Instance()->SelectPanelIdList;
+    };
+    EXPECT_EQ(hold(24), (Panels{4, 12, 24}));
+    WritePicture();
+    EXPECT_EQ(TapPanels({4}), Panels{}) << "all hung on it";
+    Player().item.UpdateVzpt(2);
+    EXPECT_EQ(hold(24), (Panels{4, 12})) << "as far as the thread reaches";
+}
+
 TEST_F(SoulBoostTest, AFriendIsChosenByATapAndLookedAtByALongOne) {
     SoulBoostCharacterSelect& select = Go<SoulBoostCharacterSelect>();
     EXPECT_TRUE(select.NameObjects[0]->Active());
