@@ -95,6 +95,14 @@ TEST_F(SoulBoostTest, ALongTouchChoosesTheWholeWay) {
         game.RunSeconds(0.3);
         return NvBoostTempData::Instance()->SelectPanelIdList;
     };
+    for (const float way : {200.0f, -200.0f}) {
+        finger.Press(Finger::CenterOf(screen->BoostBoard->Panel(24).GetGameObject()));
+        finger.MoveBy({0, way});
+        game.RunSeconds(1);
+        finger.Release();
+        game.RunSeconds(0.5);
+        EXPECT_EQ(NvBoostTempData::Instance()->SelectPanelIdList, Panels{}) << "the board was moved";
+    }
     EXPECT_EQ(hold(24), (Panels{4, 12, 24}));
     WritePicture();
     EXPECT_EQ(TapPanels({4}), Panels{}) << "all hung on it";
