@@ -42,7 +42,9 @@ TEST_F(MissionScreenTest, EverythingIsTakenAtOnceAndRaisesTheLevel) {
 
 TEST_F(MissionScreenTest, ABannerLeadsToItsMissionsWhichArePaidOneByOne) {
     constexpr std::size_t NORMAL = 3;
-    Tap(*Go<MissionSelect>().nodeList[NORMAL]->button, 1);
+    const MissionSelect& select = Go<MissionSelect>();
+    EXPECT_EQ(select.lumpBadge->numberText->text, "7");
+    Tap(*select.nodeList[NORMAL]->button, 1);
     ReadGuide();
     auto& list = Screen<MissionListAll>();
     ASSERT_EQ(list.Shown().front().type, MissionType::Normal);
