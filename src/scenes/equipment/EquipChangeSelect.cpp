@@ -101,10 +101,8 @@ void EquipChangeSelect::Open(const NvChangeSceneData& page, bool isItemCost) {
 }
 
 void EquipChangeSelect::Setting(const NvChangeSceneData& data) {
-    const bool hasOnlyLooked = data.scene_name == TAG;
+    EquipScene::Setting(data);
     Setting(PlaceOf(data.character_id), Temp().SelectPartIndex);
-    if (!hasOnlyLooked)
-        EquipScene::Setting(data);
 }
 
 void EquipChangeSelect::Setting(int member, int part) {
