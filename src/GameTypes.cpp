@@ -9,6 +9,7 @@
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/account/AccountTypes.hpp"
 #include "scenes/battle/BattleSceneTypes.hpp"
+#include "scenes/boards/BoardTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/equipment/EquipmentTypes.hpp"
 #include "scenes/gacha/GachaTypes.hpp"
@@ -20,6 +21,7 @@
 #include "scenes/online/OnlineTypes.hpp"
 #include "scenes/presents/PresentTypes.hpp"
 #include "scenes/rewards/RewardTypes.hpp"
+#include "scenes/shops/ShopTypes.hpp"
 #include "scenes/startup/StartupTypes.hpp"
 #include "scenes/story/StoryTypes.hpp"
 #include "scenes/tour/TourTypes.hpp"
@@ -38,6 +40,7 @@ TypeTable GameTypes() {
     AddGachaTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);
+    AddBoardTypes(types);
     AddCharacterTypes(types);
     AddMenuTypes(types);
     AddMissionTypes(types);
@@ -46,6 +49,7 @@ TypeTable GameTypes() {
     AddRewardTypes(types);
     AddEquipmentTypes(types);
     AddOnlineTypes(types);
+    AddShopTypes(types);
     AddStartupTypes(types);
     AddStoryTypes(types);
     AddBattleSceneTypes(types);

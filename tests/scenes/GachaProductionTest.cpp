@@ -79,13 +79,15 @@ TEST(GachaProduction, EndsWithAndWithoutThePlayer) {
     EXPECT_EQ(game.Log(), std::vector<std::string>());
 }
 
-/// Whoever leaves takes all of it away, also after a call from outside that takes the finger off the screen.
+/// Whoever leaves takes all of it away: with a finger on the screen, after a tap, and after a call from outside, which
+/// takes the finger off.
 TEST(GachaProduction, LeavesNothingBehind) {
     enum Moment { Beginning, Whirling, Sky, Card };
+    enum Before { Held, Tapped, Called };
     constexpr int WHIRL = 49;
     for (const Moment moment : {Beginning, Whirling, Sky, Card})
-        for (const bool isCalled : {false, true}) {
-            SCOPED_TRACE(std::to_string(moment) + (isCalled ? " with a call" : ""));
+        for (const Before before : {Held, Tapped, Called}) {
+            SCOPED_TRACE(std::to_string(moment) + ", " + std::to_string(before));
             DrawnCharacters game({LEGEND, VETERAN});
             const Ref<GachaProduction> scene = game.scene;
             const auto sounds = [&] {
@@ -106,7 +108,11 @@ TEST(GachaProduction, LeavesNothingBehind) {
                 game.finger.Release();
                 game.RunSeconds(moment == Sky ? 1 : 8);
             }
-            if (isCalled) {
+            if (before == Tapped) {
+                game.finger.Release();
+                game.Touch();
+            }
+            if (before == Called) {
                 game.GetApplication().Pause(true);
                 game.GetApplication().Pause(false);
                 game.RunSeconds(0.5);

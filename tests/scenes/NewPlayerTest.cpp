@@ -14,6 +14,7 @@
 #include "scenes/account/CapyDialog.hpp"
 #include "scenes/account/TermsDialogs.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
@@ -28,7 +29,9 @@
 #include "shell/touch/TapEffect.hpp"
 #include "shell/web/WebViewPopup.hpp"
 #include "standin/agent/GrownPlayer.hpp"
+#include "standin/agent/Parties.hpp"
 #include "standin/agent/Profile.hpp"
+#include "standin/agent/Settings.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
@@ -118,6 +121,33 @@ TEST_F(NewPlayerTest, KilledAtAnyMomentGoesOnWithTheSameAccount) {
     EXPECT_EQ(Account().Guid(), guid);
     EXPECT_EQ(Accounts(), 1);
     EXPECT_EQ(servers.game.agent.Received(Zephyk::Api::ExecuteGashaRequest::CmdId), 1);
+}
+
+/// The server has drawn for him, but the game is killed before it hears so, and once more before he has a party.
+TEST_F(NewPlayerTest, DrawsOnceAndNeedsAParty) {
+    constexpr std::uint16_t DRAW = Zephyk::Api::ExecuteGashaRequest::CmdId;
+    constexpr std::int64_t UID = 7;
+    constexpr const char* AFTER_NAME = "3";
+    servers.game.agent.SetOrder(DRAW, {.reply = StandIn::Order::Reply::None});
+    for (const std::string moment : {GachaTop::TAG, CharacterSelect::TAG, CharacterSelect::TAG}) {
+        PlayedDevice device(servers, folder.Path());
+        if (moment == GachaTop::TAG) {
+            device.SignIn(servers, UID);
+            const auto lock = servers.game.world.Lock();
+            StandIn::Player& player = servers.game.world.GetPlayer(UID);
+            player.Get<StandIn::Settings>().entries["tutorial_001"] = AFTER_NAME;
+            for (auto& member : player.Get<StandIn::Parties>().Find(0).partyCharacters)
+                member.characterId = member.partyMemberId == 1 ? member.characterId : StandIn::Parties::NOBODY;
+        }
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(moment)) << moment;
+        if (moment == GachaTop::TAG) {
+            device.PlayOn();
+            device.PlayOn();
+            ASSERT_TRUE(device.game.RunUntil([&] { return servers.game.agent.Received(DRAW) > 0; }));
+        }
+        EXPECT_EQ(servers.game.agent.Received(DRAW), 1);
+    }
 }
 
 /// The server has booked the second battle, but the player never hears of it.

@@ -34,6 +34,7 @@ protected:
     void Tap(FooterButton button) { Tap(*TheFooter().SubView().GetWay(button).button); }
     void OpenMenu() { Tap(*TheFooter().defaultMenuButton.button); }
     void ExpectRest(const std::string& sceneTag) {
+        game.RunUntil([] { return !General().GetUIRay()->IsBlocking() && Root().CurrentScene()->IsUsable(); });
         EXPECT_EQ(Root().CurrentSceneTag(), sceneTag);
         EXPECT_FALSE(TheFooter().IsOpenSubView());
         EXPECT_FALSE(TheFooter().SubView().Display());
@@ -50,6 +51,7 @@ TEST_F(MenuTest, LeadsToEveryScreenThatExists) {
     OpenMenu();
     EXPECT_TRUE(TheFooter().SubView().Display());
     Tap(FooterButton::Gasha);
+    ASSERT_TRUE(game.RunUntil([] { return Root().CurrentScene()->MayClose(); }));
     ExpectRest("GachaTop");
     OpenMenu();
     Tap(FooterButton::Home);

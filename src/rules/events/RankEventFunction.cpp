@@ -97,6 +97,12 @@ RankEventPointInfo RankEventFunction::GetPointInfoByScoreId(std::int32_t scoreGr
              SlotOf(group->score6_id, group->score6_ratio, eventBuffRate)}};
 }
 
+bool RankEventFunction::IsSpecial(std::int32_t characterId) {
+    const auto status = RankEventStatus(Standing().status);
+    return (status == RankEventStatus::PreOpen || status == RankEventStatus::Open) &&
+           event_special_character::GetEventSpecialCharacterData(characterId, Standing().groupId, 0);
+}
+
 std::int32_t RankEventFunction::GetModeParamStory(const ranking_event_stages* stage) {
     return stage ? ModeElement(stage->stage_id + 1) : 0;
 }

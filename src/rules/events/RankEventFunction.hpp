@@ -34,6 +34,9 @@ struct RankEventFunction {
     static std::string GetRankEventName(); // of the event that runs now
     static std::string GetRankEventName(std::int32_t rankEventGroupId);
 
+    /// In the event that is announced or open now, it is worth more.
+    static bool IsSpecial(std::int32_t characterId);
+
     // The player's standing
     /// The points that open the event's hardest stage; 0 when it has none.
     static std::int32_t GetExPointMax();

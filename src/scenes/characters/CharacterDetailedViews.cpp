@@ -5,7 +5,6 @@
 #include "data/ItemParameter.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/master/EventGroup.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/Application.hpp"
@@ -22,13 +21,6 @@
 #include <algorithm>
 
 namespace {
-
-bool IsWorthMoreInEvent(std::int32_t characterId) {
-    const auto& event = UserDataRoot::Instance()->userData->rankEventData;
-    const auto status = RankEventStatus(event.status);
-    return (status == RankEventStatus::PreOpen || status == RankEventStatus::Open) &&
-           event_special_character::GetEventSpecialCharacterData(characterId, event.groupId, 0);
-}
 
 bool HasExperienceItem() {
     return std::ranges::any_of(item_charaexp_material::data(), [](const item_charaexp_material& row) {
@@ -66,7 +58,7 @@ void CharacterIntroduction::Setting(const CharacterMasterProxy& character) {
     for (std::size_t i = 0; i < skillButtons.size(); i++)
         skillButtons[i]->image->sprite = common.GetSkillSprite(character.model_id(), CosmoType(i),
                                                                character.GetChargeSkillAttributeId(CosmoType(i)));
-    BoostBadge->SetActive(IsWorthMoreInEvent(character.character_id()));
+    BoostBadge->SetActive(RankEventFunction::IsSpecial(character.character_id()));
     Explain(0);
 }
 

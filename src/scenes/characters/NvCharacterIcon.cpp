@@ -4,7 +4,7 @@
 #include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/master/EventGroup.hpp"
+#include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "rules/characters/CharacterFunction.hpp"
@@ -40,14 +40,12 @@ void NvCharacterIcon::Setting(std::int32_t id, std::int32_t rank, std::int32_t b
         rank = CharacterParameterGenerator::GetRank(unit.get());
         boostCount = std::int32_t(unit->boost.size()) - 1;
     }
-    const auto property = character_property_master::GetData(id);
-    const auto spec = character_spec_master_novir::GetData(id);
-    if (!property || !spec)
-        throw std::runtime_error("no character " + std::to_string(id));
+    const auto property = ExpectRow<character_property_master>(id, "no character {0}");
+    const auto spec = ExpectRow<character_spec_master_novir>(id, "no character {0}");
     Show(id, CharacterFunction::ChangeAttribute(property->character_attribute_id, rank), rank, boostCount);
     ShowSkills(*spec);
     if (SpecialIcon)
-        SpecialIcon->alpha = !isEnemy && IsSpecial(id) ? 1 : 0;
+        SpecialIcon->alpha = !isEnemy && RankEventFunction::IsSpecial(id) ? 1 : 0;
 }
 
 void NvCharacterIcon::Setting(const story_character_master& storyCharacter) {
@@ -76,16 +74,6 @@ void NvCharacterIcon::ShowSkills(const Row& row) {
                                 row.charge_skill_c_attribute_id};
     for (std::size_t i = 0; i < SkillIcon.size(); i++)
         SkillIcon[i]->sprite = AssetHolderRoot::Instance()->commonHolder->GetAttributePltSprite(attributes[i]);
-}
-
-bool NvCharacterIcon::IsSpecial(std::int32_t id) const {
-    const auto& event = UserDataRoot::Instance()->userData->rankEventData;
-    const auto status = RankEventStatus(event.status);
-    if (status != RankEventStatus::PreOpen && status != RankEventStatus::Open)
-        return false;
-    return std::ranges::any_of(event_special_character::data(), [&](const event_special_character& row) {
-        return row.event_type == 0 && row.event_group_id == event.groupId && row.special_character_id == id;
-    });
 }
 
 void NvCharacterIcon::ShowStatus(const std::string& label, std::int64_t number) {

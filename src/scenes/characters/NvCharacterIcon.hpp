@@ -60,7 +60,6 @@ private:
     template <class Row>
     void ShowSkills(const Row& row);
     void ShowStatus(const std::string& label, std::int64_t number);
-    bool IsSpecial(std::int32_t id) const;
 
     std::shared_ptr<const UnitInfo> unit; // the player's
 };

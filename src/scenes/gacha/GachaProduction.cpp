@@ -6,6 +6,7 @@
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "rules/events/RankEventFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/gacha/GachaResult.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -112,6 +113,7 @@ void GachaProduction::ShowWords(const DrawnCharacter& drawn) {
     constexpr std::array LIGHTS{Color{0.93f, 1, 1, 1}, Color{1, 0.93f, 0.72f, 1}, Color{1, 0.9f, 1, 1}};
     frame->sprite = FRAMES[std::size_t(RarityOf(drawn))];
     shine->color = LIGHTS[std::size_t(RarityOf(drawn))];
+    boostIconObj->SetActive(RankEventFunction::IsSpecial(drawn.id));
     newMark->SetActive(false);
     tapButton->SetActive(false);
 }

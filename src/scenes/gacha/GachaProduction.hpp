@@ -20,9 +20,10 @@ public:
     Ref<Image> frame, shine; // the rarity's; what is left of the light in which the character came
     Ref<TextExpansion> nameText;
     Ref<WordImage> rarity;
-    Ref<GameObject> newMark, tapButton;
+    Ref<GameObject> newMark, boostIconObj, tapButton; // somebody new; worth more in an event
     Ref<ButtonExpansion> skipButton;
-    FIELDS_OF(SceneBase, manager, cardTop, card, frame, shine, nameText, rarity, newMark, tapButton, skipButton)
+    FIELDS_OF(SceneBase, manager, cardTop, card, frame, shine, nameText, rarity, newMark, boostIconObj, tapButton,
+              skipButton)
     OPERATIONS(OnSkip)
 
     /// In the opener's onLoad.

@@ -1,0 +1,87 @@
+#include "scenes/shops/Shop.hpp"
+
+#include "assets/AssetHolderRoot.hpp"
+#include "data/LatestAttentionVersion.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/gacha/GachaResult.hpp"
+#include "scenes/gacha/GachaTop.hpp"
+#include "scenes/shops/Purchase.hpp"
+#include "scenes/shops/ShopItemNode.hpp"
+#include "scenes/story/BattleWay.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/web/WebViewPopup.hpp"
+
+#include <algorithm>
+#include <deque>
+
+using Zephyk::Api::PackageProduct;
+
+namespace {
+
+constexpr const char* EXCHANGE_TAG = "ExchangeShopSelect";
+
+}
+
+Routine Shop::Load() {
+    co_yield UpdateShopData(true);
+    LatestAttentionVersion::ReflectShop();
+}
+
+Routine Shop::UpdateShopData(bool isPositionReset) {
+    const auto packages = std::make_shared<std::vector<PackageProduct>>();
+    co_yield ClientRequest::GetPackageProductList(
+        Free([packages](const auto& page) { std::ranges::copy(page.packages, std::back_inserter(*packages)); }));
+    const std::vector<Ware> wares = Ware::Of(*packages);
+    std::deque<Answer> pictures;
+    for (const Ware& ware : wares)
+        AssetHolderRoot::Instance()->shopHolder->AddAsset(ware.picture, pictures.emplace_back().Hand());
+    for (const Answer& picture : pictures)
+        co_yield picture;
+    NonItemLabel->SetActive(wares.empty());
+    itemList->Show<ShopItemNode>(
+        wares,
+        [this](ShopItemNode& node, const Ware& ware) {
+            node.Setting(ware, Bound(this, [this, ware] {
+                             Act(Purchase::Proc(ware, Bound(this, [this](Purchase::End, std::int32_t) {
+                                                    StartCoroutine(UpdateProc());
+                                                })));
+                         }));
+        },
+        isPositionReset);
+}
+
+Routine Shop::UpdateProc() {
+    const InputHold hold;
+    co_yield UpdateShopData(false);
+}
+
+/// Whoever came because he lacked something goes on there.
+void Shop::DoneStart() {
+    SceneBase::DoneStart();
+    if (const std::string before = SceneRoot::Instance()->BeforeSceneTag(); before != EXCHANGE_TAG)
+        beforeSceneTag = before == GachaResult::TAG ? GachaTop::TAG : before;
+    static const std::set<std::string> WAITING{GachaTop::TAG, StoryDetail::TAG, EquipListAndSale::TAG};
+    SetBack(Free([tag = WAITING.contains(beforeSceneTag) ? beforeSceneTag : "Home"] {
+        SceneRoot::Instance()->ChangeInstantScene(tag);
+    }));
+}
+
+void Shop::DoneEnd() {
+    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
+    SceneBase::DoneEnd();
+}
+
+void Shop::OnExchangeButtonPressed() {
+    SceneRoot::Instance()->ChangeInstantScene(EXCHANGE_TAG);
+}
+
+void Shop::OnCommercialTransactionLawButtonPressed() {
+    WebViewPopup::OpenCommercialTransaction();
+}
+
+void Shop::OnFundSettlementLawButtonPressed() {
+    WebViewPopup::OpenFundSettlement();
+}

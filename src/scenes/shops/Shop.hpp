@@ -1,0 +1,34 @@
+#pragma once
+
+#include "rules/shops/Ware.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/IconScrollList.hpp"
+
+/// Sells packages for what the player earns.
+class Shop : public SceneBase {
+public:
+    static constexpr const char* TAG = "Shop";
+
+    Ref<IconScrollList> itemList;
+    Ref<GameObject> NonItemLabel;
+    Ref<ButtonExpansion> exchangeButton;
+    std::array<Ref<ButtonExpansion>, 2> notices; // that the law asks for
+    FIELDS_OF(SceneBase, itemList, NonItemLabel, exchangeButton, notices)
+    OPERATIONS(OnExchangeButtonPressed, OnCommercialTransactionLawButtonPressed, OnFundSettlementLawButtonPressed)
+
+    Routine Load() override;
+
+    void OnExchangeButtonPressed();
+    void OnCommercialTransactionLawButtonPressed();
+    void OnFundSettlementLawButtonPressed();
+
+protected:
+    void DoneStart() override;
+    void DoneEnd() override;
+
+private:
+    Routine UpdateShopData(bool isPositionReset);
+    Routine UpdateProc();
+
+    std::string beforeSceneTag;
+};

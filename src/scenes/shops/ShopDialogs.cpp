@@ -1,0 +1,75 @@
+#include "scenes/shops/ShopDialogs.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "shell/icons/ItemColors.hpp"
+#include "shell/util/Utility.hpp"
+
+#include <algorithm>
+
+void WareDialog::Show(const Ware& shown, std::int32_t count) {
+    isYes = false;
+    view->Show(shown, count);
+    const std::int64_t before = shown.Purse(), after = before - std::int64_t(shown.price.itemCount) * count;
+    purse->Setting(shown.PriceName(), before, after);
+    purse->After->color = after < 0 ? ItemColors::MISSING : ItemColors::ENOUGH;
+    takeText->UpdateLocalize(shown.ShopWords().take);
+}
+
+void ShopProductConfirmationDialog::Setting(const Ware& offered, CallbackOf<std::int32_t> chosen) {
+    ware = offered;
+    mFinishEvent = std::move(chosen);
+    NumSelectField->SetActive(ware.MostAtOnce() > 1);
+    NonCostLabel->GetGameObject().SetActive(!ware.IsPayable());
+    NonCostLabel->SetText(Localized("CLH_0101", {ware.PriceName()}));
+    ware.IsPayable() ? takeButton->Active() : takeButton->Disable(true);
+    Select(1);
+}
+
+void ShopProductConfirmationDialog::Select(std::int32_t count) {
+    const std::int32_t most = ware.MostAtOnce();
+    mSelectNum = std::clamp(count, 1, most);
+    for (const auto& [button, isOn] : {std::pair<ButtonExpansion*, bool>(&*minButton, mSelectNum > 1),
+                                       {&*back_button, mSelectNum > 1},
+                                       {&*next_button, mSelectNum < most},
+                                       {&*maxButton, mSelectNum < most}})
+        isOn ? button->Active() : button->Disable(true);
+    NumLabel->SetText(Utility::NumberText(mSelectNum));
+    Show(ware, mSelectNum);
+    ShowContents();
+    mFinishEvent(mSelectNum);
+}
+
+/// One thing alone is shown above.
+void ShopProductConfirmationDialog::ShowContents() {
+    std::vector<std::pair<Ware::Item, bool>> items;
+    for (const Ware::Item& item : ware.contents)
+        items.emplace_back(item, false);
+    for (const Ware::Item& item : ware.extras)
+        items.emplace_back(item, true);
+    other_item->GetGameObject().Parent()->SetActive(items.size() > 1);
+    contents.Show(other_item, items, [this](ShopItemIconNode& node, const auto& shown) {
+        const auto& [item, isExtra] = shown;
+        node.Icon->Setup(item.categoryId, item.itemId, std::int64_t(item.itemCount) * mSelectNum, false, true);
+        node.OmakeIcon->SetActive(isExtra);
+    });
+}
+
+void ShopPurchaseConfirmationDialog::Setting(const Ware& ware, std::int32_t count) {
+    SettingDirect(Localized(ware.ShopWords().take), ware.QuestionFor(count));
+    Show(ware, count);
+}
+
+void ShopSuccessDialog::Setting(const Ware& ware, std::int32_t count) {
+    const bool isOnlyRoom =
+        std::ranges::all_of(
+            ware.contents, [](int type) { return type == master::ItemCategory::GENERAL; }, &Ware::Item::categoryId) &&
+        ware.extras.empty();
+    const std::int64_t room = std::int64_t(ware.BagRoom()) * count,
+                       limit = ItemParameter::GetItemCountLimit(master::ItemCategory::EQUIPMENT, -1);
+    SettingDirect(Localized(ware.ShopWords().done), Localized(ware.ShopWords().where));
+    dialogText->GetGameObject().SetActive(!isOnlyRoom);
+    EquipField->GetGameObject().SetActive(room > 0);
+    EquipField->Setting(Localized("CMN_0545"), limit - room, limit);
+}

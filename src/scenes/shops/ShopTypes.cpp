@@ -1,0 +1,16 @@
+#include "scenes/shops/ShopTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/shops/Shop.hpp"
+#include "scenes/shops/ShopDialogs.hpp"
+#include "scenes/shops/ShopItemNode.hpp"
+
+void AddShopTypes(TypeTable& types) {
+    types.Add<Shop>("Shop");
+    types.Add<ShopItemIconNode>("ShopItemIconNode");
+    types.Add<ShopItemNode>("ShopItemNode");
+    types.Add<ShopProductConfirmationDialog>("ShopProductConfirmationDialog");
+    types.Add<ShopPurchaseConfirmationDialog>("ShopPurchaseConfirmationDialog");
+    types.Add<ShopSuccessDialog>("ShopSuccessDialog");
+    types.Add<WareView>("WareView");
+}

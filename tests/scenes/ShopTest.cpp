@@ -1,0 +1,127 @@
+#include "scenes/shops/Shop.hpp"
+#include "ScreenTest.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "protocol/messages/shop/PackageMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/shops/ShopDialogs.hpp"
+#include "scenes/shops/ShopItemNode.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "standin/agent/Items.hpp"
+#include "standin/agent/Presents.hpp"
+
+namespace {
+
+using Zephyk::Api::PurchasePackageProductRequest;
+
+enum Package { Soup, Almanacs, Tailwinds, Bag };
+
+class ShopTest : public ScreenTest {
+protected:
+    ShopTest() : ScreenTest(SmallGame::Screens::Real) { Download(); }
+
+    int Sent() { return game.world.servers.agent.Received(PurchasePackageProductRequest::CmdId); }
+    std::int32_t StonesOnServer() {
+        std::int32_t stones = 0;
+        Change([&](StandIn::Player& player) { stones = player.Get<StandIn::Items>().StoneCount(); });
+        return stones;
+    }
+    std::size_t Presents() {
+        std::size_t presents = 0;
+        Change([&](StandIn::Player& player) { presents = player.Get<StandIn::Presents>().waiting.size(); });
+        return presents;
+    }
+    ShopItemNode& Row(int index) { return Entry<ShopItemNode>(*Screen<Shop>().itemList, index); }
+    /// Up to the last question.
+    ShopPurchaseConfirmationDialog& Choose(int row, int more = 0) {
+        Tap(*Row(row).BuyButton);
+        auto& howMany = Screen<ShopProductConfirmationDialog>();
+        for (int i = 0; i < more; i++)
+            Tap(*howMany.next_button);
+        Tap(*howMany.takeButton);
+        return Screen<ShopPurchaseConfirmationDialog>();
+    }
+};
+
+TEST_F(ShopTest, WhatIsBoughtWaitsAmongThePresents) {
+    Go<Shop>();
+    const std::int32_t stones = StonesOnServer();
+    const std::size_t presents = Presents();
+    Tap(*Choose(Soup).buttons[0]);
+    EXPECT_EQ(Sent(), 0) << "he thought better of it";
+    Tap(*Choose(Soup, 1).buttons[1]);
+    Tap(*Screen<ShopSuccessDialog>().buttons[0]);
+    EXPECT_EQ(Row(Soup).factsText->text.substr(0, 3), Localized("SHO_0006", {3}).substr(0, 3));
+    EXPECT_EQ(StonesOnServer(), stones - 60);
+    EXPECT_EQ(Player().item.Stones(), stones - 60);
+    EXPECT_EQ(Presents(), presents + 1);
+}
+
+TEST_F(ShopTest, ALostReplyAndAnImpatientFingerCostNothing) {
+    Go<Shop>();
+    const std::int32_t stones = StonesOnServer();
+    game.world.servers.agent.SetOrder(PurchasePackageProductRequest::CmdId,
+                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    const auto& take = *Choose(Almanacs).buttons[1];
+    finger.Tap(take.GetGameObject());
+    finger.Press(Finger::CenterOf(take.GetGameObject()));
+    finger.Release();
+    Tap(*game.ErrorDialog().buttonRight); // again
+    Tap(*Screen<ShopSuccessDialog>().buttons[0]);
+    Screen<Shop>();
+    EXPECT_EQ(StonesOnServer(), stones - 60);
+    EXPECT_EQ(Player().item.Stones(), stones - 60);
+}
+
+/// He has bought the last one on another device. That is told once, and the list says so.
+TEST_F(ShopTest, WhatIsGoneIsToldOnce) {
+    Go<Shop>();
+    auto& sure = Choose(Bag);
+    const ICommand elsewhere =
+        ClientRequest::PurchasePackageProduct({.shopPackageId = Bag + 1, .purchaseCount = 1, .nonce = 1});
+    ASSERT_TRUE(game.RunUntil([&] { return !elsewhere->KeepWaiting(); }));
+    game.RunSeconds(1);
+    Tap(*sure.buttons[1]);
+    EXPECT_TRUE(game.Shows(Localized("CLH_0400")));
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    EXPECT_TRUE(Row(Bag).InvalidField->Active());
+    EXPECT_EQ(Sent(), 2);
+}
+
+TEST_F(ShopTest, ABagMakesRoomAtOnce) {
+    constexpr int EQUIPMENT = master::ItemCategory::EQUIPMENT;
+    Go<Shop>();
+    const std::int64_t before = ItemParameter::GetItemCountLimit(EQUIPMENT, -1);
+    Tap(*Choose(Bag).buttons[1]);
+    const auto& done = Screen<ShopSuccessDialog>();
+    EXPECT_EQ(done.EquipField->After->text, std::to_string(before + 10));
+    Tap(*done.buttons[0]);
+    EXPECT_EQ(ItemParameter::GetItemCountLimit(EQUIPMENT, -1), before + 10);
+    Download();
+    EXPECT_EQ(ItemParameter::GetItemCountLimit(EQUIPMENT, -1), before + 10) << "on the server, too";
+}
+
+TEST_F(ShopTest, WhatIsTooDearCanBeLookedAt) {
+    Player().item.UpdateStones(29);
+    Go<Shop>();
+    Tap(*Row(Soup).BuyButton);
+    auto& dialog = Screen<ShopProductConfirmationDialog>();
+    EXPECT_TRUE(game.Shows(Localized("CLH_0101", {ItemParameter::GetItemName(master::ItemCategory::STONE, 0)})));
+    Tap(*dialog.takeButton);
+    EXPECT_EQ(&Screen<ShopProductConfirmationDialog>(), &dialog);
+}
+
+struct Offer {
+    std::int32_t purse, price, remaining, most;
+};
+
+TEST_F(ShopTest, NobodyTakesMoreThanHeCanPay) {
+    for (const auto& [purse, price, remaining, most] :
+         {Offer{950, 100, 5, 5}, Offer{950, 100, -1, 9}, Offer{12'000, 10, -1, 99}, Offer{950, 0, -1, 1},
+          Offer{950, 0, 3, 3}, Offer{20, 30, 4, 1}}) {
+        Player().item.UpdateStones(purse);
+        EXPECT_EQ((Ware{.price = {1, 0, price}, .remaining = remaining}.MostAtOnce()), most) << purse << "/" << price;
+    }
+}
+
+}
