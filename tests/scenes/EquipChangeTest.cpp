@@ -139,6 +139,8 @@ TEST_F(EquipChangeTest, AMissingPieceIsMadeAndHisOwnGetsBetter) {
     Tap(*screen.workButton, 1);
     ReadGuide();
     Screen<EquipCreate>();
+    for (const std::int32_t kind : NvTmpData::Instance()->equipData.CreateList())
+        EXPECT_EQ(EquipFunction::GetEquipData(kind)->group_id, HANDS);
     game.PressBackKey();
     EquipChangeSelect& again = Screen<EquipChangeSelect>();
     EXPECT_TRUE(again.Party->Current().EquipArray[HANDS]->OtherCursor->Active()) << "the same friend and part";

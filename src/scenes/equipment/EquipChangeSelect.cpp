@@ -155,10 +155,8 @@ bool EquipChangeSelect::IsTooBig(std::int32_t equipId) {
 }
 
 void EquipChangeSelect::ShowPart(int part) {
-    constexpr unsigned ALL = 0x3F;
     constexpr std::int32_t FIRST_NAME = 727;
-    Temp().SelectPartIndex = part;
-    Temp().ChangePartFilter = std::uint8_t(ALL & ~(1U << part));
+    Temp().ChoosePart(part);
     PartName->SetText(NumberedText("CMN_{0:D4}", FIRST_NAME + part));
     List->SetupList();
     ShowChanges();
