@@ -9,6 +9,7 @@
 #include "graphics/illustration/Illustrations.hpp"
 #include "scenes/account/AccountTypes.hpp"
 #include "scenes/battle/BattleSceneTypes.hpp"
+#include "scenes/boards/BoardTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/equipment/EquipmentTypes.hpp"
 #include "scenes/gacha/GachaTypes.hpp"
@@ -39,6 +40,7 @@ TypeTable GameTypes() {
     AddGachaTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);
+    AddBoardTypes(types);
     AddCharacterTypes(types);
     AddMenuTypes(types);
     AddMissionTypes(types);

@@ -277,13 +277,13 @@ Routine MasterDataLoader::OpenErrorDialog() {
         co_yield NextFrame;
     isAllReadyRequestError = true;
     const Finally closedAgain([this] { isAllReadyRequestError = false; });
-    const auto isTitleBack = std::make_shared<bool>(false);
-    const auto setUp = [isTitleBack](CommonDialog& dialog) {
+    Answer titleBack;
+    const auto setUp = [onTitle = titleBack.Hand()](CommonDialog& dialog) {
         dialog.SettingDirect("", Localized("GEN_0303"));
-        dialog.SetupLeftButton(Localized("GEN_1000"), Free([=] { *isTitleBack = true; }));
+        dialog.SetupLeftButton(Localized("GEN_1000"), onTitle);
         dialog.SetupRightButton(Localized("GEN_1001"), {});
     };
     co_yield Question::In(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
-    if (*isTitleBack)
+    if (titleBack.HasCome())
         ForceTitleBack();
 }

@@ -129,21 +129,20 @@ Question NvAssetBundleManager::TellDiskFull(const std::string& code) {
         CommonDialog::ERROR_TAG);
 }
 
-Routine NvAssetBundleManager::DownloadError(Failure failure, std::shared_ptr<bool> isRetry) {
+Routine NvAssetBundleManager::DownloadError(Failure failure, Callback retry) {
     const std::string code = GetErrorCode(failure.assetBundleName, failure.www, failure.error);
     if (failure.error == kDownloadDiskFullErrorMessage) {
         co_yield TellDiskFull(code);
         co_return;
     }
-    const auto isTitleBack = std::make_shared<bool>(false);
-    const auto setUp = [=](CommonDialog& dialog) {
-        const auto text = [](const char* id) { return Localized(id); };
+    Answer titleBack;
+    const auto setUp = [=, onTitle = titleBack.Hand()](CommonDialog& dialog) {
         dialog.SettingDirect("", Localized("GEN_0301", {code}));
-        dialog.SetupLeftButton(text("GEN_1000"), Free([=] { *isTitleBack = true; }));
-        dialog.SetupRightButton(text("GEN_1001"), Free([=] { *isRetry = true; }));
+        dialog.SetupLeftButton(Localized("GEN_1000"), onTitle);
+        dialog.SetupRightButton(Localized("GEN_1001"), retry);
     };
     co_yield Question::In(setUp, CommonDialog::ERROR_TAG); // after somebody else's error
-    if (!*isTitleBack)
+    if (!titleBack.HasCome())
         co_return;
     CleanAllAssetBundle();
     SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);

@@ -48,7 +48,7 @@ public:
     static Question TellDiskFull(const std::string& code);
 
 protected:
-    Routine DownloadError(Failure failure, std::shared_ptr<bool> isRetry) override;
+    Routine DownloadError(Failure failure, Callback retry) override;
     void ProgressStart() override;
     void ProgressUpdate() override;
     void ProgressFinished() override;

@@ -134,7 +134,7 @@ const Category& CategoryOf(std::int32_t type, const std::string& unknown = "æƒ³å
         Category{STONE, STONES, {"ITM_010000"}, {"ITT_010000"}, STONE_LIMIT},
         Category{ZENY, MONEY, {"ITM_020000"}, {"ITT_020000"}, ZENY_LIMIT},
         Category{VZ_Point, POINTS, {"ITM_240000"}, {"ITT_240000"}, VZPT_LIMIT},
-        Category{MISSION_POINT, MISSION_POINTS, {"MIS_0800"}, {"MIS_0800"}, UNLIMITED},
+        Category{MISSION_POINT, MISSION_POINTS, {"MIS_0800"}, {"MIS_0801"}, UNLIMITED},
         Category{SHARD, SHARDS, SHARD_NAME, SHARD_INFO, LimitOf<item_shard>},
         Category{EQUIPMENT, PIECES, {"EQN_{1:D4}", Equipment}, {"EQN_{1:D4}", EquipmentDetail}, EquipmentLimit},
         Category{ASSIST_PHRASE, COLLECTED, {"ITM_260000", CountedFromOne}, {"ASP_{1:D4}"}, UNLIMITED},

@@ -11,13 +11,14 @@ Routine BeginStoryBattle(Zephyk::Api::PlayStoryBattleRequest request, bool isPla
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     saved->storyData.SetResumeBattleInfo(request, {}, isPlayDemo, itemId);
     co_yield saved->storyData.SaveProc();
-    const bool isNoted = !saved->storyData.HasSaveFailed();
-    if (isNoted)
+    const std::string error =
+        saved->storyData.HasSaveFailed() ? Localized(saved->storyData.SaveErrorId(), {"ST000001"}) : "";
+    if (error.empty())
         co_yield ClientRequest::PlayStoryBattle(request, isPlayDemo, itemId, std::move(onBegun));
     if (!saved->storyData.GetResumeBattleInfo().HasSession()) { // the server has refused it
         saved->storyData.ClearResumeBattleInfo();
         co_yield saved->storyData.SaveProc();
     }
-    if (!isNoted)
-        co_yield Question::Notice(Localized("GEN_0300", {"ST000001"}));
+    if (!error.empty())
+        co_yield Question::Notice(error);
 }

@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/api/API.hpp"
 #include "requests/LoginRoad.hpp"
 #include "requests/RequestError.hpp"
@@ -104,16 +105,19 @@ void ClientRequest::StartCheckVersion() {
 /// Whatever the reply's status, it tells the versions. None comes when the player has closed the notice of a new app.
 Routine ClientRequest::CheckVersion() {
     const Claim checking(versionChecks);
-    const auto isRetry = std::make_shared<bool>(true), hasCome = std::make_shared<bool>(false);
-    const auto take = [hasCome](const GetVersionResponse& reply) {
-        UserDataRoot::Instance()->userData->version.Update(reply);
-        *hasCome = true;
-        return false;
-    };
-    while (*isRetry) {
-        co_yield GetVersion(Free([take](const GetVersionResponse& reply) { take(reply); }), Free(take));
-        if (*hasCome)
+    for (bool isRetry = true; isRetry;) {
+        AnswerOf<GetVersionResponse> versions;
+        const CallbackOf<const GetVersionResponse&> take = versions.Hand();
+        co_yield GetVersion(take, Free([take](const GetVersionResponse& refusal) {
+                                take(refusal);
+                                return false;
+                            }));
+        if (versions) {
+            UserDataRoot::Instance()->userData->version.Update(*versions);
             co_return;
-        co_yield ShowDefaultErrorDialog(RequestError::NoReply(GetVersionRequest::CmdId), true, isRetry);
+        }
+        Answer again;
+        co_yield ShowDefaultErrorDialog(RequestError::NoReply(GetVersionRequest::CmdId), true, again.Hand());
+        isRetry = again.HasCome();
     }
 }

@@ -3,6 +3,7 @@
 #include "data/Nonce.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/SaveSteps.hpp"
@@ -44,18 +45,19 @@ Routine ApiCalls::GetGashaInfo(CallbackOf<const std::vector<GashaInfo>&> callbac
 }
 
 Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGashaResponse&> callback) {
-    const auto refusal = std::make_shared<std::optional<ExecuteGashaResponse>>();
+    AnswerOf<ExecuteGashaResponse> refusal;
+    const CallbackOf<const ExecuteGashaResponse&> refuse = refusal.Hand();
     co_yield ExecuteGasha({.gashaId = id, .nonce = NewNonce()},
                           Free([=](const ExecuteGashaResponse& reply) { callback(true, reply); }),
-                          Free([=](const ExecuteGashaResponse& reply) {
+                          Free([refuse](const ExecuteGashaResponse& reply) {
                               if (IsRefused(reply.resultStatus))
-                                  *refusal = reply;
-                              return !refusal->has_value();
+                                  refuse(reply);
+                              return !IsRefused(reply.resultStatus);
                           }));
-    if (!*refusal)
+    if (!refusal)
         co_return;
     co_yield TellThatItIsOver();
-    callback(false, **refusal);
+    callback(false, *refusal);
 }
 
 void AddGashaSteps(SaveSteps& steps) {

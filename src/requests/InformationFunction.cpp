@@ -6,6 +6,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "requests/CustomMessage.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "shell/platform/Browser.hpp"
@@ -45,7 +46,7 @@ std::string NewsFolder() {
 
 }
 
-Routine InformationFunction::GetJson(std::shared_ptr<std::vector<Notice>> notices) {
+Routine InformationFunction::GetJson(CallbackOf<std::vector<Notice>> onRead) {
     constexpr std::int32_t OTHER_PLATFORM = 2;
     if (!Browser::IsWebAddress(NetworkConfig::Instance()->InfomationServer()))
         co_return;
@@ -53,18 +54,20 @@ Routine InformationFunction::GetJson(std::shared_ptr<std::vector<Notice>> notice
     co_yield loader->LoadInfomationJsonProc("");
     if (loader->InfomationJson().empty())
         co_return;
-    Guard("news", [&] { *notices = FromJsonText<JsonList>("{\"list\": " + loader->InfomationJson() + "}").list; });
-    std::erase_if(*notices, [](const Notice& notice) { return notice.platform == OTHER_PLATFORM; });
-    for (Notice& notice : *notices)
+    std::vector<Notice> notices;
+    Guard("news", [&] { notices = FromJsonText<JsonList>("{\"list\": " + loader->InfomationJson() + "}").list; });
+    std::erase_if(notices, [](const Notice& notice) { return notice.platform == OTHER_PLATFORM; });
+    for (Notice& notice : notices)
         for (std::string* const text :
              {&notice.simpleTitle, &notice.simpleText, &notice.detailTitle, &notice.detailText})
             *text = WithAddresses(CustomMessage::WithLocalDates(*text));
+    onRead(std::move(notices));
 }
 
 Routine InformationFunction::UpdateProc() {
-    const auto notices = std::make_shared<std::vector<Notice>>();
-    co_yield GetJson(notices);
-    UserDataRoot::Instance()->userData->information.AddListData(*notices);
+    AnswerOf<std::vector<Notice>> notices;
+    co_yield GetJson(notices.Hand());
+    UserDataRoot::Instance()->userData->information.AddListData(notices ? *notices : std::vector<Notice>());
 }
 
 const Notice* InformationFunction::Find(std::int32_t id) {

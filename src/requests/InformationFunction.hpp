@@ -8,7 +8,7 @@ struct InformationFunction {
     using Notice = Mirror::InformationData::Data;
 
     /// In the player's language, with his own dates. Empty when there are none to be had.
-    static Routine GetJson(std::shared_ptr<std::vector<Notice>> notices);
+    static Routine GetJson(CallbackOf<std::vector<Notice>> onRead);
     /// Learns them anew, and keeps them in the player's mirror.
     static Routine UpdateProc();
 

@@ -1,4 +1,5 @@
 #include "requests/MissionManager.hpp"
+#include "data/ItemCategory.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -13,6 +14,7 @@
 #include "rules/missions/MissionFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/util/Define.hpp"
 
 #include <algorithm>
 
@@ -58,6 +60,13 @@ MissionInfoData MakeMission(const MissionInfo& info, const MissionTypeInfo& set)
     return mission;
 }
 
+}
+
+std::vector<ItemParamData> MissionInfoData::AllRewards() const {
+    std::vector<ItemParamData> rewards = rewardItems;
+    if (rewardSp > 0)
+        rewards.push_back({master::ItemCategory::MISSION_POINT, 0, std::int32_t(rewardSp)});
+    return rewards;
 }
 
 Ref<MissionManager> MissionManager::Instance() {
@@ -168,7 +177,7 @@ Routine MissionManager::MissionRewardRequest(std::vector<std::int32_t> missionId
         UpdateTotalUserExp((*reward)->currentSp, (*reward)->currentZlv);
     } else {
         const MissionInfoData* const first = Find(missionIds.at(0));
-        const std::string next = first && IsRankEventMission(first->type) ? "Home"
+        const std::string next = first && IsRankEventMission(first->type) ? Define::homeSceneTag
                                  : isMissionSelect                        ? "MissionSelect"
                                                                           : "MissionListAll";
         co_yield Question::Notice(Localized(missionIds.size() == 1 ? "MIS_0700" : "MIS_0701"));

@@ -22,6 +22,9 @@ struct MissionInfoData {
     std::vector<ItemParamData> rewardItems;
     std::int64_t rewardSp = 0;
     std::int32_t clearNeed = 0, clearCurrent = 0;
+
+    /// With the points for the player's level.
+    std::vector<ItemParamData> AllRewards() const;
 };
 
 /// Knows the player's missions, and tells of those that are complete. Lives for the whole run. What takes time is a
@@ -80,6 +83,7 @@ public:
     LevelReward SpCurrentRewardItem() const { return RewardOfLevel(UserLevel()); }
     LevelReward SpNextRewardItem() const { return RewardOfLevel(NextLevel()); }
     LevelReward SpNextMileStone() const;
+    static LevelReward RewardOfLevel(std::int32_t level);
 
 private:
     Routine MissionTypeRequest();
@@ -88,7 +92,6 @@ private:
                                        CallbackOf<std::int32_t> finished);
     const MissionInfoData* Find(std::int32_t missionId) const;
     std::int32_t NextLevel() const;
-    static LevelReward RewardOfLevel(std::int32_t level);
 
     std::map<std::int32_t, Zephyk::Api::MissionTypeInfo> sets;
     std::vector<MissionInfoData> missions;

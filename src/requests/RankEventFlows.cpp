@@ -12,6 +12,7 @@
 #include "requests/OnlineFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/util/Define.hpp"
 
 #include <algorithm>
 
@@ -23,8 +24,8 @@ constexpr const char *EVENT_KEY = "collect_rankevent_id", *DIALOG_KEY = "is_open
 
 Routine LeaveEndedEvent() {
     co_yield Question::Notice(Localized("RKE_0107"));
-    if (SceneRoot::Instance()->CurrentSceneTag() != "Home")
-        SceneRoot::Instance()->ChangeInstantScene("Home");
+    if (SceneRoot::Instance()->CurrentSceneTag() != Define::homeSceneTag)
+        SceneRoot::Instance()->ChangeInstantScene(Define::homeSceneTag);
 }
 
 }

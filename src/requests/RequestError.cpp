@@ -21,10 +21,6 @@ std::string CodeOf(std::int64_t number, std::uint16_t command) {
     return Format(kErrorCodeWithSubCodeFormat, {number, std::int64_t(static_cast<std::int16_t>(command))});
 }
 
-std::string TextOf(const char* id) {
-    return Localized(id);
-}
-
 }
 
 RequestError RequestError::NoReply(std::uint16_t command) {
@@ -57,31 +53,31 @@ std::string RequestError::Message() const {
 }
 
 void AskForUpdate(CommonDialog& dialog) {
-    dialog.SettingDirect("", TextOf("TIT_0200"));
+    dialog.SettingDirect("", Localized("TIT_0200"));
     dialog.noneBackKey = true;
     dialog.SetupCenterButton(
-        TextOf("GEN_1002"),
+        Localized("GEN_1002"),
         Free([] { Application::Current().GetDevice().browserAddress = NetworkConfig::Instance()->StoreURL(); }));
 }
 
-Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, std::shared_ptr<bool> isRetry) {
-    const auto isTitleBack = std::make_shared<bool>(false);
-    const auto setUp = [=](CommonDialog& dialog) {
+Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback retry) {
+    Answer titleBack;
+    const auto setUp = [=, onTitle = titleBack.Hand()](CommonDialog& dialog) {
         if (error.IsUpdateRequired())
             return AskForUpdate(dialog);
-        const Callback onTitle = Free([=] { *isTitleBack = true; });
         dialog.SettingDirect("", error.Message());
         if (isRetryable) {
-            dialog.SetupLeftButton(TextOf("GEN_1000"), onTitle);
-            dialog.SetupRightButton(TextOf("GEN_1001"), {});
+            dialog.SetupLeftButton(Localized("GEN_1000"), onTitle);
+            dialog.SetupRightButton(Localized("GEN_1001"), {});
         } else {
-            dialog.SetupCenterButton(TextOf("GEN_1000"), onTitle);
+            dialog.SetupCenterButton(Localized("GEN_1000"), onTitle);
         }
     };
     GeneralRoot::Instance()->GetMissionManager()->isMissionCompleteCheckDirty = false;
     co_yield SceneRoot::Instance()->CommonErrorDialogCheckProc();
     co_yield Question::In(setUp, CommonDialog::ERROR_TAG);
-    *isRetry = isRetryable && !*isTitleBack;
-    if (*isTitleBack)
+    if (isRetryable && !titleBack.HasCome())
+        retry();
+    if (titleBack.HasCome())
         SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
 }

@@ -28,6 +28,6 @@ struct RequestError {
 /// Sets up a dialog that leads to the store, and nowhere else.
 void AskForUpdate(CommonDialog& dialog);
 
-/// Tells the player of the error, and ends when he has answered. Where a retry is possible he can choose it: then the
-/// flag is set. Else he returns to the title, which ends the routine that waits here too.
-Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, std::shared_ptr<bool> isRetry);
+/// Tells the player of the error, and ends when he has answered. Where a retry is possible he can choose it. Else he
+/// returns to the title, which ends the routine that waits here too.
+Routine ShowDefaultErrorDialog(RequestError error, bool isRetryable, Callback retry);

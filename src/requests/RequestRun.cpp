@@ -38,13 +38,13 @@ Routine RequestRun::RequestApi() {
 }
 
 Routine RequestRun::AskPlayer(bool isRetryable) {
-    const auto answer = std::make_shared<bool>(false);
+    Answer again;
     isAsking = true;
     client.UpdateView();
-    co_yield ShowDefaultErrorDialog(*error, isRetryable, answer);
+    co_yield ShowDefaultErrorDialog(*error, isRetryable, again.Hand());
     isAsking = false;
     client.UpdateView();
-    isRetry = *answer;
+    isRetry = again.HasCome();
 }
 
 Routine RequestRun::Attempt() {

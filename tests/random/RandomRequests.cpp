@@ -30,6 +30,7 @@
 #include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "random/BadConnection.hpp"
 #include "requests/ClientRequest.hpp"
+#include "rules/equipment/EquipFunction.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -96,6 +97,7 @@ private:
     void MeetOthers();
     void Settle();
     void ArrangeParty();
+    void Dress(std::int32_t partyId);
     void SellSome();
     void ExchangeShards();
     void PassDay();
@@ -310,11 +312,27 @@ void RandomRequests::ArrangeParty() {
     if (Below(2) == 0)
         return Ask(Client().UpdatePartyInfo, {.partyInfo = party},
                    {[=](const auto&) { Parties().UpdateParty(std::size_t(id), Mirror::Party::PartyInfo(party)); }});
-    Ask(Client().ChangeEquipment, {.partyId = id, .partyCharacterEquipments = party.partyCharacters},
-        {[=](const auto&) {
-            const Mirror::Party::PartyInfo changed(party);
-            for (int i = 0; i < Mirror::Party::MEMBER_MAX; i++)
-                Parties().partyInfo.at(std::size_t(id)).characters[i].equips = changed.characters[i].equips;
+    Dress(id);
+}
+
+/// One member gets a piece, and the others keep nothing.
+void RandomRequests::Dress(std::int32_t partyId) {
+    const auto& members = Parties().partyInfo.at(std::size_t(partyId)).characters;
+    const std::int64_t piece = OnePiece();
+    const auto owned = Owned().GetEquip(piece);
+    std::array<Mirror::Equips, Mirror::Party::MEMBER_MAX> worn;
+    worn.fill(Mirror::CLEAR_EQUIP);
+    const std::int32_t part = owned ? EquipFunction::GetEquipData(owned->equipId)->group_id % 6 : 0;
+    worn[std::size_t(Below(Mirror::Party::MEMBER_MAX))][std::size_t(part)] = piece;
+    ChangeEquipmentRequest request{.partyId = partyId};
+    for (std::size_t i = 0; i < worn.size(); i++)
+        request.partyCharacterEquipments.push_back({.characterId = std::int16_t(members[i].characterId),
+                                                    .partyMemberId = std::uint8_t(i + 1),
+                                                    .equipmentInsIds = {worn[i].begin(), worn[i].end()},
+                                                    .supportSkill = -1});
+    Ask(Client().ChangeEquipment, request, {[=](const auto&) {
+            for (std::size_t i = 0; i < worn.size(); i++)
+                Parties().partyInfo.at(std::size_t(partyId)).characters[i].equips = worn[i];
         }});
 }
 

@@ -4,6 +4,9 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
+#include "scenes/characters/CharacterRankList.hpp"
+#include "scenes/characters/RankUpStatusUpDetailDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
 
@@ -11,11 +14,11 @@ class CharacterDetailedTest : public ScreenTest {
 protected:
     CharacterDetailedTest() { Download(); }
 
-    void Flick(float way) {
+    void Flick(float way, double seconds = 1) {
         finger.Press(game.GetApplication().GetDevice().screen.size * 0.5f);
         finger.MoveBy({way, 0}, 3);
         finger.Release();
-        game.RunSeconds(1);
+        game.RunSeconds(seconds);
     }
 };
 
@@ -46,6 +49,39 @@ TEST_F(CharacterDetailedTest, AFriendIsMetInPersonAndLeadsToTheOthers) {
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), shown);
     game.PressBackKey();
     Screen<CharacterListScene>();
+}
+
+TEST_F(CharacterDetailedTest, TheNextFriendComesWithTheFinger) {
+    Go<CharacterListScene>();
+    CharacterDetailed::Open(2);
+    const CharacterDetailed& page = Screen<CharacterDetailed>();
+    for (int turn = 0; turn < 3; turn++) {
+        const std::int32_t before = page.CharacterId();
+        EXPECT_TRUE(Pending::WaitForAll(std::chrono::seconds(10))); // he is painted
+        game.RunSeconds(0.1);
+        Flick(-300, 0.02);
+        EXPECT_NE(page.CharacterId(), before) << turn;
+        game.RunSeconds(0.5);
+        EXPECT_TRUE(page.Card().Illustration()->GetGameObject().ActiveInHierarchy());
+        EXPECT_NEAR(page.Card().GetTransform().anchoredPosition.x, 0, 0.1f);
+    }
+}
+
+TEST_F(CharacterDetailedTest, RanksTellWhatTheyBring) {
+    constexpr std::int32_t FRIEND = 3;
+    const std::int32_t rank = CharacterParameterGenerator::GetRank(Player().unit.GetUnit(FRIEND).get());
+    Go<CharacterListScene>();
+    CharacterDetailed::Open(FRIEND);
+    Tap(*Screen<CharacterDetailed>().rankButton);
+    const auto ranks = Screen<CharacterRankList>().GetGameObject().GetInChildren<CharacterRankListNode>();
+    EXPECT_EQ(ranks.size(), 16U);
+    EXPECT_EQ(std::ranges::count_if(ranks, [](const auto* row) { return row->Reached->Active(); }), rank);
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
+    OpenDialog<RankUpStatusUpDetailDialog>([=](auto& dialog) { dialog.Setting(FRIEND, rank + 3, rank); });
+    for (const auto* row : Screen<RankUpStatusUpDetailDialog>().GetGameObject().GetInChildren<ChangeRow>())
+        EXPECT_EQ(std::stoi(row->Before->text) < std::stoi(row->After->text), row->Title->text != Localized("CMN_0714"))
+            << row->Title->text;
 }
 
 TEST_F(CharacterDetailedTest, ATapLeavesTheFriendAloneWithThePlayer) {

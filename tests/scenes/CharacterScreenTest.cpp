@@ -1,9 +1,16 @@
 #include "ScreenTest.hpp"
 #include "data/CharacterParameterGenerator.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/ui/ContentSizeFitter.hpp"
+#include "protocol/messages/growth/CharacterMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
+#include "rules/events/BuffFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/BuffController.hpp"
+#include "scenes/characters/CharacterBonusDialog.hpp"
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterListScene.hpp"
@@ -11,9 +18,12 @@
 #include "scenes/characters/CharacterSearchPopup.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/characters/FriendsNode.hpp"
 #include "scenes/characters/ScrollContent.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/characters/UICharacterCircle.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/SortPopup.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
@@ -74,6 +84,37 @@ TEST_F(CharacterScreenTest, PartyIsChangedOnACopyUntilTheServerHasIt) {
     EXPECT_EQ(Player().party.partyInfo[0].characters[0].supportSkill, CosmoType::C);
 }
 
+TEST_F(CharacterScreenTest, ALookAtAMemberChangesNothing) {
+    const auto lookAt = [this](const NvCharacterPartyIcon& member) {
+        finger.Press(member.mTapIcon->Button->GetGameObject());
+        game.RunSeconds(1);
+        finger.Release();
+        Screen<CharacterDetailed>();
+        game.PressBackKey();
+    };
+    CharacterDetailed::Open(1); // as after a battle to which his page has led
+    Screen<CharacterDetailed>();
+    const CharacterSelect& select = Go<CharacterSelect>();
+    EXPECT_GE(MemberAt(0), 0);
+    Tap(*Page(select).IconArray[1]->SkillButton);
+    lookAt(*Page(select).IconArray[0]);
+    Screen<CharacterSelect>();
+    EXPECT_TRUE(select.CharacterSkill->Active());
+    EXPECT_TRUE(Page(select).IconArray[1]->Select->Active());
+    game.PressBackKey(); // closes the skills
+    game.PressBackKey();
+    Screen<CharacterTop>();
+
+    constexpr std::int32_t BATTLE = 10100400;
+    ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(BATTLE, 0, false); });
+    const Select6_3& team = Screen<Select6_3>();
+    Tap(*team.party[2]->mTapIcon->Button);
+    lookAt(*team.party[1]);
+    Screen<Select6_3>();
+    EXPECT_TRUE(team.chosen[0]->GetGameObject().Active());
+    EXPECT_FALSE(team.chosen[1]->GetGameObject().Active());
+}
+
 TEST_F(CharacterScreenTest, SkillsFindTheirOwnersOnAnyPage) {
     Change([](StandIn::Player& player) {
         for (auto& skills : player.Get<StandIn::Characters>().skills)
@@ -111,6 +152,88 @@ TEST_F(CharacterScreenTest, RanksOfCharactersMakeAllOfThemStronger) {
     EXPECT_LT(health(), before) << "some bonuses counted from the beginning";
     Download();
     EXPECT_EQ(health(), known);
+}
+
+TEST_F(CharacterScreenTest, SpareLettersBecomeBells) {
+    using StandIn::ItemCategory;
+    constexpr std::int32_t FRIENDS = 14, SPARE = 3, LAST_RANK = 15;
+    const auto needed = [](std::int32_t id) {
+        const std::int32_t rarity = CharacterParameterGenerator::Property(id)->character_rarity;
+        const auto rows = shard_master::data();
+        return std::ranges::find_if(
+                   rows,
+                   [rarity](const shard_master& row) { return row.rarity == rarity && row.chara_rank == LAST_RANK; })
+            ->shard_num;
+    };
+    const auto give = [&](std::int32_t bells) {
+        Change([&](StandIn::Player& player) {
+            auto& counts = player.Get<StandIn::Items>().counts;
+            for (std::int32_t id = 1; id <= FRIENDS; id++)
+                counts[{ItemCategory::Shard, id}] = needed(id) + SPARE;
+            counts[{ItemCategory::Exchange, 1}] = bells;
+        });
+        Download();
+        return std::ref(Go<CharacterListScene>());
+    };
+    const auto bells = [] { return ItemParameter::GetItemNum(master::ItemCategory::EXCHANGE, 1); };
+    const auto bellsOnServer = [&] { return game.world.Get<StandIn::Items>().counts.at({ItemCategory::Exchange, 1}); };
+    const auto trade = [&](const CharacterListScene& list) {
+        Tap(*list.MedalButton);
+        Tap(*Screen<CommonDialog>().buttonRight, 1);
+    };
+    using Zephyk::Api::ExchangeShardsRequest;
+    const CharacterListScene& list = give(100);
+    game.world.servers.agent.SetOrder(ExchangeShardsRequest::CmdId,
+                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    trade(list);
+    Tap(*Screen<CommonDialog>().buttonRight, 1); // try again
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<CharacterListScene>();
+    EXPECT_EQ(bells(), 100 + FRIENDS * SPARE);
+    EXPECT_EQ(bells(), bellsOnServer());
+    EXPECT_EQ(game.world.servers.agent.Received(ExchangeShardsRequest::CmdId), 3) << "twelve at a time, one again";
+    EXPECT_EQ(Player().item.ShardCount(1), needed(1));
+    EXPECT_FALSE(list.MedalButton->GetButtonImage()->raycastTarget) << "nothing is left";
+
+    const auto limit = std::int32_t(ItemParameter::GetItemCountLimit(master::ItemCategory::EXCHANGE, 1));
+    const CharacterListScene& nearlyFull = give(limit - 10);
+    trade(nearlyFull);
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<CharacterListScene>();
+    EXPECT_EQ(bells(), limit);
+    EXPECT_EQ(bells(), bellsOnServer());
+    Tap(*nearlyFull.MedalButton);
+    Tap(*Screen<CommonDialog>().buttonCenter); // there is no room
+    Screen<CharacterListScene>();
+}
+
+TEST_F(CharacterScreenTest, NewRankBonusesAreMarkedUntilTheyWereSeen) {
+    const std::int32_t first = Player().unit.unitInfo[0].id;
+    Change([first](StandIn::Player& player) {
+        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::Shard, first}] = 500;
+    });
+    const auto enter = [this]() -> CharacterBonusDialog& {
+        Tap(*Screen<CharacterListScene>().List->RightButton, 1);
+        return Screen<CharacterBonusDialog>();
+    };
+    Go<CharacterListScene>();
+    const CharacterBonusDialog& bonuses = enter();
+    EXPECT_TRUE(bonuses.TabNewIcon->Active());
+    const auto marked = [&bonuses] {
+        const auto rows = bonuses.GetGameObject().GetInChildren<CharacterBonusBodyNode>();
+        return std::ranges::count_if(rows, [](const auto* row) { return row->NewFlg->Active(); });
+    };
+    EXPECT_EQ(marked(), 0) << "those to come";
+    Tap(*bonuses.TabButton->tabButtons[1]);
+    WritePicture();
+    EXPECT_GT(marked(), 0);
+    Tap(*bonuses.TabButton->tabButtons[0]);
+    EXPECT_FALSE(bonuses.TabNewIcon->Active());
+    Tap(game.Find("CharacterBonusDialog/sceneObject/after").GetTransform(), 1);
+    WritePicture();
+    EXPECT_EQ(bonuses.LabelDotPagenation->PageNumber(), 1);
+    game.PressBackKey();
+    Screen<CharacterListScene>();
 }
 
 TEST_F(CharacterScreenTest, PartiesAreSeenAndNamedWhereAllWaysBegin) {
@@ -190,6 +313,48 @@ TEST_F(CharacterScreenTest, ATextUnfoldsWhatExplainsIt) {
         EXPECT_EQ(info.Active(), isOpen);
         EXPECT_FLOAT_EQ(height(), isOpen ? open : closed);
     }
+}
+
+TEST_F(CharacterScreenTest, SmallSignsMoveByThemselves) {
+    const CharacterTop& top = Go<CharacterTop>();
+    GameObject& signs = top.sceneObject->AddChild("signs");
+    signs.SetActive(false);
+    auto& buffs = signs.Add<BuffController>();
+    buffs.buffObject = &signs;
+    buffs.buffText = &signs.AddChild("name").Add<TextExpansion>();
+    auto& friends = signs.AddChild("friends").Add<FriendsNode>();
+    friends.Anim = &friends.GetGameObject().Add<AnimationContller>();
+    friends.Anim->animator = &friends.GetGameObject().Add<Animator>();
+    friends.Anim->animator->controllerName = "Friendship";
+
+    auto& circle = top.sceneObject->AddChild("circle").Add<UICharacterCircle>();
+    const auto& list = *top.Party->List;
+    circle.TargetCircle = &circle.GetGameObject();
+    circle.TargetContext = &list.GetGameObject();
+    circle.EndPosition = -list.ItemDistance();
+    circle.MaxAngle = 180; // a page leads to the other side
+    GameObject &place = circle.GetGameObject().AddChild("place"), &character = top.sceneObject->AddChild("character");
+    place.GetTransform().SetLocalPosition({200, 0, 0});
+    circle.Positions = {&place};
+    circle.Characters = {&character};
+
+    signs.SetActive(true);
+    buffs.Setup({1, 2});
+    friends.Play(FriendsNode::ANIM_TYPE::effect);
+    game.RunSeconds(0.2);
+    const auto isAt = [&character](float x) { return std::abs(character.GetTransform().LocalPosition().x - x) < 1; };
+    EXPECT_TRUE(isAt(200));
+    EXPECT_EQ(friends.Anim->NowState(), "effect");
+    EXPECT_EQ(buffs.buffText->text, BuffFunction::GetBuffName(1));
+    top.Party->OnRightArrow();
+    game.RunSeconds(2);
+    EXPECT_TRUE(isAt(-200));
+    EXPECT_EQ(friends.Anim->NowState(), "on");
+    EXPECT_EQ(buffs.buffText->text, BuffFunction::GetBuffName(2));
+    game.RunSeconds(2);
+    EXPECT_EQ(buffs.buffText->text, BuffFunction::GetBuffName(1));
+    buffs.Setup({});
+    EXPECT_FALSE(signs.Active());
 }
 
 TEST_F(CharacterScreenTest, PartyGetsAName) {

@@ -1,8 +1,11 @@
 #include "ScreenTest.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "protocol/api/Parties.hpp"
 #include "scenes/equipment/EquipDetailDialog.hpp"
 #include "scenes/equipment/EquipIcons.hpp"
+#include "scenes/equipment/PartyEquipDetailDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 
 #include <gtest/gtest.h>
 
@@ -53,7 +56,33 @@ TEST_F(EquipDetailTest, TellsAllAboutAPieceAndLocksIt) {
     EquipFunction::OpenDetailDialog(1);
     const auto& unowned = Screen<EquipDetailDialog>();
     EXPECT_FALSE(unowned.FavoriteButton->IsActiveAndEnabled());
-    EXPECT_EQ(unowned.Ability[0].detail->text, LanguageMasterData::GetLocalizeText("EQM_4008"));
+    EXPECT_EQ(unowned.Effects->Ability[0]->detail->text, LanguageMasterData::GetLocalizeText("EQM_4008"));
+}
+
+TEST_F(EquipDetailTest, TellsWhatAnotherPlayersPartyWears) {
+    using namespace Zephyk::Api;
+    const BattleCharacterEquipmentInfo cap{.equipmentId = 7,
+                                           .slot1AbilityId = 100001,
+                                           .slot1Effect1Param = 60,
+                                           .slot2AbilityId = 100004,
+                                           .slot2Effect1Param = 90,
+                                           .slot3AbilityId = 0},
+        none{.equipmentId = -1, .slot1AbilityId = -1, .slot2AbilityId = -1, .slot3AbilityId = -1};
+    OpenDialog<PartyEquipDetailDialog>([=](PartyEquipDetailDialog& dialog) {
+        dialog.Setting({{.characterId = 4, .charaLevel = 61, .charaRank = 3, .equipmentInfoList = {cap, none}},
+                        {.characterId = 9, .charaLevel = 12, .charaRank = 1}});
+    });
+    const auto& dialog = Screen<PartyEquipDetailDialog>();
+    const NvCharacterEquipNode& first = *dialog.NodeArray[0];
+    EXPECT_EQ(first.CharaIcon->CharacterIcon->Status.number_->text, "61");
+    EXPECT_EQ(first.EquipArray[0]->EquipIcon->PowerupLabel->text, "+1");
+    EXPECT_FALSE(dialog.NodeArray[1]->NoneLabel->GetGameObject().Active());
+    EXPECT_TRUE(dialog.NodeArray[2]->NoneLabel->GetGameObject().Active());
+    EXPECT_FALSE(first.EquipArray[1]->GetGameObject().Active()) << "he wears nothing there";
+    Tap(*first.EquipArray[0]->Button);
+    EXPECT_FALSE(Screen<EquipDetailDialog>().FavoriteButton->IsActiveAndEnabled());
+    game.PressBackKey();
+    Screen<PartyEquipDetailDialog>();
 }
 
 TEST(EquipIcon, MarksAreKeptForEachPiece) {

@@ -8,6 +8,8 @@
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/FilterPopup.hpp"
+#include "shell/dialogs/SortPopup.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 
@@ -76,6 +78,48 @@ TEST_F(GrowthTest, BooksBringTheLevelThatWasPromised) {
     EXPECT_EQ(Hero().parameter.health, CharacterMasterProxy(Hero()).unit_parameter().health);
     game.PressBackKey();
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
+}
+
+TEST_F(GrowthTest, WhatIsChosenStaysSoWhileTheListChanges) {
+    constexpr int SUN_ALMANAC = 4;
+    auto& screen = Enter<CharacterLvupScene>(*page->NomalObject->level.button);
+    const auto rows = [&screen] {
+        std::vector<std::pair<std::string, int>> found; // names, and how many he owns
+        for (const auto& row : screen.IconList->GetGameObject().GetInChildren<CharacterLvupItemListNode>())
+            found.emplace_back(row->Name->text, std::stoi(row->NowItemCount->text.substr(1)));
+        return found;
+    };
+    const auto isShown = [&rows](int id) {
+        return std::ranges::count(rows(), ItemParameter::GetItemName(ItemCategory::EXP, id),
+                                  &std::pair<std::string, int>::first) > 0;
+    };
+    const auto filter = [&](std::size_t kind) {
+        Tap(*screen.FilterButton);
+        const FilterPopup& popup = Screen<FilterPopup>();
+        Tap(*popup.ButtonField[0].Buttons[kind]);
+        WritePicture();
+        Tap(*popup.buttons[0]);
+        Screen<CharacterLvupScene>();
+    };
+    Tap(*Entry<CharacterLvupItemListNode>(*screen.IconList, SUN_ALMANAC - 1).AddButton);
+    const std::string promised = screen.Character.exp->text;
+    filter(0);
+    EXPECT_FALSE(isShown(SUN_ALMANAC));
+    EXPECT_EQ(screen.Character.exp->text, promised);
+
+    Tap(*screen.SortButton);
+    SortPopup& sort = Screen<SortPopup>();
+    sort.Choose(1); // by how many he owns
+    Tap(*sort.buttons[0]);
+    Screen<CharacterLvupScene>();
+    EXPECT_TRUE(std::ranges::is_sorted(rows(), std::less(), &std::pair<std::string, int>::second) ||
+                std::ranges::is_sorted(rows(), std::greater(), &std::pair<std::string, int>::second));
+    filter(0);
+    EXPECT_TRUE(isShown(SUN_ALMANAC));
+    Tap(*screen.LvUpButton);
+    Tap(*Screen<CharacterLvupDone>().buttons[0]);
+    Screen<CharacterLvupScene>();
+    EXPECT_EQ(screen.Character.exp->text, promised);
 }
 
 TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {

@@ -10,16 +10,25 @@
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/boards/BoostDialogs.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/characters/CharacterLvupDone.hpp"
+#include "scenes/characters/CharacterLvupScene.hpp"
+#include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Parties.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/Story.hpp"
@@ -174,6 +183,47 @@ TEST_F(MainLoopTest, LeadsFromHomeThroughThreeBattlesOfTheFirstArea) {
     }
 }
 
+/// What a new player owns opens no panel. A battle brings what is missing, and he is back at the kite with it.
+TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
+    constexpr std::int32_t HERO = 1, PANEL = 1, NEXT_PANEL = 2, GAIN = 3;
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Characters>() = {};
+        player.Get<StandIn::Items>() = {};
+        player.Get<StandIn::Parties>() = {};
+    });
+    Download();
+    const auto healthInBattle = [this](const StoryDetail& detail) {
+        Select6_3& team = SetOut(detail);
+        for (const std::size_t slot : {0, 1, 2})
+            Tap(*team.party[slot]->mTapIcon->Button);
+        Tap(*team.nextButton);
+        EXPECT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+        return BattleManager::Instance()->playerTeam->status->variableCharaStatus[0].maxHealth;
+    };
+    const auto findMaterial = [this](const SoulBoostBoardScene& kite, std::int32_t panel) -> StoryDetail& {
+        Tap(*kite.BoostBoard->Panel(panel).PanelButton);
+        Tap(*kite.InfoWindow->CostButton);
+        Tap(*Screen<ItemCostDialog>().Items()[0]->InfoList[0]->button);
+        return Screen<StoryDetail>();
+    };
+    ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+    game.RunSeconds(2);
+    WritePicture();
+    EXPECT_TRUE(ReadGuide());
+    const std::int32_t before = healthInBattle(findMaterial(Screen<SoulBoostBoardScene>(), PANEL));
+    WeakenEnemies();
+    Fight();
+    ReadResult();
+
+    const SoulBoostBoardScene& kite = Screen<SoulBoostBoardScene>();
+    EXPECT_EQ(NvBoostTempData::Instance()->CharacterId(), HERO);
+    Tap(*kite.BoostBoard->Panel(PANEL).PanelButton);
+    Tap(*kite.BoostButton);
+    Tap(*Screen<BoostConfirmationDialog>().buttons[1]);
+    Tap(*Screen<BoostDoneDialog>().buttons[0]);
+    EXPECT_EQ(healthInBattle(findMaterial(Screen<SoulBoostBoardScene>(), NEXT_PANEL)), before + GAIN);
+}
+
 TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
     constexpr std::int32_t LAST_BATTLE = 10300800;
     ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LAST_BATTLE, 0, true); });
@@ -269,6 +319,61 @@ TEST_F(MainLoopTest, NothingIsLeftOfABattleThatIsLeftWhileItLoads) {
     SceneRoot::Instance()->ForceHomeBack();
     Screen<Home>();
     EXPECT_FALSE(BattleManager::IsExist());
+}
+/// He makes a friend stronger on the way to the next battle, where he finds her so.
+TEST_F(MainLoopTest, WhatANewPlayerWinsIsFeltInTheNextBattle) {
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Characters>() = {};
+        player.Get<StandIn::Items>() = {};
+        player.Get<StandIn::Parties>() = {};
+    });
+    Download();
+    constexpr auto SKILL = CosmoType::B; // the first area brings what it takes
+    const auto fight = [this](const StoryDetail& detail) {
+        const Select6_3& team = SetOut(detail);
+        for (const std::size_t slot : {0, 1, 2})
+            Tap(*team.party[slot]->mTapIcon->Button);
+        Tap(*team.nextButton);
+        EXPECT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+        const VariableCharacterStatus seen = BattleManager::Instance()->playerTeam->status->variableCharaStatus[0];
+        WeakenEnemies();
+        Fight();
+        ReadResult();
+        return seen;
+    };
+    const StoryList& list = GoToFirstArea();
+    Tap(*list.BattleItems()[0]->button);
+    const VariableCharacterStatus before = fight(Screen<StoryDetail>());
+    Screen<StoryList>();
+    Tap(*list.BattleItems()[1]->button);
+
+    const StoryDetail& detail = Screen<StoryDetail>();
+    const auto& party = dynamic_cast<NvStoryDetailPartyNode&>(detail.party->List->GetCurrentItem());
+    Tap(*party.IconArray[0]->mTapIcon->Button);
+    const CharacterDetailed& page = Screen<CharacterDetailed>();
+    Tap(*page.NomalObject->level.button, 1);
+    EXPECT_TRUE(ReadGuide());
+    const auto& books = Screen<CharacterLvupScene>();
+    finger.Hold(Entry<CharacterLvupItemListNode>(*books.IconList, 0).AddButton->GetGameObject(), 2);
+    Tap(*books.LvUpButton);
+    Tap(*Screen<CharacterLvupDone>().buttons[0]);
+    Screen<CharacterLvupScene>();
+    game.PressBackKey();
+    Tap(*Screen<CharacterDetailed>().NomalObject->skill.button, 1);
+    EXPECT_TRUE(ReadGuide());
+    Tap(*Screen<CharacterSkillLvupScene>().SkillNodes()[std::size_t(SKILL)]->LvupButton);
+    Tap(*Screen<CharacterSkillLvupConfirmation>().buttons[1]);
+    Tap(*Screen<CharacterLvupDone>().buttons[0]);
+    Screen<CharacterSkillLvupScene>();
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
+    game.PressBackKey();
+
+    const VariableCharacterStatus after = fight(Screen<StoryDetail>());
+    Screen<StoryList>();
+    EXPECT_GE(after.level, before.level + 5);
+    EXPECT_GT(after.maxHealth, before.maxHealth);
+    EXPECT_GT(after.GetChageSkillStatus(SKILL).table[0].power, before.GetChageSkillStatus(SKILL).table[0].power);
 }
 
 }

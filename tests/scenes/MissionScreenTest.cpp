@@ -1,11 +1,19 @@
 #include "ScreenTest.hpp"
+#include "data/master/CommonGroup.hpp"
+#include "data/master/MissionGroup.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
+#include "scenes/missions/MissionDetailDialog.hpp"
 #include "scenes/missions/MissionList.hpp"
 #include "scenes/missions/MissionListAll.hpp"
 #include "scenes/missions/MissionListNode.hpp"
 #include "scenes/missions/MissionSelect.hpp"
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
+#include "scenes/missions/MissionSparkingRewardListDialog.hpp"
+#include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "standin/agent/Missions.hpp"
+#include "standin/agent/RankingEvent.hpp"
 
 namespace {
 
@@ -43,6 +51,82 @@ TEST_F(MissionScreenTest, ABannerLeadsToItsMissionsWhichArePaidOneByOne) {
     while (dynamic_cast<MissionSparkingLevelUpDialog*>(&Screen<SceneBase>()))
         Tap(Screen<SceneBase>(), 1);
     EXPECT_EQ(Screen<MissionListAll>().Shown().size(), before - 1);
+}
+
+TEST_F(MissionScreenTest, ARewardIsPaidOnceThoughTheReplyIsLost) {
+    auto& list = Go<MissionList>();
+    const MissionInfoData mission = list.Shown().front();
+    const std::int64_t points = game.world.Get<StandIn::Missions>().points;
+    game.world.servers.agent.SetOrder(Zephyk::Api::GetMissionRewardRequest::CmdId,
+                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    Tap(*Entry<MissionListNode>(*list.scrollList, 0).ClearButton);
+    Tap(*Screen<CommonDialog>().buttonRight); // try again
+    Screen<DialogItemAcquisitionDialog>();
+    EXPECT_GT(mission.rewardSp, 0);
+    EXPECT_EQ(game.world.Get<StandIn::Missions>().points, points + mission.rewardSp);
+    EXPECT_EQ(Player().common.totalUserExp, points + mission.rewardSp);
+}
+
+TEST_F(MissionScreenTest, AMissionIsExplainedBeforeItLeadsToItsPlace) {
+    const auto look = [this] {
+        auto& list = Screen<MissionList>();
+        const auto open = std::ranges::find(list.Shown(), false, &MissionInfoData::isComplete);
+        Tap(*Entry<MissionListNode>(*list.scrollList, int(open - list.Shown().begin())).DetailButton);
+        return open->missionId;
+    };
+    Go<MissionList>();
+    const std::int32_t id = look();
+    const MissionDetailDialog& dialog = Screen<MissionDetailDialog>();
+    EXPECT_EQ(dialog.dialogText->text, MissionFunction::GetMissionDetail(id));
+    Tap(*dialog.buttons[0]);
+    look();
+    Tap(*Screen<MissionDetailDialog>().buttons[1]);
+    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != MissionList::TAG; }));
+}
+
+TEST_F(MissionScreenTest, TheNextLevelsShowWhatTheyBring) {
+    Download();
+    auto& list = Go<MissionList>();
+    Tap(*list.userInfoArea->rewardListButton);
+    Tap(*Screen<MissionSparkingRewardListDialog>().buttons[0]);
+    Screen<MissionList>();
+    MissionManager::UpdateTotalUserExp(Player().common.totalUserExp, sparking_point_master::GetMaxUserRank());
+    Tap(*list.userInfoArea->rewardListButton);
+    Screen<CommonDialog>();
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("MIS_0301")));
+}
+
+TEST_F(MissionScreenTest, NewsThatAreReadOverTheListRenewIt) {
+    constexpr std::int32_t NEWS = 16;
+    auto& list = Go<MissionListAll>();
+    ReadGuide();
+    const std::size_t before = list.Shown().size();
+    MissionFunction::SceneJump(NEWS, -1);
+    Screen<InformationList>();
+    Change([](StandIn::Player& player) {
+        auto& missions = player.Get<StandIn::Missions>();
+        for (const mission_master& mission : mission_master::data())
+            missions.received.insert(mission.mission_id);
+    });
+    game.PressBackKey();
+    EXPECT_TRUE(game.RunUntil([&] { return list.Shown().size() < before; }));
+    Screen<MissionListAll>();
+}
+
+TEST_F(MissionScreenTest, TheRankingEventsMissionsRaiseTheLevelBeforeTheyLeadBack) {
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::RankingEvent>().status = StandIn::RankingEvent::OPEN;
+        player.Get<StandIn::Missions>().points = 99;
+    });
+    Download();
+    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(MissionList::RANK_EVENT_TAG));
+    auto& list = Screen<MissionList>();
+    const std::int32_t level = MissionManager::UserLevel();
+    Tap(*list.continuousReward);
+    Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
+    Tap(Screen<MissionSparkingLevelUpDialog>());
+    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != MissionList::RANK_EVENT_TAG; }));
+    EXPECT_GT(MissionManager::UserLevel(), level);
 }
 
 }

@@ -179,9 +179,8 @@ TEST_F(OptionTest, SupportLearnsWhoAsks) {
 
 TEST_F(OptionTest, HistoryUnfoldsEachDraw) {
     for (const std::int64_t nonce : {1, 2})
-        ASSERT_TRUE(game.RunUntil([asked = ClientRequest::Instance()->ExecuteGasha({.gashaId = 1, .nonce = nonce})] {
-            return !asked->KeepWaiting();
-        }));
+        ASSERT_TRUE(game.RunUntil(
+            [asked = ClientRequest::ExecuteGasha({.gashaId = 1, .nonce = nonce})] { return !asked->KeepWaiting(); }));
     Tap(*Open<OtherMenuScene>().ways[4].button, 1);
     auto& history = Screen<GashaHistoryDialog>();
     const int draws = history.list->iconMax;

@@ -1,12 +1,22 @@
+#include "PlayedDevice.hpp"
 #include "ScreenTest.hpp"
+#include "protocol/messages/growth/PartyMessages.hpp"
+#include "rules/story/NvTmpData.hpp"
 #include "scenes/boards/BoostDialogs.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/boards/SoulBoostCharacterSelect.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/home/Home.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Characters.hpp"
 #include "standin/agent/Items.hpp"
 
 namespace {
+
+using namespace Zephyk::Api;
 
 constexpr std::int32_t HERO = 5;
 using Panels = std::vector<std::int32_t>;
@@ -27,11 +37,28 @@ protected:
         return NvBoostTempData::Instance()->SelectPanelIdList;
     }
 
-    void Boost() {
-        Tap(*screen->BoostButton);
-        Tap(*Screen<BoostConfirmationDialog>().buttons[1]);
+    void TapTwice(const ButtonExpansion& button) {
+        const Vector2 place = Finger::CenterOf(button.GetGameObject());
+        for (int tap = 0; tap < 2; tap++) {
+            finger.Press(place);
+            finger.Release();
+            game.Run(1);
+        }
+        game.RunSeconds(0.5);
+    }
+
+    /// By a nervous player, over a link that loses the reply.
+    void Boost(std::uint16_t command) {
+        const std::int64_t zeny = Player().item.Zeny(), price = NvTmpData::Instance()->boostData.zeny;
+        game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
+        TapTwice(*screen->BoostButton);
+        TapTwice(*Screen<BoostConfirmationDialog>().buttons[1]);
+        Tap(*Screen<CommonDialog>().buttonRight); // try again
         Tap(*Screen<BoostDoneDialog>().buttons[0]);
         Screen<SoulBoostBoardScene>();
+        EXPECT_GT(price, 0);
+        EXPECT_EQ(game.world.Get<StandIn::Items>().zeny, zeny - price) << "paid once";
+        EXPECT_EQ(Player().item.Zeny(), zeny - price);
     }
 
     Ref<SoulBoostBoardScene> screen;
@@ -43,24 +70,45 @@ TEST_F(SoulBoostTest, PanelsHangTogetherAndArePaidOnce) {
     EXPECT_EQ(TapPanels({4, 12, 24}), (Panels{4, 12, 24}));
     EXPECT_EQ(TapPanels({12}), Panels{4}) << "24 has lost its way";
     EXPECT_EQ(TapPanels({SoulBoostBoard::CORE}), Panels{}) << "30 panels are missing";
+    EXPECT_TRUE(game.Shows(Format(LanguageMasterData::GetLocalizeText("BST_0003"), {30})));
+    WritePicture();
+    Tap(*screen->InfoWindow->PowerupCoreButton);
+    Tap(*Screen<SoulBoostPanelInfoDetailDialog>().buttons[0]);
+    Screen<SoulBoostBoardScene>();
     TapPanels({4, 12});
     WritePicture();
 
     const std::int32_t health = Player().unit.GetUnit(HERO)->parameter.health;
-    const std::int64_t zeny = Player().item.Zeny();
-    Boost();
+    Boost(UnlockBoostPanelRequest::CmdId);
     const auto& unit = *Player().unit.GetUnit(HERO);
     EXPECT_EQ(unit.boost[0].releaseFlags, 1U << 4 | 1U << 12);
     EXPECT_EQ(game.world.Get<StandIn::Characters>().Find(HERO).boostList[0].boostFlag, 1 << 4 | 1 << 12);
     EXPECT_GT(unit.parameter.health, health);
-    EXPECT_LT(Player().item.Zeny(), zeny);
-    EXPECT_EQ(Player().item.Zeny(), game.world.Get<StandIn::Items>().zeny);
     EXPECT_EQ(TapPanels({24}), Panels{24});
+}
+
+TEST_F(SoulBoostTest, AFriendIsChosenByATapAndLookedAtByALongOne) {
+    SoulBoostCharacterSelect& select = Go<SoulBoostCharacterSelect>();
+    EXPECT_TRUE(select.NameObjects[0]->Active());
+    const ButtonExpansion& second = *Entry<NvCharacterListIcon>(*select.List->IconList, 1).Icon->Button;
+    const std::int32_t id = select.List->Characters()[1].id;
+    Tap(second);
+    WritePicture();
+    EXPECT_TRUE(select.NameObjects[1]->Active());
+    finger.Press(second.GetGameObject());
+    game.RunSeconds(1);
+    finger.Release();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), id);
+    game.PressBackKey();
+    Tap(*Entry<NvCharacterListIcon>(*Screen<SoulBoostCharacterSelect>().List->IconList, 1).Icon->Button);
+    Tap(*Screen<SoulBoostCharacterSelect>().OkButton);
+    Screen<SoulBoostBoardScene>();
+    EXPECT_EQ(NvBoostTempData::Instance()->CharacterId(), id);
 }
 
 TEST_F(SoulBoostTest, TheCoreLeadsToTheNextClass) {
     Change([](StandIn::Player& player) {
-        Zephyk::Api::CharacterInfo& hero = player.Get<StandIn::Characters>().Find(HERO);
+        CharacterInfo& hero = player.Get<StandIn::Characters>().Find(HERO);
         constexpr std::int64_t THIRTY_PANELS = (std::int64_t(1) << 31) - 2, LEVEL_100 = 130'000;
         hero.boostList[0].boostFlag = THIRTY_PANELS;
         StandIn::Characters::AddExperience(hero, LEVEL_100);
@@ -68,11 +116,58 @@ TEST_F(SoulBoostTest, TheCoreLeadsToTheNextClass) {
     Go<SoulBoostCharacterSelect>();
     Enter();
     EXPECT_EQ(TapPanels({SoulBoostBoard::CORE}), Panels{SoulBoostBoard::CORE});
-    Boost();
+    Boost(UnlockBoostBoardRequest::CmdId);
     EXPECT_EQ(Player().unit.GetUnit(HERO)->boost.size(), 2U);
     EXPECT_EQ(game.world.Get<StandIn::Characters>().Find(HERO).boostList.size(), 2U);
     EXPECT_EQ(screen->Header->ClassName->text, LanguageMasterData::GetLocalizeText("PRM_0102"));
     EXPECT_EQ(TapPanels({1}), Panels{1});
+    Tap(*screen->Header->ArrowButton[1]);
+    EXPECT_EQ(NvBoostTempData::Instance()->SelectClassId, 1);
+}
+
+TEST_F(SoulBoostTest, AMissingMaterialLeadsToItsBattleAndBackToTheSameFriend) {
+    TapPanels({1});
+    Tap(*screen->InfoWindow->CostButton);
+    const auto& rows = Screen<ItemCostDialog>().Items();
+    ASSERT_EQ(rows.size(), 1U);
+    Tap(*rows[0]->InfoList[0]->button);
+    const StoryDetail& battle = Screen<StoryDetail>();
+    EXPECT_EQ(NvTmpData::Instance()->storyData.storyMasterId, 10100400);
+    EXPECT_TRUE(battle.startButton);
+    game.PressBackKey();
+    Screen<SoulBoostBoardScene>();
+    EXPECT_EQ(NvBoostTempData::Instance()->CharacterId(), HERO);
+    game.PressBackKey();
+    Screen<SoulBoostCharacterSelect>();
+
+    CharacterDetailed::Open(HERO);
+    Tap(*Screen<CharacterDetailed>().NomalObject->kite.button);
+    screen = &Screen<SoulBoostBoardScene>();
+    TapPanels({1});
+    Tap(*screen->InfoWindow->CostButton);
+    Tap(*Screen<ItemCostDialog>().Items()[0]->InfoList[0]->button);
+    Screen<StoryDetail>();
+    game.PressBackKey();
+    Screen<SoulBoostBoardScene>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
+}
+
+TEST_F(SoulBoostTest, ALookOnTheWayToABattleLeadsBackToIt) {
+    constexpr std::int32_t BATTLE = 10100400;
+    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+        detail.Setup(StoryType::Episode, StoryFunction::GetStoryTopId(BATTLE), BATTLE, DifficultyType::Normal);
+    });
+    Screen<StoryDetail>();
+    CharacterDetailed::Open(HERO);
+    Tap(*Screen<CharacterDetailed>().NomalObject->kite.button);
+    screen = &Screen<SoulBoostBoardScene>();
+    TapPanels({1, SoulBoostBoard::CORE, 1});
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
+    game.PressBackKey();
+    Screen<StoryDetail>();
+    EXPECT_EQ(NvTmpData::Instance()->storyData.storyMasterId, BATTLE);
 }
 
 TEST_F(SoulBoostTest, WhatLiesBetweenTheFingersStaysThere) {
@@ -87,6 +182,43 @@ TEST_F(SoulBoostTest, WhatLiesBetweenTheFingersStaysThere) {
     game.Run(1);
     EXPECT_GT(screen->FiledPinch->Zoom(), 1);
     EXPECT_LT((Finger::CenterOf(panel) - place).Length(), 2);
+}
+
+/// The server has opened the panel, but the game is killed before it hears of that.
+TEST(SoulBoost, IsPaidOnceThoughTheGameIsKilled) {
+    constexpr std::int64_t UID = 7;
+    AllServers servers;
+    const TemporaryFolder folder;
+    const auto zeny = [&] {
+        const auto lock = servers.game.world.Lock();
+        return servers.game.world.GetPlayer(UID).Get<StandIn::Items>().zeny;
+    };
+    std::int64_t price = 0, before = 0;
+    {
+        PlayedDevice device(servers, folder.Path());
+        device.SignIn(servers, UID);
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        ChangeTo<SoulBoostBoardScene>([](SoulBoostBoardScene& scene) { scene.Setting(HERO); });
+        ASSERT_TRUE(device.Reaches(SoulBoostBoardScene::TAG));
+        before = zeny();
+        servers.game.agent.SetOrder(UnlockBoostPanelRequest::CmdId, {.reply = StandIn::Order::Reply::None});
+        const auto& kite = dynamic_cast<SoulBoostBoardScene&>(*SceneRoot::Instance()->ActiveScene());
+        device.finger.Tap(kite.BoostBoard->Panel(1).PanelButton->GetGameObject());
+        device.game.RunSeconds(0.5);
+        price = NvTmpData::Instance()->boostData.zeny;
+        device.finger.Tap(kite.BoostButton->GetGameObject());
+        ASSERT_TRUE(device.Reaches(BoostConfirmationDialog::TAG));
+        device.finger.Tap(device.game.TopDialog<BoostConfirmationDialog>().buttons[1]->GetGameObject());
+        ASSERT_TRUE(device.game.RunUntil([&] { return zeny() < before; }));
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    const UserData& player = *UserDataRoot::Instance()->userData;
+    EXPECT_EQ(player.item.Zeny(), before - price);
+    EXPECT_EQ(player.unit.GetUnit(HERO)->boost[0].releaseFlags, 1U << 1);
+    EXPECT_EQ(zeny(), before - price);
 }
 
 }

@@ -51,6 +51,7 @@ TEST_F(MenuTest, LeadsToEveryScreenThatExists) {
     OpenMenu();
     EXPECT_TRUE(TheFooter().SubView().Display());
     Tap(FooterButton::Gasha);
+    ASSERT_TRUE(game.RunUntil([] { return Root().CurrentScene()->MayClose(); }));
     ExpectRest("GachaTop");
     OpenMenu();
     Tap(FooterButton::Home);

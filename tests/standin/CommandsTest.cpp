@@ -14,7 +14,7 @@ using namespace Zephyk::Api;
 namespace {
 
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
-    // About battles, a present, a training, friends, an event and a pass that a new player doesn't have.
+    // About battles, a present, a training, a class, friends, an event and a pass that a new player doesn't have.
     const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId,
                                           ReceivePresentBoxRequest::CmdId,
                                           RecoverStoryBattleRequest::CmdId,
@@ -22,6 +22,7 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           GetResultRatingBattleRequest::CmdId,
                                           GetResultFriendBattleRequest::CmdId,
                                           RecoverOnlineStaminaRequest::CmdId,
+                                          UnlockBoostBoardRequest::CmdId,
                                           AlertUserRequest::CmdId,
                                           SearchUserRequest::CmdId,
                                           SendFriendRequestRequest::CmdId,

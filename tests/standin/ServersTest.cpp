@@ -102,8 +102,16 @@ TEST(Players, FindWhatTheyChangedOnTheirNextConnection) {
         ChangeEquipmentRequest change;
         change.partyId = 2;
         change.partyCharacterEquipments = {
-            {.characterId = -1, .partyMemberId = 3, .equipmentInsIds = {1001, -1, 1002}}};
+            {.characterId = -1, .partyMemberId = 3, .equipmentInsIds = {1001, -1, 1003}}};
         EXPECT_EQ(first.Ask<ChangeEquipmentResponse>(change).resultStatus, 0);
+        const std::pair<std::vector<std::int64_t>, std::int16_t> refused[]{
+            {{-1, 1001}, StatusCode::ERROR_GROUP_NOT_MATCH},
+            {{7}, StatusCode::ERROR_EQUIPMENT_NOTFOUND},
+            {{1001}, StatusCode::ERROR_SAME_INSID_FOUND}}; // by another member
+        for (const auto& [pieces, status] : refused) {
+            change.partyCharacterEquipments = {{.characterId = -1, .partyMemberId = 4, .equipmentInsIds = pieces}};
+            EXPECT_EQ(first.Ask<ChangeEquipmentResponse>(change).resultStatus, status);
+        }
         UpdateMainPartyRequest main;
         main.partyId = 2;
         EXPECT_EQ(first.Ask<UpdateMainPartyResponse>(main).resultStatus, 0);
@@ -118,7 +126,7 @@ TEST(Players, FindWhatTheyChangedOnTheirNextConnection) {
     BlockingClient second = Enter(servers);
     const auto parties = second.Ask<GetPartyResponse>(GetPartyRequest());
     EXPECT_EQ(parties.mainPartyId, 2);
-    EXPECT_EQ(parties.partyInfos[2].partyCharacters[2].equipmentInsIds, (std::vector<std::int64_t>{1001, -1, 1002}));
+    EXPECT_EQ(parties.partyInfos[2].partyCharacters[2].equipmentInsIds, (std::vector<std::int64_t>{1001, -1, 1003}));
     const auto entries = second.Ask<GetValueResponse>(values).entryList;
     ASSERT_EQ(entries.size(), 1u);
     EXPECT_EQ(entries[0].value, "7");
@@ -204,9 +212,9 @@ TEST(Players, GrowAsTheDesignTablesSay) {
     UnlockEquipmentRequest unlock;
     unlock.equipmentInsId = 1001;
     const auto unlocked = client.Ask<UnlockEquipmentResponse>(unlock);
-    EXPECT_EQ(unlocked.abilityId, 100001);
-    EXPECT_EQ(unlocked.currentZeny, 99'000);
-    EXPECT_EQ(unlocked.items.at(0).itemNum, 2);
+    EXPECT_EQ(unlocked.abilityId / 10, 10000);
+    EXPECT_EQ(unlocked.currentZeny, 98'000); // as the second ability costs
+    EXPECT_EQ(unlocked.items.at(0).itemNum, 1);
 
     GetUserCharacterRequest characters;
     GetUserCharacterSkillRequest skills;

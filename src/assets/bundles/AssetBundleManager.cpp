@@ -327,9 +327,9 @@ Routine AssetBundleManager::TransferProc(std::shared_ptr<Transfer> transfer) {
         Log("asset bundle " + (transfer->name.empty() ? CATALOGUE : transfer->name), transfer->error);
         if (tries < kAutoRetryCount && transfer->error != kDownloadDiskFullErrorMessage)
             continue;
-        const auto isRetry = std::make_shared<bool>(false);
-        co_yield ErrorProc(transfer, isRetry);
-        if (!*isRetry)
+        Answer again;
+        co_yield ErrorProc(transfer, again.Hand());
+        if (!again.HasCome())
             co_return;
     }
 }
@@ -390,14 +390,14 @@ Routine AssetBundleManager::RecordProc(std::shared_ptr<Transfer> transfer) {
     });
 }
 
-Routine AssetBundleManager::ErrorProc(std::shared_ptr<Transfer> transfer, std::shared_ptr<bool> isRetry) {
+Routine AssetBundleManager::ErrorProc(std::shared_ptr<Transfer> transfer, Callback retry) {
     while (errorRecoveries > 0)
         co_yield NextFrame;
     const Claim claim(errorRecoveries);
-    co_yield DownloadError({transfer->name, transfer->www, transfer->error}, isRetry);
+    co_yield DownloadError({transfer->name, transfer->www, transfer->error}, std::move(retry));
 }
 
-Routine AssetBundleManager::DownloadError(Failure, std::shared_ptr<bool>) {
+Routine AssetBundleManager::DownloadError(Failure, Callback) {
     co_return;
 }
 
@@ -444,12 +444,12 @@ void AssetBundleManager::LoadRootManifest(Callback onFinished) {
 Routine AssetBundleManager::RootManifestProc(Callback onFinished) {
     catalog = nullptr;
     readWritten = {};
-    const auto isRetry = std::make_shared<bool>(true);
-    while (*isRetry && !(co_yield CatalogueProc())) {
-        *isRetry = false;
+    for (bool isRetry = true; isRetry && !(co_yield CatalogueProc());) {
+        Answer again;
         const auto failed = std::make_shared<Transfer>();
         failed->error = "the catalogue can't be opened";
-        co_yield ErrorProc(failed, isRetry);
+        co_yield ErrorProc(failed, again.Hand());
+        isRetry = again.HasCome();
     }
     onFinished();
 }

@@ -95,7 +95,7 @@ protected:
         std::string error;
     };
     /// Asks the player what to do. Without an answer the request ends without a bundle. No two of them run at once.
-    virtual Routine DownloadError(Failure failure, std::shared_ptr<bool> isRetry);
+    virtual Routine DownloadError(Failure failure, Callback retry);
     virtual void ProgressStart() {}
     virtual void ProgressUpdate() {}
     virtual void ProgressFinished() {}
@@ -129,7 +129,7 @@ private:
     Routine WatchProc(std::shared_ptr<Transfer> transfer);
     Routine StoreProc(std::shared_ptr<Transfer> transfer);
     Routine RecordProc(std::shared_ptr<Transfer> transfer);
-    Routine ErrorProc(std::shared_ptr<Transfer> transfer, std::shared_ptr<bool> isRetry);
+    Routine ErrorProc(std::shared_ptr<Transfer> transfer, Callback retry);
     Routine RootManifestProc(Callback onFinished);
     Routine CatalogueProc();
     Routine AllBundlesProc(Callback onFinished);

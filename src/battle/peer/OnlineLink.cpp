@@ -50,7 +50,7 @@ Routine OnlineLink::ProcRequestMatching(MatchingType type, int roomId) {
 
 Routine OnlineLink::FindOpponent(int roomId) {
     opponentInfo.reset();
-    co_yield ClientRequest::Instance()->RequestRankMatch(
+    co_yield ClientRequest::RequestRankMatch(
         {.roomId = std::uint8_t(roomId)},
         Bound(this,
               [this](const RequestRankMatchResponse& reply) {
@@ -67,7 +67,7 @@ Routine OnlineLink::OpenLink() {
     p2pConnection = ConnectionStatus::Connecting;
     connectionEnd = Clock().UnscaledTime() + connectionTimeOut;
     const auto isIn = [this](IceLink::State state) { return link && link->GetState() == state; };
-    co_yield ClientRequest::Instance()->RequestTurnEx(Bound(this, [this](const RequestTurnExResponse& reply) {
+    co_yield ClientRequest::RequestTurnEx(Bound(this, [this](const RequestTurnExResponse& reply) {
         if (p2pConnection == ConnectionStatus::Connecting) // else somebody has changed his mind
             link = std::make_unique<IceLink>(reply.turnServer, isControlling, ways);
     }));
@@ -75,7 +75,7 @@ Routine OnlineLink::OpenLink() {
         co_yield NextFrame;
     if (!isIn(IceLink::State::Gathered))
         co_return;
-    co_yield ClientRequest::Instance()->SendPeerInfo({.uid = opponentId, .myPeerInfo = link->LocalInfo()});
+    co_yield ClientRequest::SendPeerInfo({.uid = opponentId, .myPeerInfo = link->LocalInfo()});
     while (isIn(IceLink::State::Gathered)) {
         if (opponentInfo && opponentInfo->from == opponentId)
             link->Connect(opponentInfo->opponentPeerInfo);

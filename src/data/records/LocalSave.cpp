@@ -54,20 +54,20 @@ void LocalSave::Save(SaveBase& record, Callback onFinish) {
     const bool isStarted = Guard("saving a record", [&] {
         const std::filesystem::path path = GetPersistentDataPath(record.Hash());
         const std::string bytes = EncryptTextToMemory(record.ToText());
-        record.SetSaved(true); // a change that comes while the worker writes is one for the next save
+        record.SetSaved(Written::Well); // a change that comes while the worker writes is one for the next save
         Application::Current().GetFiles().Do(
             path, [path, bytes, &record, life = record.Life(), onFinish]() -> FileQueue::Then {
-                const bool isWritten = Write(SafeFile(path), bytes, true) == Written::Well;
-                return [isWritten, &record, life, onFinish] {
-                    if (!isWritten && !life.expired())
-                        record.SetSaved(false);
+                const Written written = Write(SafeFile(path), bytes, true);
+                return [written, &record, life, onFinish] {
+                    if (written != Written::Well && !life.expired())
+                        record.SetSaved(written);
                     onFinish();
                 };
             });
     });
     if (isStarted)
         return;
-    record.SetSaved(false);
+    record.SetSaved(Written::Badly);
     onFinish();
 }
 

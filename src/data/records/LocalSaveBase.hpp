@@ -15,9 +15,9 @@ public:
     void Delete();
 
 protected:
-    void SetSaved(bool isSaved) override {
-        SaveBase::SetSaved(isSaved);
-        isDirty = !isSaved;
+    void SetSaved(Written how) override {
+        SaveBase::SetSaved(how);
+        isDirty = how != Written::Well;
     }
 
     /// Sets a field and marks the record.

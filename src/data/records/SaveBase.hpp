@@ -2,6 +2,7 @@
 
 #include "engine/core/Callback.hpp"
 #include "engine/core/Routine.hpp"
+#include "engine/files/SafeFile.hpp"
 
 #include <memory>
 #include <string>
@@ -42,7 +43,9 @@ public:
     /// What the last load found.
     FileState GetFileState() const { return fileState; }
     /// The last save came to nothing: the file still holds what was there before.
-    bool HasSaveFailed() const { return hasSaveFailed; }
+    bool HasSaveFailed() const { return saved != Written::Well; }
+    /// The text that tells the player why.
+    const char* SaveErrorId() const { return saved == Written::DiskIsFull ? "GEN_0300" : "GEN_0301"; }
 
 protected:
     friend class LocalSave;
@@ -55,8 +58,8 @@ protected:
     /// then, if that is whole.
     virtual bool IsWhole() const { return true; }
 
-    /// True when a write begins, with the values of that moment; false when it has failed.
-    virtual void SetSaved(bool isSaved) { hasSaveFailed = !isSaved; }
+    /// Well when a write begins, with the values of that moment.
+    virtual void SetSaved(Written how) { saved = how; }
 
     /// Expires with the record, which may go while its file is worked on.
     std::weak_ptr<const void> Life() const { return life; }
@@ -64,6 +67,6 @@ protected:
 private:
     std::string overrideHash;
     FileState fileState = FileState::Unread;
-    bool hasSaveFailed = false;
+    Written saved = Written::Well;
     const std::shared_ptr<const char> life = std::make_shared<const char>();
 };

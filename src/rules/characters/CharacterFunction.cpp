@@ -113,8 +113,8 @@ std::string CharacterFunction::GetSkillName(const std::string& textId) {
     return OnOneLine(Localized(textId));
 }
 
-std::string CharacterFunction::GetSkillPower(const SkillLevel& level, std::int32_t cosmo) {
-    return Fill("PRM_0713", level, cosmo, nullptr, nullptr);
+std::string CharacterFunction::GetSkillPower(const SkillLevel& level, std::int32_t cosmo, const SkillLevel* before) {
+    return Fill("PRM_0713", level, cosmo, nullptr, before);
 }
 
 std::string CharacterFunction::GetSkillDetail(const std::string& prefix, const character_skill_spec_master& skill,

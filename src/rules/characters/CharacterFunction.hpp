@@ -21,8 +21,8 @@ struct CharacterFunction {
     using SkillLevel = character_skill_level_table::Table;
     static std::string GetSkillName(const std::string& prefix, std::int32_t abilityId);
     static std::string GetSkillName(const std::string& textId); // on one line
-    static std::string GetSkillPower(const SkillLevel& level, std::int32_t cosmo);
-    /// With the numbers of this level, used with so many cosmos. What differs from the level before is highlighted.
+    // With the numbers of this level, used with so many cosmos. What differs from the level before is highlighted.
+    static std::string GetSkillPower(const SkillLevel& level, std::int32_t cosmo, const SkillLevel* before = nullptr);
     static std::string GetSkillDetail(const std::string& prefix, const character_skill_spec_master& skill,
                                       const SkillLevel& level, std::int32_t cosmo, const SkillLevel* before = nullptr);
 

@@ -204,3 +204,39 @@ bool EquipFunction::IsCheckCost(const std::vector<ItemParamData>& cost) {
                owned.GetOtherItemNum(ItemCategory::GENERIC_MATERIAL, item.itemId) >= item.count;
     });
 }
+
+std::vector<ItemParamData> EquipFunction::GetRemains(const std::vector<std::int64_t>& instanceIds) {
+    std::vector<ItemParamData> remains;
+    for (const std::int64_t id : instanceIds) {
+        const EquipItem& piece = GetEquipItem(id);
+        const auto kind = GetEquipData(piece.equipId);
+        const auto row =
+            ExpectRow<item_equipment_decomposition>(piece.ability.size() > 2   ? kind->unlock2_decomposition_id
+                                                    : piece.ability.size() > 1 ? kind->unlock1_decomposition_id
+                                                                               : kind->unlock0_decomposition_id,
+                                                    "想定外の分解IDが指定された:{0}");
+        for (const ItemParamData& item :
+             {ItemParamData{row->earn_item_type1, row->earn_item_id1, row->earn_item_num1},
+              ItemParamData{row->earn_item_type2, row->earn_item_id2, row->earn_item_num2},
+              ItemParamData{row->earn_item_type3, row->earn_item_id3, row->earn_item_num3}}) {
+            if (item.itemType < 0)
+                continue;
+            const auto known = std::ranges::find_if(remains, [&](const ItemParamData& other) {
+                return other.itemType == item.itemType && other.itemId == item.itemId;
+            });
+            if (known == remains.end())
+                remains.push_back(item);
+            else
+                known->count += item.count;
+        }
+    }
+    return remains;
+}
+
+void EquipFunction::Remove(const std::vector<std::int64_t>& instanceIds) {
+    const auto isGone = [&](std::int64_t id) { return std::ranges::count(instanceIds, id) > 0; };
+    for (auto& party : UserDataRoot::Instance()->userData->party.partyInfo)
+        for (auto& member : party.characters)
+            std::ranges::replace_if(member.equips, isGone, -1);
+    Owned().equipItems.EraseIf([&](const EquipItem& item) { return isGone(item.id); });
+}

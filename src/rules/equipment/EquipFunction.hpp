@@ -49,6 +49,12 @@ struct EquipFunction {
         return IsCheckCost(GetCostData(equipMasterId, abilityCount, mode));
     }
 
+    // Pieces that are sold or taken apart
+    /// What the latter leaves of them, each kind of item once.
+    static std::vector<ItemParamData> GetRemains(const std::vector<std::int64_t>& instanceIds);
+    /// They are gone. Nobody wears them any more.
+    static void Remove(const std::vector<std::int64_t>& instanceIds);
+
     // The dialog that tells all about a piece
     /// Of a kind that the player doesn't own.
     static void OpenDetailDialog(std::int32_t equipMasterId, Callback finish = {});

@@ -64,13 +64,14 @@ std::int64_t KeyOf(const EquipItem& item, SortingCondition condition) {
 EquipTempData::EquipTempData() {
     for (auto& member : EquipCachList)
         member.fill(NONE);
-    NumberIndexList.fill(NONE);
 }
 
 void EquipTempData::Clear() {
-    const std::int32_t member = SelectCharacter;
-    *this = {};
-    SelectCharacter = member;
+    EquipTempData cleared;
+    cleared.SelectCharacter = SelectCharacter;
+    cleared.SelectPartIndex = SelectPartIndex;
+    cleared.Awaited = Awaited;
+    *this = std::move(cleared);
 }
 
 bool EquipTempData::isFilter(const Saved::Equip::FilterParam& filter, const EquipItem& item) const {

@@ -13,15 +13,16 @@ public:
     EquipTempData();
 
     // What the player has chosen
-    std::int32_t SelectCharacter = NONE; // the place in the party; it outlasts Clear
-    std::int32_t SelectPartIndex = 0;
     std::int64_t SelectUniqeId = NONE; // an own piece
     std::int32_t SelectId = NONE;      // a kind that can be made
 
+    // And what outlasts Clear, for he comes back to it
+    std::int32_t SelectCharacter = NONE; // the place in the party
+    std::int32_t SelectPartIndex = 0;
+    std::int64_t Awaited = NONE; // a piece or kind: he has gone to win its materials
+
     // While the equipment of a party is changed
     std::array<std::array<std::int64_t, PARTS>, MEMBERS> EquipCachList; // what each member shall wear
-    std::array<std::int32_t, MEMBERS> NumberIndexList;                  // the member on each page
-    std::vector<std::int32_t> ConditionList;                            // kinds that the chosen one can't wear
     std::uint8_t ChangePartFilter = 0;                                  // hides parts, as a saved filter does
 
     void Clear();

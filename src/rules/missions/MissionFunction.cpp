@@ -24,13 +24,6 @@ using Param = MissionFunction::MissionParamType;
 const std::set<std::int32_t> NoneTitleCountIdList{2,  16, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30,
                                                   31, 41, 42, 43, 44, 45, 46, 47, 48, 49, 76, 98};
 
-template <class Row>
-std::shared_ptr<const Row> Expect(std::shared_ptr<const Row> row, const char* key, std::int32_t value) {
-    if (!row)
-        throw std::runtime_error(Format("想定外の{0}:{1}", {std::string(key), value}));
-    return row;
-}
-
 std::string StoryText(std::int32_t value, bool isRankEventMission) {
     if (isRankEventMission) {
         const std::int32_t group = UserDataRoot::Instance()->userData->rankEventData.groupId;
@@ -38,9 +31,9 @@ std::string StoryText(std::int32_t value, bool isRankEventMission) {
         const auto stage = stages.Hold(std::ranges::find_if(stages, [&](const ranking_event_stages& row) {
             return row.story_master_id == value && row.ranking_event_group_id == group;
         }));
-        return RankEventFunction::GetModeName(Expect(stage, "story_master_id", value).get());
+        return RankEventFunction::GetModeName(ExpectRow(stage, value, "想定外のstory_master_id:{0}").get());
     }
-    const auto battle = Expect(story_master::GetData(value), "story_master_id", value);
+    const auto battle = ExpectRow<story_master>(value, "想定外のstory_master_id:{0}");
     const bool isTraining = StoryType(battle->story_type) == StoryType::Train;
     return StoryFunction::GetAreaOrCategoryName(value) + " " + StoryFunction::GetBattleName(value) + " " +
            (isTraining ? "" : NumberedText("CMN_{0:D4}", battle->difficulty_type + 407));
@@ -67,8 +60,7 @@ std::shared_ptr<const mission_set_master> MissionFunction::GetMissionSetData(std
 }
 
 std::int32_t MissionFunction::GetMissionLimitTurn(const mission_master& mission) {
-    return Expect(story_master::GetData(mission.param2_value), "story_master_id", mission.param2_value)
-               ->battle_limit_turn -
+    return ExpectRow<story_master>(mission.param2_value, "想定外のstory_master_id:{0}")->battle_limit_turn -
            mission.param1_value;
 }
 
@@ -110,19 +102,19 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
         return "未対応";
     case Param::MISSION_SET_ID:
         return NumberedText("MISSION_SET_NAME_{0:D4}",
-                            Expect(mission_set_master::GetData(value), "mission_set_id", value)->mission_set_id);
+                            ExpectRow<mission_set_master>(value, "想定外のmission_set_id:{0}")->mission_set_id);
     case Param::ITEM_CATEGORY_ID:
         return NumberedText("COM_{0:D4}",
-                            Expect(item_category::GetData(value), "item_category_id", value)->item_category_name_id +
+                            ExpectRow<item_category>(value, "想定外のitem_category_id:{0}")->item_category_name_id +
                                 10000);
     case Param::ITEM_ID:
         throw std::runtime_error("特殊処理を行っています。ここにきているのは異常です");
     case Param::CHARACTER_ID:
         return NumberedText(
-            "CHA_{0:D4}", Expect(character_property_master::GetData(value), "character_id", value)->character_group_id);
+            "CHA_{0:D4}", ExpectRow<character_property_master>(value, "想定外のcharacter_id:{0}")->character_group_id);
     case Param::CHARACTER_ATTRIBUTE_ID:
         return NumberedText(
-            "PRM_{0:D4}", Expect(character_attribute_master::GetData(value), "attribute_id", value)->attribute_name_id);
+            "PRM_{0:D4}", ExpectRow<character_attribute_master>(value, "想定外のattribute_id:{0}")->attribute_name_id);
     case Param::CHARACTER_RARITY_ID:
         return NumberedText("ELEMENT_NAME_{0:D4}", value + 12000);
     case Param::EQUIP_RARITY_ID:
@@ -130,7 +122,8 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
     case Param::STORY_MASTER_ID:
         return StoryText(value, isRankEventMission);
     case Param::CHARACTER_GROUP_ID:
-        Expect(StoryRows::First(&character_property_master::character_group_id, value), "character_group_id", value);
+        ExpectRow(StoryRows::First(&character_property_master::character_group_id, value), value,
+                  "想定外のcharacter_group_id:{0}");
         return NumberedText("CHA_{0:D4}", value);
     case Param::CHARACTER_BATTLESTYLE_ID:
         return NumberedText("ELEMENT_NAME_{0:D4}", value + 13000);
@@ -140,12 +133,12 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
         return "";
     case Param::GASHA_SERIES_ID:
         return NumberedText("GASHA_SERIES_NAME_{0:D4}",
-                            Expect(gasha_series::GetData(value), "gasha_series_id", value)->gasha_series_name_id);
+                            ExpectRow<gasha_series>(value, "想定外のgasha_series_id:{0}")->gasha_series_name_id);
     case Param::ARTS_GROUP_ID:
-        return NumberedText(
-            "ARTS_NAME_{0:D4}",
-            Expect(StoryRows::First(&character_skill_spec_master::skill_group_id, value), "skill_group_id", value)
-                ->skill_name_id);
+        return NumberedText("ARTS_NAME_{0:D4}",
+                            ExpectRow(StoryRows::First(&character_skill_spec_master::skill_group_id, value), value,
+                                      "想定外のskill_group_id:{0}")
+                                ->skill_name_id);
     case Param::ARTS_TYPE_ID:
         return TextOfRange(value == 100 ? 4 : value == 4 ? -1 : value, 5, 2300, "想定外のarts_type:{0}");
     case Param::CHARACTER_AILMENT:
@@ -154,21 +147,21 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
         return TextOfRange(value, 4, 2505, "想定外の状態異常:{0}");
     case Param::CHARACTER_ELEMENT_ID:
         return NumberedText("ELEMENT_NAME_{0:D4}",
-                            Expect(character_element_master::GetData(value), "attribute_id", value)->element_name_id);
+                            ExpectRow<character_element_master>(value, "想定外のattribute_id:{0}")->element_name_id);
     case Param::CHARACTER_CLASS_ID:
         return NumberedText("PRM_{0:D4}", value + 100);
     case Param::EVENT_STORY_MASTER_ID:
-        Expect(StoryRows::EventBattleOf(value), "story_master_id", value);
+        ExpectRow(StoryRows::EventBattleOf(value), value, "想定外のstory_master_id:{0}");
         return StoryText(value, false);
     case Param::BATTLE_RANK_ID:
-        return NumberedText(
-            "CMN_{0:D4}", Expect(rating_battle_rank::GetData(value), "battle_rank", value)->battle_rank_name_id + 900);
+        return NumberedText("CMN_{0:D4}",
+                            ExpectRow<rating_battle_rank>(value, "想定外のbattle_rank:{0}")->battle_rank_name_id + 900);
     case Param::RANK_EVENT_GROUP_ID:
         return RankEventFunction::GetRankEventName(value);
     case Param::RATING_BATTLE_SEASON_ID:
-        return Localized(Expect(rating_battle_season::GetData(value), "season_id", value)->name_id);
+        return Localized(ExpectRow<rating_battle_season>(value, "想定外のseason_id:{0}")->name_id);
     case Param::STORY_TOP_ID:
-        return Localized(Expect(story_top::GetData(value), "story_top_id", value)->localize_name);
+        return Localized(ExpectRow<story_top>(value, "想定外のstory_top_id:{0}")->localize_name);
     default:
         throw std::runtime_error("想定外のパラムタイプ:");
     }

@@ -71,6 +71,7 @@ BattleSetting SettingOf(const ResumeBattleInfo& record) {
     if (UserDataRoot::Instance()->userData->tutorialData.state <= State::FinishedSelectBattle) {
         setting.spec.mode = BattleSetting::Mode::Tutorial;
         setting.spec.modeParam = BattleSetting::NewUserTutorial_2;
+        setting.spec.timeLimit = -1;         // he may read
         TeamInfo& enemy = setting.enemyTeam; // which lets a beginner win the mini-game, and doesn't keep him waiting
         enemy.aiDataAssetName = "Tutorial02";
         enemy.aiDataMarrowfallMin = enemy.aiDataMarrowfallMax = enemy.aiDataTimeRateToThink = 0;

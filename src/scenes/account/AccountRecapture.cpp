@@ -56,9 +56,11 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
     if (!code)
         co_return;
 
-    const auto found = std::make_shared<Preview>();
-    const auto keep = Free([found](const Preview& reply) { *found = reply; });
+    AnswerOf<Preview> found;
+    const CallbackOf<const Preview&> keep = found.Hand();
     co_yield ClientRequest::PreviewTakeOverUserStatus({.snsT = std::int32_t(SnsType::Hvr), .token = *code}, keep, keep);
+    if (!found)
+        co_return; // somebody gave it up
     if (found->resultStatus != 0) {
         const bool isHostUnknown = found->resultStatus == Preview::kResultStatusLoginErrorCodePreconditionFailed;
         co_yield Question::Error(Localized(isHostUnknown ? "ERR_9999" : "TIT_0408", {ErrorCodeOf(*found)}));

@@ -10,19 +10,14 @@ using namespace Zephyk::Api;
 
 namespace {
 
-/// How the server refused, as the player reads it. Empty when it didn't.
-struct Refusal {
-    std::string text;
-};
-
-/// The flow itself tells of a refusal.
+/// The flow itself tells how the server refused.
 template <class Reply>
-OnFailure<Reply> Into(const std::shared_ptr<Refusal>& refusal) {
-    return Free([refusal](const Reply& reply) {
+OnFailure<Reply> To(CallbackOf<const std::string&> refused) {
+    return Free([refused](const Reply& reply) {
         constexpr int STILL_REGISTERED = 701;
         const std::string code = Format("TK1{0:00000}-{1:0000}",
                                         {std::int64_t(reply.resultStatus), std::int64_t(std::int16_t(Reply::CmdId))});
-        refusal->text = reply.resultStatus == STILL_REGISTERED ? Localized("TIT_2105") : Localized("TIT_0712", {code});
+        refused(reply.resultStatus == STILL_REGISTERED ? Localized("TIT_2105") : Localized("TIT_0712", {code}));
         return false;
     });
 }
@@ -42,20 +37,20 @@ Routine AccountCooperationDialog::RegistryProc(Callback unlinked) {
     if (!code)
         co_return;
 
-    const auto refusal = std::make_shared<Refusal>();
+    AnswerOf<std::string> refusal;
     if (isLinked) {
         const Question sure = Question::YesNo(Localized("TIT_1003", {service}));
         co_yield sure;
         if (!sure.IsYes())
             co_return;
-        co_yield ClientRequest::UnregisterSnsId({.snsT = SnsType::Hvr}, {}, Into<UnregisterSnsIdResponse>(refusal));
+        co_yield ClientRequest::UnregisterSnsId({.snsT = SnsType::Hvr}, {},
+                                                To<UnregisterSnsIdResponse>(refusal.Hand()));
     } else {
         co_yield ClientRequest::RegisterHvrId({.romRegion = ROM_REGION, .code = {*code}}, {},
-                                              Into<RegisterHvrIdResponse>(refusal));
+                                              To<RegisterHvrIdResponse>(refusal.Hand()));
     }
-    const bool isOk = refusal->text.empty();
-    co_yield Question::Notice(isOk ? Localized(isLinked ? "TIT_1004" : "TIT_0405", {service}) : refusal->text);
-    if (!isOk)
+    co_yield Question::Notice(refusal ? *refusal : Localized(isLinked ? "TIT_1004" : "TIT_0405", {service}));
+    if (refusal)
         co_return;
     co_yield MissionManager::Instance()->RequestSNS();
     if (isLinked)

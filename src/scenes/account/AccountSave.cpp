@@ -9,8 +9,8 @@ Routine SaveAccountProc() {
     co_yield saved->userData.SaveProc();
     while (saved->userData.HasSaveFailed()) {
         co_yield Question::In(
-            [](CommonDialog& dialog) {
-                dialog.SettingDirect("", Localized("GEN_0300", {"AC000001"}));
+            [saved](CommonDialog& dialog) {
+                dialog.SettingDirect("", Localized(saved->userData.SaveErrorId(), {"AC000001"}));
                 dialog.SetupCenterButton(Localized("GEN_1001"), {});
             },
             CommonDialog::ERROR_TAG);

@@ -4,7 +4,6 @@
 #include "data/master/ItemGroup.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/chrome/UILoading.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
@@ -21,12 +20,15 @@ void BattleCutin::Show(const Side& side, const Speaker& speaker) {
         side.honor->SetHonor(speaker.honorId);
 }
 
-/// The menu, and what says that something is loaded.
-void BattleCutin::ShowOthers(bool isShown) {
-    if (!GeneralRoot::IsExist() || !SceneRoot::IsExist())
-        return; // the game ends
-    SceneRoot::Instance()->SetSceneRootObj(isShown);
-    GeneralRoot::Instance()->GetUILoading()->SetSubView(isShown);
+void BattleCutin::OnEnable() {
+    loading.emplace();
+    SceneRoot::Instance()->SetSceneRootObj(false);
+}
+
+void BattleCutin::OnDisable() {
+    loading.reset();
+    if (SceneRoot::IsExist()) // the game may end
+        SceneRoot::Instance()->SetSceneRootObj(true);
 }
 
 Routine BattleCutin::Play(Speaker enemySpeaker, Speaker playerSpeaker) {

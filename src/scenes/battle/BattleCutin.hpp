@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scenes/online/HonorItem.hpp"
+#include "shell/chrome/OwnProgress.hpp"
 #include "shell/widgets/AnimationContller.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
@@ -27,10 +28,11 @@ public:
     Routine Play(Speaker enemySpeaker, Speaker playerSpeaker);
     void Hide() { GetGameObject().SetActive(false); }
 
-    void OnEnable() override { ShowOthers(false); }
-    void OnDisable() override { ShowOthers(true); }
+    void OnEnable() override;
+    void OnDisable() override;
 
 private:
-    static void ShowOthers(bool isShown);
     static void Show(const Side& side, const Speaker& speaker);
+
+    std::optional<OwnProgress> loading;
 };

@@ -7,6 +7,7 @@
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -30,6 +31,8 @@ Routine BattleExit::GoProc(std::int32_t storyMasterId) {
     using State = TutorialFunction::State;
     if (TutorialFunction::GetState() == State::FinishedSelectBattle)
         co_return TutorialFunction::SetState(State::FinishedSecondBattle, Free([] { TutorialFunction::GoNext(); }));
+    if (BattleWay::Return())
+        co_return;
     const std::int32_t top = StoryFunction::GetStoryTopId(storyMasterId);
     const StoryType type = StoryFunction::GetBattleType(storyMasterId);
     const std::int32_t event = UserDataRoot::Instance()->userData->rankEventData.status;

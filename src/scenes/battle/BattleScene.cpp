@@ -52,11 +52,11 @@ Routine LeaveProc(Callback onward) {
 
 }
 
-void Battle::BeforeLoad(Callback loadEvent) {
+/// Nothing is seen of the battle before its first phases are over. One that has lost its link doesn't get there.
+Routine Battle::Load() {
     if (!BattleManager::IsExist()) {
         Log("battle", "there is none");
-        SceneBase::BeforeLoad(std::move(loadEvent));
-        return SceneRoot::Instance()->ForceHomeBack();
+        co_return SceneRoot::Instance()->ForceHomeBack();
     }
     battle = BattleManager::Instance();
     battle->GetGameObject().SetParent(*sceneObject);
@@ -75,14 +75,8 @@ void Battle::BeforeLoad(Callback loadEvent) {
     battle->onTerminateBattle.Add(Bound(this, [this] { StartCoroutine(BattleEndProc()); }));
     battle->StartBattleFlow();
     WatchLink();
-    StartCoroutine(WaitBattleReady(std::move(loadEvent)));
-}
-
-/// Nothing is seen of the battle before its first phases are over. One that has lost its link doesn't get there.
-Routine Battle::WaitBattleReady(Callback loadEvent) {
     while (battle && !battle->isBattleStart && !battle->isProblemOccuredWithP2P)
         co_yield NextFrame;
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 /// The player finds them as he left them.

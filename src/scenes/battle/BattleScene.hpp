@@ -13,11 +13,10 @@ public:
 
     /// It runs at the end, while the battle is still there, in place of the way to the result.
     void SetTransitionOnTerminateBattle(Callback action) { transitionOnTerminateBattle = std::move(action); }
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void Dispose() override;
 
 private:
-    Routine WaitBattleReady(Callback loadEvent);
     bool KeepsSwitches() const;
     bool IsFirstBattle() const;
     Routine BattleEndProc();

@@ -9,6 +9,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/loading/Template.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "shell/chrome/OwnProgress.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/Claim.hpp"
 #include "shell/widgets/ShowProgress.hpp"
@@ -41,6 +42,7 @@ void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
 
 Routine BeforeBattleLoad::LoadProc() {
     const Claim awake(Application::Current().GetDevice().wakeHolds);
+    const OwnProgress own;
     const Ref<BattleManager> battle =
         &Instantiate(Template<BattleManager>{"Battle"}, SceneRoot::Instance()->GetGameObject());
     // Outlives this scene, for the battle's own takes it over. It goes with whatever keeps that one from coming.

@@ -16,7 +16,7 @@
 #include "rules/story/PlayerTeam.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
-#include "scenes/characters/CharacterDetailPopup.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/story/BattleWay.hpp"
@@ -55,8 +55,10 @@ void ShowCard(NvCharacterTapIcon& card, const std::optional<CharacterMasterProxy
     if (chara)
         card.ViewLevel(chara->level());
     card.LongClick(Free([id] {
-        if (id >= 0)
-            CharacterDetailPopup::Open(id);
+        if (id < 0)
+            return;
+        SceneRoot::Instance()->ActiveScene()->SetPool(); // so that the choice is still there
+        CharacterDetailed::Open(id);
     }));
 }
 
@@ -74,6 +76,8 @@ void Select6_3::BeforeLoad(Callback loadEvent) {
     conditionButton->GetGameObject().SetActive(StoryFunction::ExistsSortieCondition(storyMasterId));
     ShowEnemies();
     ShowBoost();
+    if (SceneRoot::Instance()->BeforeSceneTag() != CharacterDetailed::TAG)
+        selected.assign(SELECT_NUM, -1);
     if (IsLesson())
         TakeLessonParty();
     else

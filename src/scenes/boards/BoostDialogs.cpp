@@ -2,8 +2,9 @@
 
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/story/NvTmpData.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 
-void BoostDoneDialog::Setting(const UnitInfo& before, const UnitInfo& after) {
+void SoulBoostPanelInfoDetailDialog::Setting(const UnitInfo& before, const UnitInfo& after) {
     using Parameter = SCharacterParameter;
     static constexpr std::array VALUES{&Parameter::health,   &Parameter::strike_atk,
                                        &Parameter::shot_atk, &Parameter::strike_def,
@@ -32,7 +33,29 @@ void BoostDoneDialog::Setting(const UnitInfo& before, const UnitInfo& after) {
 void BoostConfirmationDialog::Setting() {
     const NvBoostTempData& boosted = *NvBoostTempData::Instance();
     isYes = false;
+    Setting(std::ranges::count(boosted.SelectPanelIdList, 0) > 0 ? "BST_0027" : "BST_0026", "");
     Setting(boosted.CurrentUnit(), boosted.With(boosted.SelectPanelIdList));
     costs.Show(Cost, NvTmpData::Instance()->boostData.Items(),
                [](GeneralSmallSoulIcon& icon, const ItemParamData& item) { icon.Setting(item); });
+}
+
+void BoostConfirmationDialog::OnBoost() {
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_soulboost_soulboostbutton);
+    isYes = true;
+}
+
+void BoostDoneDialog::Setting(const UnitInfo& before, const UnitInfo& after, Color kiteColor) {
+    const bool isNewClass = after.boost.size() > before.boost.size();
+    Setting(before, after);
+    Setting(isNewClass ? "BST_0013" : "BST_0012", isNewClass ? "BST_0014" : "");
+    dialogText->GetGameObject().SetActive(isNewClass);
+    Kite->GetGameObject().SetActive(isNewClass);
+    Kite->color = kiteColor;
+    SetPlayWindowOpenSe(false);
+}
+
+void BoostDoneDialog::DoneStart() {
+    SoulBoostPanelInfoDetailDialog::DoneStart();
+    GeneralRoot::Instance()->PlaySe(Kite->GetGameObject().Active() ? SystemSound::sys_soulboost_class_up
+                                                                   : SystemSound::sys_soulboost_boosting);
 }

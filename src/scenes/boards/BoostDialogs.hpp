@@ -6,10 +6,10 @@
 #include "shell/dialogs/DialogBase.hpp"
 #include "shell/icons/GeneralItemIcon.hpp"
 
-/// What the character gains by panels that were released.
-class BoostDoneDialog : public DialogBase {
+/// A character before and after some panels are released. By itself it tells what the next class will bring.
+class SoulBoostPanelInfoDetailDialog : public DialogBase {
 public:
-    static constexpr const char* TAG = "BoostDoneDialog";
+    static constexpr const char* TAG = "SoulBoostPanelInfoDetailDialog";
     using UnitInfo = NvBoostTempData::UnitInfo;
 
     Ref<ChangeRow> UpStatus;
@@ -22,22 +22,37 @@ private:
     Rows<ChangeRow> rows;
 };
 
-/// Asks before, and tells what it costs.
-class BoostConfirmationDialog : public BoostDoneDialog {
+/// Asks before panels are released, and tells what it costs.
+class BoostConfirmationDialog : public SoulBoostPanelInfoDetailDialog {
 public:
     static constexpr const char* TAG = "BoostConfirmationDialog";
 
     Ref<GeneralSmallSoulIcon> Cost;
-    FIELDS_OF(BoostDoneDialog, Cost)
+    FIELDS_OF(SoulBoostPanelInfoDetailDialog, Cost)
     OPERATIONS(OnBoost)
 
-    using BoostDoneDialog::Setting;
+    using SoulBoostPanelInfoDetailDialog::Setting;
     /// Of the panels that are selected.
     void Setting();
-    void OnBoost() { isYes = true; }
+    void OnBoost();
     bool IsYes() const override { return isYes; }
 
 private:
     Rows<GeneralSmallSoulIcon> costs;
     bool isYes = false;
+};
+
+/// Celebrates what they have brought.
+class BoostDoneDialog : public SoulBoostPanelInfoDetailDialog {
+public:
+    static constexpr const char* TAG = "BoostDoneDialog";
+
+    Ref<Image> Kite; // of a new class
+    FIELDS_OF(SoulBoostPanelInfoDetailDialog, Kite)
+
+    using SoulBoostPanelInfoDetailDialog::Setting;
+    void Setting(const UnitInfo& before, const UnitInfo& after, Color kiteColor);
+
+protected:
+    void DoneStart() override;
 };

@@ -144,7 +144,7 @@ void SoulBoostBoard::Setup() {
     Temp().SelectPanelIdList.clear();
     while (panels.size() < places.size())
         panels.push_back(&Instantiate(Base, GetGameObject()));
-    Cloth->color = ClassColors.at(std::size_t(Temp().SelectClassId - 1) % ClassColors.size());
+    Cloth->color = ColorOf(Temp().SelectClassId);
     for (std::int32_t id = 0; id < std::int32_t(places.size()); id++) {
         const auto& param = BoostFunction::GetParamTable(*params, id, Temp().SelectClassId);
         SoulBoostPanel& panel = *panels[std::size_t(id)];

@@ -87,6 +87,7 @@ public:
     /// After panels were released.
     void ReSetup();
     void Select(std::int32_t boostId);
+    Color ColorOf(std::int32_t classId) const { return ClassColors.at(std::size_t(classId - 1) % ClassColors.size()); }
     const SoulBoostPanel& Panel(std::int32_t boostId) const { return *panels.at(std::size_t(boostId)); }
 
 private:

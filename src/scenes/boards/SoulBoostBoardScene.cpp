@@ -16,6 +16,7 @@
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/boards/BoostDialogs.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -29,87 +30,18 @@ NvBoostTempData& Temp() {
     return *NvBoostTempData::Instance();
 }
 
-std::shared_ptr<const character_spec_master_novir> Spec() {
-    return ExpectRow<character_spec_master_novir>(Temp().CharacterId(), "想定外のキャラID:{0}");
-}
-
-}
-
-void SoulBoostInfoWindow::Disable() {
-    MyCanvas->alpha = 0;
-    MyCanvas->blocksRaycasts = false;
-}
-
-void SoulBoostInfoWindow::Setting(std::int32_t boostId, bool isCost) {
-    const bool isCore = boostId == SoulBoostBoard::CORE, isOpen = Temp().CurrentInfo().IsReleased(boostId);
-    const auto params = BoostFunction::GetParamData(Spec()->boost_param_master_id);
-    const auto& panel = BoostFunction::GetParamTable(*params, boostId, Temp().SelectClassId);
-    MyCanvas->alpha = 1;
-    MyCanvas->blocksRaycasts = true;
-    PowerupTitle->SetText(BoostFunction::GetParamName(panel.boost_status1_id));
-    PowerupNomalText->SetText(isCore ? BoostFunction::GetClassName(Temp().SelectClassId + 1)
-                                     : "+" + Utility::NumberText(panel.boost_status1_param));
-    OpenText->SetText(isOpen ? Localized(isCore ? "BST_0023" : "BST_0005") : "");
-    ErrorMessage->SetText(isCore && !isOpen && !isCost ? MissingFor() : "");
-    ActiveGroup->SetActive(!isOpen);
-    if (!isOpen)
-        ShowCost(boostId);
-}
-
-/// Beside it stands what is left for it, once all the others that are selected are paid.
-void SoulBoostInfoWindow::ShowCost(std::int32_t boostId) {
-    std::vector<std::int32_t> others = Temp().SelectPanelIdList;
-    std::erase(others, boostId);
-    const auto costOf = [](const std::vector<std::int32_t>& panels) {
-        return BoostFunction::GetCost(Spec()->boost_param_master_id, Temp().SelectClassId, panels).Items();
-    };
-    const std::vector<ItemParamData> own = costOf({boostId}), taken = costOf(others);
-    for (std::size_t i = 0; i < CostIconArray.size(); i++) {
-        CostIconArray[i]->GetGameObject().SetActive(i < own.size());
-        if (i >= own.size())
-            continue;
-        std::int64_t left = ItemParameter::GetItemNum(own[i].itemType, own[i].itemId);
-        for (const ItemParamData& item : taken)
-            if (item.itemType == own[i].itemType && item.itemId == own[i].itemId)
-                left -= item.count;
-        CostIconArray[i]->Setting(own[i], left);
-    }
-}
-
-/// The first that the core still needs.
-std::string SoulBoostInfoWindow::MissingFor() const {
-    const auto classes = BoostFunction::GetClassupData(Spec()->boost_class_up_master_id);
-    const auto& shown = *BoostFunction::GetClassupTable(Temp().SelectClassId, *classes, true);
-    const std::int32_t missing = shown.base_unlock_condition - Temp().CurrentInfo().GetReleaseFlagCount();
-    if (missing > 0)
-        return Localized("BST_0003", {missing});
-    if (!Temp().IsLevelCheck())
-        return Localized("BST_0004", {shown.base_unlock_level});
-    return Temp().isRankCheck() ? "" : Localized("BST_0024", {shown.base_unlock_rank});
-}
-
-void SoulBoostHeader::Setup() {
-    ClassName->SetText(BoostFunction::GetClassName(Temp().SelectClassId));
-    PanelCount->SetText(Localized("BST_0002") +
-                        Format(" {0}/{1}", {Temp().CurrentInfo().GetReleaseFlagCount(),
-                                            Mirror::UserUnit::UnitInfo::BoostInfo::PANEL_COUNT}));
-    for (const auto& arrow : ArrowButton)
-        arrow->GetGameObject().SetActive(Temp().CurrentUnit().boost.size() > 1);
-}
-
-void SoulBoostHeader::Turn(int way) {
-    const auto classes = std::int32_t(Temp().CurrentUnit().boost.size());
-    Temp().SelectClassId = (Temp().SelectClassId - 1 + way + classes) % classes + 1;
-    selectBoardEvent();
 }
 
 void SoulBoostBoardScene::Setting(std::int32_t characterId) {
     Temp().Init(characterId);
 }
 
-/// From a battle that brought materials.
+/// From a battle that brought materials. Before it, the player may have come from the character's page.
 void SoulBoostBoardScene::Setting(const NvChangeSceneData& data) {
     Setting(data.character_id);
+    isFromPage = data.sub_scene_name == CharacterDetailed::TAG;
+    if (isFromPage)
+        backSceneTag.clear(); // it says itself how to go back, as the page does
 }
 
 void SoulBoostBoardScene::SetUpScene() {
@@ -131,7 +63,7 @@ void SoulBoostBoardScene::BeforeLoad(Callback loadEvent) {
 
 void SoulBoostBoardScene::ShowBoard() {
     BoostBoard->Setup();
-    Header->Setup();
+    Header->Setup(*BoostBoard);
     InfoWindow->Disable();
     BoostButton->Disable();
     FiledPinch->Default();
@@ -172,8 +104,20 @@ void SoulBoostBoardScene::SceneUpdate() {
 
 void SoulBoostBoardScene::Dispose() {
     FiledPinch->SetActive(false);
-    NvTmpData::Instance()->Clear();
+    NvTmpData::Instance()->boostData = {};
     SceneBase::Dispose();
+}
+
+void SoulBoostBoardScene::DoneStart() {
+    SceneBase::DoneStart();
+    if (isFromPage)
+        SetBack(Free([id = Temp().CharacterId()] { CharacterDetailed::Open(id, {.scene_name = "CharacterTop"}); }));
+}
+
+void SoulBoostBoardScene::OnCostItemDialog() {
+    ItemCostDialog::Open(
+        InfoWindow->Materials(), "BST_0010",
+        {.sub_scene_name = backSceneTag.empty() ? CharacterDetailed::TAG : "", .character_id = Temp().CharacterId()});
 }
 
 void SoulBoostBoardScene::OnSoulBoost() {
@@ -207,14 +151,14 @@ Routine SoulBoostBoardScene::SoulBoost() {
         co_return; // the selection stays
     Temp().Release(panels);
     co_yield Question::In<BoostDoneDialog>(
-        [before, after = Temp().CurrentUnit()](BoostDoneDialog& dialog) { dialog.Setting(before, after); });
-    GeneralRoot::Instance()->PlaySe(SystemSound::sys_soulboost_boosting);
+        [before, after = Temp().CurrentUnit(), color = BoostBoard->ColorOf(Temp().SelectClassId)](
+            BoostDoneDialog& dialog) { dialog.Setting(before, after, color); });
     BoostButton->Disable();
     InfoWindow->Disable();
     if (panels.front() == SoulBoostBoard::CORE)
         ShowBoard();
     else
         BoostBoard->ReSetup();
-    Header->Setup();
+    Header->Setup(*BoostBoard);
     ShowCharacter();
 }

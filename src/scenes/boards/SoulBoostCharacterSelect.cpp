@@ -2,9 +2,13 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
 #include "data/master/ItemGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
+#include "rules/equipment/BoostFunction.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -16,7 +20,11 @@ void SoulBoostCharacterSelect::BeforeLoad(Callback loadEvent) {
     List->Click = Bound(this, [this](std::int32_t id) { OnCharacterIconSelected(id); });
     List->LongClick = Free([](std::int32_t id) { CharacterDetailed::Open(id); });
     List->Setting(NvCharacterList::SelectType::Boost, false);
-    CharacterName->SetText("");
+    List->ListUpdateEvent = Bound(this, [this] { // the sorting says which value to show
+        if (NvCharacterTempData::Instance()->SelectCharacterid >= 0)
+            CharaIcon->ViewParameter();
+    });
+    ShowNames(false);
     OkButton->Disable();
 
     std::vector<std::pair<std::int32_t, std::int32_t>> owned;
@@ -32,9 +40,21 @@ void SoulBoostCharacterSelect::BeforeLoad(Callback loadEvent) {
 
 void SoulBoostCharacterSelect::OnCharacterIconSelected(std::int32_t characterId) {
     NvCharacterTempData::Instance()->SelectCharacterid = characterId;
+    const auto& classes = UserDataRoot::Instance()->userData->unit.GetUnit(characterId)->boost;
+    CharaIcon->Setting(characterId, true);
+    CharaIcon->ViewParameter();
     CharacterName->SetText(CharacterFunction::GetCardName(characterId));
+    ClassName->SetText(Format("{0} · {1} {2}/{3}", {BoostFunction::GetClassName(std::int32_t(classes.size())),
+                                                    Localized("BST_0002"), classes.back().GetReleaseFlagCount(),
+                                                    NvCharacterIcon::UnitInfo::BoostInfo::PANEL_COUNT}));
+    ShowNames(true);
     OkButton->Active();
     List->UpdateList();
+}
+
+void SoulBoostCharacterSelect::ShowNames(bool isChosen) {
+    NameObjects[0]->SetActive(!isChosen);
+    NameObjects[1]->SetActive(isChosen);
 }
 
 void SoulBoostCharacterSelect::OnBoostButtonPressed() {

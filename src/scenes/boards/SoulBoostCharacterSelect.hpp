@@ -12,9 +12,11 @@ public:
 
     Ref<NvCharacterList> List;
     Ref<ItemIcon> Material;
-    Ref<TextExpansion> CharacterName;
+    std::array<Ref<GameObject>, 2> NameObjects; // before somebody is chosen, and then
+    Ref<NvCharacterIcon> CharaIcon;
+    Ref<TextExpansion> CharacterName, ClassName;
     Ref<ButtonExpansion> OkButton;
-    FIELDS_OF(SceneBase, List, Material, CharacterName, OkButton)
+    FIELDS_OF(SceneBase, List, Material, NameObjects, CharaIcon, CharacterName, ClassName, OkButton)
     OPERATIONS(OnBoostButtonPressed)
 
     void BeforeLoad(Callback loadEvent) override;
@@ -22,6 +24,7 @@ public:
 
 private:
     void OnCharacterIconSelected(std::int32_t characterId);
+    void ShowNames(bool isChosen);
 
     Rows<ItemIcon> materials;
 };

@@ -15,7 +15,9 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
+#include "scenes/characters/CharacterRankList.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
+#include "scenes/equipment/EquipChangeSelect.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -24,6 +26,8 @@
 #include <cmath>
 
 namespace {
+
+constexpr float WIDTH = 1080; // of a card
 
 bool IsOwned(std::int32_t characterId) {
     return UserDataRoot::Instance()->userData->unit.GetUnit(characterId) != nullptr;
@@ -80,6 +84,7 @@ void CharacterDetailed::SetUpScene() {
     const auto& mine = UserDataRoot::Instance()->userData->unit.unitInfo;
     back = {.scene_name = "Home", .character_id = mine.empty() ? 1 : mine[0].id}; // unless the opener says more
     isLoop = UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_;
+    rankButton->AddOnClickEvent(Bound(this, [this] { OnRankList(); }));
 }
 
 Routine CharacterDetailed::Load() {
@@ -122,10 +127,13 @@ void CharacterDetailed::ShowWords() {
     } else {
         NomalObject->Setting(character, isItemCost);
     }
+    Frame->sprite = AssetHolderRoot::Instance()->commonHolder->GetCharacterIconData().GetFrameSprite(
+        int(character.boostSkills().size()) - 1);
     gray->SetEnabled(!isFeatured && !isOwned);
     for (const Ref<ButtonExpansion>& button : {voiceButton, loopButton})
         button->GetGameObject().SetActive(!isFeatured && isOwned);
     trialButton->GetGameObject().SetActive(isFeatured);
+    rankButton->GetGameObject().SetActive(!isFeatured);
     loopPlay->SetActive(!isLoop);
     loopStop->SetActive(isLoop);
 }
@@ -147,6 +155,7 @@ std::int32_t CharacterDetailed::Neighbour(int way) const {
 void CharacterDetailed::DoneStart() {
     SceneBase::DoneStart();
     SetBack();
+    preparing = StartCoroutine(PrepareProc(1));
 }
 
 void CharacterDetailed::SceneCloseAction(Callback) {
@@ -197,6 +206,10 @@ void CharacterDetailed::OnDetail() {
         });
 }
 
+void CharacterDetailed::OnRankList() {
+    OpenDialog<CharacterRankList>([id = CharacterId()](CharacterRankList& list) { list.Setup(id); });
+}
+
 void CharacterDetailed::OnCharacterLvUp() {
     ChangeTo<CharacterLvupScene>(
         [data = back, isItemCost = isItemCost](CharacterLvupScene& scene) { scene.Setting(data, isItemCost); });
@@ -231,22 +244,30 @@ void CharacterDetailed::OnKite() {
         Free([returned] { SceneRoot::Instance()->ActiveScene()->SetBack(returned); }));
 }
 
+void CharacterDetailed::OnEquipment() {
+    EquipChangeSelect::Open(back, isItemCost);
+}
+
 void CharacterDetailed::OnTurn(int way) {
     if (characters.size() > 1)
         Act(TurnProc(way));
 }
 
-/// The next one is painted beside the screen. Meanwhile the present one already gives way a little.
+/// Who is likely to come next waits beside the screen, painted. For anybody else the present one gives way a little
+/// until he is there.
 Routine CharacterDetailed::TurnProc(int way) {
-    constexpr float WIDTH = 1080, LEAN = 60, PATIENCE = 0.6f, SECONDS = 0.2f;
+    constexpr float LEAN = 60, PATIENCE = 0.6f, SECONDS = 0.2f;
     const InputHold hold;
     const Ref<CharacterCard> last = cards[front], next = cards[1 - front];
     const std::int32_t id = Neighbour(way);
     const auto place = [way](const CharacterCard& card, float x) {
         card.GetTransform().anchoredPosition.x = x * float(way);
     };
+    StopCoroutine(preparing);
+    next->GetGameObject().SetActive(true);
     place(*next, WIDTH);
-    co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
+    if (std::exchange(prepared, -1) != id)
+        co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
     float lean = 0;
     for (float time = 0; time < PATIENCE && !next->IsPainted(); time += Clock().DeltaTime()) {
         lean += (LEAN - lean) * std::min(Clock().DeltaTime() * 12, 1.0f);
@@ -264,4 +285,19 @@ Routine CharacterDetailed::TurnProc(int way) {
     }
     place(*next, 0);
     last->Clear();
+    preparing = StartCoroutine(PrepareProc(way));
+}
+
+/// Whoever turns often goes on the same way.
+Routine CharacterDetailed::PrepareProc(int way) {
+    const Ref<CharacterCard> next = cards[1 - front];
+    const std::int32_t id = Neighbour(way);
+    if (id == CharacterId())
+        co_return;
+    next->GetTransform().anchoredPosition.x = WIDTH * float(way);
+    co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
+    prepared = id;
+    while (!next->IsPainted())
+        co_yield NextFrame;
+    next->GetGameObject().SetActive(false); // so that nobody moves there
 }

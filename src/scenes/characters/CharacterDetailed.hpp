@@ -13,18 +13,19 @@ public:
 
     std::array<Ref<CharacterCard>, 2> cards; // while the player turns, both are seen
     Ref<Image> gray;                         // over a character that isn't the player's
+    Ref<Image> Frame;                        // by the character's class
     Ref<Animator> uiTop;                     // all that lies before the picture
     Ref<CharacterIntroduction> Introduction;
     Ref<CharacterDetailedNomal> NomalObject;
     Ref<CharacterDetailedPickUp> PickUpObject;
-    Ref<ButtonExpansion> voiceButton, loopButton, trialButton, modelButton, detailButton;
+    Ref<ButtonExpansion> voiceButton, loopButton, trialButton, modelButton, detailButton, rankButton;
     Ref<GameObject> loopPlay, loopStop; // what the switch does next
     std::array<Ref<ButtonExpansion>, 2> arrows;
     std::array<Ref<Image>, 2> neighbours; // the one before, and the next
-    FIELDS_OF(SceneBase, cards, gray, uiTop, Introduction, NomalObject, PickUpObject, voiceButton, loopButton,
-              trialButton, modelButton, detailButton, loopPlay, loopStop, arrows, neighbours)
+    FIELDS_OF(SceneBase, cards, gray, Frame, uiTop, Introduction, NomalObject, PickUpObject, voiceButton, loopButton,
+              trialButton, modelButton, detailButton, rankButton, loopPlay, loopStop, arrows, neighbours)
     OPERATIONS(OnPlayVoice, OnLoop, OnTrial, OnModel, OnDetail, OnCharacterLvUp, OnSkillLvUp, OnGetItemDialog, OnKite,
-               OnTurn)
+               OnEquipment, OnTurn)
 
     /// As the player has it, or would get it. The record says which screen to return to, and reaches its `Setting`;
     /// without one it is the present screen. With `isItemCost` he may leave for battles that bring what is missing.
@@ -53,6 +54,7 @@ public:
     /// The letters of the next rank.
     void OnGetItemDialog();
     void OnKite();
+    void OnEquipment();
     void OnTurn(int way);
 
 protected:
@@ -61,15 +63,19 @@ protected:
 private:
     void Show();
     Routine TurnProc(int way);
+    Routine PrepareProc(int way);
     void ShowWords();
     void ShowNeighbours();
     std::int32_t Neighbour(int way) const;
     void OnTouchImage();
+    void OnRankList();
 
     NvChangeSceneData back;
     bool isItemCost = true;
     std::vector<Featured> featured; // empty for the player's own view
     std::vector<std::int32_t> characters;
-    std::size_t front = 0; // of the cards
-    bool isLoop = false, isHidden = false, isTurning = false;
+    std::size_t front = 0;      // of the cards
+    std::int32_t prepared = -1; // who waits on the other one
+    RoutineHandle preparing;
+    bool isLoop = false, isHidden = false;
 };

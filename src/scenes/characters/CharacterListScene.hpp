@@ -3,13 +3,20 @@
 #include "scenes/characters/NvCharacterList.hpp"
 #include "shell/framework/SceneBase.hpp"
 
-/// All characters of the game, also those whom the player hasn't met.
+/// All characters of the game, also those whom the player hasn't met. Letters that nobody needs any more become bells.
 class CharacterListScene : public SceneBase {
 public:
     static constexpr const char* TAG = "CharacterListScene";
 
     Ref<NvCharacterListL> List;
-    FIELDS_OF(SceneBase, List)
+    Ref<ButtonExpansion> MedalButton;
+    FIELDS_OF(SceneBase, List, MedalButton)
+    OPERATIONS(OnConvert)
 
     Routine Load() override;
+    void OnConvert() { Act(ConvertProc()); }
+
+private:
+    void ShowMedalButton();
+    Routine ConvertProc();
 };

@@ -13,7 +13,7 @@
 #include <algorithm>
 #include <cmath>
 
-void CharacterModelViewer::BeforeLoad(Callback loadEvent) {
+Routine CharacterModelViewer::Load() {
     const Vector2 size = Application::Current().GetRenderer().resolution;
     motionCamera->target = std::make_shared<RenderTarget>(int(size.x), int(size.y), false);
     targetImage->texture = motionCamera->target->Picture();
@@ -29,13 +29,12 @@ void CharacterModelViewer::BeforeLoad(Callback loadEvent) {
     scaleBtns[1]->GetGameObject().SetActive(false);
     if (backSceneTag.empty())
         SetBack(); // to the scene under it
-    uiCharacter->Load(characterId, Bound(this, [this, loadEvent] {
-                          uiCharacter->Create(*team);
-                          sizeRate =
-                              std::clamp((uiCharacter->characterSize - MIN_SIZE) / (MAX_SIZE - MIN_SIZE), 0.0f, 1.0f);
-                          Show(ViewOf(false));
-                          SceneBase::BeforeLoad(loadEvent);
-                      }));
+    Answer loaded;
+    uiCharacter->Load(characterId, loaded.Hand());
+    co_yield loaded;
+    uiCharacter->Create(*team);
+    sizeRate = std::clamp((uiCharacter->characterSize - MIN_SIZE) / (MAX_SIZE - MIN_SIZE), 0.0f, 1.0f);
+    Show(ViewOf(false));
 }
 
 CharacterModelViewer::View CharacterModelViewer::ViewOf(bool isClose) const {

@@ -32,7 +32,7 @@ public:
     /// In the opener's onLoad.
     void Setting(std::int32_t id) { characterId = id; }
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void SceneUpdate() override;
     void Dispose() override;
 

@@ -32,25 +32,30 @@ void CharacterSelectSkill::MadeUp() {
 
 void CharacterSelect::BeforeLoad(Callback loadEvent) {
     const NvCharacterTempData::PartyInfo edited = Edited();
-    const bool hasLookedAtSomebody = SceneRoot::Instance()->BeforeSceneTag() == CharacterDetailed::TAG;
-    if (!hasLookedAtSomebody)
+    const bool isEditing = std::exchange(isLookingAtSomebody, false) && edited.id == Parties().activePartyIndex;
+    if (SceneRoot::Instance()->BeforeSceneTag() != CharacterDetailed::TAG)
         beforeSceneTag = SceneRoot::Instance()->BeforeSceneTag();
+    const CallbackOf<std::int32_t> open =
+        Free([mayLeaveForItems = beforeSceneTag != StoryDetail::TAG](std::int32_t id) {
+            CharacterDetailed::Open(id, {}, mayLeaveForItems);
+        });
     Party->Click = Bound(this, [this](int slot) { Remove(slot); });
+    Party->LongClick = Free([open](int slot) { open(Edited().characters.at(std::size_t(slot)).characterId); });
     Party->SkillEvent = Bound(this, [this](int slot) { ShowSkills(slot == skillSlot ? -1 : slot); });
     Party->PageChangeEvent = Bound(this, [this] { ShowSkills(-1); });
     Party->MoveTabEvent = [this](CallbackOf<bool> answer) { return MoveTabProc(std::move(answer)); };
     Party->Setting();
-    if (hasLookedAtSomebody)
+    if (isEditing)
         Edited() = edited;
     List->Click = Bound(this, [this](std::int32_t id) { Add(id); });
-    List->LongClick = Free([](std::int32_t id) { CharacterDetailed::Open(id); });
+    List->LongClick = open;
     List->Setting(NvCharacterList::SelectType::Select, false);
     for (std::size_t i = 0; i < SkillNode.size(); i++)
         SkillNode[i]->button->AddOnClickEvent(Bound(this, [this, type = CosmoType(i)] {
             Edited().characters.at(std::size_t(skillSlot)).supportSkill = type;
             ShowEdited();
         }));
-    ShowSkills(-1);
+    ShowSkills(isEditing ? skillSlot : -1);
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
@@ -198,9 +203,9 @@ Routine CharacterSelect::MoveTabProc(CallbackOf<bool> answer) {
 }
 
 Routine CharacterSelect::ChangeSceneCheckProc() {
-    const bool returns = SceneRoot::Instance()->NextSceneTag() == CharacterDetailed::TAG;
-    SetChangeSceneEnable(returns || (!IsEmpty() && !IsEdit()));
-    if (returns)
+    isLookingAtSomebody = SceneRoot::Instance()->NextSceneTag() == CharacterDetailed::TAG;
+    SetChangeSceneEnable(isLookingAtSomebody || (!IsEmpty() && !IsEdit()));
+    if (isLookingAtSomebody)
         SetPool(); // so that the changes are still there
     if (IsChangeSceneEnable())
         co_return;

@@ -66,5 +66,6 @@ private:
     static Routine SaveProc(Callback onSaved);
 
     std::string beforeSceneTag;
-    int skillSlot = -1; // whose skills are shown
+    int skillSlot = -1;               // whose skills are shown
+    bool isLookingAtSomebody = false; // then he comes back to his changes
 };

@@ -29,10 +29,11 @@ class CharacterSkillLvupConfirmation : public DialogBase {
 public:
     static constexpr const char* TAG = "CharacterSkillLvupConfirmation";
 
-    Ref<TextExpansion> Name, BeforMsg, AfterMsg;
+    Ref<TextExpansion> Name;
     Ref<ChangeRow> Level;
+    Ref<TextExpansion> BeforMsg, AfterMsg;
     Ref<GeneralSmallSoulIcon> Cost;
-    FIELDS_OF(DialogBase, Name, BeforMsg, AfterMsg, Level, Cost)
+    FIELDS_OF(DialogBase, Name, Level, BeforMsg, AfterMsg, Cost)
     OPERATIONS(OnLvUp)
 
     using DialogBase::Setting;

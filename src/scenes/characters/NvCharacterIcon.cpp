@@ -4,6 +4,7 @@
 #include "data/CharacterDefinitions.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "rules/characters/CharacterFunction.hpp"
@@ -39,10 +40,8 @@ void NvCharacterIcon::Setting(std::int32_t id, std::int32_t rank, std::int32_t b
         rank = CharacterParameterGenerator::GetRank(unit.get());
         boostCount = std::int32_t(unit->boost.size()) - 1;
     }
-    const auto property = character_property_master::GetData(id);
-    const auto spec = character_spec_master_novir::GetData(id);
-    if (!property || !spec)
-        throw std::runtime_error("no character " + std::to_string(id));
+    const auto property = ExpectRow<character_property_master>(id, "no character {0}");
+    const auto spec = ExpectRow<character_spec_master_novir>(id, "no character {0}");
     Show(id, CharacterFunction::ChangeAttribute(property->character_attribute_id, rank), rank, boostCount);
     ShowSkills(*spec);
     if (SpecialIcon)

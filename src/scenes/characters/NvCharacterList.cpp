@@ -6,12 +6,12 @@
 #include "rules/characters/CharacterSearcher.hpp"
 #include "rules/characters/CharacterSorting.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
+#include "scenes/characters/CharacterBonusDialog.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/characters/CharacterSearchPopup.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/dialogs/SortPopup.hpp"
 #include "shell/util/Utility.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 namespace {
 
@@ -99,10 +99,8 @@ Routine NvCharacterList::FilterProc() {
 }
 
 void NvCharacterListL::Setting() {
-    constexpr const char* BONUS_TAG = "CharacterBonusDialog";
     BonusIcon->SetActive(!UserDataRoot::Instance()->localSaveData->character.BonusNewFlg().empty());
-    RightButton->AddOnClickEvent(Free([] { SceneRoot::Instance()->OpenScene(BONUS_TAG); }));
-    LockWithout(BONUS_TAG, *RightButton);
+    RightButton->AddOnClickEvent(Free([] { SceneRoot::Instance()->ChangeInstantScene(CharacterBonusDialog::TAG); }));
     NvCharacterList::Setting(SelectType::List, true);
 }
 

@@ -188,14 +188,13 @@ void NvCharacterSelectPartyNode::OnTeamDetail() {
 Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
     using Zephyk::Api::UpdatePartyInfoResponse;
     constexpr std::int16_t REFUSED = 16051;
-    const auto status = std::make_shared<std::int16_t>(REFUSED);
-    while (*status == REFUSED) {
+    for (bool isRefused = true; isRefused;) {
         PartyInfo party = Parties().partyInfo.at(std::size_t(index));
         AnswerOf<std::string> name;
         co_yield AskForName(party.Name(), name.Hand());
         if (!name || name->empty() || *name == party.Name())
             co_return;
-        *status = 0;
+        Answer refused;
         party.partyName = *name;
         {
             const InputHold hold;
@@ -207,13 +206,15 @@ Routine NvCharacterPartyNodeBase::PartyNameInputProc() {
                         NvCharacterTempData::Instance()->current_party_info.id == index)
                         NvCharacterTempData::Instance()->current_party_info.partyName = name;
                 }),
-                Free([status](const UpdatePartyInfoResponse& refusal) {
-                    *status = refusal.resultStatus;
-                    return *status != REFUSED;
+                Free([refuse = refused.Hand()](const UpdatePartyInfoResponse& refusal) {
+                    if (refusal.resultStatus == REFUSED)
+                        refuse();
+                    return refusal.resultStatus != REFUSED;
                 }));
         }
         UpdateItem(index);
-        if (*status == REFUSED)
+        isRefused = refused.HasCome();
+        if (isRefused)
             co_yield Question::Notice(Localized("PTY_0200"));
     }
 }

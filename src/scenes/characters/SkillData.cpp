@@ -72,9 +72,11 @@ std::string SkillData::Name() const {
 std::string SkillData::Detail(std::int32_t level) const {
     static constexpr std::array KEYS{"CSD", "PSD", "TED"}; // by type
     const auto levels = CharacterFunction::GetSkillLevelData(id);
-    const auto at = [&levels](std::int32_t wanted) {
-        return &CharacterFunction::GetSkillLevelTable(wanted, levels->table);
-    };
-    return CharacterFunction::GetSkillDetail(KEYS.at(type), *CharacterFunction::GetSkillSpec(id), *at(level),
-                                             type == Charge ? 1 : 0, level > 1 ? at(level - 1) : nullptr);
+    const CharacterFunction::SkillLevel& now = CharacterFunction::GetSkillLevelTable(level, levels->table);
+    const CharacterFunction::SkillLevel* const before =
+        level > 1 ? &CharacterFunction::GetSkillLevelTable(level - 1, levels->table) : nullptr;
+    const int cosmo = type == Charge ? 1 : 0;
+    const std::string text =
+        CharacterFunction::GetSkillDetail(KEYS.at(type), *CharacterFunction::GetSkillSpec(id), now, cosmo, before);
+    return now.GetPower(cosmo) > 0 ? CharacterFunction::GetSkillPower(now, cosmo, before) + "\n" + text : text;
 }

@@ -2,16 +2,9 @@
 
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
-#include "data/master/ExpectRow.hpp"
-#include "data/texts/NumberedText.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/util/Utility.hpp"
-
-namespace {
-
-constexpr float LOCKED_ALPHA = 0.5f;
-
-}
 
 void EquipFunction::OpenDetailDialog(std::int32_t equipMasterId, Callback finish) {
     EquipItem unowned;
@@ -43,8 +36,10 @@ void EquipDetailDialog::Setting(const EquipFunction::EquipItem& shown, Callback 
         FavoriteButton->Disable();
     ShowFavorite();
     ShowParameters();
-    ShowAbilities();
-    ShowConditions();
+    const std::int32_t level = EquipFunction::GetEquipData(item.equipId)->cond_level;
+    Lv->GetGameObject().SetActive(level > 0);
+    Lv->SetText(Localized("EQM_4009", {level}));
+    Effects->Setting(item);
 }
 
 void EquipDetailDialog::ShowFavorite() {
@@ -70,33 +65,4 @@ void EquipDetailDialog::ShowParameters() {
         Parameter[i].detail->SetText(
             Utility::NumberText(EquipFunction::GetBaseStatus(int(i) + 1, item.ability.size(), *row)));
     }
-}
-
-void EquipDetailDialog::ShowAbilities() {
-    for (std::size_t i = 0; i < Ability.size(); i++) {
-        const bool isOpen = i < item.ability.size();
-        Ability[i].title->SetText(NumberedText("EQM_{0:D4}", 4005 + std::int32_t(i)));
-        Ability[i].detail->SetText(
-            isOpen ? EquipFunction::GetAbilityEffectListText(item.ability[i].ability_id,
-                                                             item.ability[i].ability_effect_param, nullptr, true)
-                   : Localized("EQM_4008"));
-        for (const Ref<TextExpansion>& text : {Ability[i].title, Ability[i].detail})
-            text->color.a = isOpen ? 1 : LOCKED_ALPHA;
-    }
-}
-
-void EquipDetailDialog::ShowConditions() {
-    const auto kind = EquipFunction::GetEquipData(item.equipId);
-    Lv.main->SetActive(kind->cond_level > 0);
-    Lv.detail->SetText(Localized("EQM_4009", {kind->cond_level}));
-
-    const auto set = set_effect_master::GetData(kind->set_id);
-    SetEffect.title->GetGameObject().SetActive(set != nullptr);
-    SetEffect.detail->color.a = set ? 1 : LOCKED_ALPHA;
-    if (!set)
-        return SetEffect.detail->SetText(Localized("EQM_4010"));
-    const auto ability = ExpectRow<ability_master>(set->set_ability_id, "想定外のアビリティID : {0}");
-    SetEffect.title->SetText(NumberedText("SEN_{0:D4}", ability->ability_name_id));
-    SetEffect.detail->SetText(
-        EquipFunction::GetSkillDetail(Format("SED_{0:D4}", {ability->ability_detail_id}), set->set_ability_id));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/equipment/EquipFunction.hpp"
+#include "scenes/equipment/EquipEffects.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 #include "shell/icons/GeneralEquipIcon.hpp"
 
@@ -18,9 +18,10 @@ public:
     Ref<TextExpansion> EquipName;
     Ref<ButtonExpansion> FavoriteButton; // of own pieces only
     Ref<GameObject> On, Off;             // on it
-    std::array<NodeSet, 3> Parameter, Ability;
-    NodeSet Lv, SetEffect;
-    FIELDS_OF(DialogBase, Icon, EquipName, FavoriteButton, On, Off, Parameter, Ability, Lv, SetEffect)
+    std::array<NodeSet, 3> Parameter;
+    Ref<TextExpansion> Lv; // that a character needs
+    Ref<EquipEffects> Effects;
+    FIELDS_OF(DialogBase, Icon, EquipName, FavoriteButton, On, Off, Parameter, Lv, Effects)
     OPERATIONS(OnFavorite)
 
     using DialogBase::Setting;
@@ -31,8 +32,6 @@ public:
 private:
     void ShowFavorite();
     void ShowParameters();
-    void ShowAbilities();
-    void ShowConditions();
 
     EquipFunction::EquipItem item;
     Callback dirtyEvent;

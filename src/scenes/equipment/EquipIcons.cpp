@@ -1,17 +1,5 @@
 #include "scenes/equipment/EquipIcons.hpp"
 
-#include "data/UserDataRoot.hpp"
-#include "data/player/UserData.hpp"
-#include "shell/icons/ItemColors.hpp"
-#include "shell/util/Utility.hpp"
-
-void EquipSoulNode::Setting(const ItemParamData& cost) {
-    ItemIconBase::Setting(cost, true);
-    const std::int64_t owned = UserDataRoot::Instance()->userData->item.GetOtherItemNum(cost.itemType, cost.itemId);
-    CostNum->SetText(Utility::NumberText(cost.count));
-    CostNum->color = owned < cost.count ? ItemColors::MISSING : ItemColors::ENOUGH;
-}
-
 void EquipGeneralIcon::SettingIcon(std::int32_t id, std::uint64_t marks, std::size_t abilityCount) {
     Empty->SetActive(id < 0);
     EquipIcon->Setting(id);

@@ -7,16 +7,7 @@
 
 #include <map>
 
-// How the screens of equipment show materials and pieces.
-
-/// What something costs of a material, and whether the player has it.
-class EquipSoulNode : public ItemIconBase {
-public:
-    Ref<TextExpansion> CostNum;
-    FIELDS_OF(ItemIconBase, CostNum)
-
-    void Setting(const ItemParamData& cost);
-};
+// How the screens of equipment show pieces.
 
 /// The place of a piece of equipment, which can be tapped and held.
 class EquipGeneralIcon : public Component {

@@ -1,5 +1,7 @@
 #include "scenes/equipment/EquipListAndSale.hpp"
 
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -8,37 +10,73 @@
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/story/NvTmpData.hpp"
+#include "scenes/characters/CharacterTop.hpp"
+#include "scenes/equipment/EquipSaleDialogs.hpp"
+#include "scenes/story/BattleWay.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
 
+namespace {
+
+using master::ItemCategory;
+
+bool MayBeTakenApart(std::int64_t id) {
+    return EquipFunction::GetEquipData(EquipFunction::GetEquipItem(id).equipId)->decompositionable_flg != 0;
+}
+
+}
+
 Routine EquipListAndSale::Load() {
+    beforeSceneTag = SceneRoot::Instance()->BeforeSceneTag();
     co_yield EquipFunction::CheckEquipNewItem();
     NvTmpData::Instance()->equipData.InitViewEquipUniIdTmpList();
-    List->Click = Bound(this, [this](std::int64_t id) { SelectEvent(id); });
+    List->Click = Bound(this, [this](std::int64_t id) { Act(SelectProc(id)); });
     List->MarksOf = [this](std::int64_t id) {
+        const bool isKept = EquipFunction::GetEquipItem(id).favorite || (!isSale && !MayBeTakenApart(id));
         return (std::ranges::count(chosen, id) ? GeneralEquipIcon::CHECK : 0) |
-               (EquipFunction::GetEquipItem(id).favorite ? GeneralEquipIcon::DISABLE : 0);
+               (isKept ? GeneralEquipIcon::DISABLE : 0);
     };
     List->Setting(NvEquipList::ListType::Sale);
-    ShowChoice();
+    ShowMode();
     co_yield EquipFunction::SaveViewIconList();
 }
 
-void EquipListAndSale::SelectEvent(std::int64_t id) {
-    if (EquipFunction::GetEquipItem(id).favorite || EquipFunction::CheckCharacterEquip(id))
-        return; // locked, or worn
-    if (std::erase(chosen, id) == 0 && chosen.size() < SELEC_MAX)
-        chosen.push_back(id);
-    ShowChoice();
+void EquipListAndSale::DoneEnd() {
+    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
+    EquipScene::DoneEnd();
+}
+
+/// He may have come to make room, and goes on there.
+void EquipListAndSale::BackScene() {
+    const bool isKnown = !beforeSceneTag.empty() && beforeSceneTag != TAG;
+    SceneRoot::Instance()->ChangeInstantScene(isKnown ? beforeSceneTag : CharacterTop::TAG);
+}
+
+void EquipListAndSale::ShowMode() {
+    sceneNameLocalizeId = isSale ? "EQM_3000" : "EQM_3400";
+    GeneralRoot::Instance()->GetUISceneTitle()->SetLocalizeId(sceneNameLocalizeId, SceneTag());
+    SelectLabel->UpdateLocalize(isSale ? "EQM_3001" : "EQM_3401");
+    ModeButtonLabel->UpdateLocalize(isSale ? "CMN_0167" : "CMN_0169");
+    ButtonLabel->UpdateLocalize(isSale ? "CMN_0166" : "CMN_0168");
+    ZenyField->SetActive(isSale);
+    OnClear();
+}
+
+void EquipListAndSale::OnMode() {
+    isSale = !isSale;
+    NvTmpData::Instance()->equipData.SelectUniqeId = EquipTempData::NONE;
+    ShowMode();
 }
 
 void EquipListAndSale::OnClear() {
     chosen.clear();
     ShowChoice();
-    List->SetupIcon();
 }
 
 std::int64_t EquipListAndSale::Price() const {
@@ -53,25 +91,82 @@ void EquipListAndSale::ShowChoice() {
     ExchangeZeny->SetText(Utility::NumberText(Price()));
     for (const Ref<ButtonExpansion>& button : {SaleButton, ResetButton})
         chosen.empty() ? button->Disable() : button->Active();
+    List->SetupIcon();
 }
 
-Routine EquipListAndSale::SellProc() {
-    if (isSelling)
+Routine EquipListAndSale::SelectProc(std::int64_t id) {
+    if (!isSale && !MayBeTakenApart(id)) {
+        co_yield Question::Notice(Localized("EQM_3350"));
         co_return;
-    isSelling = true;
-    const Finally ended([this] { isSelling = false; });
-    const Question sure = Question::YesNo(Localized("EQM_3100", {Utility::NumberText(Price())}));
+    }
+    if (EquipFunction::GetEquipItem(id).favorite) {
+        co_yield Question::Warning(Localized(isSale ? "EQM_3300" : "EQM_3600"));
+        co_return;
+    }
+    if (std::erase(chosen, id) == 0 && chosen.size() < SELEC_MAX) {
+        if (EquipFunction::CheckCharacterEquip(id)) {
+            const Question sure = Question::In<EquipSelectConfirmationPopup>(
+                [id](EquipSelectConfirmationPopup& popup) { popup.Setting(id); });
+            co_yield sure;
+            if (!sure.IsYes())
+                co_return;
+        }
+        chosen.push_back(id);
+    }
+    ShowChoice();
+}
+
+/// Twice when the player can't hold all that the pieces bring.
+Routine EquipListAndSale::ConfirmSale(CallbackOf<bool> answer) const {
+    const std::int64_t price = Price(), owned = UserDataRoot::Instance()->userData->item.Zeny();
+    const std::int64_t limit = ItemParameter::GetItemCountLimit(ItemCategory::ZENY, -1);
+    const bool isTooMuch = owned + price > limit;
+    const auto ask = [=](const std::string& text, bool isWarning) {
+        return Question::In<ItemConfirmationDialog>([=](ItemConfirmationDialog& dialog) {
+            dialog.Setup(Localized("EQM_3000"), text, {Localized("ITL_0101"), Utility::NumberText(owned)},
+                         {Localized("ITL_0102"), Utility::NumberText(std::min(owned + price, limit))}, isWarning);
+        });
+    };
+    const Question sure = ask(Localized("EQM_3100", {Utility::NumberText(price)}), false);
     co_yield sure;
-    if (!sure.IsYes())
+    if (!sure.IsYes() || !isTooMuch)
+        co_return answer(sure.IsYes());
+    const Question evenSo = ask(Localized("EQM_3200"), true);
+    co_yield evenSo;
+    answer(evenSo.IsYes());
+}
+
+Routine EquipListAndSale::ConfirmDisassembly(CallbackOf<bool> answer) const {
+    const Question sure = Question::In<EquipDisassemblyConfirmation>(
+        [remains = EquipFunction::GetRemains(chosen)](EquipDisassemblyConfirmation& dialog) {
+            dialog.Setting(remains);
+        });
+    co_yield sure;
+    answer(sure.IsYes());
+}
+
+Routine EquipListAndSale::RequestProc() {
+    const std::vector<std::int64_t> pieces = chosen;
+    if (pieces.empty())
+        co_return;
+    AnswerOf<bool> sure;
+    co_yield isSale ? ConfirmSale(sure.Hand()) : ConfirmDisassembly(sure.Hand());
+    if (!sure || !*sure)
         co_return;
     const InputHold hold;
-    AnswerOf<Zephyk::Api::SellEquipmentResponse> sold;
-    co_yield ClientRequest::SellEquipment({.equipmentInsIds = chosen, .nonce = NewNonce()}, sold.Hand());
-    if (!sold)
-        co_return;
-    UserDataRoot::Instance()->userData->item.equipItems.EraseIf(
-        [this](const EquipFunction::EquipItem& item) { return std::ranges::count(chosen, item.id) > 0; });
+    Answer gone;
+    const auto remove = Free([pieces, gone = gone.Hand()](const auto&) {
+        EquipFunction::Remove(pieces);
+        gone();
+    });
+    if (isSale)
+        co_yield ClientRequest::SellEquipment({.equipmentInsIds = pieces, .nonce = NewNonce()}, remove);
+    else
+        co_yield ClientRequest::DisassembleEquipment({.equipmentInsIds = pieces, .nonce = NewNonce()}, remove);
+    if (!gone.HasCome())
+        co_return; // the choice stays
     chosen.clear();
+    List->SetupList(false);
     ShowChoice();
-    List->SetupList();
+    co_yield TellMissions();
 }

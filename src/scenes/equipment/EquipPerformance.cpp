@@ -32,6 +32,12 @@ std::string PartsLine(std::int32_t group) {
 
 }
 
+void EquipPerformanceValue::MadeUp() {
+    for (GameObject* const part :
+         {&nameText->GetGameObject(), &valueText->GetGameObject(), arrowText.Get(), &resultText->GetGameObject()})
+        part->SetParent(canvasGroup->GetGameObject());
+}
+
 void EquipPerformanceValue::Setup(const std::string& name, std::int32_t value) {
     canvasGroup->alpha = 1;
     nameText->SetText(name);
@@ -51,6 +57,11 @@ void EquipPerformanceValue::Setup(const std::string& name, std::int32_t value, s
 
 void EquipPerformanceValue::Clear() {
     canvasGroup->alpha = 0;
+}
+
+void EquipPerformance::MadeUp() {
+    for (const Ref<EquipPerformanceValue>& value : values)
+        value->GetGameObject().SetParent(canvasGroup->GetGameObject());
 }
 
 void EquipPerformance::Setup(const EquipFunction::EquipItem& item, MODE mode, int beforeStatus) {
@@ -74,6 +85,8 @@ void EquipPerformance::Setup(const EquipFunction::EquipItem& item, MODE mode, in
             values[i]->Clear();
         else if (mode == MODE::Create)
             values[i]->Setup(name, base);
+        else if (mode == MODE::Change)
+            values[i]->Setup(name, valueWith(abilities));
         else
             values[i]->Setup(name, valueWith(abilities), valueWith(abilities + 1), UpColor, DownColor);
     }

@@ -12,6 +12,7 @@ public:
     Ref<GameObject> arrowText;
     FIELDS(canvasGroup, nameText, valueText, arrowText, resultText)
 
+    void MadeUp();
     void Setup(const std::string& name, std::int32_t value);
     void Setup(const std::string& name, std::int32_t value, std::int32_t result, Color up, Color down);
     void Clear();
@@ -26,6 +27,7 @@ public:
     Color UpColor{0.1f, 0.42f, 0.3f}, DownColor{0.816f, 0.208f, 0.184f};
     FIELDS(canvasGroup, condLevel, partsName, values, UpColor, DownColor)
 
+    void MadeUp();
     /// After a power-up, `beforeStatus` is 1, to show the step that was made.
     void Setup(const EquipFunction::EquipItem& item, EquipFunction::MODE mode, int beforeStatus = 0);
     void SetupIndex(std::int64_t instanceId, EquipFunction::MODE mode);
@@ -42,6 +44,7 @@ public:
     Ref<TextExpansion> nameText;
     FIELDS(canvasGroup, nameText)
 
+    void MadeUp() { nameText->GetGameObject().SetParent(canvasGroup->GetGameObject()); }
     void SetAbility(const std::string& text);
     void Clear();
 };

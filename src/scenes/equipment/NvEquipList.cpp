@@ -55,7 +55,7 @@ void NvEquipList::Setting(ListType newType) {
     SetupList();
 }
 
-void NvEquipList::SetupList() {
+void NvEquipList::SetupList(bool isPositionReset) {
     std::vector<std::int64_t> ids;
     if (type == ListType::Create) {
         Temp().SetupCreateList();
@@ -73,11 +73,14 @@ void NvEquipList::SetupList() {
             SortName->UpdateLocalize(name);
     UnItemLabel->GetGameObject().SetActive(ids.empty());
     UnItemLabel->UpdateLocalize(count > 0 ? "EQM_3800" : "CMN_0541");
-    List->Show<NvEquipListIcon>(std::move(ids), [this](NvEquipListIcon& entry, std::int64_t id) {
-        Show(*entry.EquipIcon, id);
-        entry.EquipIcon->SetupClick(Bound(this, [this, id] { OnClick(id); }),
-                                    Bound(this, [this, id] { OnLongClick(id); }));
-    });
+    List->Show<NvEquipListIcon>(
+        std::move(ids),
+        [this](NvEquipListIcon& entry, std::int64_t id) {
+            Show(*entry.EquipIcon, id);
+            entry.EquipIcon->SetupClick(Bound(this, [this, id] { OnClick(id); }),
+                                        Bound(this, [this, id] { OnLongClick(id); }));
+        },
+        isPositionReset);
 }
 
 std::vector<std::pair<int, std::string>> NvEquipList::SortKeys() const {
@@ -137,7 +140,8 @@ void NvEquipList::Show(EquipGeneralIcon& icon, std::int64_t id) const {
     }
     const EquipFunction::EquipItem& item = EquipFunction::GetEquipItem(id);
     marks |= Temp().SelectUniqeId == id ? Icon::CURSOR : 0;
-    marks |= EquipFunction::CheckCharacterEquip(id) ? Icon::EQUIPED : 0;
+    if (type != ListType::Change) // whose screen knows better
+        marks |= EquipFunction::CheckCharacterEquip(id) ? Icon::EQUIPED : 0;
     marks |= item.favorite ? Icon::FAVORITE : Temp().isNewEquipeIcon(id) ? Icon::NEW : 0;
     icon.SettingIcon(item.equipId, marks, item.ability.size());
 }
@@ -157,5 +161,12 @@ void NvEquipList::OnLongClick(std::int64_t id) {
     if (type == ListType::Create)
         return EquipFunction::OpenDetailDialog(std::int32_t(id));
     Temp().AddViewEquipUniIdTmpList(id);
-    EquipFunction::OpenOwnDetailDialog(id, Bound(this, [this](bool) { SetupIcon(); }));
+    const bool isGivenAway = MarksOf && (MarksOf(id) & GeneralEquipIcon::CHECK) != 0;
+    EquipFunction::OpenOwnDetailDialog(id,
+                                       Bound(this,
+                                             [this](bool) {
+                                                 SetupIcon();
+                                                 DetailClosed();
+                                             }),
+                                       !isGivenAway);
 }

@@ -18,13 +18,14 @@ public:
 
     // Of a piece, by its instance id; of a kind that can be made, by its master id
     CallbackOf<std::int64_t> Click;
+    Callback DetailClosed; // where the player may have locked a piece
     /// The marks that the screen adds to those of all lists.
     std::function<std::uint64_t(std::int64_t id)> MarksOf;
 
     void MadeUp();
     void Setting(ListType type);
-    /// All anew, from the top.
-    void SetupList();
+    /// All anew, from the top or where the player is.
+    void SetupList(bool isPositionReset = true);
     /// Only the icons that are seen, where they are.
     void SetupIcon() { List->ItemSetup(false); }
 

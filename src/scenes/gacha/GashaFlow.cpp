@@ -31,13 +31,6 @@ struct Price {
     bool IsPayable() const { return owned >= cost; }
 };
 
-Question Refuse(const std::string& text) {
-    return Question::In([text](CommonDialog& dialog) {
-        dialog.SetWarining();
-        dialog.SetupNotice(text, {});
-    });
-}
-
 Question AskForFree(const gasha_series& series, const gasha_pack& pack) {
     const std::string name = GashaFunction::GetGashaSeriesName(series);
     const std::string text = GashaFunction::GetFlavor(pack) + "\n\n" +
@@ -64,11 +57,11 @@ Routine GashaFunction::GoGasha(gasha_series series, gasha_pack pack, Zephyk::Api
     const bool isFree = pack.consume_item_num == 0;
     const Price price(pack);
     if (info.limitDrawCount >= 1 && info.currentDrawCount >= info.limitDrawCount) {
-        co_yield Refuse(Localized("GSH_0700"));
+        co_yield Question::Warning(Localized("GSH_0700"));
         co_return;
     }
     if (!isFree && !price.isStones && !price.IsPayable()) {
-        co_yield Refuse(Localized("GSH_0701", {price.name}));
+        co_yield Question::Warning(Localized("GSH_0701", {price.name}));
         co_return;
     }
     const Question sure = isFree ? AskForFree(series, pack) : AskForPrice(series, pack, price);
@@ -83,16 +76,13 @@ Routine GashaFunction::GoGasha(gasha_series series, gasha_pack pack, Zephyk::Api
 
 Routine GashaFunction::ExecuteGasha(std::int32_t seriesId, std::int32_t packId, Refused refused) {
     const InputHold hold;
-    const auto isDrawn = std::make_shared<bool>(false);
     AnswerOf<ExecuteGashaResponse> reply;
     const CallbackOf<const ExecuteGashaResponse&> keep = reply.Hand();
-    co_yield ClientRequest::ExecuteGasha(packId, Free([=](bool isSuccess, const ExecuteGashaResponse& given) {
-                                             *isDrawn = isSuccess;
-                                             keep(given);
-                                         }));
+    co_yield ClientRequest::ExecuteGasha(packId,
+                                         Free([keep](bool, const ExecuteGashaResponse& given) { keep(given); }));
     if (!reply)
         co_return;
-    if (!*isDrawn) {
+    if (reply->resultStatus != 0) {
         refused(*reply);
         co_return;
     }

@@ -1,6 +1,89 @@
 #include "scenes/items/ItemCostDialog.hpp"
 
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/master/ItemGroup.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "rules/story/StoryRows.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+
+#include <algorithm>
+
+using master::ItemCategory;
+
+namespace {
+
+/// "Kettle Top (Hard)"
+std::string NameOf(const story_master& battle) {
+    static constexpr std::array DIFFICULTIES{"CMN_0407", "CMN_0408", "CMN_0409", "CMN_0410"};
+    const std::string name = StoryFunction::GetBattleName(battle.story_master_id);
+    const auto difficulty = std::size_t(battle.difficulty_type);
+    return StoryType(battle.story_type) == StoryType::Episode && difficulty < DIFFICULTIES.size()
+               ? name + " " + Localized(DIFFICULTIES[difficulty])
+               : name;
+}
+
+}
+
+void ItemCostDialogModeNode::Setting(const Battle& battle, CallbackOf<Battle> jumpEvent) {
+    GetGameObject().SetActive(battle != nullptr);
+    if (!battle)
+        return;
+    const std::int32_t id = battle->story_master_id;
+    const bool isOpen = StoryFunction::IsDisplayable(id) && !StoryFunction::GetNotPlayableMessage(id, true);
+    TitleText->SetText(StoryType(battle->story_type) == StoryType::Train ? Localized("STR_0100")
+                                                                         : StoryFunction::GetAreaOrCategoryName(id));
+    ConditionsText->SetText(NameOf(*battle));
+    DisableImg->SetActive(!isOpen);
+    button->AddOnClickEvent(Bound(this, [this, battle, isOpen, jumpEvent] {
+        if (isOpen)
+            jumpEvent(battle);
+        else if (!GeneralRoot::Instance()->GetItemNamePopup()->Display())
+            StartCoroutine(ClosePopup());
+    }));
+}
+
+Routine ItemCostDialogModeNode::ClosePopup() {
+    constexpr Seconds TO_READ{1};
+    const Finally hidden([] { GeneralRoot::Instance()->GetItemNamePopup()->Hide(); });
+    GeneralRoot::Instance()->GetItemNamePopup()->Show(Localized("CMN_0515"), GetTransform().Position());
+    co_yield TO_READ;
+}
+
+void ItemCostDialogItemNode::Setting(const ItemParamData& cost, const CallbackOf<Battle>& jumpEvent) {
+    static constexpr std::array KINDS{StoryType::Episode, StoryType::Event, StoryType::Train};
+    Cost->Setting(cost);
+    ItemName->SetText(ItemParameter::GetItemName(cost.itemType, cost.itemId));
+    bool isFound = false;
+    for (std::size_t i = 0; i < KINDS.size(); i++) {
+        const Battle battle = GetSerchStory(cost, KINDS[i]);
+        InfoList[i]->Setting(battle, jumpEvent);
+        isFound |= battle != nullptr;
+    }
+    UnavailableText->SetText(Localized(cost.itemType == ItemCategory::SHARD ? "BST_0029" : "BST_0025"));
+    UnavailableText->GetGameObject().SetActive(!isFound && cost.itemType != ItemCategory::ZENY); // any battle brings it
+}
+
+ItemCostDialogModeNode::Battle ItemCostDialogItemNode::GetSerchStory(const ItemParamData& item, StoryType type) {
+    std::vector<std::pair<std::int32_t, std::int32_t>> found; // the first one counts
+    for (const item_get_correlation& row : item_get_correlation::data())
+        if (row.item_category == item.itemType && row.item_id == item.itemId)
+            found.emplace_back(type == StoryType::Episode ? 0 : row.advice_rate, row.story_id);
+    std::ranges::sort(found);
+    for (const auto& [rate, id] : found) {
+        const Battle battle = story_master::GetData(id);
+        if (!battle || StoryType(battle->story_type) != type)
+            continue;
+        const auto event = type == StoryType::Event ? StoryRows::EventCategoryOf(id) : nullptr;
+        if (type != StoryType::Event || (event && StoryFunction::IsDisplayableEventCategory(*event)))
+            return battle;
+    }
+    return nullptr;
+}
 
 void ItemCostDialog::Open(std::vector<ItemParamData> costs, const std::string& titleId, NvChangeSceneData back) {
     SceneRoot& scenes = *SceneRoot::Instance();
@@ -15,5 +98,23 @@ void ItemCostDialog::Open(std::vector<ItemParamData> costs, const std::string& t
 
 void ItemCostDialog::Setting(const std::string& titleId, const std::vector<ItemParamData>& costs) {
     Setting(titleId, std::string());
-    rows.Show(Cost, costs, [](GeneralSmallSoulIcon& row, const ItemParamData& cost) { row.Setting(cost); });
+    const CallbackOf<ItemCostDialogModeNode::Battle> jumpEvent =
+        Bound(this, [this](const ItemCostDialogModeNode::Battle& battle) { GoTo(battle); });
+    rows.Show(BaseNode, costs,
+              [&jumpEvent](ItemCostDialogItemNode& row, const ItemParamData& item) { row.Setting(item, jumpEvent); });
+}
+
+/// The record of the way back is forgotten with the dialog, and by whichever screen is left: the battle gets it anew.
+void ItemCostDialog::GoTo(const ItemCostDialogModeNode::Battle& battle) {
+    if (!MayBeClosed())
+        return;
+    onButtonFinish = Free([battle, back = SceneRoot::Instance()->ChangeSceneData()] {
+        ChangeTo<StoryDetail>([battle, back](StoryDetail& detail) {
+            const std::int32_t id = battle->story_master_id;
+            detail.Setup(StoryType(battle->story_type), StoryFunction::GetStoryTopId(id), id,
+                         DifficultyType(battle->difficulty_type));
+            SceneRoot::Instance()->ChangeSceneData() = back;
+        });
+    });
+    SceneRoot::Instance()->CloseScene(this);
 }

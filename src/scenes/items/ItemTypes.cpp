@@ -17,6 +17,8 @@ void AddItemTypes(TypeTable& types) {
     types.Add<ItemBoxCategoryListItem>("ItemBoxCategoryListItem");
     types.Add<ItemBoxListItem>("ItemBoxListItem");
     types.Add<ItemCostDialog>("ItemCostDialog");
+    types.Add<ItemCostDialogItemNode>("ItemCostDialogItemNode");
+    types.Add<ItemCostDialogModeNode>("ItemCostDialogModeNode");
     types.Add<ItemDetailDialog>("ItemDetailDialog");
     types.Add<GeneralSmallSoulIcon>("GeneralSmallSoulIcon");
     types.Add<ItemIcon>("ItemIcon");

@@ -33,13 +33,11 @@ void MenuListScene::SetUpScene() {
 }
 
 void OtherMenuScene::OnTitle() {
-    if (IsSceneEnable())
-        StartCoroutine(TitleProc());
+    Act(TitleProc());
 }
 
 void OtherMenuScene::OnAccountCooperationButtonPressed() {
-    if (IsSceneEnable())
-        StartCoroutine(AccountCooperationDialog::RegistryOpen());
+    Act(AccountCooperationDialog::RegistryOpen());
 }
 
 Routine OtherMenuScene::TitleProc() {

@@ -114,17 +114,17 @@ Routine PlayerInfo::NameInputProc() {
         co_yield AskForName(name.Hand());
         if (!name || name->empty())
             co_return;
-        const auto status = std::make_shared<std::int16_t>(0);
-        const auto mustTell = [status](const UpdateUserNameResponse& refusal) {
-            *status = refusal.resultStatus;
-            return std::ranges::count(NameInputDialog::INPUT_ERROR_CODE_LIST, *status) == 0;
+        Answer refused;
+        const auto mustTell = [refuse = refused.Hand()](const UpdateUserNameResponse& refusal) {
+            refuse();
+            return std::ranges::count(NameInputDialog::INPUT_ERROR_CODE_LIST, refusal.resultStatus) == 0;
         };
         {
             const InputHold hold;
             co_yield ClientRequest::UpdateUserName({.playerName = String10(*name)}, {}, Free(mustTell));
         }
         PlayerNameText->SetText(Profile().name);
-        isRefused = *status != 0;
+        isRefused = refused.HasCome();
         if (isRefused)
             co_yield Question::Notice(Localized("USS_0200"));
     }

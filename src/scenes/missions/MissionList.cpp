@@ -1,7 +1,10 @@
 #include "scenes/missions/MissionList.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
@@ -22,7 +25,14 @@ std::vector<MissionType> MissionList::Tabs() const {
     return {MissionType::Daily, MissionType::Normal, MissionType::Event};
 }
 
+void MissionList::LeaveToEvent() {
+    constexpr const char* POINTS = "RankEventPointRewardList";
+    SceneRoot::Instance()->ChangeInstantScene(Application::Current().GetScenes().HasFile(POINTS) ? POINTS : "Home");
+}
+
 Routine MissionList::Load() {
+    if (IsRankEvent())
+        SetBack(Free(LeaveToEvent));
     tabIndex = 0;
     tabGroup->Setup(tabIndex);
     co_yield MissionManager::Instance()->UpdateMissionData();
@@ -65,6 +75,8 @@ void MissionList::ContinuousRewardEvent() {
 }
 
 Routine MissionList::RewardsShown(std::vector<MissionInfoData> rewarded) {
+    if (IsRankEvent())
+        LeaveToEvent();
     if (std::ranges::count(rewarded, MissionType::Beginner, &MissionInfoData::type) == 0 || HasBeginnerMissions())
         co_return;
     co_yield Question::Notice(Localized("MIS_0200"));

@@ -30,6 +30,8 @@ protected:
 
 private:
     bool IsRankEvent() const { return SceneTag() == RANK_EVENT_TAG; }
+    /// From the missions of the ranking event, to what its points bring.
+    static void LeaveToEvent();
     std::vector<MissionType> Tabs() const;
     void ShowTab();
 

@@ -1,14 +1,16 @@
 #include "scenes/missions/MissionListAll.hpp"
 
 #include "assets/AssetHolderRoot.hpp"
+#include "scenes/home/Home.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
 Routine MissionListAll::Load() {
     const std::string before = SceneRoot::Instance()->BeforeSceneTag();
-    SetBack(Free(
-        [tag = before == TAG || before.empty() ? "Home" : before] { SceneRoot::Instance()->ChangeInstantScene(tag); }));
+    SetBack(Free([tag = before == TAG || before.empty() ? Home::TAG : before] {
+        SceneRoot::Instance()->ChangeInstantScene(tag);
+    }));
     co_yield LoadMissions(MissionHolder::BannerType::MissionListSmall);
     userInfoArea->Init();
     ShowBanners();
@@ -21,8 +23,9 @@ void MissionListAll::ShowBanners() {
     const auto wanted = std::ranges::find(types, MissionManager::Instance()->currentMissionType);
     const int page = wanted == types.end() ? 0 : int(wanted - types.begin());
     scrollBanner->GetGameObject().SetActive(!types.empty());
-    scrollBanner->SetGetBadgeNum(
-        [this](int index) { return int(Complete(MissionsOf(types.at(std::size_t(index)))).size()); });
+    scrollBanner->SetGetBadgeNum([this](int index) { // of a banner that may be gone
+        return std::size_t(index) < types.size() ? int(Complete(MissionsOf(types[std::size_t(index)])).size()) : 0;
+    });
     scrollBanner->PageChangeUpdateEvent = Bound(this, [this](int index) { ShowType(index); });
     if (!types.empty())
         scrollBanner->Setting(page, int(types.size()), [this](int index) {

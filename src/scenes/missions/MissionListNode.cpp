@@ -1,6 +1,5 @@
 #include "scenes/missions/MissionListNode.hpp"
 
-#include "data/ItemCategory.hpp"
 #include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -34,9 +33,11 @@ std::string TimeLeft(const MissionInfoData& mission) {
 
 }
 
-void MissionListNode::Show(const MissionInfoData& mission, CallbackOf<std::int32_t> receiveReward) {
-    missionId = mission.missionId;
-    receive = std::move(receiveReward);
+void MissionListNode::Show(const MissionInfoData& mission, CallbackOf<std::int32_t> receive,
+                           CallbackOf<std::int32_t> explain) {
+    const std::int32_t missionId = mission.missionId;
+    ClearButton->AddOnClickEvent(Free([=] { receive(missionId); }));
+    DetailButton->AddOnClickEvent(Free([=] { explain(missionId); }));
     TitleText->SetText(MissionFunction::GetMissionDetail(missionId));
     TimeText->SetText(TimeLeft(mission));
     const bool isFull = mission.isComplete || mission.clearNeed < 1;
@@ -45,9 +46,7 @@ void MissionListNode::Show(const MissionInfoData& mission, CallbackOf<std::int32
     countText->GetGameObject().SetActive(!mission.isComplete);
     clear_text->SetActive(mission.isComplete);
 
-    std::vector<ItemParamData> rewards = mission.rewardItems;
-    if (mission.rewardSp > 0)
-        rewards.push_back({master::ItemCategory::MISSION_POINT, 0, std::int32_t(mission.rewardSp)});
+    const std::vector<ItemParamData> rewards = mission.AllRewards();
     for (std::size_t i = 0; i < RewardList.size(); i++) {
         RewardList[i]->GetGameObject().SetActive(i < rewards.size());
         if (i < rewards.size())
@@ -55,9 +54,4 @@ void MissionListNode::Show(const MissionInfoData& mission, CallbackOf<std::int32
     }
     ClearButton->GetGameObject().SetActive(mission.isComplete);
     DetailButton->GetGameObject().SetActive(!mission.isComplete && !IsRankEventMission(mission.type));
-}
-
-void MissionListNode::OnDetailButton() {
-    const auto mission = MissionFunction::GetMissionData(missionId);
-    MissionFunction::SceneJump(mission->jump_type, mission->jump_param);
 }

@@ -13,13 +13,7 @@ public:
     std::array<Ref<ItemIcon>, 4> RewardList; // the last shows the points for the player's level
     Ref<ButtonExpansion> ClearButton, DetailButton;
     FIELDS_OF(IconBase, TitleText, TimeText, gauge_image, countText, clear_text, RewardList, ClearButton, DetailButton)
-    OPERATIONS(OnRewardButton, OnDetailButton)
 
-    void Show(const MissionInfoData& mission, CallbackOf<std::int32_t> receive);
-    void OnRewardButton() { receive(missionId); }
-    void OnDetailButton();
-
-private:
-    std::int32_t missionId = -1;
-    CallbackOf<std::int32_t> receive;
+    /// Its buttons take the reward, or tell how to get it. Both name the mission.
+    void Show(const MissionInfoData& mission, CallbackOf<std::int32_t> receive, CallbackOf<std::int32_t> explain);
 };

@@ -5,6 +5,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "scenes/missions/MissionSparkingRewardListDialog.hpp"
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
@@ -40,6 +41,10 @@ std::int64_t PlayersPoints() {
 
 void MissionListUserInfoArea::Init() {
     Show(PlayersPoints());
+}
+
+void MissionListUserInfoArea::OnSpListButton() {
+    MissionSparkingRewardListDialog::Open();
 }
 
 void MissionListUserInfoArea::Show(std::int64_t points) {

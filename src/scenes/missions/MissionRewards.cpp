@@ -7,7 +7,9 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "rules/missions/MissionFunction.hpp"
+#include "scenes/missions/MissionDetailDialog.hpp"
 #include "scenes/missions/MissionListNode.hpp"
+#include "scenes/missions/MissionSelect.hpp"
 #include "scenes/missions/MissionSparkingLevelUpDialog.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -58,20 +60,53 @@ void MissionRewards::Dispose() {
 
 void MissionRewards::ShowIn(IconScrollList& scrollList) {
     const CallbackOf<std::int32_t> receive = Bound(this, [this](std::int32_t missionId) { Receive({missionId}); });
-    scrollList.Show<MissionListNode>(
-        shown, [receive](MissionListNode& row, const MissionInfoData& mission) { row.Show(mission, receive); });
+    const CallbackOf<std::int32_t> explain =
+        Bound(this, [this](std::int32_t missionId) { Act(ExplainProc(missionId)); });
+    scrollList.Show<MissionListNode>(shown, [receive, explain](MissionListNode& row, const MissionInfoData& mission) {
+        row.Show(mission, receive, explain);
+    });
+}
+
+/// What it asks and brings, and then perhaps the way there.
+Routine MissionRewards::ExplainProc(std::int32_t missionId) {
+    const auto mission = std::ranges::find(shown, missionId, &MissionInfoData::missionId);
+    if (mission == shown.end())
+        co_return;
+    const Question look = Question::In<MissionDetailDialog>(
+        [mission = *mission](MissionDetailDialog& dialog) { dialog.Setting(mission); });
+    co_yield look;
+    if (!look.IsYes())
+        co_return;
+    const auto row = MissionFunction::GetMissionData(missionId);
+    MissionFunction::SceneJump(row->jump_type, row->jump_param);
+}
+
+/// Whatever the player has done on a screen over this one may have completed some, such as to read the news.
+void MissionRewards::SceneActive(bool isActive, bool isAdditube) {
+    SceneBase::SceneActive(isActive, isAdditube);
+    isOutdated = isActive && isAdditube;
+}
+
+void MissionRewards::SceneUpdate() {
+    SceneBase::SceneUpdate();
+    if (isOutdated && IsSceneEnable())
+        Act(ReloadProc());
+}
+
+Routine MissionRewards::ReloadProc() {
+    isOutdated = false;
+    const InputHold hold;
+    co_yield Load();
 }
 
 void MissionRewards::Receive(std::vector<std::int32_t> missionIds) {
-    if (!isReceiving && IsSceneEnable() && !missionIds.empty())
-        StartCoroutine(ReceiveProc(std::move(missionIds)));
+    if (!missionIds.empty())
+        Act(ReceiveProc(std::move(missionIds)));
 }
 
 Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     constexpr std::size_t MOST_TOLD = 999;
     const InputHold hold;
-    isReceiving = true;
-    const Finally ended([this] { isReceiving = false; });
     const Ref<MissionManager> manager = MissionManager::Instance();
     std::vector<MissionInfoData> rewarded;
     for (const MissionInfoData& mission : manager->MissionInfoList())
@@ -80,7 +115,7 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     const std::int32_t levelBefore = MissionManager::UserLevel();
 
     AnswerOf<MissionManager::Reward> reply;
-    co_yield manager->MissionRewardRequest(missionIds, reply.Hand(), SceneTag() == "MissionSelect");
+    co_yield manager->MissionRewardRequest(missionIds, reply.Hand(), SceneTag() == MissionSelect::TAG);
     if (!reply || !*reply)
         co_return; // the player is on his way to the missions that are left
     co_yield ItemGetFlow::Show(
@@ -104,6 +139,7 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     co_yield CommonLoadProc();
     if (!setIds->empty())
         co_yield manager->MissionInfoRequest({setIds->begin(), setIds->end()});
+    isOutdated = false;
     ShowMissions();
 }
 

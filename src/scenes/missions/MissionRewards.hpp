@@ -16,6 +16,9 @@ public:
     const std::vector<MissionInfoData>& Shown() const { return shown; }
     void Receive(std::vector<std::int32_t> missionIds);
 
+    void SceneActive(bool isActive, bool isAdditube) override;
+    void SceneUpdate() override;
+
 protected:
     /// Whenever they have changed.
     virtual void ShowMissions() = 0;
@@ -40,7 +43,9 @@ protected:
 
 private:
     Routine ReceiveProc(std::vector<std::int32_t> missionIds);
+    Routine ExplainProc(std::int32_t missionId);
+    Routine ReloadProc();
     Routine ShowLevels(std::int32_t levelBefore, std::vector<Zephyk::Api::RewardResult> rewards);
 
-    bool isReceiving = false;
+    bool isOutdated = false;
 };

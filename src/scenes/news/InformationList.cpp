@@ -46,24 +46,19 @@ void InfomationListNode::Show(const InformationFunction::Notice& notice) {
         StartCoroutine(AssetHolderRoot::Instance()->infoTextureHolder->RequestSprite(address, BannerImage));
 }
 
-void InformationList::BeforeLoad(Callback loadEvent) {
-    SetBack();
-    StartCoroutine(Setup(std::move(loadEvent)));
-}
-
 void InformationList::Dispose() {
     AssetHolderRoot::Instance()->infoTextureHolder->DisposeAll(true);
     isMission = true;
     SceneBase::Dispose();
 }
 
-Routine InformationList::Setup(Callback loadEvent) {
+Routine InformationList::Load() {
+    SetBack();
     co_yield InformationFunction::UpdateProc();
     TabButtonContent->Setup(0);
     OnTabChangeEvent(0);
     if (isMission)
         co_yield MissionManager::Instance()->RequestInfomation();
-    SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
 void InformationList::OnTabChangeEvent(int index) {
@@ -91,10 +86,7 @@ void InformationList::UpdateNode() {
     nodes.Show(NodeContent, std::span(shown).subspan(std::size_t(first), std::size_t(end - first)),
                [this](InfomationListNode& node, const Notice& notice) {
                    node.Show(notice);
-                   node.button->AddOnClickEvent(Bound(this, [this, id = notice.id] {
-                       if (IsSceneEnable())
-                           StartCoroutine(ReadProc(id));
-                   }));
+                   node.button->AddOnClickEvent(Bound(this, [this, id = notice.id] { Act(ReadProc(id)); }));
                });
     NonListLabel->SetActive(shown.empty());
     PageText->SetText(shown.empty() ? "" : Format("{0}/{1}", {mPageIndex + 1, PageMax()}));

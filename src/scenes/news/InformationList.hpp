@@ -48,7 +48,7 @@ public:
     /// To read the news can be a mission, but not when the game itself opens them, or before the player is known.
     void SetWithoutMission() { isMission = false; }
 
-    void BeforeLoad(Callback loadEvent) override;
+    Routine Load() override;
     void Dispose() override;
     void OnTabChangeEvent(int index);
     void OnNext() { Turn(1); }
@@ -57,7 +57,6 @@ public:
 private:
     using Notice = InformationFunction::Notice;
 
-    Routine Setup(Callback loadEvent);
     int PageMax() const;
     void Turn(int pages);
     void UpdateNode();

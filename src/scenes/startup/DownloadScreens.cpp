@@ -7,8 +7,8 @@
 #include "engine/device/Device.hpp"
 #include "scenes/startup/TitleLoad.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/OwnProgress.hpp"
 #include "shell/chrome/PictureSettings.hpp"
-#include "shell/chrome/UILoading.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/Claim.hpp"
 #include "shell/widgets/ShowProgress.hpp"
@@ -32,27 +32,14 @@ void DownloadScreen::UpdateTips() {
         tips.ShowNext(*tipsTitle, *tipsText);
 }
 
-namespace {
-
-/// What says elsewhere that a download runs would lie over the tips, and take the touches for the next one.
-void Show(UILoading& overlay, bool isShown) {
-    overlay.SetSubView(isShown);
-    overlay.subTop->blocksRaycasts = isShown;
-}
-
-}
-
 Routine DownloadScreen::Loading() {
     const Ref<GeneralRoot> general = GeneralRoot::Instance();
     const Ref<AssetLoader> loader = AssetHolderRoot::Instance()->loader;
     const Claim awake(Application::Current().GetDevice().wakeHolds);
     general->Picture()->SetPowerSaving(PowerSaving::Save, true);
     general->Picture()->SetForcePowerSetting(true);
-    const Ref<UILoading> overlay = general->GetUILoading();
-    Show(*overlay, false);
-    const Finally ended([general, overlay] {
-        if (overlay)
-            Show(*overlay, true);
+    const OwnProgress own;
+    const Finally ended([general] {
         general->Picture()->SetForcePowerSetting(false);
         general->Picture()->ResetPowerSavingAsUserSetting();
     });

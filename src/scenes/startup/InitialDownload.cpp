@@ -11,7 +11,7 @@
 
 InitialDownload InitialDownload::Measure() {
     constexpr const char* FILM = "VFX_Opning01";
-    constexpr std::array MUSIC{"bgm_result_win", "bgm_result_lose"};
+    constexpr std::array MUSIC{"bgm_result_win", "bgm_result_lose", "bgm_mode_senki", "bgm_result_loop"};
     const AssetLoader& loader = *AssetHolderRoot::Instance()->loader;
     const AssetBundleManager& manager = *AssetBundleManager::Instance();
     InitialDownload missing;

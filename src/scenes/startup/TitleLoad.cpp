@@ -14,6 +14,7 @@
 #include "requests/TutorialFunction.hpp"
 #include "scenes/home/HomeInfo.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/OwnProgress.hpp"
 #include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
@@ -58,6 +59,7 @@ void TitleLoad::Dispose() {
 }
 
 Routine TitleLoad::LoadingProc() {
+    const OwnProgress own;
     InputHold hold;
     if (isHidden)
         hold.CoverUpTo(*SceneRoot::Instance()->ActiveScene());

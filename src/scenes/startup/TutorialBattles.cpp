@@ -26,6 +26,7 @@ BattleSetting FirstBattle() {
     setting.spec.mode = BattleSetting::Mode::Tutorial;
     setting.spec.modeParam = BattleSetting::NewUserTutorial_1;
     setting.spec.introDemoId = setting.spec.outroDemoId = -1;
+    setting.spec.timeLimit = -1; // he may read
     setting.spec.hasIntroAction = setting.spec.hasIntroBoss = true;
     return setting;
 }

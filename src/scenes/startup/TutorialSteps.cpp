@@ -76,13 +76,13 @@ Routine NameProc() {
         co_yield sure;
         if (!sure.IsYes())
             continue;
-        const auto status = std::make_shared<int>(0);
-        co_yield ClientRequest::UpdateUserName({.playerName = *name}, {},
-                                               Free([status](const Zephyk::Api::UpdateUserNameResponse& refusal) {
-                                                   *status = refusal.resultStatus;
-                                                   return false;
-                                               }));
-        isAccepted = *status == 0;
+        Answer refused;
+        co_yield ClientRequest::UpdateUserName(
+            {.playerName = *name}, {}, Free([refuse = refused.Hand()](const Zephyk::Api::UpdateUserNameResponse&) {
+                refuse();
+                return false;
+            }));
+        isAccepted = !refused.HasCome();
         if (!isAccepted)
             co_yield Question::Warning(Localized("USS_0200"));
     }
@@ -272,6 +272,7 @@ std::optional<TutorialFunction::Flag> GuideOf(const std::string& sceneTag) {
                                                     {"AssistPhrase", Flag::AssistPhrase},
                                                     {"MissionListAll", Flag::Mission},
                                                     {"CharacterListScene", Flag::CharaList},
+                                                    {"CharacterBonusDialog", Flag::CharaBonus},
                                                     {"CharacterLvupScene", Flag::LvUpChara},
                                                     {"CharacterSkillLvupScene", Flag::LvUpSkill},
                                                     {"EquipListAndSale", Flag::EquipList},

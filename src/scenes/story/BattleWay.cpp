@@ -19,8 +19,24 @@ void BattleWay::GoTo(const std::string& sceneTag) {
                                              "Shop",
                                              "ExchangeShopListAll",
                                              "NovirStoryDemo"};
+    static const std::set<std::string> FIGHT{"BeforeBattleLoad", "BattleResultStory"}; // the latter for a ticket
     if (STOPS.contains(sceneTag))
         return;
     NvTmpData::Instance()->Clear();
-    SceneRoot::Instance()->ChangeSceneData() = {};
+    if (!FIGHT.contains(sceneTag))
+        SceneRoot::Instance()->ChangeSceneData() = {};
+}
+
+bool BattleWay::Return() {
+    NvChangeSceneData back = SceneRoot::Instance()->ChangeSceneData();
+    if (back.scene_name.empty())
+        return false;
+    const bool isToCharacter = !back.scene_character_detail.empty();
+    if (isToCharacter)
+        back.sub_character_id = back.character_id;
+    return SceneRoot::Instance()->ChangeInstantScene(isToCharacter ? back.scene_character_detail : back.scene_name,
+                                                     Free([back] {
+                                                         SceneRoot::Instance()->ActiveScene()->Setting(back);
+                                                         SceneRoot::Instance()->ChangeSceneData() = {};
+                                                     }));
 }

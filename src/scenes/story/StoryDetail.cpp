@@ -5,6 +5,7 @@
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
+#include "data/master/ExpectRow.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/AnswerOf.hpp"
@@ -99,6 +100,7 @@ void StoryDetail::Setup(StoryType type, std::int32_t storyTopId, std::int32_t st
     if (type == StoryType::RankEvent)
         Shown().modeParamStory = RankEventFunction::GetModeParamStory(
             StoryRows::First(&ranking_event_stages::story_master_id, storyMasterId).get());
+    SceneRoot::Instance()->ChangeSceneData() = {}; // whoever wants the player back says so now
 }
 
 /// Also for a player who comes back to the battle.
@@ -108,9 +110,7 @@ void StoryDetail::SetUpScene() {
 }
 
 void StoryDetail::BeforeLoad(Callback loadEvent) {
-    battle = story_master::GetData(Shown().storyMasterId);
-    if (!battle)
-        throw std::runtime_error("no battle " + std::to_string(Shown().storyMasterId));
+    battle = ExpectRow<story_master>(Shown().storyMasterId, "no battle {0}");
     ShowBattle();
     party->PageChangeEvent = Bound(this, [this] { ShowPartyPower(); });
     party->Setting(battle->story_master_id);
@@ -143,20 +143,9 @@ void StoryDetail::Dispose() {
 }
 
 void StoryDetail::GoBack() {
-    NvChangeSceneData back = SceneRoot::Instance()->ChangeSceneData();
-    if (back.scene_name.empty()) {
-        const NvTmpData::Story shown = Shown();
+    const NvTmpData::Story shown = Shown();
+    if (!BattleWay::Return())
         StoryList::Open(shown.storyType, shown.storyTopId, StoryList::From::Detail, shown.storyMasterId);
-        return;
-    }
-    const bool isToCharacter = !back.scene_character_detail.empty();
-    if (isToCharacter)
-        back.sub_character_id = back.character_id;
-    SceneRoot::Instance()->ChangeInstantScene(isToCharacter ? back.scene_character_detail : back.scene_name,
-                                              Free([back] {
-                                                  SceneRoot::Instance()->ActiveScene()->Setting(back);
-                                                  SceneRoot::Instance()->ChangeSceneData() = {};
-                                              }));
 }
 
 void StoryDetail::ShowBattle() {

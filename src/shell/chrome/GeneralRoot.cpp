@@ -28,6 +28,7 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/touch/TapEffect.hpp"
+#include "shell/util/Define.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 #include <algorithm>
@@ -130,7 +131,7 @@ void GeneralRoot::OnPushHomeButton() {
         androidBackButton_->DisposeGeneralAction();
         SceneRoot::Instance()->ChangeSceneData() = {};
     });
-    root.ChangeInstantScene("Home", {}, onFinish);
+    root.ChangeInstantScene(Define::homeSceneTag, {}, onFinish);
 }
 
 // What scenes call through here, so that they needn't know who does it

@@ -92,6 +92,12 @@ void UILoading::UpdateGageView(float rate) {
     progressText->text = PercentText(rate);
 }
 
+void UILoading::SetSubView(int alpha) {
+    hiderCount += alpha == 0 ? 1 : -1;
+    subTop->alpha = hiderCount == 0 ? 1 : 0;
+    subTop->blocksRaycasts = hiderCount == 0;
+}
+
 LoadTextGroup& UILoading::GroupOf(ViewType type) {
     return type == ViewType::Load ? loadTop : type == ViewType::Download ? downloadTop : connectTop;
 }

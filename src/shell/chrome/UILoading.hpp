@@ -46,7 +46,8 @@ public:
     /// The captions in the language shown. One that has no text stays as the scene has it.
     void Initialize();
     void FontUpdate();
-    void SetSubView(int alpha) { subTop->alpha = static_cast<float>(alpha); }
+    /// Screens that show themselves how far they are hide it (0) until they end (1). It comes back after the last one.
+    void SetSubView(int alpha);
 
 private:
     LoadTextGroup& GroupOf(ViewType type);
@@ -57,7 +58,7 @@ private:
     Routine GageFinishProc();
     Routine DisableWaitProc();
 
-    int referringCount = 0;
+    int referringCount = 0, hiderCount = 0;
     bool isDownload = false;
     ViewType viewType = ViewType::Load;
     RoutineHandle gageAnimationProc, disableWaitProc;

@@ -3,7 +3,6 @@
 #include "shell/chrome/ConnectingView.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
-#include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ShowProgress.hpp"
@@ -53,6 +52,5 @@ Routine LoadProgress::CloseProc() {
 
 void LoadProgress::Dispose() {
     GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
-    GeneralRoot::Instance()->GetUILoading()->SetSubView(1);
     DialogBase::Dispose();
 }

@@ -289,6 +289,7 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
     general->referenceRemove();
     co_yield AssetHolderRoot::Instance()->ResetProc();
     general->ResetUserData();
+    changeSceneData = {};
     while (!ChangeInstantScene(Define::initialLoadSceneTag, {}, onFinish, SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }

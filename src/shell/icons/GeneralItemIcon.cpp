@@ -9,11 +9,18 @@
 
 using master::ItemCategory;
 
+namespace {
+
+/// A shard shows its character.
+std::string SpriteOf(std::int32_t type, std::int32_t id, bool isSmall) {
+    return type == ItemCategory::SHARD ? AssetHolderRoot::Instance()->commonHolder->GetItemIcon(type, id)
+                                       : ItemParameter::GetItemSprite(type, id, isSmall);
+}
+
+}
+
 void GeneralItemIcon::Setup(std::int32_t type, std::int32_t id, bool isSmall) {
-    if (type == ItemCategory::SHARD)
-        Show(AssetHolderRoot::Instance()->commonHolder->GetItemIcon(type, id), false);
-    else
-        Show(ItemParameter::GetItemSprite(type, id, isSmall), true);
+    Show(SpriteOf(type, id, isSmall), type != ItemCategory::SHARD);
     if (!LimitIcon)
         return;
     const auto item = type == ItemCategory::STAMINA_RECOVER ? item_stamina_recover::GetData(id) : nullptr;
@@ -43,7 +50,7 @@ void GeneralSmallSoulIcon::Setting(const ItemParamData& cost) {
 }
 
 void GeneralSmallSoulIcon::Setting(const ItemParamData& cost, std::int64_t now) {
-    IconImage->sprite = ItemParameter::GetItemSprite(cost.itemType, cost.itemId, true);
+    IconImage->sprite = SpriteOf(cost.itemType, cost.itemId, true);
     Use->SetText(Utility::NumberText(cost.count));
     Now->SetText(Utility::NumberText(now));
     Use->color = now < cost.count ? ItemColors::MISSING : ItemColors::ENOUGH;

@@ -10,6 +10,7 @@
 #include "standin/agent/Rewards.hpp"
 
 #include <algorithm>
+#include <bit>
 #include <map>
 
 namespace StandIn {
@@ -22,13 +23,18 @@ DesignRow DesignOf(const CharacterInfo& character) {
     return FindDesign("CharacterGroup", "character_property_master", "character_id", character.characterId);
 }
 
-/// That of the class that the character has reached.
-std::int64_t HighestLevel(const CharacterInfo& character) {
+/// All that the character can reach, from the first on.
+std::vector<DesignRow> ClassesOf(const CharacterInfo& character) {
     const DesignRow spec =
         FindDesign("CharacterGroup", "character_spec_master_novir", "character_id", character.characterId);
-    const DesignRow classes =
-        FindDesign("BoostGroup", "boost_class_up_master", "boost_class_up_master_id", spec["boost_class_up_master_id"]);
-    return classes.Table("table").at(character.boostList.size() - 1)["boost_status1_param"];
+    return FindDesign("BoostGroup", "boost_class_up_master", "boost_class_up_master_id",
+                      spec["boost_class_up_master_id"])
+        .Table("table");
+}
+
+/// That of the class that the character has reached.
+std::int64_t HighestLevel(const CharacterInfo& character) {
+    return ClassesOf(character).at(character.boostList.size() - 1)["boost_status1_param"];
 }
 
 }
@@ -144,39 +150,74 @@ UpgradeSkillLevelResponse UpgradeSkill(Player& player, const UpgradeSkillLevelRe
     throw Refusal{StatusCode::ERROR_ARTS_NOT_HAVE};
 }
 
-CharacterBoostInfo& FindBoard(CharacterInfo& character, std::int32_t boardId) {
-    const auto found = std::ranges::find(character.boostList, boardId, &CharacterBoostInfo::boostBoardId);
-    if (found == character.boostList.end())
-        throw Refusal{StatusCode::ERROR_BOOSTBOAD_LOCKED};
-    return *found;
+constexpr std::int32_t CORE = 0; // the panel that leads to the next class
+
+bool IsOpen(std::int64_t panels, std::int64_t panel) {
+    return ((panels >> panel) & 1) != 0;
 }
 
-/// Sets the panels' bits, which the design tables charge for.
+/// Each hangs on a panel that is open, or that opens with it. Some need no other.
+void CheckLinks(const CharacterBoostInfo& board, std::vector<std::int32_t> panels) {
+    constexpr int WAYS = 6;
+    std::int64_t open = board.boostFlag;
+    const std::vector<DesignRow> design =
+        FindDesign("BoostGroup", "boost_panel_master", "boost_panel_master_id", board.boostBoardId).Table("table");
+    const auto isLinked = [&](std::int32_t id) {
+        const auto panel = std::ranges::find_if(design, [id](const DesignRow& row) { return row["boost_id"] == id; });
+        if (panel == design.end())
+            return false;
+        std::vector<std::int64_t> links;
+        for (int way = 1; way <= WAYS; way++)
+            if (const std::int64_t link = (*panel)["boost_unlock_condition" + std::to_string(way)]; link >= 0)
+                links.push_back(link);
+        return links.empty() || std::ranges::any_of(links, [open](std::int64_t link) { return IsOpen(open, link); });
+    };
+    while (!panels.empty()) {
+        const auto next = std::ranges::find_if(panels, isLinked);
+        if (next == panels.end())
+            throw Refusal{StatusCode::ERROR_UNLOCKCONDITION_LOCKED};
+        open |= std::int64_t(1) << *next;
+        panels.erase(next);
+    }
+}
+
+/// What the design tables charge for the panels. They are open then.
 template <class Reply>
-Reply Boost(Player& player, std::int32_t characterId, std::int32_t boardId, const std::vector<std::int32_t>& panels) {
-    CharacterBoostInfo& board = FindBoard(player.Get<Characters>().Find(characterId), boardId);
+Reply PayPanels(Player& player, std::int32_t characterId, std::int32_t classId,
+                const std::vector<std::int32_t>& panels) {
     const std::int64_t design = FindDesign("CharacterGroup", "character_spec_master_novir", "character_id",
                                            characterId)["boost_param_master_id"];
-    std::int64_t flag = board.boostFlag;
+    std::int64_t& open =
+        player.Get<Characters>().Find(characterId).boostList.at(static_cast<std::size_t>(classId - 1)).boostFlag;
+    std::int64_t opened = open;
     std::vector<Item> prices;
     for (const DesignRow& row :
          FindDesign("BoostGroup", "boost_param_master", "boost_param_master_id", design).Table("table")) {
-        if (row["character_class_id"] != boardId || std::ranges::count(panels, row["boost_id"]) == 0)
+        if (row["character_class_id"] != classId || std::ranges::count(panels, row["boost_id"]) == 0)
             continue;
-        const std::int64_t bit = std::int64_t(1) << row["boost_id"];
-        if ((flag & bit) != 0)
+        if (IsOpen(open, row["boost_id"]))
             throw Refusal{StatusCode::ERROR_BOOSTPANEL_HAS_UNLOCKED};
-        flag |= bit;
+        opened |= std::int64_t(1) << row["boost_id"];
         prices.push_back({std::int16_t(ItemCategory::Zeny), 0, std::int32_t(row["boost_cost_zeny"])});
         prices.push_back({std::int16_t(ItemCategory::VzPoint), 0, std::int32_t(row["boost_cost_vzpt"])});
         std::ranges::copy(ItemsIn(row, "boost_cost_material{0}_{1}", MATERIALS), std::back_inserter(prices));
     }
     Reply reply;
     reply.items = PayAll(player, prices);
-    board.boostFlag = flag;
+    open = opened;
     reply.currentZeny = player.Get<Items>().zeny;
     reply.currentVzpt = player.Get<Items>().vzpt;
     return reply;
+}
+
+UnlockBoostPanelResponse UnlockPanels(Player& player, const UnlockBoostPanelRequest& request) {
+    const CharacterInfo& character = player.Get<Characters>().Find(request.characterId);
+    if (request.classId < 1 || std::size_t(request.classId) > character.boostList.size())
+        throw Refusal{StatusCode::ERROR_BOOSTBOAD_LOCKED};
+    if (std::ranges::count(request.panelIdList, CORE) > 0)
+        throw Refusal{StatusCode::ERROR_CANNOT_BOOST_CORE};
+    CheckLinks(character.boostList[std::size_t(request.classId - 1)], request.panelIdList);
+    return PayPanels<UnlockBoostPanelResponse>(player, request.characterId, request.classId, request.panelIdList);
 }
 
 /// For what is above the last rank there are medals, as many as the player can hold.
@@ -188,9 +229,10 @@ ExchangeShardsResponse ExchangeShards(Player& player, const ExchangeShardsReques
         const std::int64_t rarity = DesignOf(player.Get<Characters>().Find(id))["character_rarity"];
         std::int32_t& shards = player.Get<Items>().counts[{ItemCategory::Shard, id}];
         for (const DesignRow& row : DesignTable("CommonGroup", "shard_master")) {
-            const auto surplus = std::int32_t(shards - row["shard_num"]);
-            if (row["rarity"] != rarity || row["chara_rank"] != LAST_RANK || surplus <= 0 ||
-                !HasRoom(player, {MEDALS, MEDAL, surplus}))
+            if (row["rarity"] != rarity || row["chara_rank"] != LAST_RANK)
+                continue;
+            const auto surplus = std::int32_t(std::min(shards - row["shard_num"], RoomFor(player, {MEDALS, MEDAL, 0})));
+            if (surplus <= 0)
                 continue;
             shards -= surplus;
             Give(player, {MEDALS, MEDAL, surplus});
@@ -209,6 +251,28 @@ std::int32_t RankOf(Player& player, const CharacterInfo& character) {
         if (row["rarity"] == rarity && row["shard_num"] <= shards)
             rank = std::max(rank, row["chara_rank"]);
     return std::int32_t(rank);
+}
+
+/// The class that the request names must be the next one. The present one says what it asks for.
+UnlockBoostBoardResponse UnlockClass(Player& player, const UnlockBoostBoardRequest& request) {
+    CharacterInfo& character = player.Get<Characters>().Find(request.characterId);
+    const std::vector<DesignRow> classes = ClassesOf(character);
+    const std::size_t reached = character.boostList.size();
+    if (request.boardId <= std::int32_t(reached))
+        throw Refusal{StatusCode::ERROR_BOOSTBOAD_UNLOCKED};
+    if (request.boardId > std::int32_t(reached) + 1 || reached == classes.size())
+        throw Refusal{StatusCode::ERROR_BOOSTBOAD_LOCKED};
+    const DesignRow present = classes[reached - 1];
+    if (std::popcount(std::uint64_t(character.boostList.back().boostFlag)) < present["base_unlock_condition"])
+        throw Refusal{StatusCode::ERROR_NOT_ENOUGH_BOOSTED_PANEL};
+    if (character.charaLevel < present["base_unlock_level"])
+        throw Refusal{StatusCode::ERROR_UNLOCKCONDITION_LOCKED};
+    if (RankOf(player, character) < present["base_unlock_rank"])
+        throw Refusal{StatusCode::ERROR_NOT_ENOUGH_CHARA_RANK};
+    auto reply = PayPanels<UnlockBoostBoardResponse>(player, request.characterId, std::int32_t(reached), {CORE});
+    character.boostList.push_back(
+        {.boostBoardId = static_cast<std::uint8_t>(classes[reached]["boost_panel_master_id"])});
+    return reply;
 }
 
 /// A group is as high as its characters' ranks together.
@@ -240,17 +304,8 @@ void AddCharacterReplies(Replies& replies) {
     replies.On([](Player& player, const GetUserCharacterSkillRequest& request) {
         return PageOf(player.Get<Characters>().skills, request.page, &GetUserCharacterSkillResponse::items);
     });
-    replies.On([](Player& player, const UnlockBoostPanelRequest& request) {
-        return Boost<UnlockBoostPanelResponse>(player, request.characterId, request.classId, request.panelIdList);
-    });
-    replies.On([](Player& player, const UnlockBoostBoardRequest& request) {
-        constexpr std::int32_t NEXT_BOARD = 0; // the panel that leads there
-        auto reply = Boost<UnlockBoostBoardResponse>(player, request.characterId, request.boardId - 1, {NEXT_BOARD});
-        player.Get<Characters>()
-            .Find(request.characterId)
-            .boostList.push_back({.boostBoardId = static_cast<std::uint8_t>(request.boardId)});
-        return reply;
-    });
+    replies.On(UnlockPanels);
+    replies.On(UnlockClass);
     replies.On(RankGroups);
     replies.On(ExchangeShards);
 }

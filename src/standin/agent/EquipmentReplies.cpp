@@ -10,13 +10,48 @@
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Rewards.hpp"
 
+#include <random>
+
 namespace StandIn {
 
 using namespace Zephyk::Api;
 
-Equipment::Equipment() {
-    for (std::int32_t equipmentId = 1; equipmentId <= 6; equipmentId++)
-        Add(equipmentId);
+namespace {
+
+constexpr int ABILITIES = 3;
+
+DesignRow DesignOf(const EquipmentInfo& piece) {
+    return FindDesign("ItemGroup", "item_equipment", "item_id", piece.equipmentId);
+}
+
+std::int32_t AbilitiesOf(const EquipmentInfo& piece) {
+    return (piece.slot1AbilityId >= 0) + (piece.slot2AbilityId >= 0) + (piece.slot3AbilityId >= 0);
+}
+
+struct Ability {
+    std::int32_t& id;
+    std::int16_t& effectParam;
+};
+
+/// One of those that the next slot can have, between its weakest and its best. Each piece has luck of its own.
+Ability AddAbility(EquipmentInfo& piece) {
+    const Ability slots[ABILITIES]{{piece.slot1AbilityId, piece.slot1Effect1Param},
+                                   {piece.slot2AbilityId, piece.slot2Effect1Param},
+                                   {piece.slot3AbilityId, piece.slot3Effect1Param}};
+    const std::int32_t slot = AbilitiesOf(piece);
+    const std::vector<DesignRow> table =
+        FindDesign("ItemGroup", "equipment_ability_table", "equipment_ability_table_id",
+                   DesignOf(piece)["slot" + std::to_string(slot + 1) + "_ability_table_id"])
+            .Table("table");
+    std::minstd_rand luck(std::uint32_t(piece.equipmentInsId * ABILITIES + slot));
+    luck.discard(1); // which follows the number too closely
+    const DesignRow& row = table.at(luck() % table.size());
+    const std::int64_t weakest = row["equipment_effect1_param_min"], best = row["equipment_effect1_param_max"];
+    slots[slot].id = std::int32_t(row["equipment_ability_id"]);
+    slots[slot].effectParam = std::int16_t(weakest + std::int64_t(luck()) % (best - weakest + 1));
+    return slots[slot];
+}
+
 }
 
 EquipmentInfo& Equipment::Add(std::int32_t equipmentId) {
@@ -24,7 +59,13 @@ EquipmentInfo& Equipment::Add(std::int32_t equipmentId) {
     piece.equipmentInsId = ++lastInsId;
     piece.equipmentId = equipmentId;
     piece.slot1AbilityId = piece.slot2AbilityId = piece.slot3AbilityId = -1;
+    AddAbility(piece);
     return piece;
+}
+
+Equipment::Equipment() {
+    for (std::int32_t equipmentId = 1; equipmentId <= 6; equipmentId++)
+        Add(equipmentId);
 }
 
 EquipmentInfo& Equipment::Find(std::int64_t equipmentInsId) {
@@ -36,21 +77,23 @@ EquipmentInfo& Equipment::Find(std::int64_t equipmentInsId) {
 
 namespace {
 
-DesignRow DesignOf(const EquipmentInfo& piece) {
-    return FindDesign("ItemGroup", "item_equipment", "item_id", piece.equipmentId);
-}
-
-std::int32_t AbilitiesOf(const EquipmentInfo& piece) {
-    return (piece.slot1AbilityId >= 0) + (piece.slot2AbilityId >= 0) + (piece.slot3AbilityId >= 0);
-}
-
-/// All or none of them go.
-std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds) {
+/// All or none of them go. The column of the design table says which ones may.
+std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t>& equipmentInsIds,
+                                  std::string_view column, std::int16_t refusal) {
+    constexpr std::size_t MOST = 10;
     Equipment& equipment = player.Get<Equipment>();
+    if (equipmentInsIds.size() > MOST)
+        throw Refusal{StatusCode::ERROR_TOO_MANY_SELECTED_EQUIPMENT};
     std::vector<EquipmentInfo> removed;
-    for (const std::int64_t id : equipmentInsIds)
-        if (removed.emplace_back(equipment.Find(id)).lockFlag != 0)
+    for (const std::int64_t id : equipmentInsIds) {
+        if (std::ranges::count(removed, id, &EquipmentInfo::equipmentInsId) > 0)
+            throw Refusal{StatusCode::ERROR_SAME_INSID_FOUND};
+        const EquipmentInfo& piece = removed.emplace_back(equipment.Find(id));
+        if (piece.lockFlag != 0)
             throw Refusal{StatusCode::ERROR_LOCKED_EQUIPMENT};
+        if (DesignOf(piece)[column] == 0)
+            throw Refusal{refusal};
+    }
     for (const std::int64_t id : equipmentInsIds) {
         std::erase_if(equipment.owned, [id](const EquipmentInfo& piece) { return piece.equipmentInsId == id; });
         player.Get<Parties>().TakeOff(id);
@@ -62,7 +105,8 @@ std::vector<EquipmentInfo> Remove(Player& player, const std::vector<std::int64_t
 DisassembleEquipmentResponse Disassemble(Player& player, const DisassembleEquipmentRequest& request) {
     constexpr int MOST = 3;
     DisassembleEquipmentResponse reply;
-    for (const EquipmentInfo& piece : Remove(player, request.equipmentInsIds)) {
+    for (const EquipmentInfo& piece :
+         Remove(player, request.equipmentInsIds, "decompositionable_flg", StatusCode::ERROR_NOT_DECOMPOSITIONABLE)) {
         const std::string column = "unlock" + std::to_string(std::max(AbilitiesOf(piece) - 1, 0)) + "_decomposition_id";
         const DesignRow design =
             FindDesign("ItemGroup", "item_equipment_decomposition", "decomposition_id", DesignOf(piece)[column]);
@@ -76,16 +120,11 @@ Item Money(std::int64_t zeny) {
     return {std::int16_t(ItemCategory::Zeny), 0, std::int32_t(zeny)};
 }
 
-/// The next slot gets the first ability that it can have, at its weakest.
 UnlockEquipmentResponse Unlock(Player& player, const UnlockEquipmentRequest& request) {
     EquipmentInfo& piece = player.Get<Equipment>().Find(request.equipmentInsId);
-    const std::pair<std::int32_t&, std::int16_t&> slots[]{{piece.slot1AbilityId, piece.slot1Effect1Param},
-                                                          {piece.slot2AbilityId, piece.slot2Effect1Param},
-                                                          {piece.slot3AbilityId, piece.slot3Effect1Param}};
-    const auto index = std::size_t(AbilitiesOf(piece));
-    if (index == std::size(slots))
+    if (AbilitiesOf(piece) == ABILITIES)
         throw Refusal{StatusCode::ERROR_EQUIPMENT_UNLOCKSLOT_NOTFOUND};
-    const std::string slot = "slot" + std::to_string(index + 1);
+    const std::string slot = "slot" + std::to_string(AbilitiesOf(piece) + 1);
 
     constexpr int MATERIALS = 5;
     const DesignRow costs =
@@ -96,12 +135,9 @@ UnlockEquipmentResponse Unlock(Player& player, const UnlockEquipmentRequest& req
     for (const UserItemWT& left : PayAll(player, prices))
         reply.items.push_back({left.itemId, left.itemNum});
 
-    const DesignRow table = FindDesign("ItemGroup", "equipment_ability_table", "equipment_ability_table_id",
-                                       DesignOf(piece)[slot + "_ability_table_id"]);
-    const DesignRow ability = table.Table("table").at(0);
-    const auto& [abilityId, effectParam] = slots[index];
-    reply.abilityId = abilityId = static_cast<std::int32_t>(ability["equipment_ability_id"]);
-    reply.effect1Param = effectParam = static_cast<std::int16_t>(ability["equipment_effect1_param_min"]);
+    const Ability ability = AddAbility(piece);
+    reply.abilityId = ability.id;
+    reply.effect1Param = ability.effectParam;
     reply.currentZeny = player.Get<Items>().zeny;
     reply.currentStone = player.Get<Items>().StoneCount();
     return reply;
@@ -112,6 +148,8 @@ CreateEquipmentResponse Create(Player& player, const CreateEquipmentRequest& req
         throw Refusal{StatusCode::ERROR_TOO_MANY_EQUIPMENTS};
     constexpr int MATERIALS = 4;
     const DesignRow design = FindDesign("ItemGroup", "item_equipment", "item_id", request.equipmentId);
+    if (design["release_flag"] == 0 || design["composition_id"] < 0)
+        throw Refusal{StatusCode::ERROR_COMPOSITION_MST_NOTFOUND};
     const DesignRow costs =
         FindDesign("ItemGroup", "item_equipment_composition", "composition_id", design["composition_id"]);
     std::vector<Item> prices = ItemsIn(costs, "material_item_{1}{0}", MATERIALS);
@@ -143,7 +181,8 @@ void AddEquipmentReplies(Replies& replies) {
     });
     replies.On([](Player& player, const SellEquipmentRequest& request) {
         std::int64_t price = 0;
-        for (const EquipmentInfo& piece : Remove(player, request.equipmentInsIds))
+        for (const EquipmentInfo& piece :
+             Remove(player, request.equipmentInsIds, "sellable_flg", StatusCode::ERROR_NOT_SELLABLE))
             price += DesignOf(piece)["exchange_zeny"];
         return Sell<SellEquipmentResponse>(player.Get<Items>(), price);
     });

@@ -1,11 +1,15 @@
 #include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "protocol/messages/growth/PartyMessages.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Characters.hpp"
+#include "standin/agent/Equipment.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Parties.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace StandIn {
 
@@ -40,13 +44,40 @@ void Parties::TakeOff(std::int64_t equipmentInsId) {
 
 namespace {
 
+/// Each part of the body has its place, and some pieces are too big for beginners.
+void CheckFit(Player& player, const PartyCharacterEquipmentInfo& member) {
+    constexpr std::int64_t PARTS = 6;
+    for (std::size_t part = 0; part < member.equipmentInsIds.size(); part++) {
+        if (member.equipmentInsIds[part] == Parties::NO_EQUIPMENT)
+            continue;
+        const DesignRow kind = FindDesign("ItemGroup", "item_equipment", "item_id",
+                                          player.Get<Equipment>().Find(member.equipmentInsIds[part]).equipmentId);
+        if (kind["group_id"] % PARTS != std::int64_t(part))
+            throw Refusal{StatusCode::ERROR_GROUP_NOT_MATCH};
+        if (member.characterId != Parties::NOBODY &&
+            player.Get<Characters>().Find(member.characterId).charaLevel < kind["cond_level"])
+            throw Refusal{StatusCode::ERROR_NOT_ENOUGH_CHARACTER_LEVEL};
+    }
+}
+
 /// The client changes equipment without touching the support skills: it sends none.
 ChangeEquipmentResponse ChangeEquipment(Player& player, const ChangeEquipmentRequest& request) {
     PartyInfo& party = player.Get<Parties>().Find(request.partyId);
+    std::vector<PartyCharacterEquipmentInfo> members = party.partyCharacters;
     for (const PartyCharacterEquipmentInfo& changed : request.partyCharacterEquipments)
-        for (PartyCharacterEquipmentInfo& member : party.partyCharacters)
-            if (member.partyMemberId == changed.partyMemberId)
+        for (PartyCharacterEquipmentInfo& member : members)
+            if (member.partyMemberId == changed.partyMemberId) {
+                if (member.characterId != changed.characterId)
+                    throw Refusal{StatusCode::ERROR_CHARACTER_DIFFERENT};
                 member.equipmentInsIds = changed.equipmentInsIds;
+                CheckFit(player, member);
+            }
+    std::set<std::int64_t> worn;
+    for (const PartyCharacterEquipmentInfo& member : members)
+        for (const std::int64_t id : member.equipmentInsIds)
+            if (id != Parties::NO_EQUIPMENT && !worn.insert(id).second)
+                throw Refusal{StatusCode::ERROR_SAME_INSID_FOUND};
+    party.partyCharacters = members;
     Missions::Of(player).Count(MissionCondition::EquipmentWorn, 1, -1);
     return {};
 }

@@ -9,6 +9,7 @@
 #include "standin/agent/Presents.hpp"
 
 #include <algorithm>
+#include <limits>
 
 namespace StandIn {
 
@@ -68,21 +69,20 @@ RewardResult Give(Player& player, const Item& item) {
     return reward;
 }
 
-bool HasRoom(Player& player, const Item& item) {
+std::int64_t RoomFor(Player& player, const Item& item) {
     const auto category = static_cast<ItemCategory>(item.categoryId);
     const Items& items = player.Get<Items>();
     if (category == ItemCategory::Zeny)
-        return items.zeny + item.itemCount <= DesignSetting("zeny_limit");
+        return DesignSetting("zeny_limit") - items.zeny;
     if (category == ItemCategory::Equipment)
-        return std::int64_t(player.Get<Equipment>().owned.size()) + item.itemCount <=
-               DesignSetting("max_equipment_num");
+        return DesignSetting("max_equipment_num") - std::int64_t(player.Get<Equipment>().owned.size());
     const auto table = ItemTables().find(category);
     const bool isCollected = category == ItemCategory::AssistPhrase || category == ItemCategory::Honor;
     if (table == ItemTables().end() || isCollected)
-        return true;
+        return std::numeric_limits<std::int64_t>::max();
     const auto held = items.counts.find({category, item.itemId});
-    return (held == items.counts.end() ? 0 : held->second) + std::int64_t(item.itemCount) <=
-           FindDesign("ItemGroup", table->second, "item_id", item.itemId)["num_limit"];
+    return FindDesign("ItemGroup", table->second, "item_id", item.itemId)["num_limit"] -
+           (held == items.counts.end() ? 0 : held->second);
 }
 
 std::int64_t Pay(Player& player, const Item& price) {

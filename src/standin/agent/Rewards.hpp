@@ -13,8 +13,11 @@ Zephyk::Api::RewardResult Give(Player& player, const Zephyk::Api::Item& item);
 /// With so many a character joins.
 std::int32_t FirstShards(std::int32_t characterId);
 
-/// Whether the player can hold so many more.
-bool HasRoom(Player& player, const Zephyk::Api::Item& item);
+/// How many more of such items the player can hold.
+std::int64_t RoomFor(Player& player, const Zephyk::Api::Item& item);
+inline bool HasRoom(Player& player, const Zephyk::Api::Item& item) {
+    return item.itemCount <= RoomFor(player, item);
+}
 
 /// Returns what is left. Refuses when the player has less.
 std::int64_t Pay(Player& player, const Zephyk::Api::Item& price);

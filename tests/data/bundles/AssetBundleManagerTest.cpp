@@ -55,10 +55,11 @@ public:
     std::vector<float> gauge;
 
 protected:
-    Routine DownloadError(Failure failure, std::shared_ptr<bool> isRetry) override {
+    Routine DownloadError(Failure failure, Callback retry) override {
         errors.push_back(failure.assetBundleName + ": " + failure.error);
         co_yield Seconds{1};
-        *isRetry = retries-- > 0;
+        if (retries-- > 0)
+            retry();
     }
     void ProgressUpdate() override { gauge.push_back(Progress()); }
 };

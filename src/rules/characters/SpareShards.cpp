@@ -1,0 +1,40 @@
+#include "rules/characters/SpareShards.hpp"
+
+#include "data/CharacterParameterGenerator.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+
+#include <algorithm>
+#include <limits>
+
+namespace {
+
+std::int32_t ForLastRank(std::int32_t characterId) {
+    constexpr std::int32_t ALL = std::numeric_limits<std::int32_t>::max();
+    return CharacterParameterGenerator::GetShardMaster(characterId, ALL)->shard_num;
+}
+
+}
+
+SpareShards SpareShards::Find() {
+    constexpr std::int32_t MEDALS = master::ItemCategory::EXCHANGE, MEDAL = ItemParameter::MEDAL_ID;
+    const std::int64_t room =
+        ItemParameter::GetItemCountLimit(MEDALS, MEDAL) - ItemParameter::GetItemNum(MEDALS, MEDAL);
+    SpareShards spare;
+    const UserData& player = *UserDataRoot::Instance()->userData;
+    for (const auto& [id, count] : player.item.characterShards) {
+        const std::int32_t rest = player.unit.GetUnit(id) ? count - ForLastRank(id) : 0;
+        if (rest <= 0)
+            continue;
+        spare.characters.push_back(id);
+        spare.count += rest;
+        if (spare.count >= room) {
+            spare.count = std::max<std::int64_t>(room, 0);
+            spare.isLimited = true;
+            break;
+        }
+    }
+    return spare;
+}

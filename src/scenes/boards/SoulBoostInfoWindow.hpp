@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Toolkit.hpp"
+#include "shell/icons/GeneralItemIcon.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+/// What the panel that was tapped last raises and costs.
+class SoulBoostInfoWindow : public Component {
+public:
+    Ref<CanvasGroup> MyCanvas;
+    Ref<TextExpansion> PowerupTitle, PowerupNomalText, OpenText;
+    Ref<GameObject> ActiveGroup;                        // the costs, until it is released
+    Ref<ButtonExpansion> CostButton, PowerupCoreButton; // tell where to find them, and of the next class
+    std::array<Ref<GeneralSmallSoulIcon>, 4> CostIconArray;
+    Ref<GameObject> ErrorMessageCanvas;
+    Ref<TextExpansion> ErrorMessage; // what the core still needs
+    FIELDS(MyCanvas, PowerupTitle, PowerupNomalText, OpenText, ActiveGroup, CostButton, PowerupCoreButton,
+           CostIconArray, ErrorMessageCanvas, ErrorMessage)
+    OPERATIONS(OnSelectDetailButton)
+
+    void Disable();
+    void Setting(std::int32_t boostId, bool isCost);
+
+    /// Of the panel alone.
+    std::vector<ItemParamData> Materials() const;
+
+    void OnSelectDetailButton();
+
+private:
+    void ShowCost();
+
+    std::int32_t shown = 0;
+};

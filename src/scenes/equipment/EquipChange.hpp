@@ -1,0 +1,26 @@
+#pragma once
+
+#include "scenes/characters/NvCharacterParty.hpp"
+#include "scenes/equipment/EquipScene.hpp"
+#include "scenes/equipment/NvCharacterEquipNode.hpp"
+
+/// A party on a page, with all that its members wear.
+class EquipChangePartyNode : public IconBase {
+public:
+    Ref<TextExpansion> PartyName, TotalPower;
+    std::array<Ref<NvCharacterEquipNode>, 6> Members;
+    FIELDS_OF(IconBase, PartyName, TotalPower, Members)
+
+    void UpdateItem(int index) override;
+};
+
+/// The player's parties, and what they wear. A tap on a piece leads to where it is changed.
+class EquipChange : public EquipScene {
+public:
+    static constexpr const char* TAG = "EquipChange";
+
+    Ref<NvCharacterParty> Party;
+    FIELDS_OF(EquipScene, Party)
+
+    Routine Load() override;
+};

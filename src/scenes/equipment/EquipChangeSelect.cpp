@@ -1,0 +1,270 @@
+#include "scenes/equipment/EquipChangeSelect.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/texts/NumberedText.hpp"
+#include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "rules/characters/CharacterFunction.hpp"
+#include "rules/story/NvTmpData.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/equipment/EquipChange.hpp"
+#include "scenes/equipment/EquipChangeConfirmDialog.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+
+#include <algorithm>
+
+namespace {
+
+using Zephyk::Api::ChangeEquipmentResponse;
+
+EquipTempData& Temp() {
+    return NvTmpData::Instance()->equipData;
+}
+
+Mirror::Party& Parties() {
+    return UserDataRoot::Instance()->userData->party;
+}
+
+Mirror::Party::PartyInfo& ActiveParty() {
+    return Parties().partyInfo.at(std::size_t(Parties().activePartyIndex));
+}
+
+std::int32_t MemberAt(std::int32_t place) {
+    return ActiveParty().characters.at(std::size_t(place)).characterId;
+}
+
+std::int32_t PlaceOf(std::int32_t characterId) {
+    const auto& members = ActiveParty().characters;
+    const auto found = std::ranges::find(members, characterId, &Mirror::Party::PartyInfo::PartyCharacter::characterId);
+    return found == members.end() ? EquipTempData::NONE : std::int32_t(found - members.begin());
+}
+
+/// His place in the party; none when nobody wears it.
+std::int32_t WearerOf(std::int64_t id) {
+    const auto& members = Temp().EquipCachList;
+    const auto found = std::ranges::find_if(members, [id](const auto& worn) { return std::ranges::count(worn, id); });
+    return found == members.end() ? EquipTempData::NONE : std::int32_t(found - members.begin());
+}
+
+}
+
+void NvEquipChangeParty::MadeUp() {
+    List->GetGameObject().SetParent(Fixed->GetGameObject());
+    Fixed->content = &List->GetTransform();
+}
+
+void NvEquipChangeParty::Setting() {
+    members.clear();
+    for (std::int32_t place = 0; place < Mirror::Party::MEMBER_MAX; place++)
+        if (MemberAt(place) >= 0)
+            members.push_back(place);
+    const auto chosen = std::ranges::find(members, Temp().SelectCharacter);
+    const int page = chosen == members.end() ? 0 : int(chosen - members.begin());
+    Temp().SelectCharacter = members.empty() ? 0 : members[std::size_t(page)];
+    List->IconSetting(int(members.size()));
+    List->PageSetting(page, false);
+    List->Show<NvCharacterEquipNode>(
+        members,
+        [this](NvCharacterEquipNode& node, std::int32_t place) {
+            const std::int32_t id = MemberAt(place);
+            node.Setting(id, Temp().EquipCachList[std::size_t(place)]);
+            node.ShowCursor(Temp().SelectPartIndex);
+            node.SetupClick(Click, LongClick);
+            node.CharaIcon->LongClick(Free([id] { CharacterDetailed::Open(id); }));
+        },
+        false);
+    List->SetPageChangeEvent(Bound(this, [this] { NotePage(); }));
+    Dots->Setup(page, int(members.size()));
+}
+
+const NvCharacterEquipNode& NvEquipChangeParty::Current() const {
+    return dynamic_cast<const NvCharacterEquipNode&>(List->GetCurrentItem());
+}
+
+void NvEquipChangeParty::NotePage() {
+    Temp().SelectCharacter = members.at(std::size_t(List->Page()));
+    Dots->SetPageNumber(List->Page());
+    PageChangeEvent();
+}
+
+void EquipChangeSelect::Open(const NvChangeSceneData& page, bool isItemCost) {
+    if (PlaceOf(page.character_id) >= 0)
+        ChangeTo<EquipChangeSelect>([page, isItemCost](EquipChangeSelect& scene) {
+            scene.Setting(page);
+            scene.isItemCost = isItemCost;
+        });
+    else
+        ChangeTo<EquipChange>([page, isItemCost](EquipChange& scene) { scene.GrowthScene::Setting(page, isItemCost); });
+}
+
+void EquipChangeSelect::Setting(const NvChangeSceneData& data) {
+    const bool hasOnlyLooked = data.scene_name == TAG;
+    Setting(PlaceOf(data.character_id), Temp().SelectPartIndex);
+    if (!hasOnlyLooked)
+        EquipScene::Setting(data);
+}
+
+void EquipChangeSelect::Setting(int member, int part) {
+    Temp().SelectCharacter = member;
+    Temp().SelectPartIndex = part;
+}
+
+Routine EquipChangeSelect::Load() {
+    co_yield EquipFunction::CheckEquipNewItem();
+    Temp().InitViewEquipUniIdTmpList();
+    std::ranges::transform(ActiveParty().characters, Temp().EquipCachList.begin(),
+                           &Mirror::Party::PartyInfo::PartyCharacter::equips);
+    Party->Click = Bound(this, [this](int part) { ShowPart(part); });
+    Party->LongClick = Bound(this, [this](int part) {
+        if (const std::int64_t id = Worn()[std::size_t(part)]; id >= 0)
+            EquipFunction::OpenOwnDetailDialog(id, Bound(this, [this](bool) { List->SetupIcon(); }));
+    });
+    Party->PageChangeEvent = Bound(this, [this] {
+        Temp().SelectUniqeId = EquipTempData::NONE;
+        if (IsFromFriend())
+            back.character_id = back.sub_character_id = MemberAt(Temp().SelectCharacter);
+        ShowChanges();
+    });
+    Party->Setting();
+    List->Click = Bound(this, [this](std::int64_t id) { Act(ChangeProc(id)); });
+    List->MarksOf = [](std::int64_t id) {
+        const std::int32_t wearer = WearerOf(id);
+        return (wearer >= 0 ? GeneralEquipIcon::EQUIPED : 0) |
+               (wearer == Temp().SelectCharacter || IsTooBig(EquipFunction::GetEquipItem(id).equipId)
+                    ? GeneralEquipIcon::DISABLE
+                    : 0);
+    };
+    List->Setting(NvEquipList::ListType::Change);
+    ShowPart(Temp().SelectPartIndex);
+    co_yield EquipFunction::SaveViewIconList();
+}
+
+Mirror::Equips& EquipChangeSelect::Worn() {
+    return Temp().EquipCachList.at(std::size_t(Temp().SelectCharacter));
+}
+
+bool EquipChangeSelect::IsEdit() {
+    return !std::ranges::equal(Temp().EquipCachList, ActiveParty().characters, {}, {},
+                               &Mirror::Party::PartyInfo::PartyCharacter::equips);
+}
+
+bool EquipChangeSelect::IsTooBig(std::int32_t equipId) {
+    const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(MemberAt(Temp().SelectCharacter));
+    return EquipFunction::GetEquipData(equipId)->cond_level > (unit ? unit->level : 0);
+}
+
+void EquipChangeSelect::ShowPart(int part) {
+    constexpr unsigned ALL = 0x3F;
+    constexpr std::int32_t FIRST_NAME = 727;
+    Temp().SelectPartIndex = part;
+    Temp().ChangePartFilter = std::uint8_t(ALL & ~(1U << part));
+    PartName->SetText(NumberedText("CMN_{0:D4}", FIRST_NAME + part));
+    List->SetupList();
+    ShowChanges();
+}
+
+std::int64_t EquipChangeSelect::WornThere() {
+    return Worn().at(std::size_t(Temp().SelectPartIndex));
+}
+
+void EquipChangeSelect::OnWork() {
+    const std::int64_t piece = WornThere();
+    NvChangeSceneData record = back;
+    record.character_id = MemberAt(Temp().SelectCharacter);
+    record.sub_scene_name = TAG;
+    if (!IsFromFriend())
+        record.scene_name = TAG; // from where he came before
+    ChangeTo<EquipWorkScene>(
+        [record, piece, isItemCost = isItemCost](EquipWorkScene& scene) { scene.Setting(record, piece, isItemCost); },
+        piece < 0 ? EquipCreate::TAG : EquipPowerup::TAG);
+}
+
+void EquipChangeSelect::ShowChanges() {
+    workLabel->UpdateLocalize(WornThere() < 0 ? "CMN_0161" : "CMN_0163");
+    Party->UpdateList();
+    List->SetupIcon();
+}
+
+/// Puts a piece on, or takes off what the member wears.
+Routine EquipChangeSelect::ChangeProc(std::int64_t id) {
+    if (IsTooBig(EquipFunction::GetEquipItem(id).equipId)) {
+        co_yield Question::Warning(Localized("EQM_2600"));
+        co_return;
+    }
+    const auto part = std::size_t(Temp().SelectPartIndex);
+    const std::int32_t wearer = WearerOf(id);
+    const Mirror::Equips past = Worn();
+    Mirror::Equips next = past;
+    next[part] = past[part] == id ? EquipTempData::NONE : id;
+    const Question sure = Question::In<EquipChangeConfirmDialog>(
+        [id, past, next](EquipChangeConfirmDialog& dialog) { dialog.Setting(id, past, next); });
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    if (wearer >= 0 && wearer != Temp().SelectCharacter) {
+        const Question take = Question::YesNo(
+            Localized("EQM_2300", {ActiveParty().Name(), CharacterFunction::GetCardName(MemberAt(wearer))}));
+        co_yield take;
+        if (!take.IsYes())
+            co_return;
+        std::ranges::replace(Temp().EquipCachList[std::size_t(wearer)], id, EquipTempData::NONE);
+    }
+    Worn() = next;
+    ShowChanges();
+}
+
+Routine EquipChangeSelect::ClearProc() {
+    const Question sure = Question::YesNo(Localized("EQM_2500"));
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    Worn() = Mirror::CLEAR_EQUIP;
+    Temp().SelectUniqeId = EquipTempData::NONE;
+    ShowChanges();
+}
+
+/// The whole party changes at once.
+Routine EquipChangeSelect::DecideProc() {
+    if (IsEdit()) {
+        const InputHold hold;
+        const std::int32_t party = Parties().activePartyIndex;
+        const auto worn = Temp().EquipCachList;
+        Zephyk::Api::ChangeEquipmentRequest request;
+        request.partyId = party;
+        for (const auto& member : ActiveParty().characters) {
+            const Mirror::Equips& pieces = worn[request.partyCharacterEquipments.size()];
+            request.partyCharacterEquipments.push_back({.characterId = std::int16_t(member.characterId),
+                                                        .partyMemberId = std::uint8_t(member.number + 1),
+                                                        .equipmentInsIds = {pieces.begin(), pieces.end()},
+                                                        .supportSkill = -1});
+        }
+        co_yield ClientRequest::ChangeEquipment(request, Free([party, worn](const ChangeEquipmentResponse&) {
+                                                    auto& members =
+                                                        Parties().partyInfo.at(std::size_t(party)).characters;
+                                                    for (std::size_t i = 0; i < members.size(); i++)
+                                                        members[i].equips = worn[i];
+                                                }));
+        if (IsEdit())
+            co_return; // the changes stay
+    }
+    BackScene();
+}
+
+void EquipChangeSelect::BackScene() {
+    if (IsFromFriend())
+        EquipScene::BackScene();
+    else
+        SceneRoot::Instance()->ChangeInstantScene(EquipChange::TAG);
+}
+
+Routine EquipChangeSelect::ChangeSceneCheckProc() {
+    SetChangeSceneEnable(!IsEdit());
+    if (IsChangeSceneEnable())
+        co_return;
+    const Question leave = Question::YesNo(Localized("EQM_2700"));
+    co_yield leave;
+    SetChangeSceneEnable(leave.IsYes());
+}

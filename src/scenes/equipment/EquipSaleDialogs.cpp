@@ -1,0 +1,25 @@
+#include "scenes/equipment/EquipSaleDialogs.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "rules/characters/CharacterFunction.hpp"
+
+#include <algorithm>
+
+void EquipDisassemblyConfirmation::Setting(const std::vector<ItemParamData>& remains) {
+    isYes = false;
+    items.Show(Item, remains, [](ItemIcon& icon, const ItemParamData& item) { icon.Setup(item); });
+}
+
+void EquipSelectConfirmationPopup::Setting(std::int64_t id) {
+    isYes = false;
+    std::vector<std::pair<std::string, std::string>> names;
+    for (const auto& party : UserDataRoot::Instance()->userData->party.partyInfo)
+        for (const auto& member : party.characters)
+            if (std::ranges::count(member.equips, id) > 0)
+                names.emplace_back(party.Name(), CharacterFunction::GetCardName(member.characterId));
+    wearers.Show(Node, names, [](EquipWearer& line, const auto& name) {
+        line.party->SetText(name.first);
+        line.chara->SetText(name.second);
+    });
+}

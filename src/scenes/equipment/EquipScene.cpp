@@ -1,0 +1,33 @@
+#include "scenes/equipment/EquipScene.hpp"
+
+#include "rules/story/NvTmpData.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/characters/CharacterTop.hpp"
+#include "scenes/equipment/EquipChangeSelect.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+void EquipScene::SetUpScene() {
+    GrowthScene::SetUpScene();
+    back = {}; // unless the opener says more
+}
+
+void EquipScene::SceneCloseAction(Callback) {
+    if (MayClose())
+        BackScene();
+}
+
+void EquipScene::BackScene() {
+    if (!back.sub_scene_name.empty()) {
+        back.sub_scene_name.clear();
+        EquipChangeSelect::Open(back, isItemCost);
+    } else if (IsFromFriend())
+        ChangeTo<CharacterDetailed>(
+            [data = back, isItemCost = isItemCost](CharacterDetailed& page) { page.Setting(data, isItemCost); });
+    else
+        SceneRoot::Instance()->ChangeInstantScene(CharacterTop::TAG);
+}
+
+void EquipScene::Dispose() {
+    NvTmpData::Instance()->equipData.Clear();
+    GrowthScene::Dispose();
+}

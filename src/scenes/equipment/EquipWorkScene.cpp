@@ -1,0 +1,179 @@
+#include "scenes/equipment/EquipWorkScene.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/Nonce.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "rules/story/NvTmpData.hpp"
+#include "scenes/equipment/EquipWorkDialogs.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+
+namespace {
+
+using master::ItemCategory;
+
+EquipTempData& Temp() {
+    return NvTmpData::Instance()->equipData;
+}
+
+Mirror::OwnItemInfo& Owned() {
+    return UserDataRoot::Instance()->userData->item;
+}
+
+void Choose(std::int64_t id, EquipFunction::MODE mode) {
+    if (mode == EquipFunction::MODE::Create)
+        Temp().SelectId = std::int32_t(id);
+    else
+        Temp().SelectUniqeId = id;
+}
+
+}
+
+void EquipWorkScene::Setting(const NvChangeSceneData& data) {
+    if (data.scene_character_detail == SceneTag())
+        Choose(std::exchange(Temp().Awaited, EquipTempData::NONE), Mode());
+    EquipScene::Setting(data);
+}
+
+void EquipWorkScene::Setting(const NvChangeSceneData& data, std::int64_t piece, bool mayLeaveForItems) {
+    Choose(piece, Mode());
+    GrowthScene::Setting(data, mayLeaveForItems);
+}
+
+Routine EquipWorkScene::Load() {
+    co_yield EquipFunction::CheckEquipNewItem();
+    Temp().InitViewEquipUniIdTmpList();
+    List->Click = Bound(this, [this](std::int64_t) { ShowChosen(); });
+    List->DetailClosed = Bound(this, [this] { ShowChosen(); });
+    if (Mode() == MODE::Powerup)
+        List->MarksOf = [](std::int64_t id) {
+            return EquipFunction::GetEquipItem(id).ability.size() < ABILITIES ? 0 : GeneralEquipIcon::DISABLE;
+        };
+    List->Setting(Mode() == MODE::Create ? NvEquipList::ListType::Create : NvEquipList::ListType::Powerup);
+    ShowChosen();
+    co_yield EquipFunction::SaveViewIconList();
+}
+
+std::vector<ItemParamData> EquipWorkScene::Costs() const {
+    const EquipItem item = Item();
+    return item.equipId < 0 || item.ability.size() >= ABILITIES
+               ? std::vector<ItemParamData>()
+               : EquipFunction::GetCostData(item.equipId, item.ability.size(), Mode());
+}
+
+void EquipWorkScene::ShowChosen() {
+    const EquipItem item = Item();
+    const std::vector<ItemParamData> cost = Costs();
+    const bool isChosen = item.equipId >= 0;
+    Empty->GetGameObject().SetActive(!isChosen);
+    Chosen->alpha = isChosen ? 1 : 0;
+    Chosen->blocksRaycasts = isChosen;
+    EquipFunction::IsCheckCost(cost) ? PowerupButton->Active() : PowerupButton->Disable();
+    if (!isChosen)
+        return;
+    EquipIcon->Setting(item.equipId);
+    EquipIcon->SetSubIcon(
+        {.flg = item.favorite ? GeneralEquipIcon::FAVORITE : 0, .powerup = int(item.ability.size()) - 1});
+    EquipName->SetText(ItemParameter::GetItemName(ItemCategory::EQUIPMENT, item.equipId));
+    MaxLabel->GetGameObject().SetActive(cost.empty());
+    ItemButton->GetGameObject().SetActive(!cost.empty() && isItemCost);
+    Performance->Setup(item, cost.empty() ? MODE::Change : Mode());
+    costs.Show(Cost, cost, [](GeneralSmallSoulIcon& icon, const ItemParamData& price) { icon.Setting(price); });
+}
+
+void EquipWorkScene::OnItem() {
+    std::vector<ItemParamData> materials = Costs();
+    std::erase_if(materials, [](const ItemParamData& price) { return price.itemType == ItemCategory::ZENY; });
+    Temp().Awaited = Mode() == MODE::Create ? Temp().SelectId : Temp().SelectUniqeId;
+    NvChangeSceneData record = back;
+    record.scene_character_detail = SceneTag();
+    ItemCostDialog::Open(materials, Mode() == MODE::Create ? "EQM_0100" : "EQM_1100", record);
+}
+
+void EquipWorkScene::OnOther() {
+    SceneRoot::Instance()->ChangeInstantScene(
+        OtherTag(), Free([data = back, isItemCost = isItemCost] {
+            dynamic_cast<EquipWorkScene&>(*SceneRoot::Instance()->ActiveScene()).GrowthScene::Setting(data, isItemCost);
+        }));
+}
+
+Routine EquipWorkScene::PowerupProc() {
+    const EquipItem item = Item();
+    const std::vector<ItemParamData> cost = Costs();
+    const MODE mode = Mode();
+    if (!EquipFunction::IsCheckCost(cost))
+        co_return;
+    const Question sure = Question::In<EquipConfirmationDialog>(
+        [item, mode, cost](EquipConfirmationDialog& dialog) { dialog.Setting(item, mode, cost); });
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    if (item.favorite) {
+        const Question evenThis = Question::YesNo(Localized("EQM_1500"));
+        co_yield evenThis;
+        if (!evenThis.IsYes())
+            co_return;
+    }
+    if (Owned().Zeny() < cost.at(0).count) {
+        co_yield Question::Warning(Localized(mode == MODE::Create ? "EQM_0400" : "EQM_1400"));
+        co_return;
+    }
+    if (mode == MODE::Create &&
+        std::int64_t(Owned().equipItems.size()) >= ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1)) {
+        co_yield Question::In<EquipLimitConfirmationDialog>([](EquipLimitConfirmationDialog&) {});
+        co_return;
+    }
+    AnswerOf<std::int64_t> piece;
+    {
+        const InputHold hold;
+        co_yield RequestProc(item, piece.Hand());
+    }
+    if (!piece)
+        co_return;
+    List->SetupList(false);
+    ShowChosen();
+    co_yield TellMissions();
+    co_yield Question::In<EquipPowerupDoneDialog>(
+        [id = *piece, mode](EquipPowerupDoneDialog& dialog) { dialog.Setting(id, mode); });
+}
+
+EquipWorkScene::EquipItem EquipCreate::Item() const {
+    EquipItem item;
+    item.equipId = Temp().SelectId;
+    return item;
+}
+
+const char* EquipCreate::OtherTag() const {
+    return EquipPowerup::TAG;
+}
+
+Routine EquipCreate::RequestProc(EquipItem item, CallbackOf<std::int64_t> done) {
+    co_yield ClientRequest::CreateEquipment(
+        {.equipmentId = item.equipId, .enhancementStoneId = -1, .nonce = NewNonce()},
+        Free([done](const Zephyk::Api::CreateEquipmentResponse& reply) { done(reply.equipmentInfo.equipmentInsId); }));
+}
+
+EquipWorkScene::EquipItem EquipPowerup::Item() const {
+    return EquipFunction::GetEquipItem(Temp().SelectUniqeId);
+}
+
+const char* EquipPowerup::OtherTag() const {
+    return EquipCreate::TAG;
+}
+
+Routine EquipPowerup::RequestProc(EquipItem item, CallbackOf<std::int64_t> done) {
+    co_yield ClientRequest::UnlockEquipment(
+        {.equipmentInsId = item.id, .enhancementStoneId = -1, .nonce = NewNonce()},
+        Free([id = item.id, done](const Zephyk::Api::UnlockEquipmentResponse& reply) {
+            Owned().UpdateEquip(id, {reply.abilityId,
+                                     {reply.effect1Param, reply.effect2Param, reply.effect3Param, reply.effect4Param,
+                                      reply.effect5Param}});
+            done(id);
+        }));
+}

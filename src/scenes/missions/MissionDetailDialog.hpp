@@ -1,0 +1,23 @@
+#pragma once
+
+#include "requests/MissionManager.hpp"
+#include "scenes/rewards/RewardRows.hpp"
+#include "shell/dialogs/DialogBase.hpp"
+
+/// What a mission asks and brings, before the player goes to where it is done.
+class MissionDetailDialog : public DialogBase {
+public:
+    static constexpr const char* TAG = "MissionDetailDialog";
+
+    std::array<Ref<MissionDetailDialogNode>, 4> NodeList; // the last is for the points
+    FIELDS_OF(DialogBase, NodeList)
+    OPERATIONS(OnSceneJump)
+
+    using DialogBase::Setting;
+    void Setting(const MissionInfoData& mission);
+    void OnSceneJump() { isJump = true; }
+    bool IsYes() const override { return isJump; }
+
+private:
+    bool isJump = false;
+};

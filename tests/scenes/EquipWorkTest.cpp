@@ -1,0 +1,231 @@
+#include "PlayedDevice.hpp"
+#include "ScreenTest.hpp"
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "rules/story/NvTmpData.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/characters/CharacterTop.hpp"
+#include "scenes/equipment/EquipChangeSelect.hpp"
+#include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/equipment/EquipWorkDialogs.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
+#include "scenes/home/Home.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "standin/agent/Equipment.hpp"
+#include "standin/agent/Items.hpp"
+
+namespace {
+
+using master::ItemCategory;
+using namespace Zephyk::Api;
+
+class EquipWorkTest : public ScreenTest {
+protected:
+    EquipWorkTest() { Download(); }
+
+    static EquipTempData& Temp() { return NvTmpData::Instance()->equipData; }
+    void Choose(const EquipWorkScene& screen, int place) {
+        Tap(*Entry<NvEquipListIcon>(*screen.List->List, place).EquipIcon->Button);
+    }
+    static std::int64_t Owned(const ItemParamData& item) {
+        return ItemParameter::GetItemNum(item.itemType, item.itemId);
+    }
+    void LoseReply(std::uint16_t command) {
+        game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
+    }
+    /// Two taps at once, and the first reply never comes.
+    template <class Request>
+    void PayOnce(EquipWorkScene& screen) {
+        LoseReply(Request::CmdId);
+        for (int finger = 0; finger < 2; finger++)
+            screen.OnPowerup();
+        Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
+        Tap(*Screen<CommonDialog>().buttonRight); // try again
+        Screen<EquipPowerupDoneDialog>();
+    }
+    StandIn::Equipment OnServer() { return game.world.Get<StandIn::Equipment>(); }
+};
+
+TEST_F(EquipWorkTest, EquipmentIsMadeOnce) {
+    Tap(*Go<CharacterTop>().ways[4].button, 1);
+    ReadGuide();
+    auto& screen = Screen<EquipCreate>();
+    EXPECT_TRUE(screen.Empty->GetGameObject().Active());
+    Choose(screen, 0);
+    WritePicture();
+    const std::vector<ItemParamData> cost = EquipFunction::GetCostData(Temp().SelectId, 1, EquipFunction::MODE::Create);
+    std::vector<std::int64_t> before;
+    std::ranges::transform(cost, std::back_inserter(before), Owned);
+    const std::size_t pieces = EquipFunction::UserEquip().size();
+
+    PayOnce<CreateEquipmentRequest>(screen);
+    EXPECT_NE(Screen<EquipPowerupDoneDialog>().AbilityText->text, "");
+    Tap(*Screen<EquipPowerupDoneDialog>().buttons[0]);
+    Screen<EquipCreate>();
+    EXPECT_EQ(EquipFunction::UserEquip().size(), pieces + 1);
+    EXPECT_EQ(OnServer().owned.size(), pieces + 1);
+    for (std::size_t i = 0; i < cost.size(); i++)
+        EXPECT_EQ(Owned(cost[i]), before[i] - cost[i].count);
+    Download(); // as after a restart
+    EXPECT_EQ(EquipFunction::UserEquip().size(), pieces + 1);
+    Screen<EquipCreate>();
+    Tap(*screen.OtherButton);
+    Screen<EquipPowerup>();
+    game.PressBackKey();
+    Screen<CharacterTop>();
+}
+
+TEST_F(EquipWorkTest, APieceGetsTwoMoreAbilities) {
+    auto& screen = Go<EquipPowerup>();
+    Choose(screen, 1);
+    const std::int64_t id = Temp().SelectUniqeId;
+    const auto abilities = [id] { return EquipFunction::GetEquipItem(id).ability; };
+    ASSERT_EQ(abilities().size(), 1U);
+    const std::int64_t zeny = Player().item.Zeny();
+    const std::int32_t price =
+        EquipFunction::GetCostData(EquipFunction::GetEquipItem(id).equipId, 1, EquipFunction::MODE::Powerup)[0].count;
+    const std::string promised = screen.Performance->values[0]->resultText->text;
+    WritePicture();
+    PayOnce<UnlockEquipmentRequest>(screen);
+    EXPECT_EQ(Screen<EquipPowerupDoneDialog>().Performance->values[0]->resultText->text, promised);
+    Tap(*Screen<EquipPowerupDoneDialog>().buttons[0]);
+    Screen<EquipPowerup>();
+    ASSERT_EQ(abilities().size(), 2U);
+    EXPECT_EQ(zeny - Player().item.Zeny(), price);
+    EXPECT_EQ(screen.Performance->values[0]->valueText->text, promised);
+
+    Tap(*screen.PowerupButton);
+    Tap(*Screen<EquipConfirmationDialog>().buttons[1], 1);
+    Tap(*Screen<EquipPowerupDoneDialog>().buttons[0]);
+    Screen<EquipPowerup>();
+    EXPECT_TRUE(screen.MaxLabel->GetGameObject().Active());
+    screen.OnPowerup();
+    game.RunSeconds(1);
+    Screen<EquipPowerup>();
+    Download();
+    EXPECT_EQ(abilities().size(), 3U);
+    EXPECT_EQ(abilities()[2].ability_id, OnServer().Find(id).slot3AbilityId);
+}
+
+TEST_F(EquipWorkTest, NobodyPaysWhatHeDoesNotHave) {
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Items>().zeny = 10;
+        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::GenericMaterial, 6}] = 0;
+    });
+    Download();
+    auto& screen = Go<EquipPowerup>();
+    const auto& shown = Temp().Equiplist();
+    const auto placeOf = [&](std::int32_t kind) {
+        return int(std::ranges::find_if(
+                       shown, [kind](std::int64_t id) { return EquipFunction::GetEquipItem(id).equipId == kind; }) -
+                   shown.begin());
+    };
+    Choose(screen, placeOf(7)); // which material 7 makes better
+    Tap(*screen.PowerupButton);
+    Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<EquipPowerup>();
+    Choose(screen, placeOf(1));
+    screen.OnPowerup(); // a material is missing
+    game.RunSeconds(1);
+    Screen<EquipPowerup>();
+    Tap(*screen.ItemButton);
+    Screen<ItemCostDialog>();
+    EXPECT_EQ(game.world.servers.agent.Received(UnlockEquipmentRequest::CmdId), 0);
+}
+
+TEST_F(EquipWorkTest, WhoFightsForAMaterialComesBackToItsPieceAndHisFriend) {
+    static constexpr std::int32_t BATTLE = StoryMasterId::Tutorial2, HERO = 3;
+    CharacterDetailed::Open(HERO);
+    Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
+    ReadGuide();
+    Tap(*Screen<EquipChangeSelect>().workButton, 1);
+    ReadGuide();
+    auto& screen = Screen<EquipCreate>();
+    Choose(screen, 2);
+    const std::int32_t wanted = Temp().SelectId;
+    Tap(*screen.ItemButton);
+    Screen<ItemCostDialog>();
+    const NvChangeSceneData record = SceneRoot::Instance()->ChangeSceneData();
+    game.PressBackKey();
+    Screen<EquipCreate>();
+    ChangeTo<StoryDetail>([record](StoryDetail& detail) {
+        detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
+                     DifficultyType::Normal);
+        SceneRoot::Instance()->ChangeSceneData() = record;
+    });
+    Screen<StoryDetail>();
+    game.PressBackKey();
+    EXPECT_FALSE(Screen<EquipCreate>().Empty->GetGameObject().Active());
+    EXPECT_EQ(Temp().SelectId, wanted);
+    game.PressBackKey();
+    Screen<EquipChangeSelect>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
+}
+
+TEST_F(EquipWorkTest, AFavouriteIsAskedAbout) {
+    const auto favourite = std::ranges::find_if(EquipFunction::UserEquip(), &EquipFunction::EquipItem::favorite);
+    ChangeTo<EquipPowerup>([id = favourite->id](EquipPowerup& scene) { scene.Setting({}, id, true); });
+    auto& screen = Screen<EquipPowerup>();
+    Tap(*screen.PowerupButton);
+    Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
+    EXPECT_TRUE(game.Shows(Localized("EQM_1500")));
+    Tap(*Screen<CommonDialog>().buttonLeft);
+    Screen<EquipPowerup>();
+    EXPECT_EQ(game.world.servers.agent.Received(UnlockEquipmentRequest::CmdId), 0);
+}
+
+TEST_F(EquipWorkTest, WithoutRoomSomethingMustGoFirst) {
+    auto& screen = Go<EquipCreate>();
+    Choose(screen, 0);
+    const std::int64_t limit = ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1);
+    for (std::int64_t id = 1; std::int64_t(EquipFunction::UserEquip().size()) < limit; id++)
+        Player().item.equipItems.emplace_back(EquipmentInfo{.equipmentInsId = 100'000 + id, .equipmentId = 1});
+    Tap(*screen.PowerupButton);
+    Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
+    Tap(*Screen<EquipLimitConfirmationDialog>().buttons[2], 1);
+    Screen<EquipListAndSale>();
+    EXPECT_EQ(game.world.servers.agent.Received(CreateEquipmentRequest::CmdId), 0);
+}
+
+/// The server has the money, but the game is killed before it hears of that.
+TEST(EquipWork, IsPaidOnceThoughTheGameIsKilled) {
+    constexpr std::int64_t UID = 7;
+    AllServers servers;
+    const TemporaryFolder folder;
+    const auto zeny = [&] {
+        const auto lock = servers.game.world.Lock();
+        return servers.game.world.GetPlayer(UID).Get<StandIn::Items>().zeny;
+    };
+    std::int64_t piece = 0;
+    {
+        PlayedDevice device(servers, folder.Path());
+        device.SignIn(servers, UID);
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(Home::TAG));
+        ChangeTo<EquipPowerup>([&piece](EquipPowerup& scene) {
+            piece = EquipFunction::GetEquipItemAt(0).id;
+            scene.Setting({}, piece, true);
+        });
+        ASSERT_TRUE(device.Reaches(EquipPowerup::TAG));
+        const std::int64_t before = zeny();
+        servers.game.agent.SetOrder(UnlockEquipmentRequest::CmdId, {.reply = StandIn::Order::Reply::None});
+        dynamic_cast<EquipPowerup&>(*SceneRoot::Instance()->ActiveScene()).OnPowerup();
+        ASSERT_TRUE(device.Reaches(EquipConfirmationDialog::TAG));
+        device.finger.Tap(device.game.TopDialog<EquipConfirmationDialog>().buttons[1]->GetGameObject());
+        ASSERT_TRUE(device.game.RunUntil([&] { return zeny() < before; }));
+    }
+    PlayedDevice device(servers, folder.Path());
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    EXPECT_EQ(UserDataRoot::Instance()->userData->item.Zeny(), zeny());
+    EXPECT_EQ(EquipFunction::GetEquipItem(piece).ability.size(), 2U);
+}
+
+}
