@@ -7,6 +7,7 @@
 #include "scenes/shops/Shop.hpp"
 #include "scenes/shops/ShopDialogs.hpp"
 #include "scenes/shops/ShopItemNode.hpp"
+#include "scenes/shops/VipRewardReceive.hpp"
 
 void AddShopTypes(TypeTable& types) {
     types.Add<ExchangeShop>("ExchangeShop");
@@ -19,5 +20,7 @@ void AddShopTypes(TypeTable& types) {
     types.Add<ShopProductConfirmationDialog>("ShopProductConfirmationDialog");
     types.Add<ShopPurchaseConfirmationDialog>("ShopPurchaseConfirmationDialog");
     types.Add<ShopSuccessDialog>("ShopSuccessDialog");
+    types.Add<VipRewardCheckDialog>("VipRewardCheckDialog");
+    types.Add<VipRewardReceive>("VipRewardReceive");
     types.Add<WareView>("WareView");
 }
