@@ -6,6 +6,7 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/shops/ShopDialogs.hpp"
 #include "scenes/shops/ShopItemNode.hpp"
+#include "scenes/shops/VipRewardReceive.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
@@ -109,6 +110,23 @@ TEST_F(ShopTest, WhatIsTooDearCanBeLookedAt) {
     EXPECT_TRUE(game.Shows(Localized("CLH_0101", {ItemParameter::GetItemName(master::ItemCategory::STONE, 0)})));
     Tap(*dialog.takeButton);
     EXPECT_EQ(&Screen<ShopProductConfirmationDialog>(), &dialog);
+}
+
+/// The reply is lost: the next delivery is a day away then, and this one was booked once.
+TEST_F(ShopTest, SubscribersGetADeliveryADay) {
+    const std::int32_t stones = StonesOnServer();
+    game.world.servers.agent.SetOrder(Zephyk::Api::GiveVipRewardRequest::CmdId,
+                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    auto& deliveries = Go<VipRewardReceive>();
+    Tap(*deliveries.detailButton, 1);
+    Tap(*Screen<VipRewardCheckDialog>().buttons[0]);
+    Tap(*Screen<VipRewardReceive>().buttonObject);
+    Tap(*game.ErrorDialog().buttonRight); // again
+    EXPECT_FALSE(Screen<VipRewardReceive>().buttonObject->GetGameObject().Active());
+    EXPECT_TRUE(game.Shows(Localized("SHP_6002", {2, 30})));
+    EXPECT_EQ(StonesOnServer(), stones + 10);
+    game.PressBackKey(1);
+    Screen<Shop>();
 }
 
 struct Offer {

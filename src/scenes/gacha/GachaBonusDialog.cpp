@@ -12,15 +12,20 @@ void GachaBonusItem::Setup(std::int32_t itemType, std::int32_t itemId, std::int3
 }
 
 Routine GachaBonusDialog::Load() {
-    std::vector<gasha_reward> rewards;
-    for (const gasha_reward& reward : gasha_reward::data())
-        if (reward.reward_pack_id == rewardPackId)
-            rewards.push_back(reward);
-    SettingDirect(Localized("GSH_0600"), Localized("GSH_0601", {std::int64_t(rewards.size())}));
-    scrollList->Show<GachaBonusItem>(rewards, [](GachaBonusItem& row, const gasha_reward& reward) {
-        row.Setup(reward.item_type, reward.item_id, reward.item_num);
+    const Contents contents = Read();
+    SettingDirect(contents.title, contents.text);
+    scrollList->Show<GachaBonusItem>(contents.items, [](GachaBonusItem& row, const Zephyk::Api::Item& item) {
+        row.Setup(item.categoryId, item.itemId, item.itemCount);
     });
     co_return;
+}
+
+GachaBonusDialog::Contents GachaBonusDialog::Read() const {
+    std::vector<Zephyk::Api::Item> items;
+    for (const gasha_reward& reward : gasha_reward::data())
+        if (reward.reward_pack_id == rewardPackId)
+            items.push_back({std::int16_t(reward.item_type), reward.item_id, reward.item_num});
+    return {Localized("GSH_0600"), Localized("GSH_0601", {std::int64_t(items.size())}), items};
 }
 
 void GachaBonusGetDialog::Setup(const std::vector<Zephyk::Api::RewardResult>& rewardList) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/api/Items.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 #include "shell/icons/ItemIcon.hpp"
 #include "shell/widgets/IconScrollList.hpp"
@@ -24,6 +25,14 @@ public:
 
     void Setup(std::int32_t newRewardPackId) { rewardPackId = newRewardPackId; }
     Routine Load() override;
+
+protected:
+    /// The title, what is said of the rewards, and each of them.
+    struct Contents {
+        std::string title, text;
+        std::vector<Zephyk::Api::Item> items;
+    };
+    virtual Contents Read() const;
 
 private:
     std::int32_t rewardPackId = -1;

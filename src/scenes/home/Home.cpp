@@ -8,8 +8,10 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "protocol/messages/shop/PackageMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/InformationFunction.hpp"
 #include "rules/events/CampaignFunction.hpp"
@@ -69,6 +71,9 @@ Routine Home::Load() {
     if (!IsDirectOpen()) {
         co_yield UpdateHomeInfo();
         co_yield ClientRequest::GetLatestAttentionVersion();
+        AnswerOf<Zephyk::Api::GetAvailableVipIdListResponse> subscriptions;
+        co_yield ClientRequest::GetAvailableVipIdList(subscriptions.Hand());
+        vipObject->SetActive(subscriptions && !subscriptions->vipIdList.empty());
     }
     co_yield CharacterProc();
     Initialize();

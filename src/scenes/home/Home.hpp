@@ -32,13 +32,14 @@ public:
     Ref<MissionBeginnerNotice> noticeBeginnerMission;
     Ref<HomeEventNotice> storyEventDisp, onlineEventDisp, rankEventNotice;
     Ref<GameObject> rankEventObject, eventJumpButtonObj;
+    Ref<GameObject> vipObject; // for those who have subscribed
     Ref<GameObject> storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation,
         informationExclamation;
     Ref<GameObject> charaAnimSwitchPicPlay, charaAnimSwitchPicStop; // what the switch does next
     FIELDS_OF(SceneBase, ways, card, charaHomePos, charaHomeScale, eventBanner, presentBadge, missionBadge,
               noticeBeginnerMission, storyEventDisp, onlineEventDisp, rankEventNotice, rankEventObject,
-              eventJumpButtonObj, storyExclamation, rankEventExclamation, exchangeExclamation, gashaExclamation,
-              informationExclamation, charaAnimSwitchPicPlay, charaAnimSwitchPicStop)
+              eventJumpButtonObj, vipObject, storyExclamation, rankEventExclamation, exchangeExclamation,
+              gashaExclamation, informationExclamation, charaAnimSwitchPicPlay, charaAnimSwitchPicStop)
     OPERATIONS(SwitchAnimationLoop, ChangeToCosmoEvent)
 
     /// The player arrives from the title, or on a new day: what has happened meanwhile is told once.

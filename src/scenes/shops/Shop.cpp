@@ -3,13 +3,10 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "data/LatestAttentionVersion.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/equipment/EquipListAndSale.hpp"
-#include "scenes/gacha/GachaResult.hpp"
-#include "scenes/gacha/GachaTop.hpp"
+#include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Purchase.hpp"
 #include "scenes/shops/ShopItemNode.hpp"
 #include "scenes/story/BattleWay.hpp"
-#include "scenes/story/StoryDetail.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/web/WebViewPopup.hpp"
@@ -18,12 +15,6 @@
 #include <deque>
 
 using Zephyk::Api::PackageProduct;
-
-namespace {
-
-constexpr const char* EXCHANGE_TAG = "ExchangeShopSelect";
-
-}
 
 Routine Shop::Load() {
     co_yield UpdateShopData(true);
@@ -58,15 +49,9 @@ Routine Shop::UpdateProc() {
     co_yield UpdateShopData(false);
 }
 
-/// Whoever came because he lacked something goes on there.
 void Shop::DoneStart() {
     SceneBase::DoneStart();
-    if (const std::string before = SceneRoot::Instance()->BeforeSceneTag(); before != EXCHANGE_TAG)
-        beforeSceneTag = before == GachaResult::TAG ? GachaTop::TAG : before;
-    static const std::set<std::string> WAITING{GachaTop::TAG, StoryDetail::TAG, EquipListAndSale::TAG};
-    SetBack(Free([tag = WAITING.contains(beforeSceneTag) ? beforeSceneTag : "Home"] {
-        SceneRoot::Instance()->ChangeInstantScene(tag);
-    }));
+    SetBack(back.From(ExchangeShopSelect::TAG));
 }
 
 void Shop::DoneEnd() {
@@ -75,7 +60,7 @@ void Shop::DoneEnd() {
 }
 
 void Shop::OnExchangeButtonPressed() {
-    SceneRoot::Instance()->ChangeInstantScene(EXCHANGE_TAG);
+    SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
 }
 
 void Shop::OnCommercialTransactionLawButtonPressed() {

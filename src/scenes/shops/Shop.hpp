@@ -1,6 +1,7 @@
 #pragma once
 
 #include "rules/shops/Ware.hpp"
+#include "scenes/shops/WayBack.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
@@ -30,5 +31,5 @@ private:
     Routine UpdateShopData(bool isPositionReset);
     Routine UpdateProc();
 
-    std::string beforeSceneTag;
+    WayBack back;
 };

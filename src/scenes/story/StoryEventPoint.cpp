@@ -7,9 +7,13 @@
 
 using master::ItemCategory;
 
-void StoryEventPoint::Setup(std::int32_t storyTopId) {
+std::int32_t StoryEventPoint::Of(std::int32_t storyTopId) {
     const auto event = StoryRows::First(&story_event::story_event_part_id, storyTopId);
-    const std::int32_t point = event ? event->event_point_id : -1;
+    return event ? event->event_point_id : -1;
+}
+
+void StoryEventPoint::Setup(std::int32_t storyTopId) {
+    const std::int32_t point = Of(storyTopId);
     GetGameObject().SetActive(point >= 0);
     if (point < 0)
         return;

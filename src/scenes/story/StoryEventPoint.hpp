@@ -10,6 +10,8 @@ public:
     Ref<TextExpansion> countText;
     FIELDS(icon, countText)
 
+    /// -1 for parts of the story that have none.
+    static std::int32_t Of(std::int32_t storyTopId);
     /// Hidden for parts of the story that have none.
     void Setup(std::int32_t storyTopId);
 };

@@ -9,6 +9,7 @@
 #include "requests/ClientRequest.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -205,8 +206,10 @@ Routine StoryList::MoveTo(std::int32_t key) {
         co_yield NextFrame;
 }
 
+/// Where the event's own items count.
 void StoryList::OnClickTrade() {
-    SceneRoot::Instance()->ChangeInstantScene(StoryTop::TRADE_TAG);
+    const std::int32_t point = StoryEventPoint::Of(storyTopId);
+    ChangeTo<ExchangeShopListAll>([point](ExchangeShopListAll& shop) { shop.Setup(point); });
 }
 
 void StoryList::OnClickArea(std::int32_t key) {

@@ -1,0 +1,45 @@
+#include "scenes/shops/ExchangeShopListAll.hpp"
+
+#include "data/ItemCategory.hpp"
+
+#include <algorithm>
+
+void ExchangeShopListAll::Setup(const ExchangeShopFunction::Groups& tradingGroups, int index) {
+    groups = tradingGroups;
+    tradingGroupIndex = index;
+    eventPointId = -1;
+}
+
+void ExchangeShopListAll::Setup(std::int32_t eventPoint) {
+    groups.clear();
+    tradingGroupIndex = 0;
+    eventPointId = eventPoint;
+}
+
+void ExchangeShopListAll::ShowGroups() {
+    ExchangeShopFunction::TradingGroupSort(groups);
+    const auto wanted = std::ranges::find_if(groups, [this](const Group& group) {
+        return group.requisiteItemType == master::ItemCategory::EVENT_POINT &&
+               ExchangeShopFunction::CurrencyOf(group) == eventPointId;
+    });
+    if (wanted != groups.end())
+        tradingGroupIndex = int(wanted - groups.begin());
+    eventPointId = -1; // from now on the player chooses
+    scrollBanner->GetGameObject().SetActive(!groups.empty());
+    if (groups.empty())
+        return;
+    tradingGroupIndex = std::clamp(tradingGroupIndex, 0, int(groups.size()) - 1);
+    scrollBanner->PageChangeUpdateEvent = Bound(this, [this](int index) {
+        tradingGroupIndex = index;
+        ShowGroup(std::size_t(index));
+    });
+    scrollBanner->Setting(tradingGroupIndex, int(groups.size()), [this](int index) {
+        return ExchangeShopFunction::GetSprite(groups.at(std::size_t(index)).tradingGroupId);
+    });
+    ShowGroup(std::size_t(tradingGroupIndex));
+}
+
+void ExchangeShopListAll::DoneStart() {
+    TradingGoods::DoneStart();
+    SetBack(back.From());
+}

@@ -1,0 +1,149 @@
+#include "scenes/shops/TradingGoods.hpp"
+
+#include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
+#include "data/LatestAttentionVersion.hpp"
+#include "data/Nonce.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/OnlineFunction.hpp"
+#include "requests/TutorialFunction.hpp"
+#include "rules/equipment/EquipFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/shops/ShopItemNode.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/util/Utility.hpp"
+
+#include <algorithm>
+
+using master::ItemCategory;
+using namespace Zephyk::Api;
+
+Routine TradingGoods::Load() {
+    co_yield EquipFunction::CheckEquipNewItem();
+    if (groups.empty()) {
+        AnswerOf<GetTradingGroupListResponse> reply;
+        co_yield ClientRequest::GetTradingGroupList(reply.Hand());
+        groups = reply ? reply->tradingGroups : ExchangeShopFunction::Groups();
+    }
+    co_yield ExchangeShopFunction::AssetLoad(groups);
+    ShowGroups();
+    if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
+        LatestAttentionVersion::ReflectTrading();
+}
+
+void TradingGoods::ShowGroup(std::size_t index) {
+    shown = groups.at(index);
+    limitText->SetText(ExchangeShopFunction::LimitText(shown));
+    shuffleButton->GetGameObject().SetActive(ExchangeShopFunction::IsDaily(shown));
+    LoadGoods();
+}
+
+void TradingGoods::LoadGoods() {
+    items.clear();
+    ShowGoods(true);
+    StopCoroutine(loading);
+    loading = StartCoroutine(GoodsProc(shown));
+}
+
+/// Page after page. Whoever looks at another exchange meanwhile gets that one's goods.
+Routine TradingGoods::GoodsProc(Group group) {
+    const auto isGone = std::make_shared<bool>(false);
+    for (std::int32_t page = 1, last = 1; page <= last; page++) {
+        AnswerOf<GetTradingItemListResponse> reply;
+        co_yield ClientRequest::GetTradingItemList({.page = page, .tradingGroupId = group.tradingGroupId}, reply.Hand(),
+                                                   Free([isGone](const GetTradingItemListResponse& refusal) {
+                                                       *isGone = refusal.resultStatus ==
+                                                                 StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP;
+                                                       return !*isGone;
+                                                   }));
+        if (*isGone) {
+            co_yield Question::Notice(Localized("GSH_0003"));
+            StartCoroutine(ReloadProc());
+        }
+        if (!reply)
+            co_return;
+        last = reply->totalPage;
+        reshuffleDailyCount = reply->reshuffleDailyCount;
+        std::ranges::copy(reply->tradingItems, std::back_inserter(items));
+        ShowGoods(page == 1);
+    }
+}
+
+void TradingGoods::ShowGoods(bool isPositionReset) {
+    const std::int32_t currency = ExchangeShopFunction::CurrencyOf(shown);
+    itemImage->sprite = currency < 0 ? "" : ItemParameter::GetItemSprite(shown.requisiteItemType, currency, true);
+    haveNumText->SetText(
+        Utility::NumberText(OnlineFunction::GetTradeItemNum(shown.tradingGroupId, shown.requisiteItemType)));
+    iconScrollList->Show<ShopItemNode>(
+        items,
+        [this](ShopItemNode& node, const TradingItemSummary& item) {
+            const Ware ware = Ware::Of(shown, item);
+            node.Setting(
+                ware, Bound(this, [this, ware] {
+                    Act(Purchase::Proc(ware, Bound(this, [this, id = ware.id](Purchase::End end, std::int32_t count) {
+                                           OnTraded(id, end, count);
+                                       })));
+                }));
+        },
+        isPositionReset);
+}
+
+void TradingGoods::OnTraded(std::int32_t id, Purchase::End end, std::int32_t count) {
+    const auto item = std::ranges::find(items, id, &TradingItemSummary::tradingItemId);
+    if (end == Purchase::End::Gone || item == items.end()) {
+        StartCoroutine(ReloadProc());
+        return;
+    }
+    item->remainingCount -= item->remainingCount == Ware::NO_LIMIT ? 0 : count;
+    ShowGoods(false);
+}
+
+/// What is offered has changed meanwhile.
+Routine TradingGoods::ReloadProc() {
+    const InputHold hold;
+    groups.clear();
+    co_yield Load();
+    co_yield CommonLoadProc();
+}
+
+void TradingGoods::OnClickShuffle() {
+    Act(ReshuffleProc(shown));
+}
+
+Routine TradingGoods::ReshuffleProc(Group group) {
+    constexpr std::int32_t RESHUFFLE_MAX = 1;
+    const std::string name = OnlineFunction::GetTradeItemName(group.tradingGroupId, group.requisiteItemType),
+                      cost = Utility::NumberText(group.reshufflePrice);
+    if (reshuffleDailyCount >= RESHUFFLE_MAX) {
+        co_yield Question::Notice(Localized("CLH_0601", {name}));
+        co_return;
+    }
+    const std::int64_t stones = ItemParameter::GetItemNum(ItemCategory::STONE, 0);
+    const Question sure = Question::In<ItemConfirmationDialog>([=, this](ItemConfirmationDialog& dialog) {
+        dialog.Setup(Localized("CMN_0150"),
+                     Localized("CLH_0600", {name, std::int64_t(RESHUFFLE_MAX - reshuffleDailyCount), cost}),
+                     {Localized("CMN_0300"), cost}, {Localized("CMN_0301"), Utility::NumberText(stones)});
+        dialog.SetupButtonText("CMN_0150", "CMN_0100");
+    });
+    co_yield sure;
+    if (!sure.IsYes())
+        co_return;
+    if (stones < group.reshufflePrice) {
+        StoryFunction::GoShopDialog({});
+        co_return;
+    }
+    const InputHold hold;
+    AnswerOf<ReshuffleTradingItemListResponse> done;
+    co_yield ClientRequest::ReshuffleTradingItemList({.tradingGroupId = group.tradingGroupId, .nonce = NewNonce()},
+                                                     done.Hand());
+    if (!done)
+        co_return;
+    UserDataRoot::Instance()->userData->latestAttentionVersion.isTradingUnreshuffled = false;
+    LoadGoods();
+}

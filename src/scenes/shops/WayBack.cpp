@@ -1,0 +1,32 @@
+#include "scenes/shops/WayBack.hpp"
+
+#include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/gacha/GachaResult.hpp"
+#include "scenes/gacha/GachaTop.hpp"
+#include "scenes/shops/ExchangeShopSelect.hpp"
+#include "scenes/shops/Shop.hpp"
+#include "scenes/story/StoryDetail.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryTop.hpp"
+#include "shell/framework/SceneRoot.hpp"
+
+#include <map>
+
+Callback WayBack::From(const std::string& nextShop) {
+    static const std::string STORIES = StoryList::TagOf(StoryType::Episode),
+                             EVENTS = StoryList::TagOf(StoryType::Event);
+    static const std::map<std::string, std::string> WAITING{{GachaTop::TAG, GachaTop::TAG},
+                                                            {GachaResult::TAG, GachaTop::TAG},
+                                                            {EquipListAndSale::TAG, EquipListAndSale::TAG},
+                                                            {StoryTop::TAG, StoryTop::TAG},
+                                                            {STORIES, STORIES},
+                                                            {EVENTS, EVENTS},
+                                                            {StoryDetail::TAG, StoryDetail::TAG},
+                                                            {Shop::TAG, Shop::TAG},
+                                                            {ExchangeShopSelect::TAG, ExchangeShopSelect::TAG}};
+    if (const std::string last = SceneRoot::Instance()->BeforeSceneTag(); last != nextShop)
+        before = last;
+    const auto found = WAITING.find(before);
+    return Free(
+        [tag = found == WAITING.end() ? "Home" : found->second] { SceneRoot::Instance()->ChangeInstantScene(tag); });
+}

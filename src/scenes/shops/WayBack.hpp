@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/Callback.hpp"
+
+#include <string>
+
+/// A shop leads back to the screen that wanted something from it, also after a look into the next shop.
+class WayBack {
+public:
+    /// For the present screen, which itself leads on to `nextShop`.
+    Callback From(const std::string& nextShop = "");
+
+private:
+    std::string before;
+};
