@@ -383,7 +383,7 @@ void RandomRequests::Grow() {
                    {.characterId = character,
                     .skillId = game.world.Get<StandIn::Characters>().FindSkills(character).teamSkillId});
     case 7:
-        return Ask(Client().UnlockBoostPanel, {.characterId = character, .classId = 1, .panelIdList = {Below(20)}});
+        return Ask(Client().UnlockBoostPanel, {.characterId = character, .classId = 1, .panelIdList = {1 + Below(4)}});
     default:
         return Ask(Client().IncreaseCharaexp,
                    {.characterId = character, .consumingCharaexpMaterials = {{1, 1 + Below(3)}}});

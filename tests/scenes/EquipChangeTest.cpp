@@ -89,9 +89,8 @@ TEST_F(EquipChangeTest, AFriendIsDressedFromHisPageEvenIfTheReplyIsLost) {
 TEST_F(EquipChangeTest, AWholePartyChangesClothesInOneRequest) {
     Tap(*Go<CharacterTop>().ways[3].button, 1);
     ReadGuide();
-    EquipChange& parties = Screen<EquipChange>();
-    const auto page = [&]() -> const EquipChangePartyNode& {
-        return dynamic_cast<const EquipChangePartyNode&>(parties.Party->List->GetCurrentItem());
+    const auto page = [this]() -> const EquipChangePartyNode& {
+        return dynamic_cast<const EquipChangePartyNode&>(Screen<EquipChange>().Party->List->GetCurrentItem());
     };
     Tap(*page().Members[0]->EquipArray[HEAD]->Button, 1);
     EquipChangeSelect& screen = Screen<EquipChangeSelect>();
@@ -126,6 +125,10 @@ TEST_F(EquipChangeTest, AWholePartyChangesClothesInOneRequest) {
     EXPECT_EQ(Requests(), 1U);
     EXPECT_EQ(WornOnServer(0)[HEAD], hat);
     EXPECT_EQ(WornOnServer(1)[HEAD], cap);
+    Tap(*page().Members[1]->CharaIcon->Button); // only a look
+    Screen<CharacterDetailed>();
+    game.PressBackKey();
+    Screen<EquipChange>();
     game.PressBackKey();
     Screen<CharacterTop>();
 }
@@ -136,6 +139,8 @@ TEST_F(EquipChangeTest, AMissingPieceIsMadeAndHisOwnGetsBetter) {
     Tap(*screen.workButton, 1);
     ReadGuide();
     Screen<EquipCreate>();
+    for (const std::int32_t kind : NvTmpData::Instance()->equipData.CreateList())
+        EXPECT_EQ(EquipFunction::GetEquipData(kind)->group_id, HANDS);
     game.PressBackKey();
     EquipChangeSelect& again = Screen<EquipChangeSelect>();
     EXPECT_TRUE(again.Party->Current().EquipArray[HANDS]->OtherCursor->Active()) << "the same friend and part";

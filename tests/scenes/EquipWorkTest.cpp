@@ -4,7 +4,6 @@
 #include "data/ItemParameter.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
-#include "rules/story/StoryFunction.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
@@ -140,25 +139,17 @@ TEST_F(EquipWorkTest, NobodyPaysWhatHeDoesNotHave) {
 }
 
 TEST_F(EquipWorkTest, WhoFightsForAMaterialComesBackToItsPieceAndHisFriend) {
-    static constexpr std::int32_t BATTLE = StoryMasterId::Tutorial2, HERO = 3;
+    constexpr std::int32_t HERO = 3;
     CharacterDetailed::Open(HERO);
     Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
     ReadGuide();
     Tap(*Screen<EquipChangeSelect>().workButton, 1);
     ReadGuide();
     auto& screen = Screen<EquipCreate>();
-    Choose(screen, 2);
+    Choose(screen, int(Temp().CreateList().size()) - 1); // a plain piece, whose sail cloth the first battles bring
     const std::int32_t wanted = Temp().SelectId;
     Tap(*screen.ItemButton);
-    Screen<ItemCostDialog>();
-    const NvChangeSceneData record = SceneRoot::Instance()->ChangeSceneData();
-    game.PressBackKey();
-    Screen<EquipCreate>();
-    ChangeTo<StoryDetail>([record](StoryDetail& detail) {
-        detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
-                     DifficultyType::Normal);
-        SceneRoot::Instance()->ChangeSceneData() = record;
-    });
+    Tap(*Screen<ItemCostDialog>().Items()[1]->InfoList[0]->button, 1);
     Screen<StoryDetail>();
     game.PressBackKey();
     EXPECT_FALSE(Screen<EquipCreate>().Empty->GetGameObject().Active());

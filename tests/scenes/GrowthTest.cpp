@@ -7,6 +7,7 @@
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
+#include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/SortPopup.hpp"
@@ -67,7 +68,12 @@ TEST_F(GrowthTest, BooksBringTheLevelThatWasPromised) {
     };
     const std::int64_t books = total();
     LoseReply(IncreaseCharaexpRequest::CmdId);
-    Tap(*screen.LvUpButton);
+    Finger other{game, 1}; // both at once
+    for (Finger* const one : {&finger, &other})
+        one->Press(screen.LvUpButton->GetGameObject());
+    for (Finger* const one : {&finger, &other})
+        one->Release();
+    game.RunSeconds(0.5);
     Tap(*Screen<CommonDialog>().buttonRight); // try again
     Tap(*Screen<CharacterLvupDone>().buttons[0]);
     Screen<CharacterLvupScene>();
@@ -144,6 +150,24 @@ TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {
     EXPECT_EQ(book.UserItemCount->text, "0");
     EXPECT_FALSE(screen.LvUpButton->GetGameObject().Active());
     EXPECT_TRUE(screen.BoostButton->GetGameObject().Active()) << "the way to the next class";
+}
+
+TEST_F(GrowthTest, WhoHasNoBooksLearnsWhereTheyAre) {
+    Change([](StandIn::Player& player) { player.Get<StandIn::Items>().counts.erase({StandIn::ItemCategory::Exp, 1}); });
+    game.PressBackKey();
+    Meet();
+    auto& screen = Enter<CharacterLvupScene>(*page->NomalObject->level.button);
+    const auto& none = Entry<CharacterLvupItemListNode>(*screen.IconList, 0);
+    EXPECT_FALSE(none.Choice->Active());
+    Tap(*none.FindButton);
+    const ItemCostDialogItemNode& leaflet = *Screen<ItemCostDialog>().Items()[0];
+    EXPECT_EQ(leaflet.Cost->IconImage->sprite, "items/leaflet");
+    Tap(*leaflet.InfoList[0]->button);
+    Screen<StoryDetail>();
+    game.PressBackKey();
+    Screen<CharacterLvupScene>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
 }
 
 TEST_F(GrowthTest, MaterialsRaiseASkillOnce) {

@@ -12,6 +12,7 @@
 #include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/RankingEvent.hpp"
 
@@ -41,7 +42,9 @@ TEST_F(MissionScreenTest, EverythingIsTakenAtOnceAndRaisesTheLevel) {
 
 TEST_F(MissionScreenTest, ABannerLeadsToItsMissionsWhichArePaidOneByOne) {
     constexpr std::size_t NORMAL = 3;
-    Tap(*Go<MissionSelect>().nodeList[NORMAL]->button, 1);
+    const MissionSelect& select = Go<MissionSelect>();
+    EXPECT_EQ(select.lumpBadge->numberText->text, "7");
+    Tap(*select.nodeList[NORMAL]->button, 1);
     ReadGuide();
     auto& list = Screen<MissionListAll>();
     ASSERT_EQ(list.Shown().front().type, MissionType::Normal);
@@ -82,6 +85,13 @@ TEST_F(MissionScreenTest, AMissionIsExplainedBeforeItLeadsToItsPlace) {
     look();
     Tap(*Screen<MissionDetailDialog>().buttons[1]);
     EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != MissionList::TAG; }));
+}
+
+TEST_F(MissionScreenTest, AMissionWithoutAPlaceOffersNoWay) {
+    constexpr std::int32_t REACH_LEVEL_20 = 212;
+    Go<MissionList>();
+    OpenDialog<MissionDetailDialog>([](MissionDetailDialog& dialog) { dialog.Setting({.missionId = REACH_LEVEL_20}); });
+    EXPECT_FALSE(Screen<MissionDetailDialog>().buttons[1]->GetGameObject().Active());
 }
 
 TEST_F(MissionScreenTest, TheNextLevelsShowWhatTheyBring) {

@@ -87,6 +87,29 @@ TEST_F(SoulBoostTest, PanelsHangTogetherAndArePaidOnce) {
     EXPECT_EQ(TapPanels({24}), Panels{24});
 }
 
+TEST_F(SoulBoostTest, ALongTouchChoosesTheWholeWay) {
+    const auto hold = [this](std::int32_t panel) {
+        finger.Press(screen->BoostBoard->Panel(panel).PanelButton->GetGameObject());
+        game.RunSeconds(1);
+        finger.Release();
+        game.RunSeconds(0.3);
+        return NvBoostTempData::Instance()->SelectPanelIdList;
+    };
+    for (const float way : {200.0f, -200.0f}) {
+        finger.Press(Finger::CenterOf(screen->BoostBoard->Panel(24).GetGameObject()));
+        finger.MoveBy({0, way});
+        game.RunSeconds(1);
+        finger.Release();
+        game.RunSeconds(0.5);
+        EXPECT_EQ(NvBoostTempData::Instance()->SelectPanelIdList, Panels{}) << "the board was moved";
+    }
+    EXPECT_EQ(hold(24), (Panels{4, 12, 24}));
+    WritePicture();
+    EXPECT_EQ(TapPanels({4}), Panels{}) << "all hung on it";
+    Player().item.UpdateVzpt(2);
+    EXPECT_EQ(hold(24), (Panels{4, 12})) << "as far as the thread reaches";
+}
+
 TEST_F(SoulBoostTest, AFriendIsChosenByATapAndLookedAtByALongOne) {
     SoulBoostCharacterSelect& select = Go<SoulBoostCharacterSelect>();
     EXPECT_TRUE(select.NameObjects[0]->Active());

@@ -24,7 +24,13 @@ namespace {
 
 class TourTest : public testing::Test {
 protected:
-    TourTest() { UserDataRoot::Instance()->userData->unit.unitInfo.emplace_back(1, 0, 0); } // some screens are his
+    TourTest() { // some screens are for him
+        UserData& player = *UserDataRoot::Instance()->userData;
+        player.unit.unitInfo.emplace_back(1, 0, 0);
+        Mirror::Party::PartyInfo party({});
+        party.characters[0].UpdateCharacterId(1, CosmoType::A, Mirror::CLEAR_EQUIP);
+        player.party.partyInfo.push_back(party);
+    }
 
     void Tap(const Component& control) {
         finger.Tap(control.GetGameObject());

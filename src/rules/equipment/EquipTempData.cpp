@@ -74,6 +74,12 @@ void EquipTempData::Clear() {
     *this = std::move(cleared);
 }
 
+void EquipTempData::ChoosePart(std::int32_t part) {
+    constexpr unsigned ALL = (1U << PARTS) - 1;
+    SelectPartIndex = part;
+    ChangePartFilter = std::uint8_t(ALL & ~(1U << part));
+}
+
 bool EquipTempData::isFilter(const Saved::Equip::FilterParam& filter, const EquipItem& item) const {
     const auto kind = item_equipment::GetData(item.equipId);
     if (!kind || IsHidden(PartOf(*kind), filter.part | ChangePartFilter) || IsHidden(kind->rarity, filter.sacredtype) ||
@@ -102,7 +108,7 @@ void EquipTempData::SetupCreateList() {
     createList.clear();
     for (const item_equipment& kind : item_equipment::data())
         if (kind.release_flag != 0 && kind.slot1_ability_table_id >= 0 && kind.composition_id != NONE &&
-            !IsHidden(PartOf(kind), filter.part))
+            !IsHidden(PartOf(kind), filter.part | ChangePartFilter))
             createList.push_back(kind.item_id);
 
     const auto condition = SortingCondition(Settings().GetSortType(ListType::Create));

@@ -26,6 +26,8 @@ public:
     std::uint8_t ChangePartFilter = 0;                                  // hides parts, as a saved filter does
 
     void Clear();
+    /// The lists have only what is worn there.
+    void ChoosePart(std::int32_t part);
 
     // The lists, as the player filters and orders them
     void SetupEquipList(ListType list);

@@ -62,6 +62,7 @@ struct MissionFunction {
     static std::int32_t GetMissionLimitTurn(const mission_master& mission);
     static std::string GetParamTypeText(std::int32_t type, std::int32_t value, bool isRankEventMission);
 
-    /// To where the mission can be played.
+    /// To where the mission can be played. Some have no such place.
+    static bool HasScene(std::int32_t type);
     static void SceneJump(std::int32_t type, std::int32_t value);
 };

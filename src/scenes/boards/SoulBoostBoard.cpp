@@ -7,6 +7,7 @@
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 
@@ -40,6 +41,16 @@ bool CanPay(const std::vector<std::int32_t>& selection) {
     return BoostFunction::IsCost(ParamMasterId(), Temp().SelectClassId, selection);
 }
 
+/// Any of them leads to the panel. A first panel has none.
+std::vector<std::int32_t> LinksOf(const boost_panel_master& board, std::int32_t boostId) {
+    const boost_panel_master::Table& panel = BoostFunction::GetPanelCondition(board, boostId);
+    std::vector<std::int32_t> links{panel.boost_unlock_condition1, panel.boost_unlock_condition2,
+                                    panel.boost_unlock_condition3, panel.boost_unlock_condition4,
+                                    panel.boost_unlock_condition5, panel.boost_unlock_condition6};
+    std::erase_if(links, [](std::int32_t link) { return link < 0; });
+    return links;
+}
+
 State StateOf(std::int32_t boostId) {
     switch (SoulBoostPanelSerch::Start(boostId, Temp().SelectPanelIdList, Temp().CurrentInfo())) {
     case PanelType::Open:
@@ -68,20 +79,41 @@ PanelType SoulBoostPanelSerch::Start(std::int32_t boostId, const std::vector<std
     const auto design = BoostFunction::GetPanelData(board.boardId);
     std::vector<std::int32_t> way{boostId};
     for (std::size_t i = 0; i < way.size(); i++) {
-        const boost_panel_master::Table& panel = BoostFunction::GetPanelCondition(*design, way[i]);
-        const std::array links{panel.boost_unlock_condition1, panel.boost_unlock_condition2,
-                               panel.boost_unlock_condition3, panel.boost_unlock_condition4,
-                               panel.boost_unlock_condition5, panel.boost_unlock_condition6};
-        if (std::ranges::all_of(links, [](std::int32_t link) { return link == -1; }))
+        const std::vector<std::int32_t> links = LinksOf(*design, way[i]);
+        if (links.empty())
             return PanelType::Active;
         for (const std::int32_t link : links) {
-            if (link >= 0 && board.IsReleased(link))
+            if (board.IsReleased(link))
                 return PanelType::Active;
             if (std::ranges::count(selection, link) && !std::ranges::count(way, link))
                 way.push_back(link);
         }
     }
     return PanelType::Inactive;
+}
+
+std::vector<std::int32_t> SoulBoostPanelSerch::WayTo(std::int32_t boostId, const std::vector<std::int32_t>& selection,
+                                                     const BoostInfo& board) {
+    constexpr std::int32_t NONE = -1;
+    const auto design = BoostFunction::GetPanelData(board.boardId);
+    const auto isReached = [&](std::int32_t id) {
+        return board.IsReleased(id) || std::ranges::count(selection, id) > 0;
+    };
+    std::map<std::int32_t, std::int32_t> next{{boostId, NONE}}; // from each panel towards the wanted one
+    std::vector<std::int32_t> found{boostId};
+    for (std::size_t i = 0; i < found.size(); i++) {
+        const std::vector<std::int32_t> links = LinksOf(*design, found[i]);
+        if (links.empty() || std::ranges::any_of(links, isReached)) {
+            std::vector<std::int32_t> way;
+            for (std::int32_t id = found[i]; id != NONE; id = next.at(id))
+                way.push_back(id);
+            return way;
+        }
+        for (const std::int32_t link : links)
+            if (next.emplace(link, found[i]).second)
+                found.push_back(link);
+    }
+    return {};
 }
 
 void SoulBoostPanel::MadeUp() {
@@ -149,6 +181,7 @@ void SoulBoostBoard::Setup() {
         const auto& param = BoostFunction::GetParamTable(*params, id, Temp().SelectClassId);
         SoulBoostPanel& panel = *panels[std::size_t(id)];
         panel.PanelButton->AddOnClickEvent(Bound(this, [this, id] { id == CORE ? SelectCore() : Select(id); }));
+        panel.PanelButton->AddOnLongPressEvent(Bound(this, [this, id] { id == CORE ? SelectCore() : SelectWay(id); }));
         panel.Setup(places[std::size_t(id)].position, param.boost_status1_id, param.boost_status1_param, StateOf(id));
     }
     UpdateCore();
@@ -184,6 +217,25 @@ void SoulBoostBoard::Select(std::int32_t boostId) {
         if (!isAccepted)
             std::erase(selection, boostId);
     }
+    ShowSelection(boostId);
+    CanPay(selection);
+    PanelEvent(boostId, isAccepted);
+}
+
+void SoulBoostBoard::SelectWay(std::int32_t boostId) {
+    std::vector<std::int32_t>& selection = Temp().SelectPanelIdList;
+    if (std::ranges::count(selection, boostId) > 0 || Temp().CurrentInfo().IsReleased(boostId))
+        return Select(boostId);
+    std::erase(selection, CORE);
+    const std::vector<std::int32_t> way = SoulBoostPanelSerch::WayTo(boostId, selection, Temp().CurrentInfo());
+    const auto isPaid = [&selection](std::int32_t panel) {
+        selection.push_back(panel);
+        if (CanPay(selection))
+            return true;
+        selection.pop_back();
+        return false;
+    };
+    const bool isAccepted = std::ranges::all_of(way, isPaid);
     ShowSelection(boostId);
     CanPay(selection);
     PanelEvent(boostId, isAccepted);

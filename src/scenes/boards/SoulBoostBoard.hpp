@@ -34,6 +34,9 @@ struct SoulBoostPanelSerch {
     /// Together with those that are selected. Open ones are released already. A panel needs a way to a released one, or
     /// to one that needs no other, and the way leads through selected panels only.
     static PanelType Start(std::int32_t boostId, const std::vector<std::int32_t>& selection, const BoostInfo& board);
+    /// The fewest panels that must be released for this one, in their order, with itself at the end.
+    static std::vector<std::int32_t> WayTo(std::int32_t boostId, const std::vector<std::int32_t>& selection,
+                                           const BoostInfo& board);
 };
 
 /// A panel of a board. The one in the middle, the core, leads to the next class.
@@ -87,6 +90,8 @@ public:
     /// After panels were released.
     void ReSetup();
     void Select(std::int32_t boostId);
+    /// With all that leads there, as far as the player can pay for it.
+    void SelectWay(std::int32_t boostId);
     Color ColorOf(std::int32_t classId) const { return ClassColors.at(std::size_t(classId - 1) % ClassColors.size()); }
     const SoulBoostPanel& Panel(std::int32_t boostId) const { return *panels.at(std::size_t(boostId)); }
 

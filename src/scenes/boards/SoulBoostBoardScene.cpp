@@ -67,6 +67,11 @@ void SoulBoostBoardScene::ShowBoard() {
     InfoWindow->Disable();
     BoostButton->Disable();
     FiledPinch->Default();
+    ShowCore();
+}
+
+/// It lies in the middle.
+void SoulBoostBoardScene::ShowCore() {
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
         FiledScroll->SetNormalizedPosition(axis, 0.5f);
 }
@@ -155,10 +160,15 @@ Routine SoulBoostBoardScene::SoulBoost() {
             BoostDoneDialog& dialog) { dialog.Setting(before, after, color); });
     BoostButton->Disable();
     InfoWindow->Disable();
-    if (panels.front() == SoulBoostBoard::CORE)
+    if (panels.front() == SoulBoostBoard::CORE) {
         ShowBoard();
-    else
+    } else {
+        const SoulBoostPanel& core = BoostBoard->Panel(SoulBoostBoard::CORE);
+        const bool wasReady = core.ActiveSelect();
         BoostBoard->ReSetup();
+        if (core.ActiveSelect() != wasReady)
+            ShowCore();
+    }
     Header->Setup(*BoostBoard);
     ShowCharacter();
 }

@@ -38,6 +38,7 @@ protected:
 
 private:
     void ShowBoard();
+    void ShowCore();
     void HoldUnderFingers();
     void ShowCharacter();
     void ShowPanel(std::int32_t boostId, bool isCost);

@@ -12,6 +12,7 @@
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/util/Utility.hpp"
 
 using master::ItemCategory;
 
@@ -35,6 +36,7 @@ void SoulBoostCharacterSelect::BeforeLoad(Callback loadEvent) {
     materials.Show(Material, owned, [](ItemIcon& icon, const auto& item) {
         icon.Setup(item.first, item.second, ItemParameter::GetItemNum(item.first, item.second), false, true);
     });
+    ZenyLabel->SetText(Utility::NumberText(UserDataRoot::Instance()->userData->item.Zeny()));
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 

@@ -14,9 +14,9 @@ public:
     Ref<ItemIcon> Material;
     std::array<Ref<GameObject>, 2> NameObjects; // before somebody is chosen, and then
     Ref<NvCharacterIcon> CharaIcon;
-    Ref<TextExpansion> CharacterName, ClassName;
+    Ref<TextExpansion> CharacterName, ClassName, ZenyLabel;
     Ref<ButtonExpansion> OkButton;
-    FIELDS_OF(SceneBase, List, Material, NameObjects, CharaIcon, CharacterName, ClassName, OkButton)
+    FIELDS_OF(SceneBase, List, Material, NameObjects, CharaIcon, CharacterName, ClassName, ZenyLabel, OkButton)
     OPERATIONS(OnBoostButtonPressed)
 
     void BeforeLoad(Callback loadEvent) override;

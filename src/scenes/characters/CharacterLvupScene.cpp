@@ -81,12 +81,14 @@ void CharacterLvupScene::ShowList() {
     if (Save().GetSortingType() == SortingType::Ascending)
         std::ranges::reverse(shown);
     SortLabel->UpdateLocalize(SortKeys().at(key == Owned ? Owned : Experience).nameId);
-    IconList->Show<CharacterLvupItemListNode>(
-        std::move(shown), [this](CharacterLvupItemListNode& row, const CostParam& item) {
-            const CostParam& cost = *std::ranges::find(costs, item.id, &CostParam::id);
-            row.Setting(cost, OwnedOf(cost),
-                        [this](std::int32_t id, CountType type) { return UpdateSelectCount(id, type); });
-        });
+    IconList->Show<CharacterLvupItemListNode>(std::move(shown), [this](CharacterLvupItemListNode& row,
+                                                                       const CostParam& item) {
+        const CostParam& cost = *std::ranges::find(costs, item.id, &CostParam::id);
+        row.Setting(
+            cost, OwnedOf(cost), [this](std::int32_t id, CountType type) { return UpdateSelectCount(id, type); },
+            isItemCost ? Bound(this, [this, id = cost.id] { AskForItems({{ItemCategory::EXP, id, 1}}, "WRL_1010"); })
+                       : Callback());
+    });
 }
 
 CharacterLvupScene::CostParam CharacterLvupScene::UpdateSelectCount(std::int32_t itemId, CountType type) {

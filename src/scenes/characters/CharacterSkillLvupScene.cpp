@@ -6,7 +6,6 @@
 #include "protocol/messages/growth/CharacterMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/characters/CharacterLvupDone.hpp"
-#include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 
@@ -59,11 +58,8 @@ void CharacterSkillLvupScene::OnTabChange(int type) {
         node.Setting(skill);
         node.LvupButton->AddOnClickEvent(Bound(this, [this, skill] { Act(LvupProc(skill)); }));
         node.ItemCostButton->GetGameObject().SetActive(isItemCost);
-        node.ItemCostButton->AddOnClickEvent(Bound(this, [this, skill] {
-            NvChangeSceneData record = back;
-            record.scene_character_detail = TAG;
-            ItemCostDialog::Open(skill.Materials(), "WRL_1009", record);
-        }));
+        node.ItemCostButton->AddOnClickEvent(
+            Bound(this, [this, skill] { AskForItems(skill.Materials(), "WRL_1009"); }));
     });
 }
 

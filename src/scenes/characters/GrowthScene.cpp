@@ -5,6 +5,7 @@
 #include "data/player/UserData.hpp"
 #include "requests/MissionManager.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
@@ -37,6 +38,12 @@ GrowthScene::UnitInfo& GrowthScene::Unit() const {
 
 void GrowthScene::UpdateValues() const {
     Unit().parameter = CharacterParameterGenerator::Parameter(Unit());
+}
+
+void GrowthScene::AskForItems(std::vector<ItemParamData> items, const std::string& titleId) const {
+    NvChangeSceneData record = back;
+    record.scene_character_detail = SceneTag();
+    ItemCostDialog::Open(std::move(items), titleId, record);
 }
 
 Routine GrowthScene::TellMissions() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/ItemParamData.hpp"
 #include "data/player/UserUnit.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -22,6 +23,8 @@ protected:
     UnitInfo& Unit() const; // the player's
     /// Once it has grown. Lists show and sort by these values.
     void UpdateValues() const;
+    /// Tells where to find them. From there he comes back to this screen.
+    void AskForItems(std::vector<ItemParamData> items, const std::string& titleId) const;
     /// Growing may complete some.
     static Routine TellMissions();
 

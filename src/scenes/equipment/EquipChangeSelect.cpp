@@ -101,10 +101,8 @@ void EquipChangeSelect::Open(const NvChangeSceneData& page, bool isItemCost) {
 }
 
 void EquipChangeSelect::Setting(const NvChangeSceneData& data) {
-    const bool hasOnlyLooked = data.scene_name == TAG;
+    EquipScene::Setting(data);
     Setting(PlaceOf(data.character_id), Temp().SelectPartIndex);
-    if (!hasOnlyLooked)
-        EquipScene::Setting(data);
 }
 
 void EquipChangeSelect::Setting(int member, int part) {
@@ -157,10 +155,8 @@ bool EquipChangeSelect::IsTooBig(std::int32_t equipId) {
 }
 
 void EquipChangeSelect::ShowPart(int part) {
-    constexpr unsigned ALL = 0x3F;
     constexpr std::int32_t FIRST_NAME = 727;
-    Temp().SelectPartIndex = part;
-    Temp().ChangePartFilter = std::uint8_t(ALL & ~(1U << part));
+    Temp().ChoosePart(part);
     PartName->SetText(NumberedText("CMN_{0:D4}", FIRST_NAME + part));
     List->SetupList();
     ShowChanges();

@@ -50,7 +50,6 @@ public:
     static void Open(const NvChangeSceneData& page, bool isItemCost);
 
     using EquipScene::Setting;
-    /// From a friend's page: either it led here, or the player has only had a look at him.
     void Setting(const NvChangeSceneData& data) override;
     /// From the list of parties, and back to it.
     void Setting(int member, int part);

@@ -6,6 +6,11 @@
 #include "scenes/equipment/EquipChangeSelect.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
+void EquipScene::Setting(const NvChangeSceneData& data) {
+    if (data.scene_name != SceneTag())
+        GrowthScene::Setting(data);
+}
+
 void EquipScene::SetUpScene() {
     GrowthScene::SetUpScene();
     back = {}; // unless the opener says more

@@ -8,6 +8,9 @@ class EquipScene : public GrowthScene {
 public:
     FIELDS_OF(GrowthScene)
 
+    using GrowthScene::Setting;
+    /// From a friend's page. If the player has only had a look at him from here, it isn't where he returns to.
+    void Setting(const NvChangeSceneData& data) override;
     void SetUpScene() override;
     void SceneCloseAction(Callback customAction = {}) override;
     void Dispose() override;

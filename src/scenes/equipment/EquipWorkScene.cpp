@@ -49,6 +49,8 @@ void EquipWorkScene::Setting(const NvChangeSceneData& data, std::int64_t piece, 
 Routine EquipWorkScene::Load() {
     co_yield EquipFunction::CheckEquipNewItem();
     Temp().InitViewEquipUniIdTmpList();
+    if (!back.sub_scene_name.empty())
+        Temp().ChoosePart(Temp().SelectPartIndex); // where a friend wears nothing yet, or something that can be better
     List->Click = Bound(this, [this](std::int64_t) { ShowChosen(); });
     List->DetailClosed = Bound(this, [this] { ShowChosen(); });
     if (Mode() == MODE::Powerup)

@@ -20,12 +20,15 @@ public:
     Ref<GeneralItemIcon> Icon;
     Ref<TextExpansion> Name, ExpNum, NowItemCount, UserItemCount; // the last are owned, and chosen
     Ref<Image> UpIcon;                                            // on what suits the character
+    Ref<GameObject> Choice;                                       // what chooses how many
     Ref<StepButton> AddButton, SubButton;
-    FIELDS_OF(IconBase, Icon, Name, ExpNum, NowItemCount, UserItemCount, UpIcon, AddButton, SubButton)
+    Ref<ButtonExpansion> FindButton; // in its place, when there are none
+    FIELDS_OF(IconBase, Icon, Name, ExpNum, Choice, NowItemCount, UserItemCount, UpIcon, AddButton, SubButton,
+              FindButton)
     OPERATIONS(OnSelect, OnSub)
 
-    /// `step` changes the choice of an item, and returns it.
-    void Setting(const CostParam& cost, std::int64_t owned, Step step);
+    /// `step` changes the choice of an item, and returns it. `find` leads to where there are more.
+    void Setting(const CostParam& cost, std::int64_t owned, Step step, const Callback& find);
 
     void OnSelect() { Show(stepEvent(costItem.id, CountType::Add)); }
     void OnSub() { Show(stepEvent(costItem.id, CountType::Remove)); }

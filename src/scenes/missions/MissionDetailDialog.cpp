@@ -3,6 +3,8 @@
 void MissionDetailDialog::Setting(const MissionInfoData& mission) {
     isJump = false;
     dialogText->SetText(MissionFunction::GetMissionDetail(mission.missionId));
+    buttons.back()->GetGameObject().SetActive(
+        MissionFunction::HasScene(MissionFunction::GetMissionData(mission.missionId)->jump_type));
     const std::vector<ItemParamData> rewards = mission.AllRewards();
     for (std::size_t i = 0; i < NodeList.size(); i++)
         NodeList[i]->Setting(i < rewards.size() ? &rewards[i] : nullptr);

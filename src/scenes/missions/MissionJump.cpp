@@ -2,39 +2,51 @@
 
 #include "data/master/ExpectRow.hpp"
 #include "data/master/StoryGroup.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
 #include "requests/MissionManager.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
+namespace {
+
+/// By type. The game has no dispatches, avatars or drop modes.
+constexpr std::array SCENE_TAGS{"Home",
+                                "StoryTop",
+                                "OnlineBattleTop",
+                                "FriendBattleTop",
+                                "DispatchTop",
+                                "TrainingCategoryList",
+                                "CharacterTop",
+                                "CharacterSelect",
+                                "EquipChange",
+                                "EquipPowerup",
+                                "SoulBoostBoardScene",
+                                "SoulBoostCharacterSelect",
+                                "GachaTop",
+                                "Shop",
+                                "PlayerInfo",
+                                "FriendList",
+                                "InformationList",
+                                "AvatorCustomize",
+                                "ExchangeShop",
+                                "MissionListAll",
+                                "StoryList",
+                                "StoryDetail",
+                                "ItemDropMode",
+                                "SNS",
+                                "EquipCreate"};
+
+}
+
+bool MissionFunction::HasScene(std::int32_t type) {
+    const std::string tag = type >= 0 && type < std::int32_t(SCENE_TAGS.size()) ? SCENE_TAGS[std::size_t(type)] : "";
+    return tag == "SNS" || Application::Current().GetScenes().HasFile(tag);
+}
+
 void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
-    // By type. The game has no dispatches, avatars or drop modes: there it stays.
-    static constexpr std::array SCENE_TAGS{"Home",
-                                           "StoryTop",
-                                           "OnlineBattleTop",
-                                           "FriendBattleTop",
-                                           "DispatchTop",
-                                           "TrainingCategoryList",
-                                           "CharacterTop",
-                                           "CharacterSelect",
-                                           "EquipChange",
-                                           "EquipPowerup",
-                                           "SoulBoostBoardScene",
-                                           "SoulBoostCharacterSelect",
-                                           "GachaTop",
-                                           "Shop",
-                                           "PlayerInfo",
-                                           "FriendList",
-                                           "InformationList",
-                                           "AvatorCustomize",
-                                           "ExchangeShop",
-                                           "MissionListAll",
-                                           "StoryList",
-                                           "StoryDetail",
-                                           "ItemDropMode",
-                                           "SNS",
-                                           "EquipCreate"};
     const std::string tag = SCENE_TAGS.at(std::size_t(type));
     if (tag == "SNS") {
         SceneRoot::Instance()->StartCoroutine(AccountCooperationDialog::RegistryOpen());

@@ -28,7 +28,9 @@ void MissionSelect::ShowMissions() {
             SceneRoot::Instance()->ChangeInstantScene(MissionListAll::TAG);
         }));
     }
-    Complete(shown).empty() ? lumpReward->Disable(true) : lumpReward->Active();
+    const std::size_t complete = Complete(shown).size();
+    complete == 0 ? lumpReward->Disable(true) : lumpReward->Active();
+    lumpBadge->SetNumber(int(complete));
 }
 
 void MissionSelect::LumpGainRewardEvent() {

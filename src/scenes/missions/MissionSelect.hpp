@@ -21,7 +21,8 @@ public:
 
     std::array<Ref<MissionSelectNode>, TYPES.size()> nodeList;
     Ref<ButtonExpansion> lumpReward;
-    FIELDS_OF(MissionRewards, nodeList, lumpReward)
+    Ref<Badge> lumpBadge; // of all types
+    FIELDS_OF(MissionRewards, nodeList, lumpReward, lumpBadge)
     OPERATIONS(LumpGainRewardEvent)
 
     Routine Load() override;

@@ -11,10 +11,12 @@ using master::ItemCategory;
 
 namespace {
 
-/// A shard shows its character.
+/// A shard shows its character. Some items have no small picture.
 std::string SpriteOf(std::int32_t type, std::int32_t id, bool isSmall) {
-    return type == ItemCategory::SHARD ? AssetHolderRoot::Instance()->commonHolder->GetItemIcon(type, id)
-                                       : ItemParameter::GetItemSprite(type, id, isSmall);
+    if (type == ItemCategory::SHARD)
+        return AssetHolderRoot::Instance()->commonHolder->GetItemIcon(type, id);
+    const std::string sprite = ItemParameter::GetItemSprite(type, id, isSmall);
+    return sprite.empty() && isSmall ? ItemParameter::GetItemSprite(type, id, false) : sprite;
 }
 
 }
