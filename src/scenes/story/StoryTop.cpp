@@ -12,10 +12,10 @@
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/story/StoryRows.hpp"
+#include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
 #include <deque>
@@ -103,7 +103,6 @@ void StoryTop::BeforeLoad(Callback loadEvent) {
     tutorialAttention->SetActive(StoryFunction::IsShowTutorialAttention());
     tradeButton->GetGameObject().SetActive(StoryFunction::ExistsDisplayableEvent());
     tradeAttention->SetActive(LatestAttentionVersion::IsDispTradingAttention());
-    LockWithout(TRADE_TAG, *tradeButton);
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
@@ -161,7 +160,7 @@ void StoryTop::OnClickTutorial() {
 }
 
 void StoryTop::OnClickTrade() {
-    SceneRoot::Instance()->ChangeInstantScene(TRADE_TAG);
+    SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
 }
 
 void StoryTop::Open(StoryType type, std::int32_t storyTopId) {
