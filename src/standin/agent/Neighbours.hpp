@@ -8,6 +8,7 @@
 #include "standin/agent/Rating.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace StandIn {
 
@@ -15,7 +16,8 @@ namespace StandIn {
 struct Friends {
     std::map<std::int64_t, bool> friends; // by their ids, true while they are new
     std::vector<std::int64_t> requests;
-    FIELDS(friends, requests)
+    std::set<std::int64_t> seenRequests;
+    FIELDS(friends, requests, seenRequests)
 };
 
 /// For commands that reach beyond the player who asks.
