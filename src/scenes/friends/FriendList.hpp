@@ -18,11 +18,11 @@ public:
     Ref<GameObject> listPanel, searchPanel, resultPlace;
     Ref<TextExpansion> friendNumText, noneText;
     Ref<IconScrollList> list;
-    Ref<TextExpansion> userIdText, searchExplainText;
+    Ref<TextExpansion> userIdText, searchHintText, searchExplainText;
     Ref<InputField> searchInputField; // a code is as long as it may get
     Ref<ButtonExpansion> copyButton, searchButton;
     FIELDS_OF(SceneBase, tabButton, newBadges, listPanel, searchPanel, friendNumText, noneText, list, userIdText,
-              copyButton, searchInputField, searchButton, searchExplainText, resultPlace)
+              copyButton, searchInputField, searchHintText, searchButton, searchExplainText, resultPlace)
     OPERATIONS(OnTabButtonPressed, OnInput, OnClickSearch, OnClickCopyId)
 
     Routine Load() override;
