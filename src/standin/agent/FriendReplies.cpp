@@ -1,5 +1,6 @@
 #include "protocol/messages/social/FriendMessages.hpp"
 
+#include "protocol/messages/online/HistoryMessages.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Neighbours.hpp"
@@ -107,6 +108,23 @@ GetRequestListResponse ListRequests(World& world, Player& player, const GetReque
     return reply;
 }
 
+/// His rank in the season that is asked for.
+GetPlayerBattleStatusResponse ShowPlayer(World& world, Player&, const GetPlayerBattleStatusRequest& request) {
+    if (!world.Players().contains(request.userId))
+        throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_USER};
+    Player& shown = world.GetPlayer(request.userId);
+    const auto info = Describe<UserInfo>(shown, world.Now());
+    GetPlayerBattleStatusResponse reply;
+    reply.userId = info.userId;
+    reply.playerName = info.playerName;
+    reply.zlv = info.zlv;
+    reply.ratingPoint = std::max(shown.Get<Rating>().PointsIn(request.seasonId), 0);
+    reply.playerRank = Rating::RankOf(reply.ratingPoint);
+    reply.lastAccess = info.lastAccess;
+    reply.battleCharacterList = ShownParty(shown);
+    return reply;
+}
+
 }
 
 void AddFriendReplies(Replies& replies) {
@@ -116,6 +134,7 @@ void AddFriendReplies(Replies& replies) {
     OnWorld(replies, Dissolve);
     OnWorld(replies, List);
     OnWorld(replies, ListRequests);
+    OnWorld(replies, ShowPlayer);
     replies.On([](Player& player, const RejectFriendRequestRequest& request) {
         if (!TakeRequest(player, request.otherUserId))
             throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST};

@@ -73,6 +73,9 @@ std::vector<Player*> Ranking(World& world, Score score) {
 /// From here on nobody is real.
 inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001;
 
+/// The party that others see. Who isn't real owns one character; his other five follow from it.
+std::vector<Zephyk::Api::BattleCharacterInfo> ShownParty(Player& player);
+
 /// Three others, so that nobody plays alone: two friends, and one who wants to be.
 void AddNeighbours(World& world, Player& player);
 
