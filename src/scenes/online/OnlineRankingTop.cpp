@@ -127,9 +127,12 @@ void OnlineRankingTop::OnPlace(std::size_t index) {
     using From = OnlinePlayerBattleStatus::From;
     const bool isNow = mode == Mode::Now;
     const std::int32_t seasonId = isNow ? Season().seasonId : Season().prevSeasonId;
-    isKept = ChangeTo<OnlinePlayerBattleStatus>(
+    const bool isLeaving = ChangeTo<OnlinePlayerBattleStatus>(
         [=, userId = Shown().at(index).userInfo.userId](OnlinePlayerBattleStatus& screen) {
             screen.Setup(isNow ? From::Now : From::Pre, seasonId, userId);
         });
+    if (!isLeaving)
+        return;
+    isKept = true;
     SetPool();
 }
