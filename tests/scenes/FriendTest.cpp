@@ -120,6 +120,28 @@ TEST_F(FriendTest, FriendsAreRemovedOneByOne) {
     EXPECT_TRUE(game.Shows(Localized("FRI_0003")));
 }
 
+TEST_F(FriendTest, TheLastOfManyLeavesTheOthersInSight) {
+    constexpr int MANY = 30;
+    {
+        const auto lock = game.world.servers.world.Lock();
+        StandIn::AddRivals(game.world.servers.world);
+    }
+    Change([](StandIn::Player& player) {
+        for (std::int64_t rival = 0; rival < MANY; rival++)
+            player.Get<StandIn::Friends>().friends[9'100'001 + rival] = false;
+    });
+    auto& screen = GoTo(Tab::Friend);
+    const int last = int(screen.Listed(Tab::Friend).size()) - 1;
+    screen.list->SetAnchoredPosition(-screen.list->ItemDistance() * float(last));
+    game.RunSeconds(1);
+    Agree(*Entry<FriendListItem>(*screen.list, last).friendButton, "FRI_0309");
+    game.RunSeconds(1);
+    const auto& next = Entry<FriendListItem>(*screen.list, last - 1);
+    EXPECT_EQ(next.player->nameText->text, screen.Listed(Tab::Friend).back().playerName.Text());
+    Tap(*next.friendButton, 1); // it can be touched where it is now
+    Answer(false);
+}
+
 TEST_F(FriendTest, OthersAreFoundByTheirCodes) {
     auto& screen = GoTo(Tab::Search);
     const std::string code = StandIn::FriendCode(MIRA);
