@@ -12,6 +12,7 @@
 #include "scenes/boards/BoardTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/equipment/EquipmentTypes.hpp"
+#include "scenes/friends/FriendTypes.hpp"
 #include "scenes/gacha/GachaTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
@@ -48,6 +49,7 @@ TypeTable GameTypes() {
     AddPresentTypes(types);
     AddRewardTypes(types);
     AddEquipmentTypes(types);
+    AddFriendTypes(types);
     AddOnlineTypes(types);
     AddShopTypes(types);
     AddStartupTypes(types);

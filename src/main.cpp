@@ -72,8 +72,8 @@ struct Servers {
         auto lock = game.world.Lock();
         const bool isKnown = game.world.Players().contains(uid);
         StandIn::Player& player = game.world.GetPlayer(uid);
-        const auto& [friends, requests] = player.Get<StandIn::Friends>();
-        if (isKnown && friends.empty() && requests.empty())
+        const auto& known = player.Get<StandIn::Friends>();
+        if (isKnown && known.friends.empty() && known.requests.empty())
             StandIn::AddNeighbours(game.world, player);
         lock.unlock();
         if (!isKnown)
