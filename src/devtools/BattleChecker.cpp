@@ -457,16 +457,3 @@ void BattleCheckerStoryItem::UpdateItem(int index) {
 void BattleCheckerStoryItem::OnClick() {
     GetGameObject().GetInParent<BattleChecker>()->OnClickStoryListItem(storyMasterId, storyPartyId);
 }
-
-void AddDeveloperTypes(TypeTable& types) {
-    types.Add<BattleChecker>("BattleChecker");
-    types.Add<BattleCheckerStoryItem>("BattleCheckerStoryItem");
-    types.Add<MatchingManager>("MatchingManager");
-    types.Add<BattleDummyForOutgame>("BattleDummyForOutgame");
-    types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
-    types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");
-    types.Add<GachaProductionOrvel>("GachaProductionOrvel");
-    types.Add<DebugCharacterIcon>("DebugCharacterIcon");
-    types.Add<DebugBattleRecord>("DebugBattleRecord");
-    types.Add<AssetLoadProfile>("AssetLoadProfile");
-}

@@ -1,0 +1,12 @@
+#include "devtools/DebugTop.hpp"
+
+#include "shell/framework/SceneRoot.hpp"
+#include "shell/widgets/TextExpansion.hpp"
+
+void DebugTop::SetUpScene() {
+    SceneBase::SetUpScene();
+    entries.Show(entry, tools, [](ButtonExpansion& button, const std::string& tag) {
+        button.GetGameObject().GetInChildren<TextExpansion>(true).front()->SetText(tag);
+        button.AddOnClickEvent(Free([tag] { SceneRoot::Instance()->ChangeInstantScene(tag); }));
+    });
+}
