@@ -1,5 +1,6 @@
 #include "devtools/DebugTop.hpp"
 
+#include "devtools/overlay/DebugRoot.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
@@ -9,4 +10,8 @@ void DebugTop::SetUpScene() {
         button.GetGameObject().GetInChildren<TextExpansion>(true).front()->SetText(tag);
         button.AddOnClickEvent(Free([tag] { SceneRoot::Instance()->ChangeInstantScene(tag); }));
     });
+}
+
+void DebugTop::OnOverlay() {
+    DebugRoot::Switch();
 }

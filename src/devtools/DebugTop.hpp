@@ -11,8 +11,11 @@ public:
     std::vector<std::string> tools; // the scene of each
     Ref<ButtonExpansion> entry;
     FIELDS_OF(SceneBase, tools, entry)
+    OPERATIONS(OnOverlay)
 
     void SetUpScene() override;
+    /// It stays over whatever is opened next.
+    void OnOverlay();
 
 private:
     Rows<ButtonExpansion> entries;

@@ -9,6 +9,7 @@
 #include "devtools/DebugTop.hpp"
 #include "devtools/GachaProductionOrvel.hpp"
 #include "devtools/overlay/DebugRoot.hpp"
+#include "devtools/samples/Samples.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
@@ -21,6 +22,7 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<BattleCheckerStoryItem>("BattleCheckerStoryItem");
     types.Add<BattleDummyForOutgame>("BattleDummyForOutgame");
     types.Add<CardIllustTest>("CardIllustTest");
+    types.Add<CharaInfoTest>("CharaInfoTest");
     types.Add<CueSteps>("CueSteps");
     types.Add<DebugAssetLoadHistoryView>("DebugAssetLoadHistoryView");
     types.Add<DebugBattleRecord>("DebugBattleRecord");
@@ -37,6 +39,8 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<GachaProductionOrvel>("GachaProductionOrvel");
     types.Add<GashaSoundTest>("GashaSoundTest");
     types.Add<ImageChangeTest>("ImageChangeTest");
+    types.Add<LimitedInfiniteScrollTest>("LimitedInfiniteScrollTest");
+    types.Add<LimitedInfiniteScrollTestItem>("LimitedInfiniteScrollTestItem");
     types.Add<MatchingManager>("MatchingManager");
     types.Add<ModelCharacterCard>("ModelCharacterCard");
     types.Add<ScreenCapture>("ScreenCapture");

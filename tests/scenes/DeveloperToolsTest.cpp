@@ -3,14 +3,17 @@
 #include "devtools/DebugTop.hpp"
 #include "devtools/EngineLogAppender.hpp"
 #include "devtools/overlay/DebugRoot.hpp"
+#include "devtools/samples/Samples.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
+#include "devtools/viewers/ImageChangeTest.hpp"
 #include "devtools/viewers/SoundTests.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/sound/Sound.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 
 #include <fstream>
 
@@ -39,6 +42,16 @@ TEST_F(DeveloperToolsTest, MenuLeadsToEachOfThem) {
         EXPECT_TRUE(game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag; })) << tag;
         game.RunSeconds(1);
     }
+}
+
+TEST_F(DeveloperToolsTest, ListGrowsWhereThePlayerIs) {
+    auto& list = *Go<LimitedInfiniteScrollTest>().infiniteScroll;
+    list.SetAnchoredPosition(-list.ItemDistance() * 25);
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(game.Shows("29") && !game.Shows("30"));
+    Tap(*Entry<LimitedInfiniteScrollTestItem>(list, 30).nextButton);
+    EXPECT_TRUE(game.Shows("29") && game.Shows("30"));
+    EXPECT_EQ(list.iconMax, 61);
 }
 
 TEST_F(DeveloperToolsTest, ShowsEveryModelInEveryMotion) {
@@ -125,8 +138,37 @@ TEST_F(DeveloperToolsTest, ShowsEveryIllustrationWithItsVoice) {
         EXPECT_FALSE(Sounds().HasCueSheet(sheet)) << sheet;
 }
 
+TEST_F(DeveloperToolsTest, ShowsEveryPictureAndLetsGoOfThem) {
+    Go<DebugTop>();
+    const std::size_t openBundles = AssetBundleManager::Instance()->BundleCount();
+    const GraphicResolution resolution = GeneralRoot::Instance()->Picture()->graphicResolution;
+    auto& test = Go<ImageChangeTest>();
+    const std::vector<std::string> pictures = test.imageSelect->options;
+    for (const char* const name : {"interface.png", "characters.png", "places.png"}) // of the app and of bundles
+        EXPECT_EQ(std::ranges::count(pictures, name), 1) << name;
+    for (int picture = 0; picture < int(pictures.size()); picture++) {
+        Choose(*test.imageSelect, picture);
+        EXPECT_TRUE(test.mainImage->texture) << pictures[std::size_t(picture)];
+    }
+    WritePicture();
+    Choose(*test.resolutionSelect, int(GraphicResolution::P540));
+    EXPECT_EQ(GeneralRoot::Instance()->Picture()->graphicResolution, GraphicResolution::P540);
+    Go<DebugTop>();
+    EXPECT_EQ(GeneralRoot::Instance()->Picture()->graphicResolution, resolution);
+    AssetBundleManager::Instance()->CleanOnMemoryCache();
+    EXPECT_LE(AssetBundleManager::Instance()->BundleCount(), openBundles);
+}
+
+TEST_F(DeveloperToolsTest, InfoSceneClosesItself) {
+    Go<DebugTop>();
+    Open<CharaInfoTest>();
+    finger.Tap("CharaInfoTest/sceneObject/close");
+    Screen<DebugTop>();
+}
+
 TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
-    DebugRoot::Switch();
+    Go<DebugTop>();
+    finger.Tap("DebugTop/sceneObject/overlay");
     game.RunSeconds(1);
     DebugRoot& overlay = *DebugRoot::Instance();
     finger.Tap("DebugMain/open");

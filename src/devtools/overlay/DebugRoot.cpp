@@ -50,6 +50,7 @@ void DebugRoot::Start() {
         page->SetActive(false);
     ShowPage();
     apiDisconnect->SetActive(false);
+    loadingTimeLogText->SetText("");
     debugMemoryGage->UpdateActiveMemory(float(Application::Current().GetDevice().memoryMegabytes));
     NvAssetBundleManager::Instance()->onArrived =
         Bound(this, [this](const AssetBundlePlayer& bundle, bool isDownload, double seconds) {
