@@ -30,6 +30,7 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<DebugCharacterModelViewer>("DebugCharacterModelViewer");
     types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");
     types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
+    types.Add<DebugFrameValueVisualizer>("DebugFrameValueVisualizer");
     types.Add<DebugLPLoadKeeper>("DebugLPLoadKeeper");
     types.Add<DebugMemoryGage>("DebugMemoryGage");
     types.Add<DebugRoot>("DebugRoot");

@@ -4,6 +4,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/format/Format.hpp"
+#include "engine/ui/Mesh.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -28,13 +29,36 @@ void StatisticsDrawer::Update() {
     prevTime = now;
 }
 
+void DebugFrameValueVisualizer::Add(float milliseconds) {
+    constexpr std::size_t SHOWN = 120;
+    frames.push_back(milliseconds);
+    if (frames.size() > SHOWN)
+        frames.pop_front();
+}
+
+void DebugFrameValueVisualizer::FillMesh(Mesh& mesh) const {
+    constexpr float LIMIT = 1000 / 60.0f, HIGHEST = 2 * LIMIT;
+    constexpr Color GOOD{0.4f, 0.9f, 0.5f}, BAD{1, 0.35f, 0.3f};
+    const Rect room = GetTransform().LocalRect();
+    const float step = room.size.x / float(frames.size());
+    float left = room.min.x;
+    for (const float frame : frames) {
+        const float height = std::min(frame / HIGHEST, 1.0f) * room.size.y;
+        mesh.AddQuad({{left, room.min.y}, {step * 0.8f, height}}, {}, frame > LIMIT ? BAD : GOOD);
+        left += step;
+    }
+    mesh.AddQuad({{room.min.x, room.min.y + room.size.y / 2}, {room.size.x, 2}}, {}, color);
+}
+
 void DebugLPLoadKeeper::Update() {
     constexpr std::size_t SHOWN = 30;
     std::timespec work{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &work);
     const double now = double(work.tv_sec) * 1e3 + double(work.tv_nsec) / 1e6;
-    if (const double before = std::exchange(lastWork, now); before > 0)
+    if (const double before = std::exchange(lastWork, now); before > 0) {
         frames.push_back(now - before);
+        bars->Add(float(now - before));
+    }
     if (frames.size() < SHOWN)
         return;
     text->SetText(Format("{0:0.0} ms a frame, {1:0.0} ms at worst, {2} draw calls",

@@ -20,11 +20,26 @@ private:
     double prevTime = 0;
 };
 
+/// A bar for each of the last frames. Those that took too long for 60 a second are red, and rise above the line.
+class DebugFrameValueVisualizer : public Graphic {
+public:
+    FIELDS_OF(Graphic)
+
+    void Add(float milliseconds);
+
+protected:
+    void FillMesh(Mesh& mesh) const override;
+
+private:
+    std::deque<float> frames; // the newest last
+};
+
 /// How long the main thread works on a frame, whatever the frame rate is: 16 ms are all there is at 60 frames a second.
 class DebugLPLoadKeeper : public Component {
 public:
     Ref<TextExpansion> text;
-    FIELDS(text)
+    Ref<DebugFrameValueVisualizer> bars;
+    FIELDS(text, bars)
 
     void Update() override;
 
