@@ -69,7 +69,10 @@ void DebugCharacterModelViewer::OnCapture() {
 Routine DebugCharacterModelViewer::CaptureProc() {
     const InputHold hold;
     viewerCharacterModel->SetActive(false);
-    const Finally over([this] { viewerCharacterModel->SetActive(true); });
+    const Finally over([controls = viewerCharacterModel] {
+        if (controls)
+            controls->SetActive(true);
+    });
     co_yield capture->CaptureThreeViews(uiCharacter->LoadingCharacter());
 }
 
