@@ -3,7 +3,7 @@
 #include "battle/BattleTypes.hpp"
 #include "content/Tales.hpp"
 #include "data/DataTypes.hpp"
-#include "devtools/BattleChecker.hpp"
+#include "devtools/DeveloperTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
