@@ -1,0 +1,11 @@
+#include "scenes/events/EventTypes.hpp"
+
+#include "engine/loading/SceneFiller.hpp"
+#include "scenes/events/RankEventPartyEquipDetail.hpp"
+#include "scenes/events/RankEventRanking.hpp"
+
+void AddEventTypes(TypeTable& types) {
+    types.Add<RankEventPartyEquipDetail>("RankEventPartyEquipDetail");
+    types.Add<RankEventRanking>("RankEventRanking");
+    types.Add<RankEventRankingMaxScoreListItem>("RankEventRankingMaxScoreListItem");
+}
