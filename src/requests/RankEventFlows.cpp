@@ -24,7 +24,10 @@ namespace {
 constexpr const char *EVENT_KEY = "collect_rankevent_id", *DIALOG_KEY = "is_open_collect_dialog";
 
 Routine LeaveEndedEvent(std::string textId) {
-    co_yield Question::Notice(Localized(textId));
+    co_yield Question::In([text = Localized(textId)](CommonDialog& dialog) {
+        dialog.SetupNotice(text, {});
+        dialog.SetCheckReturnTitle(false); // home does that
+    });
     if (SceneRoot::Instance()->CurrentSceneTag() != Define::homeSceneTag)
         SceneRoot::Instance()->ChangeInstantScene(Define::homeSceneTag);
 }

@@ -1,5 +1,7 @@
 #include "ScreenTest.hpp"
+#include "protocol/messages/account/LoginBonusMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
@@ -14,6 +16,7 @@
 #include "scenes/missions/MissionList.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/story/StoryList.hpp"
+#include "shell/util/Utility.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/RankingEvent.hpp"
@@ -46,6 +49,8 @@ protected:
     static bool IsShown(const std::string& tag) { return SceneRoot::Instance()->CurrentSceneTag() == tag; }
     static void Enter() { RankEventFunction::ChangeSceneRankEventTop(); }
 
+    static std::string Points(std::int64_t number) { return Localized("RKE_0202", {Utility::NumberText(number)}); }
+
     void Refuse(std::uint16_t command, std::int16_t status) {
         game.world.servers.agent.SetOrder(command, {.status = status});
     }
@@ -58,7 +63,7 @@ TEST_F(RankEventTest, TheEventLeadsToAllThatBelongsToItAndBack) {
     open(*Screen<RankEventTop>().battleButton);
     EXPECT_EQ(Screen<StoryList>().GetStoryType(), StoryType::RankEvent);
     game.PressBackKey();
-    EXPECT_TRUE(game.ShowsPart("12,345"));
+    EXPECT_TRUE(game.Shows(Points(12'345)));
     open(*Screen<RankEventTop>().organizationButton);
     Screen<CharacterSelect>();
     game.PressBackKey();
@@ -68,10 +73,10 @@ TEST_F(RankEventTest, TheEventLeadsToAllThatBelongsToItAndBack) {
     game.PressBackKey();
     open(*Screen<RankEventPointRewardList>().rankRewardButton);
     const auto& places = Screen<RankEventRankRewardList>();
-    EXPECT_TRUE(game.Shows("No. 2–3"));
+    EXPECT_TRUE(game.Shows(Localized("ONL_0103", {"2", "3"})));
     Tap(*places.tabButton->tabButtons[1]);
     WritePicture();
-    EXPECT_TRUE(game.Shows("No. 2–10")) << "today's";
+    EXPECT_TRUE(game.Shows(Localized("ONL_0103", {"2", "10"}))) << "today's";
     game.PressBackKey();
     Screen<RankEventPointRewardList>();
     game.PressBackKey();
@@ -86,8 +91,8 @@ TEST_F(RankEventTest, TheLastPlacesArePaidOnTheWayInAndOnlyOnce) {
     Enter();
     for (const char* const title : {"RKE_0313", "RKE_0314"}) {
         const auto& dialog = Screen<RankEventRankRewardDialog>();
-        EXPECT_EQ(dialog.dialogTitle->text, LanguageMasterData::GetLocalizeText(title));
-        EXPECT_NE(dialog.rankingText->text, LanguageMasterData::GetLocalizeText("PRM_1000"));
+        EXPECT_EQ(dialog.dialogTitle->text, Localized(title));
+        EXPECT_NE(dialog.rankingText->text, Localized("PRM_1000"));
         Tap(*dialog.buttons[0]);
     }
     Screen<RankEventTop>();
@@ -137,7 +142,7 @@ TEST_F(RankEventTest, RankingsAreReadPageByPage) {
     Tap(*Screen<RankEventRankRewardDialog>().buttons[0]);
     Tap(*Screen<RankEventTop>().rankingButton, 1);
     auto& ranking = Screen<RankEventRanking>();
-    EXPECT_TRUE(game.Shows("20,195 pts"));
+    EXPECT_TRUE(game.Shows(Points(20'195)));
     const std::size_t first = ranking.PlaceCount();
     ranking.rankingList->SetAnchoredPosition(-ranking.rankingList->ItemDistance() * float(first - 3));
     game.RunSeconds(0.5);
@@ -148,7 +153,7 @@ TEST_F(RankEventTest, RankingsAreReadPageByPage) {
     WritePicture();
     Tap(*ranking.dateSwitchButton, 1);
     WritePicture();
-    EXPECT_TRUE(game.Shows("7,850 pts")) << "yesterday";
+    EXPECT_TRUE(game.Shows(Points(7'850))) << "yesterday";
     Tap(*ranking.dateSwitchButton, 1);
     Tap(*ranking.tabButtonGroup->tabButtons[2], 1);
     WritePicture();
@@ -177,7 +182,7 @@ TEST_F(RankEventTest, FriendsOfTheStormAreShownWithWhatTheyAreWorth) {
     Tap(*Screen<RankEventTop>().specialCharactersButton, 1);
     const auto& friends = Screen<RankEventBoostCharacterList>();
     ASSERT_GT(friends.Characters().size(), 2U);
-    EXPECT_TRUE(game.Shows("+50%"));
+    EXPECT_TRUE(game.Shows(Localized("RKE_0600", {50})));
     Tap(*friends.Characters()[2]->itemButton, 1);
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), 11);
     game.PressBackKey();
@@ -194,6 +199,64 @@ TEST_F(RankEventTest, TheAnnouncementGoesByItself) {
     WritePicture();
     game.RunSeconds(2.5);
     Screen<RankEventTop>();
+}
+
+/// The next storm begins on a Monday, with a new day of the game.
+class RankEventEndTest : public RankEventTest {
+protected:
+    using Milliseconds = std::chrono::milliseconds;
+    static constexpr Milliseconds SHORTLY{5000};
+
+    RankEventEndTest() {
+        {
+            const auto lock = game.world.servers.world.Lock();
+            StandIn::World& world = game.world.servers.world;
+            const std::int64_t monday = StandIn::RankingEvent::MondayOf(StandIn::GameDay(world.Now())) + 7;
+            world.clockAhead += Milliseconds(StandIn::BeginOfDay(monday) - world.Now()) - SHORTLY;
+        }
+        ClientRequest::CheckNewDay({.nonce = 1});
+        game.RunUntil([] { return Player().login.LastLoginCheckTime() > 0; });
+        Score(0, 12'345);
+        Enter();
+    }
+
+    void PassTheEnd() {
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.clockAhead += SHORTLY;
+    }
+
+    void ExpectTheTitle() {
+        ASSERT_TRUE(game.RunUntil([this] { return game.Shows(Localized("GEN_1100")); }));
+        Tap(*Screen<CommonDialog>().buttonCenter);
+        EXPECT_TRUE(game.RunUntil([] { return IsShown("InitialLoad"); }));
+    }
+};
+
+TEST_F(RankEventEndTest, TheCountDownLeadsToTheNewDay) {
+    Screen<RankEventTop>();
+    PassTheEnd();
+    ClientRequest::GetNotificationStatus(); // which tells the time
+    ExpectTheTitle();
+}
+
+TEST_F(RankEventEndTest, RewardsOfTheLastEventCantBeTaken) {
+    Tap(*Screen<RankEventTop>().rewardButton, 1);
+    const auto& list = Screen<RankEventPointRewardList>();
+    PassTheEnd();
+    Tap(*list.getAllRewardButton, 1);
+    EXPECT_TRUE(game.Shows(Localized("RKE_0310")));
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    ExpectTheTitle();
+    const auto lock = game.world.servers.world.Lock();
+    EXPECT_TRUE(Event().received.empty());
+}
+
+TEST_F(RankEventEndTest, ARankingOfYesterdayIsNotTakenForTodays) {
+    Tap(*Screen<RankEventTop>().rankingButton, 1);
+    const auto& ranking = Screen<RankEventRanking>();
+    PassTheEnd();
+    Tap(*ranking.tabButtonGroup->tabButtons[1]);
+    ExpectTheTitle();
 }
 
 }

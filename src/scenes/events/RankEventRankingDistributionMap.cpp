@@ -9,11 +9,10 @@
 void RankEventRankingDistributionMapBorder::Setup(std::int32_t percentage, std::int64_t points, float mapHeight) {
     constexpr float WHOLE = 100;
     GetGameObject().SetActive(percentage > 0);
-    percentageText->SetText(Localized("CMN_0404", {percentage}));
+    percentageText->SetText(Localized("RKE_0102", {percentage}));
     ptText->SetText(Localized("RKE_0202", {points > 0 ? Utility::NumberText(points) : Localized("PRM_1000")}));
-    Vector3 position = GetTransform().LocalPosition();
-    position.y = MAP_TOP_Y - float(percentage) / WHOLE * (MAP_TOP_Y - MAP_BOTTOM_Y) - mapHeight / 2;
-    GetTransform().SetLocalPosition(position);
+    GetTransform().anchoredPosition.y =
+        MAP_TOP_Y - float(percentage) / WHOLE * (MAP_TOP_Y - MAP_BOTTOM_Y) - mapHeight / 2;
 }
 
 void RankEventRankingDistributionMap::Setup(const Zephyk::Api::GetRankingEventRankingInfoResponse& reply,

@@ -100,7 +100,7 @@ void RankEventTop::SetTopUI() {
     const auto event = RankEventFunction::GetRankEvent();
     rankEventPeriodText->SetText(event ? event->GetPlayPeriodString() : "");
     remainText->SetText("");
-    if (event)
+    if (event && Status() == RankEventStatus::Open)
         StartCoroutine(CountDownProc(TimeFunction::GetUnixDateDateTime(event->event_play_end_date, true)));
     rankEventPointText->SetText(Localized("RKE_0202", {Utility::NumberText(standing.totalScore)}));
     rankEventRankText->SetText(standing.totalScore > 0
@@ -146,17 +146,25 @@ void RankEventTop::SetOrganizationTopCharacter() {
     topCharaIcon->Setting(id, true);
 }
 
-/// A new event may have begun then, so the server is asked again.
+/// At its end the next event begins.
 Routine RankEventTop::CountDownProc(DateTime end) {
     constexpr Seconds SECOND{1};
-    if (Status() != RankEventStatus::Open)
+    const auto left = [end] { return end - TimeFunction::NowDateTime(); };
+    if (left() <= TimeSpan{})
         co_return;
-    for (TimeSpan left = end - TimeFunction::NowDateTime(); left > TimeSpan{};
-         left = end - TimeFunction::NowDateTime()) {
-        remainText->SetText(GeneralFunction::MakeTimeSpanText(left, GeneralFunction::TimeSpanTextOption::Limit));
-        co_yield SECOND;
-    }
+    for (; left() > TimeSpan{}; co_yield SECOND)
+        remainText->SetText(GeneralFunction::MakeTimeSpanText(left(), GeneralFunction::TimeSpanTextOption::Limit));
     remainText->SetText("");
+    while (!IsSceneEnable())
+        co_yield NextFrame;
+    Act(RenewProc());
+}
+
+Routine RankEventTop::RenewProc() {
+    const InputHold hold;
+    co_yield ClientRequest::GetNotificationStatus(); // tells the server's time
+    co_yield LoginCheckProc();
+    co_yield Load();
 }
 
 void RankEventTop::OnPressedBattleButton() {

@@ -40,4 +40,5 @@ private:
     void SetSpecialCharacters();
     void SetOrganizationTopCharacter();
     Routine CountDownProc(DateTime end);
+    Routine RenewProc();
 };

@@ -262,6 +262,8 @@ GetRankingEventTotalScoreRewardResponse TakeRewards(Player& player,
     RankingEvent& event = player.Get<RankingEvent>();
     if (event.status == RankingEvent::CLOSED)
         throw Refusal{StatusCode::ERROR_NO_CURRENT_RANKING_EVENT};
+    if (event.monday != RankingEvent::MondayOf(GameDay(player.Now()))) // he still looks at the last one
+        throw Refusal{StatusCode::ERROR_RANKING_EVENT_OUT_OF_TERM};
     std::vector<DesignRow> rewards;
     for (const std::int32_t id : request.rewardIdList) {
         rewards.push_back(FindDesign("RankEventGroup", "ranking_event_point_reward", "reward_id", id));
