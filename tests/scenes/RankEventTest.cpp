@@ -16,6 +16,7 @@
 #include "scenes/missions/MissionList.hpp"
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/story/StoryList.hpp"
+#include "scenes/story/StoryTop.hpp"
 #include "shell/util/Utility.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
@@ -83,6 +84,14 @@ TEST_F(RankEventTest, TheEventLeadsToAllThatBelongsToItAndBack) {
     Screen<RankEventTop>();
     game.PressBackKey();
     EXPECT_TRUE(IsShown("Home"));
+}
+
+TEST_F(RankEventTest, TheStoryLeadsThere) {
+    Enter();
+    Screen<RankEventTop>();
+    Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
+    Tap(*Go<StoryTop>().rankEventButton, 1);
+    Screen<RankEventTop>();
 }
 
 TEST_F(RankEventTest, TheLastPlacesArePaidOnTheWayInAndOnlyOnce) {
