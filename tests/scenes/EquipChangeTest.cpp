@@ -156,6 +156,14 @@ TEST_F(EquipChangeTest, AMissingPieceIsMadeAndHisOwnGetsBetter) {
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
 }
 
+TEST_F(EquipChangeTest, WhoIsNotInThePartyWearsNothing) {
+    constexpr std::int32_t STRANGER = 12;
+    CharacterDetailed::Open(STRANGER);
+    Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button);
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<CharacterDetailed>();
+}
+
 TEST_F(EquipChangeTest, PiecesComeOffAndSomeAreStillTooBig) {
     Player().party.partyInfo[0].characters[0].equips = {Player().item.equipItems.begin()->id, -1, -1, -1, -1, -1};
     EquipChangeSelect& screen = EnterFromHisPage(FRIEND);

@@ -14,6 +14,7 @@
 #include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
+#include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/Items.hpp"
@@ -158,6 +159,26 @@ TEST_F(EquipWorkTest, WhoFightsForAMaterialComesBackToItsPieceAndHisFriend) {
     Screen<EquipChangeSelect>();
     game.PressBackKey();
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
+}
+
+TEST_F(EquipWorkTest, OnlyWhatIsReadyIsListedIfThePlayerLikes) {
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::GenericMaterial, 6}] = 0;
+    });
+    Download();
+    auto& screen = Go<EquipPowerup>();
+    const std::size_t all = Temp().Equiplist().size();
+    Tap(*screen.List->FilterButton);
+    auto& filter = Screen<FilterPopup>();
+    Tap(*filter.ButtonField.at(3).Buttons[1]);
+    Tap(*filter.buttons[0]);
+    Screen<EquipPowerup>();
+    const std::vector<std::int64_t>& shown = Temp().Equiplist();
+    EXPECT_LT(shown.size(), all);
+    EXPECT_TRUE(std::ranges::all_of(shown, [](std::int64_t id) {
+        const EquipFunction::EquipItem& piece = EquipFunction::GetEquipItem(id);
+        return EquipFunction::IsCheckCost(piece.equipId, EquipFunction::MODE::Powerup, piece.ability.size());
+    }));
 }
 
 TEST_F(EquipWorkTest, AFavouriteIsAskedAbout) {

@@ -4,9 +4,13 @@
 #include "data/ItemParameter.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "scenes/gacha/GachaTop.hpp"
+#include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/ShopDialogs.hpp"
 #include "scenes/shops/ShopItemNode.hpp"
+#include "scenes/shops/UseFlows.hpp"
 #include "scenes/shops/VipRewardReceive.hpp"
+#include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Presents.hpp"
@@ -127,6 +131,40 @@ TEST_F(ShopTest, SubscribersGetADeliveryADay) {
     EXPECT_EQ(StonesOnServer(), stones + 10);
     game.PressBackKey(1);
     Screen<Shop>();
+}
+
+/// One stone stands for a thousand zeny, also for the last few of them.
+TEST_F(ShopTest, WhoLacksZenyMayPayTheRestInStones) {
+    using State = ZenyUseFlow::State;
+    const auto ask = [this](std::int64_t missing, State& end) {
+        end = State::END_CANCEL;
+        const std::int64_t zeny = ItemParameter::GetItemNum(master::ItemCategory::ZENY, 0);
+        ZenyUseFlow::SettingFlow({.costZeny = std::int32_t(zeny + missing)},
+                                 Free([&end](State state) { end = state; }));
+        game.RunSeconds(1);
+    };
+    State end;
+    ask(0, end);
+    Tap(*Screen<ItemConfirmationDialog>().yesButton);
+    EXPECT_EQ(end, State::END_USE_ZENY);
+    ask(3'800, end);
+    EXPECT_EQ(Screen<ItemConfirmationDialog>().valAText->text, "4");
+    Tap(*Screen<ItemConfirmationDialog>().yesButton);
+    EXPECT_EQ(end, State::END_USE_STONE);
+    Player().item.UpdateStones(3);
+    ask(3'800, end);
+    Tap(*Screen<CommonDialog>().buttonRight);
+    EXPECT_EQ(end, State::END_SHOP);
+}
+
+TEST_F(ShopTest, LeadsBackToTheScreenThatLackedSomething) {
+    Go<GachaTop>();
+    Tap(*Go<Shop>().exchangeButton, 1);
+    Screen<ExchangeShopSelect>();
+    game.PressBackKey(1);
+    Screen<Shop>();
+    game.PressBackKey(1);
+    Screen<GachaTop>();
 }
 
 struct Offer {

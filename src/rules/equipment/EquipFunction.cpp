@@ -83,6 +83,10 @@ std::string EquipFunction::GetBaseStatusName(std::int32_t statusId) {
     return NumberedText("PRM_{0:D4}", statusId + 1);
 }
 
+std::string EquipFunction::GetPartName(std::int32_t part) {
+    return NumberedText("CMN_{0:D4}", part + 727);
+}
+
 const SharedRows<EquipItem>& EquipFunction::UserEquip() {
     return Owned().equipItems;
 }

@@ -20,6 +20,7 @@ struct EquipFunction {
     static std::int32_t GetBaseStatus(int statusIndex, std::size_t abilityCount,
                                       const item_equipment_base_status& baseStatus);
     static std::string GetBaseStatusName(std::int32_t statusId); // 1 to 7; empty for any other
+    static std::string GetPartName(std::int32_t part);           // of the body, from 0 on
 
     // What the player owns. Nobody has a piece with an id or a place below 0: then it is an empty one.
     // Whoever keeps one while time passes asks `OwnItemInfo::GetEquip`.

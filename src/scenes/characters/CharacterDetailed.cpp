@@ -245,7 +245,7 @@ void CharacterDetailed::OnKite() {
 }
 
 void CharacterDetailed::OnEquipment() {
-    EquipChangeSelect::Open(back, isItemCost);
+    Act(EquipChangeSelect::EnterProc(back, isItemCost));
 }
 
 void CharacterDetailed::OnTurn(int way) {

@@ -2,7 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "data/texts/NumberedText.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/characters/CharacterFunction.hpp"
@@ -90,6 +90,12 @@ void NvEquipChangeParty::NotePage() {
     PageChangeEvent();
 }
 
+Routine EquipChangeSelect::EnterProc(NvChangeSceneData page, bool isItemCost) {
+    if (PlaceOf(page.character_id) >= 0)
+        co_return Open(page, isItemCost);
+    co_yield Question::Notice(Localized("EQM_2800", {CharacterFunction::GetCardName(page.character_id)}));
+}
+
 void EquipChangeSelect::Open(const NvChangeSceneData& page, bool isItemCost) {
     if (PlaceOf(page.character_id) >= 0)
         ChangeTo<EquipChangeSelect>([page, isItemCost](EquipChangeSelect& scene) {
@@ -155,9 +161,8 @@ bool EquipChangeSelect::IsTooBig(std::int32_t equipId) {
 }
 
 void EquipChangeSelect::ShowPart(int part) {
-    constexpr std::int32_t FIRST_NAME = 727;
     Temp().ChoosePart(part);
-    PartName->SetText(NumberedText("CMN_{0:D4}", FIRST_NAME + part));
+    PartName->SetText(EquipFunction::GetPartName(part));
     List->SetupList();
     ShowChanges();
 }

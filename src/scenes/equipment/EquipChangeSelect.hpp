@@ -45,8 +45,9 @@ public:
     FIELDS_OF(EquipScene, Party, List, PartName, workLabel, workButton, clearButton, decideButton)
     OPERATIONS(OnWork, OnAllClear, OnEquip)
 
-    /// For a friend, from his page and back to it. If he isn't in the party that is in use, the player sees all of
-    /// them.
+    /// For a friend, from his page and back to it. Only members of the party that is in use wear something.
+    static Routine EnterProc(NvChangeSceneData page, bool isItemCost);
+    /// The same for whoever returns to it. If the friend isn't in the party any more, he sees all of them.
     static void Open(const NvChangeSceneData& page, bool isItemCost);
 
     using EquipScene::Setting;

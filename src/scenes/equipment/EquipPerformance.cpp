@@ -2,7 +2,6 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
-#include "data/texts/NumberedText.hpp"
 
 #include <algorithm>
 
@@ -27,7 +26,7 @@ std::string LevelLine(std::int32_t level) {
 std::string PartsLine(std::int32_t group) {
     const Language shown = Shown();
     const bool hasSpace = shown == Language::English || shown == Language::French || shown == Language::Spanish;
-    return Localized("CMN_0759") + (hasSpace ? " " : "") + NumberedText("CMN_{0:D4}", group + 727);
+    return Localized("CMN_0759") + (hasSpace ? " " : "") + EquipFunction::GetPartName(group);
 }
 
 }

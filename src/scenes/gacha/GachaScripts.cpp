@@ -7,8 +7,10 @@
 
 void GachaPlayInputHud::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t&) const {
     const Ref<GachaProductionManager> film = GachaProductionManager::Instance();
-    if (film && (handlingFlag & KeyHandlingFlag::OnEnter))
-        film->PlayInputHudIntro(hudType, scale);
+    if (film && (handlingFlag & KeyHandlingFlag::OnEnter) && !scales.empty()) {
+        const auto size = std::size_t(film->GetGimicParamValue(gimicName));
+        film->PlayInputHudIntro(hudType, scales[size < scales.size() ? size : 0]);
+    }
     if (film && (handlingFlag & KeyHandlingFlag::OnTerminate))
         film->PlayInputHudOutro(hudType);
 }

@@ -10,8 +10,9 @@
 class GachaPlayInputHud : public OrvelScriptBase {
 public:
     ::Named<GachaProductionManager::HudType> hudType;
-    float scale = 1;
-    FIELDS(hudType, scale)
+    std::string gimicName;        // the number of the film that chooses how large it is
+    std::vector<float> scales{1}; // the first for a number beyond them
+    FIELDS(hudType, gimicName, scales)
 
     void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
 };
@@ -40,6 +41,14 @@ public:
     FIELDS()
 
     void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
+};
+
+/// The music goes on until the result has said farewell.
+class StopGachaBgm : public OrvelScriptBase {
+public:
+    FIELDS()
+
+    void OnInvoke(OrvelEngine&, std::uint32_t, std::int32_t&) const override {}
 };
 
 class StartGachaBgm : public OrvelScriptBase {

@@ -28,4 +28,5 @@ void AddGachaTypes(TypeTable& types) {
     types.AddData<GachaPullInput>("GachaPullInput");
     types.AddData<GachaRequestEnd>("GachaRequestEnd");
     types.AddData<StartGachaBgm>("StartGachaBgm");
+    types.AddData<StopGachaBgm>("StopGachaBgm");
 }

@@ -1,5 +1,6 @@
 #include "scenes/shops/ExchangeShopListAll.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"
 
 #include <algorithm>
@@ -42,4 +43,9 @@ void ExchangeShopListAll::ShowGroups() {
 void ExchangeShopListAll::DoneStart() {
     TradingGoods::DoneStart();
     SetBack(back.From());
+}
+
+void ExchangeShopListAll::Dispose() {
+    AssetHolderRoot::Instance()->ExchangeShopHolder->DisposeAll(true);
+    TradingGoods::Dispose();
 }

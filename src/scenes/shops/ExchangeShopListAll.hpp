@@ -18,6 +18,7 @@ public:
     /// Begins with the exchange that takes this item of an event.
     void Setup(std::int32_t eventPoint);
     using TradingGoods::Setting;
+    void Dispose() override;
 
 protected:
     void ShowGroups() override;

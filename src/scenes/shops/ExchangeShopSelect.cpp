@@ -21,6 +21,7 @@ void ExchangeShopSelectListItem::Setup(const ExchangeShopFunction::Group& group,
 }
 
 Routine ExchangeShopSelect::Load() {
+    SetPool(); // the way back outlasts a look at the goods
     AnswerOf<Zephyk::Api::GetTradingGroupListResponse> reply;
     co_yield ClientRequest::GetTradingGroupList(reply.Hand());
     tradingGroups = reply ? reply->tradingGroups : ExchangeShopFunction::Groups();

@@ -17,6 +17,7 @@
 using Zephyk::Api::PackageProduct;
 
 Routine Shop::Load() {
+    SetPool(); // the way back outlasts a visit to the exchange
     co_yield UpdateShopData(true);
     LatestAttentionVersion::ReflectShop();
 }
@@ -57,6 +58,11 @@ void Shop::DoneStart() {
 void Shop::DoneEnd() {
     BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
     SceneBase::DoneEnd();
+}
+
+void Shop::Dispose() {
+    AssetHolderRoot::Instance()->shopHolder->DisposeAll(true);
+    SceneBase::Dispose();
 }
 
 void Shop::OnExchangeButtonPressed() {

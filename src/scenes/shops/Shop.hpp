@@ -18,6 +18,7 @@ public:
     OPERATIONS(OnExchangeButtonPressed, OnCommercialTransactionLawButtonPressed, OnFundSettlementLawButtonPressed)
 
     Routine Load() override;
+    void Dispose() override;
 
     void OnExchangeButtonPressed();
     void OnCommercialTransactionLawButtonPressed();

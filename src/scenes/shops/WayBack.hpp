@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// A shop leads back to the screen that wanted something from it, also after a look into the next shop.
+/// A shop leads back to the screen that wanted something from it, also after a look into the next shop if it is pooled.
 class WayBack {
 public:
     /// For the present screen, which itself leads on to `nextShop`.

@@ -27,7 +27,6 @@
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Utility.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 using master::ItemCategory;
 

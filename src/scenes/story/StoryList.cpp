@@ -19,7 +19,6 @@
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Utility.hpp"
-#include "shell/widgets/LockWithout.hpp"
 #include "shell/widgets/ShowPicture.hpp"
 
 #include <algorithm>
@@ -127,7 +126,6 @@ void StoryList::ShowEvent() {
     eventPoint->Setup(storyTopId);
     exGauge->Setup(storyType);
     tradeButton->GetGameObject().SetActive(storyType == StoryType::Event);
-    LockWithout(StoryTop::TRADE_TAG, *tradeButton);
     const std::vector<Zephyk::Api::EventBanner>& banners = Player().notification.EventBannerList();
     const auto banner = std::ranges::find_if(banners, [this](const Zephyk::Api::EventBanner& one) {
         return one.actionInfo.Text() == StoryTop::TAG && one.actionDetail.Text() == std::to_string(storyTopId);

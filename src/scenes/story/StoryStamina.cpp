@@ -8,6 +8,7 @@
 #include "protocol/messages/story/StaminaMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/shops/Shop.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
@@ -92,7 +93,7 @@ Routine GoShopProc(Callback closed) {
     });
     co_yield shop;
     if (shop.IsYes())
-        SceneRoot::Instance()->ChangeInstantScene("Shop");
+        SceneRoot::Instance()->ChangeInstantScene(Shop::TAG);
     closed();
 }
 

@@ -13,10 +13,10 @@
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryRows.hpp"
+#include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
 #include <deque>
@@ -104,7 +104,6 @@ void StoryTop::BeforeLoad(Callback loadEvent) {
     tutorialAttention->SetActive(StoryFunction::IsShowTutorialAttention());
     tradeButton->GetGameObject().SetActive(StoryFunction::ExistsDisplayableEvent());
     tradeAttention->SetActive(LatestAttentionVersion::IsDispTradingAttention());
-    LockWithout(TRADE_TAG, *tradeButton);
     ShowRankEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -172,7 +171,7 @@ void StoryTop::OnClickTutorial() {
 }
 
 void StoryTop::OnClickTrade() {
-    SceneRoot::Instance()->ChangeInstantScene(TRADE_TAG);
+    SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
 }
 
 void StoryTop::OnClickRankEvent() {

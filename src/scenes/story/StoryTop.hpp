@@ -23,7 +23,7 @@ public:
 /// trainings, lessons and the exchange.
 class StoryTop : public SceneBase, public BannerTarget {
 public:
-    static constexpr const char *TAG = "StoryTop", *TRADE_TAG = "ExchangeShopSelect";
+    static constexpr const char* TAG = "StoryTop";
 
     Ref<ScrollBanner> pages;
     Ref<ButtonExpansion> bannerButton, trainButton, tutorialButton, tradeButton;
