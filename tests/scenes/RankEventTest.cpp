@@ -17,6 +17,7 @@
 #include "scenes/rewards/DialogItemAcquisitionDialog.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
+#include "scenes/tutorial/TutorialGuideDialog.hpp"
 #include "shell/util/Utility.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
@@ -90,7 +91,11 @@ TEST_F(RankEventTest, TheStoryLeadsThere) {
     Enter();
     Screen<RankEventTop>();
     Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
-    Tap(*Go<StoryTop>().rankEventButton, 1);
+    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(StoryTop::TAG));
+    Tap(*Screen<CommonDialog>().buttonCenter); // new stories
+    Tap(*Screen<StoryTop>().rankEventButton, 1);
+    Screen<TutorialGuideDialog>(); // at the first visit
+    ReadGuide();
     Screen<RankEventTop>();
 }
 
