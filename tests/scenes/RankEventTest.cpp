@@ -152,6 +152,7 @@ TEST_F(RankEventTest, AnEventThatIsOverLeadsHome) {
 TEST_F(RankEventTest, RankingsAreReadPageByPage) {
     Score(0, 12'345);
     Score(1, 7'850);
+    Change([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().bestScore = 7'000; });
     Enter();
     Tap(*Screen<RankEventRankRewardDialog>().buttons[0]);
     Tap(*Screen<RankEventTop>().rankingButton, 1);
@@ -171,9 +172,12 @@ TEST_F(RankEventTest, RankingsAreReadPageByPage) {
     Tap(*ranking.dateSwitchButton, 1);
     Tap(*ranking.tabButtonGroup->tabButtons[2], 1);
     WritePicture();
-    const std::string best = Entry<RankEventRankingMaxScoreListItem>(*ranking.maxScoreList, 1).userNameText->text;
-    Tap(*Entry<RankEventRankingMaxScoreListItem>(*ranking.maxScoreList, 1).button, 1);
-    EXPECT_EQ(Screen<RankEventPartyEquipDetail>().playerNameText->text, best);
+    const auto& best = Entry<RankEventRankingMaxScoreListItem>(*ranking.maxScoreList, 0);
+    EXPECT_EQ(best.scoreText->text, Points(7'000)) << "the player's own";
+    Tap(*best.button, 1);
+    const auto& party = Screen<RankEventPartyEquipDetail>();
+    EXPECT_EQ(party.maxScoreText->text, Points(7'000));
+    EXPECT_EQ(party.nodeArray[0]->EquipField->alpha, 1);
     game.PressBackKey();
     EXPECT_TRUE(Screen<RankEventRanking>().maxScoreRankRoot->Active());
 }

@@ -21,7 +21,8 @@ struct RankingEvent {
     std::int32_t pace = 0;               // of a rival, who never tires: the points that he makes in a week
     std::set<std::int32_t> received;     // the rewards for scores, by their ids
     std::set<std::int64_t> paidRankings; // whose reward the player has: game days, and below 0 the Mondays of events
-    FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, pace, received, paidRankings)
+    FIELDS(status, scores, gameDay, monday, bestScore, dailyBestScore, exPoints, bestPower, pace, received,
+           paidRankings)
 
     /// After a battle that was won. Those of other stories don't count.
     void Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power = 0);

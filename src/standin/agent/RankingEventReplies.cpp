@@ -45,7 +45,8 @@ std::int64_t RankingEvent::MondayOf(std::int64_t gameDay) {
 }
 
 void RankingEvent::Renew(std::int64_t now) {
-    if (std::exchange(monday, MondayOf(GameDay(now))) == monday)
+    const std::int64_t current = MondayOf(GameDay(now));
+    if (std::exchange(monday, current) == current)
         return;
     received.clear();
     bestScore = dailyBestScore = exPoints = 0;
