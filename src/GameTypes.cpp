@@ -12,6 +12,7 @@
 #include "scenes/boards/BoardTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/equipment/EquipmentTypes.hpp"
+#include "scenes/events/EventTypes.hpp"
 #include "scenes/friends/FriendTypes.hpp"
 #include "scenes/gacha/GachaTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
@@ -38,6 +39,7 @@ TypeTable GameTypes() {
     AddIllustrationTypes(types);
     AddModelTypes(types);
     AddAccountTypes(types);
+    AddEventTypes(types);
     AddGachaTypes(types);
     AddHomeTypes(types);
     AddItemTypes(types);

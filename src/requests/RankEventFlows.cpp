@@ -13,6 +13,7 @@
 #include "rules/story/StoryFunction.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Define.hpp"
+#include "shell/util/Utility.hpp"
 
 #include <algorithm>
 
@@ -22,12 +23,21 @@ namespace {
 
 constexpr const char *EVENT_KEY = "collect_rankevent_id", *DIALOG_KEY = "is_open_collect_dialog";
 
-Routine LeaveEndedEvent() {
-    co_yield Question::Notice(Localized("RKE_0107"));
+Routine LeaveEndedEvent(std::string textId) {
+    co_yield Question::In([text = Localized(textId)](CommonDialog& dialog) {
+        dialog.SetupNotice(text, {});
+        dialog.SetCheckReturnTitle(false); // home does that
+    });
     if (SceneRoot::Instance()->CurrentSceneTag() != Define::homeSceneTag)
         SceneRoot::Instance()->ChangeInstantScene(Define::homeSceneTag);
 }
 
+}
+
+std::string RankEventFunction::GetPlaceText(std::int32_t place, std::int32_t percent) {
+    if (place > 0)
+        return Localized("ONL_0007", {Utility::NumberText(place)});
+    return percent > 0 ? Localized("RKE_0102", {percent}) : Localized("PRM_1000");
 }
 
 bool RankEventFunction::ExistReceivableReward() {
@@ -42,18 +52,25 @@ bool RankEventFunction::ExistReceivableMissionReward() {
     });
 }
 
-void RankEventFunction::GetRankingEventInfo() {
-    ClientRequest::GetRankEventInfo({}, Free([](const Zephyk::Api::GetRankingEventInfoResponse& refusal) {
-                                        const std::int16_t status = refusal.resultStatus;
-                                        if (status == StatusCode::ERROR_MAINTENANCE_RANKINGEVENT)
-                                            SceneRoot::Instance()->OpenSceneMaintenanceError(status);
-                                        else if (status == StatusCode::ERROR_NO_CURRENT_RANKING_EVENT ||
-                                                 status == StatusCode::ERROR_RANKING_EVENT_OUT_OF_TERM)
-                                            SceneRoot::Instance()->StartCoroutine(LeaveEndedEvent());
-                                        else
-                                            return true;
-                                        return false;
-                                    }));
+void RankEventFunction::GetRankingEventInfo(Callback received) {
+    using Reply = Zephyk::Api::GetRankingEventInfoResponse;
+    ClientRequest::GetRankEventInfo(Free([received](const Reply&) { received(); }),
+                                    Free([](const Reply& refusal) { return IsOtherError(refusal.resultStatus); }));
+}
+
+bool RankEventFunction::IsOtherError(std::int16_t status, const std::string& textId) {
+    switch (status) {
+    case StatusCode::ERROR_MAINTENANCE_RANKINGEVENT:
+        SceneRoot::Instance()->OpenSceneMaintenanceError(status);
+        return false;
+    case StatusCode::ERROR_NO_CURRENT_RANKING_EVENT:
+    case StatusCode::ERROR_RANKING_EVENT_OUT_OF_TERM:
+    case StatusCode::ERROR_RANKING_EVENT_OUT_OF_REWARD_TERM:
+        SceneRoot::Instance()->StartCoroutine(LeaveEndedEvent(textId));
+        return false;
+    default:
+        return true;
+    }
 }
 
 Routine RankEventFunction::LoadCollectData() {

@@ -17,6 +17,7 @@
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
+#include "scenes/events/RankEventExAnnouceDialog.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -110,8 +111,10 @@ protected:
         for (int time = 0; time < MOST; time++) {
             if (time % 4 == 3)
                 WritePicture();
-            if (SceneRoot::Instance()->PiledScene())
+            if (const Ref<SceneBase> over = SceneRoot::Instance()->PiledScene()) {
+                told.insert(over->SceneTag());
                 game.PressBackKey(0.1);
+            }
             const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
             if (!result)
                 return;
@@ -124,6 +127,8 @@ protected:
             game.RunSeconds(1);
         }
     }
+
+    std::set<std::string> told; // over the results
 
     static std::size_t Rounds() {
         const char* const wanted = std::getenv("ROUNDS");
@@ -259,7 +264,7 @@ TEST_F(MainLoopTest, ALessonBringsItsOwnParty) {
 /// The party is stronger for more stamina, and each victory leads towards the event's hardest stage.
 TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
     constexpr std::int32_t THIRD_STAGE = 50001002;
-    Change([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().status = StandIn::RankingEvent::OPEN; });
+    Change([](StandIn::Player& player) { player.Get<StandIn::RankingEvent>().exPoints = 98; });
     LearnOfTheEvent();
     ChangeTo<StoryDetail>([](StoryDetail& detail) {
         detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(THIRD_STAGE), THIRD_STAGE,
@@ -277,7 +282,8 @@ TEST_F(MainLoopTest, ARankingEventIsFoughtForPointsAndAgain) {
               stamina - 3 * story_master::GetData(THIRD_STAGE)->consumption_stamina);
     ReadResult();
     Screen<StoryDetail>();
-    EXPECT_GT(Player().rankEventData.exPoint, 0);
+    EXPECT_GE(Player().rankEventData.exPoint, RankEventFunction::GetExPointMax());
+    EXPECT_TRUE(told.contains(RankEventExAnnouceDialog::TAG));
     EXPECT_EQ(NvTmpData::Instance()->storyData.storyMasterId, THIRD_STAGE);
 }
 

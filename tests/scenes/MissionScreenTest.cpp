@@ -2,6 +2,7 @@
 #include "data/master/CommonGroup.hpp"
 #include "data/master/MissionGroup.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
+#include "scenes/events/RankEventPointRewardList.hpp"
 #include "scenes/missions/MissionDetailDialog.hpp"
 #include "scenes/missions/MissionList.hpp"
 #include "scenes/missions/MissionListAll.hpp"
@@ -135,7 +136,7 @@ TEST_F(MissionScreenTest, TheRankingEventsMissionsRaiseTheLevelBeforeTheyLeadBac
     Tap(*list.continuousReward);
     Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
     Tap(Screen<MissionSparkingLevelUpDialog>());
-    EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != MissionList::RANK_EVENT_TAG; }));
+    Screen<RankEventPointRewardList>();
     EXPECT_GT(MissionManager::UserLevel(), level);
 }
 

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "data/ItemParamData.hpp"
 #include "data/master/MasterGroup.hpp"
 #include "engine/core/Fields.hpp"
+
+#include <vector>
 
 struct RankEventGroup;
 
@@ -93,6 +96,8 @@ struct ranking_event_point_reward : MasterRow<RankEventGroup, ranking_event_poin
     FIELDS(reward_id, ranking_event_group_id, reward_point_num, reward01_item_type, reward01_item_id, reward01_item_num,
            reward02_item_type, reward02_item_id, reward02_item_num, reward03_item_type, reward03_item_id,
            reward03_item_num, reward04_item_type, reward04_item_id, reward04_item_num)
+
+    std::vector<ItemParamData> Items() const;
 };
 
 /// What a place in the ranking brings. The rows of a day go down from the first place.
@@ -130,6 +135,8 @@ struct ranking_event_ranking_reward : MasterRow<RankEventGroup, ranking_event_ra
            reward07_item_id, reward07_item_num, reward08_item_type, reward08_item_id, reward08_item_num,
            reward09_item_type, reward09_item_id, reward09_item_num, reward10_item_type, reward10_item_id,
            reward10_item_num)
+
+    std::vector<ItemParamData> Items() const;
 };
 
 /// Ranking events.

@@ -10,6 +10,7 @@
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "rules/battle/FoughtBattle.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "rules/story/StoryRows.hpp"
 
 #include <algorithm>
 
@@ -118,13 +119,20 @@ std::string RankEventFunction::GetRankEventName() {
 }
 
 std::string RankEventFunction::GetRankEventName(std::int32_t rankEventGroupId) {
+    const std::int32_t enemy = GetMainEnemy(rankEventGroupId);
+    return enemy < 0 ? "" : Localized("RKE_1000", {NumberedText("CHA_{0:D4}", enemy)});
+}
+
+std::int32_t RankEventFunction::GetMainEnemy(std::int32_t rankEventGroupId) {
     constexpr std::int16_t EX_STAGE = 4;
     for (const ranking_event_stages& stage : ranking_event_stages::data())
-        if (stage.ranking_event_group_id == rankEventGroupId && stage.stage_id == EX_STAGE) {
-            const std::int32_t enemy = StoryFunction::GetEXMainEnemyElementId(stage.story_master_id);
-            return Localized("RKE_1000", {NumberedText("CHA_{0:D4}", enemy)});
-        }
-    return "";
+        if (stage.ranking_event_group_id == rankEventGroupId && stage.stage_id == EX_STAGE)
+            return StoryFunction::GetEXMainEnemyElementId(stage.story_master_id);
+    return -1;
+}
+
+std::shared_ptr<const ranking_event> RankEventFunction::GetRankEvent() {
+    return StoryRows::First(&ranking_event::ranking_event_group_id, Standing().groupId);
 }
 
 std::int32_t RankEventFunction::GetExPointMax() {

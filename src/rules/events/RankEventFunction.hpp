@@ -33,6 +33,12 @@ struct RankEventFunction {
     static std::string GetModeName(const ranking_event_stages* stage);
     static std::string GetRankEventName(); // of the event that runs now
     static std::string GetRankEventName(std::int32_t rankEventGroupId);
+    /// The event that runs now; nothing when the tables don't know it.
+    static std::shared_ptr<const ranking_event> GetRankEvent();
+    /// Who leads the event's hardest battle; -1 when it has none. The event is named after that character.
+    static std::int32_t GetMainEnemy(std::int32_t rankEventGroupId);
+    /// In a ranking. Of those who are far back only the part of all players is known; a dash stands for neither.
+    static std::string GetPlaceText(std::int32_t place, std::int32_t percent);
 
     /// In the event that is announced or open now, it is worth more.
     static bool IsSpecial(std::int32_t characterId);
@@ -44,7 +50,10 @@ struct RankEventFunction {
     static void UpdateTotalRank(std::int32_t totalRank, std::int64_t totalRankUpdatedAt);
     static void UpdateTotalPercent(std::int32_t totalPercent, std::int64_t totalRankUpdatedAt);
     /// Asks the server. When the event is over, the player is told and led home.
-    static void GetRankingEventInfo();
+    static void GetRankingEventInfo(Callback received = {});
+    /// The server refuses what belongs to the event. True when that is an error like any other; else the player is told
+    /// why, with this text when the event is over, and led home.
+    static bool IsOtherError(std::int16_t status, const std::string& textId = "RKE_0107");
 
     // Badges
     static bool ExistReceivableReward();

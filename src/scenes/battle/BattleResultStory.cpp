@@ -4,6 +4,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
+#include "scenes/events/RankEventExAnnouceDialog.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/tutorial/LosingHelp.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -171,6 +172,11 @@ Routine BattleResultStory::ExGaugeProc(BattleSpoils::ExGauge points) {
         co_yield NextFrame;
     }
     exGauge->Show(points.now, points.most);
+    if (points.before >= points.most || points.now < points.most)
+        co_return;
+    Answer announced;
+    SceneRoot::Instance()->OpenScene(RankEventExAnnouceDialog::TAG, {}, {}, announced.Hand());
+    co_yield announced;
 }
 
 Routine BattleResultStory::Reveal(Ref<AnimationContller> block) {

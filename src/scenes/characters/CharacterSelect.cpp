@@ -6,6 +6,7 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/events/RankEventTop.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -83,7 +84,7 @@ void CharacterSelect::DoneEnd() {
 void CharacterSelect::BackScene() {
     if (skillSlot >= 0)
         return ShowSkills(-1);
-    const std::set<std::string> choices{StoryDetail::TAG, "OnlineBattleTop", "RankEventTop"};
+    const std::set<std::string> choices{StoryDetail::TAG, "OnlineBattleTop", RankEventTop::TAG};
     SceneRoot::Instance()->ChangeInstantScene(choices.contains(beforeSceneTag) ? beforeSceneTag : CharacterTop::TAG);
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "protocol/api/Parties.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 
 #include <algorithm>
@@ -45,6 +46,17 @@ void NvCharacterEquipNode::Setting(std::int32_t characterId, std::int32_t rank, 
         EquipArray[part]->GetGameObject().SetActive(piece.equipId >= 0);
         const Callback tell = Free([piece] { EquipFunction::OpenMultiDetailDialog(piece); });
         EquipArray[part]->SetupClick(tell, tell);
+    }
+}
+
+void NvCharacterEquipNode::ShowParty(const std::array<Ref<NvCharacterEquipNode>, 6>& places,
+                                     const std::vector<Zephyk::Api::BattleCharacterInfo>& party) {
+    for (std::size_t place = 0; place < places.size(); place++) {
+        const auto member = place < party.size() ? party[place] : Zephyk::Api::BattleCharacterInfo{.characterId = -1};
+        std::vector<EquipItem> pieces;
+        for (const auto& worn : member.equipmentInfoList)
+            pieces.emplace_back(worn);
+        places[place]->Setting(member.characterId, member.charaRank, member.charaLevel, pieces);
     }
 }
 

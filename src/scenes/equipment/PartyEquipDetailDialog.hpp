@@ -3,10 +3,6 @@
 #include "scenes/equipment/NvCharacterEquipNode.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 
-namespace Zephyk::Api {
-struct BattleCharacterInfo;
-}
-
 /// What the members of another player's party wear.
 class PartyEquipDetailDialog : public DialogBase {
 public:
@@ -16,6 +12,5 @@ public:
     FIELDS_OF(DialogBase, NodeArray)
 
     using DialogBase::Setting;
-    /// As the records of battles tell it. Places without a member stay empty.
     void Setting(const std::vector<Zephyk::Api::BattleCharacterInfo>& party);
 };

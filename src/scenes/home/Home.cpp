@@ -17,6 +17,7 @@
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/events/RankEventTop.hpp"
 #include "scenes/home/HomeInfo.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -163,7 +164,7 @@ void Home::OnWay(const Way& way) {
     }
     if (!way.outCommand.empty())
         sceneAnimationOutCommand = way.outCommand;
-    if (way.sceneTag == "RankEventTop")
+    if (way.sceneTag == RankEventTop::TAG)
         RankEventFunction::ChangeSceneRankEventTop(); // which may have an opening
     else
         SceneRoot::Instance()->ChangeInstantScene(way.sceneTag);

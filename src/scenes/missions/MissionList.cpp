@@ -1,8 +1,7 @@
 #include "scenes/missions/MissionList.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
+#include "scenes/events/RankEventPointRewardList.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -26,8 +25,7 @@ std::vector<MissionType> MissionList::Tabs() const {
 }
 
 void MissionList::LeaveToEvent() {
-    constexpr const char* POINTS = "RankEventPointRewardList";
-    SceneRoot::Instance()->ChangeInstantScene(Application::Current().GetScenes().HasFile(POINTS) ? POINTS : "Home");
+    SceneRoot::Instance()->ChangeInstantScene(RankEventPointRewardList::TAG);
 }
 
 Routine MissionList::Load() {

@@ -17,8 +17,8 @@ void PlayerCard::Show(const std::string& name, std::int32_t level, std::int32_t 
 
 void RankingScene::ShowRanking(bool isPositionReset) {
     noneText->GetGameObject().SetActive(PlaceCount() == 0);
-    rankingList->IconSetting(int(PlaceCount()) + (HasNextPage() ? 1 : 0));
-    rankingList->ItemSetup(isPositionReset);
+    List().IconSetting(int(PlaceCount()) + (HasNextPage() ? 1 : 0));
+    List().ItemSetup(isPositionReset);
 }
 
 void RankingScene::OnNextPage() {

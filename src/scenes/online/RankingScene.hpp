@@ -40,6 +40,8 @@ public:
 
 protected:
     virtual Routine FetchPage() = 0;
+    /// The one that is shown now.
+    virtual IconScrollList& List() const { return *rankingList; }
     void ShowRanking(bool isPositionReset = true);
 
 private:
@@ -52,8 +54,8 @@ public:
     Ref<ButtonExpansion> button, nextButton;
     Ref<Image> rankingImage; // a medal for each of the first three, a plate for the others
     Ref<TextExpansion> rankingText, scoreText;
-    Ref<PlayerCard> player;
-    Ref<OnlineBattleRankIcon> rankIcon; // of rated battles only
+    Maybe<PlayerCard> player;
+    Maybe<OnlineBattleRankIcon> rankIcon; // of rated battles only
     std::vector<std::string> placeSprites;
     FIELDS_OF(IconBase, button, nextButton, rankingImage, rankingText, player, rankIcon, scoreText, placeSprites)
     OPERATIONS(OnButton, OnNextButton)

@@ -9,6 +9,7 @@
 #include "requests/ClientRequest.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "scenes/events/RankEventTop.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -184,7 +185,7 @@ void StoryList::GoBack() {
     if (IsBattleList())
         StartCoroutine(MoveTo(NO_AREA));
     else if (storyType == StoryType::RankEvent)
-        SceneRoot::Instance()->ChangeInstantScene("RankEventTop");
+        SceneRoot::Instance()->ChangeInstantScene(RankEventTop::TAG);
     else
         ChangeTo<StoryTop>([id = storyTopId](StoryTop& top) { top.Setup(id); });
 }

@@ -11,6 +11,7 @@
 #include "requests/ClientRequest.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/CampaignFunction.hpp"
+#include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryRows.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/story/StoryList.hpp"
@@ -103,7 +104,17 @@ void StoryTop::BeforeLoad(Callback loadEvent) {
     tutorialAttention->SetActive(StoryFunction::IsShowTutorialAttention());
     tradeButton->GetGameObject().SetActive(StoryFunction::ExistsDisplayableEvent());
     tradeAttention->SetActive(LatestAttentionVersion::IsDispTradingAttention());
+    ShowRankEvent();
     SceneBase::BeforeLoad(std::move(loadEvent));
+}
+
+void StoryTop::ShowRankEvent() {
+    const auto status = RankEventStatus(UserDataRoot::Instance()->userData->rankEventData.status);
+    const std::string name = RankEventFunction::GetRankEventName();
+    rankEventButton->GetGameObject().SetActive(status > RankEventStatus::Unknown &&
+                                               TutorialFunction::GetState() == TutorialFunction::State::FinishedAll);
+    rankEventName->SetText(name.empty() ? Localized("RKE_0000") : name);
+    rankEventAttention->SetActive(RankEventFunction::ExistReceivableReward());
 }
 
 /// With the pictures of all pages.
@@ -161,6 +172,11 @@ void StoryTop::OnClickTutorial() {
 
 void StoryTop::OnClickTrade() {
     SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
+}
+
+void StoryTop::OnClickRankEvent() {
+    if (!SceneRoot::Instance()->IsOpenSceneNow())
+        RankEventFunction::ChangeSceneRankEventTop();
 }
 
 void StoryTop::Open(StoryType type, std::int32_t storyTopId) {

@@ -27,14 +27,16 @@ public:
 
     Ref<ScrollBanner> pages;
     Ref<ButtonExpansion> bannerButton, trainButton, tutorialButton, tradeButton;
-    Ref<TextExpansion> titleText;
-    Ref<GameObject> attention, trainAttention, tutorialAttention, tradeAttention;
+    Ref<ButtonExpansion> rankEventButton; // while there is a ranking event
+    Ref<TextExpansion> titleText, rankEventName;
+    Ref<GameObject> attention, trainAttention, tutorialAttention, tradeAttention, rankEventAttention;
     Ref<StoryCampaign> campaign;
     Ref<StoryEventPoint> eventPoint;
     std::array<Ref<StoryTopClearItem>, 4> clearItems; // one for each difficulty; an event has only the first
     FIELDS_OF(SceneBase, pages, bannerButton, titleText, attention, clearItems, eventPoint, campaign, trainButton,
-              trainAttention, tutorialButton, tutorialAttention, tradeButton, tradeAttention)
-    OPERATIONS(OnClickBanner, OnClickTrain, OnClickTutorial, OnClickTrade)
+              trainAttention, tutorialButton, tutorialAttention, tradeButton, tradeAttention, rankEventButton,
+              rankEventName, rankEventAttention)
+    OPERATIONS(OnClickBanner, OnClickTrain, OnClickTutorial, OnClickTrade, OnClickRankEvent)
 
     /// The page to begin with.
     void Setup(std::int32_t storyTopId) { initStoryTopId = storyTopId; }
@@ -48,6 +50,7 @@ public:
     void OnClickTrain();
     void OnClickTutorial();
     void OnClickTrade();
+    void OnClickRankEvent();
 
 protected:
     Routine CommonLoadProc() override;
@@ -55,6 +58,7 @@ protected:
 
 private:
     void ShowPage(int index);
+    void ShowRankEvent();
     void Open(StoryType type, std::int32_t storyTopId);
     /// Unless the server has closed this part of the story.
     Routine OpenProc(StoryType type, std::int32_t storyTopId);

@@ -1,5 +1,6 @@
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Equipment.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Presents.hpp"
@@ -20,7 +21,7 @@ std::int32_t Group() {
 
 }
 
-void RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t now) {
+void RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t now, std::int32_t power) {
     if (status != OPEN)
         return;
     Renew(now);
@@ -31,6 +32,7 @@ void RankingEvent::Count(std::int32_t storyId, std::int32_t score, std::int64_t 
             dailyBestScore = 0;
         gameDay = GameDay(now);
         scores[gameDay] += score;
+        bestPower = score > bestScore ? power : bestPower;
         bestScore = std::max(bestScore, score);
         dailyBestScore = std::max(dailyBestScore, score);
         exPoints += std::int32_t(stage["ex_pt_min"]);
@@ -43,7 +45,8 @@ std::int64_t RankingEvent::MondayOf(std::int64_t gameDay) {
 }
 
 void RankingEvent::Renew(std::int64_t now) {
-    if (std::exchange(monday, MondayOf(GameDay(now))) == monday)
+    const std::int64_t current = MondayOf(GameDay(now));
+    if (std::exchange(monday, current) == current)
         return;
     received.clear();
     bestScore = dailyBestScore = exPoints = 0;
@@ -99,11 +102,20 @@ std::int64_t ReceiptFor(std::int64_t day, std::int64_t now) {
     return day == RankingEvent::LAST_EVENT ? -RankingEvent::MondayOf(GameDay(now)) : day;
 }
 
+/// What the place brings: the first row that reaches down to it.
+std::optional<DesignRow> RewardFor(std::int32_t place, bool isDaily) {
+    for (const DesignRow& reward : DesignTable("RankEventGroup", "ranking_event_ranking_reward"))
+        if (reward["ranking_event_ranking_type"] == isDaily && reward["reward_receive_runk_num"] >= place)
+            return reward;
+    return {};
+}
+
 /// Those for a day and for a whole event are paid once it is over.
 bool IsPaidOut(World& world, Player& player, std::int64_t day) {
     const RankingEvent& event = player.Get<RankingEvent>();
+    const std::int32_t place = PlaceOf(world, player, day);
     return event.status != RankingEvent::CLOSED && !event.paidRankings.contains(ReceiptFor(day, world.Now())) &&
-           PlaceOf(world, player, day) > 0;
+           place > 0 && RewardFor(place, day != RankingEvent::LAST_EVENT);
 }
 
 GetRankingEventInfoResponse GetInfo(World& world, Player& player, const GetRankingEventInfoRequest&) {
@@ -130,7 +142,24 @@ GetRankingEventRankingInfoResponse GetPlace(World& world, Player& player,
     reply.myOrderPercent = -1;
     reply.myScore = player.Get<RankingEvent>().Score(day, world.Now());
     reply.aggregateDate = world.Now();
+    const DesignRow event = DesignTable("RankEventGroup", "ranking_event").front();
+    const std::string borders = day == RankingEvent::WHOLE_EVENT ? "total_border" : "daily_border";
+    const std::vector<Player*> ranking = RankingOf(world, day);
+    const std::array scores{&reply.border1Score, &reply.border2Score, &reply.border3Score, &reply.border4Score,
+                            &reply.border5Score};
+    for (std::size_t i = 0; i < scores.size(); i++) {
+        constexpr std::size_t ALL = 100;
+        const auto percent = std::size_t(event[borders + std::to_string(i + 1)]);
+        const std::size_t last = std::max<std::size_t>(ranking.size() * percent / ALL, 1) - 1;
+        *scores[i] = ranking[last]->Get<RankingEvent>().Score(day, world.Now());
+    }
     return reply;
+}
+
+/// Only the first, and nobody who has no points.
+template <class Entry, class Score>
+void ListOnly(std::vector<Entry>& entries, std::int64_t most, Score Entry::* score) {
+    std::erase_if(entries, [=](const Entry& entry) { return entry.orderNumber > most || entry.*score <= 0; });
 }
 
 GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRankingEventTopRankingRequest& request) {
@@ -148,7 +177,52 @@ GetRankingEventTopRankingResponse GetTop(World& world, Player&, const GetRanking
                            .charaLevel = info.charaLevel,
                            .charaRank = info.charaRank});
     }
+    const DesignRow event = DesignTable("RankEventGroup", "ranking_event").front();
+    ListOnly(entries, event[day == RankingEvent::WHOLE_EVENT ? "total_top_rank" : "daily_top_rank"],
+             &RankingEventRankingEntry::score);
     return PageOf(entries, request.page, &GetRankingEventTopRankingResponse::entryList);
+}
+
+/// With all that they wear.
+std::vector<BattleCharacterInfo> PartyOf(Player& player) {
+    std::vector<BattleCharacterInfo> party;
+    const std::vector<CharacterInfo>& owned = player.Get<Characters>().owned;
+    const Parties& parties = player.Get<Parties>();
+    for (const PartyCharacterEquipmentInfo& place : parties.parties.at(parties.mainPartyId).partyCharacters) {
+        const auto member = std::ranges::find(owned, place.characterId, &CharacterInfo::characterId);
+        if (member == owned.end())
+            continue;
+        party.push_back({member->characterId, member->charaExp, member->charaLevel, member->charaRank, 0, {}});
+        for (const std::int64_t id : place.equipmentInsIds)
+            if (id != Parties::NO_EQUIPMENT) {
+                const EquipmentInfo& piece = player.Get<Equipment>().Find(id);
+                party.back().equipmentInfoList.push_back({.equipmentId = piece.equipmentId,
+                                                          .slot1AbilityId = piece.slot1AbilityId,
+                                                          .slot1Effect1Param = piece.slot1Effect1Param});
+            }
+    }
+    return party;
+}
+
+/// A rival is known by one character. The others follow from that one.
+std::vector<BattleCharacterInfo> RivalPartyOf(Player& rival) {
+    constexpr std::int16_t MEMBERS = 6, PARTS = 6, CAST = 24;
+    const CharacterInfo& leader = LeaderOf(rival);
+    std::vector<BattleCharacterInfo> party;
+    for (std::int16_t member = 0; member < MEMBERS; member++) {
+        party.push_back({std::int16_t((leader.characterId - 1 + 5 * member) % CAST + 1),
+                         0,
+                         std::max(leader.charaLevel - 3 * member, 1),
+                         leader.charaRank,
+                         0,
+                         {}});
+        for (std::int32_t part = 0; part < PARTS; part++)
+            if ((part + member) % 3 == 0)
+                party.back().equipmentInfoList.push_back({.equipmentId = part + 1 + (member < 2 ? PARTS : 0),
+                                                          .slot1AbilityId = 100'001,
+                                                          .slot1Effect1Param = 60});
+    }
+    return party;
 }
 
 GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
@@ -156,17 +230,22 @@ GetRankingEventBestScoreRankingResponse GetBest(World& world, Player&,
     const auto best = [](Player& player) { return player.Get<RankingEvent>().bestScore; };
     std::vector<RankingEventBestScoreRankingEntry> entries;
     for (Player* const player : Ranking(world, best)) {
-        const auto info = Describe<UserInfo>(*player, world.Now());
         const auto place = std::int32_t(entries.size()) + 1;
+        const bool isReal = player->Uid() < FIRST_NEIGHBOUR;
         entries.push_back(
             {.orderNumber = place,
              .orderIndex = place,
              .bestScore = best(*player),
-             .playerName = info.playerName,
-             .battleCharacterList = {
-                 {.characterId = info.characterId, .charaLevel = info.charaLevel, .charaRank = info.charaRank}}});
+             .playerName = player->Get<Profile>().name,
+             .partyName =
+                 isReal ? player->Get<Parties>().parties.at(player->Get<Parties>().mainPartyId).partyName : String10(),
+             .totalPower = player->Get<RankingEvent>().bestPower,
+             .battleCharacterList = isReal ? PartyOf(*player) : RivalPartyOf(*player)});
     }
-    return PageOf(entries, request.page, &GetRankingEventBestScoreRankingResponse::entryList);
+    constexpr std::int64_t LISTED = 10;
+    constexpr std::size_t PAGE = 5; // whole parties are long
+    ListOnly(entries, LISTED, &RankingEventBestScoreRankingEntry::bestScore);
+    return PageOf(entries, request.page, &GetRankingEventBestScoreRankingResponse::entryList, PAGE);
 }
 
 /// They come as presents, since the replies tell no new counts.
@@ -184,6 +263,8 @@ GetRankingEventTotalScoreRewardResponse TakeRewards(Player& player,
     RankingEvent& event = player.Get<RankingEvent>();
     if (event.status == RankingEvent::CLOSED)
         throw Refusal{StatusCode::ERROR_NO_CURRENT_RANKING_EVENT};
+    if (event.monday != RankingEvent::MondayOf(GameDay(player.Now()))) // he still looks at the last one
+        throw Refusal{StatusCode::ERROR_RANKING_EVENT_OUT_OF_TERM};
     std::vector<DesignRow> rewards;
     for (const std::int32_t id : request.rewardIdList) {
         rewards.push_back(FindDesign("RankEventGroup", "ranking_event_point_reward", "reward_id", id));
@@ -200,21 +281,15 @@ GetRankingEventTotalScoreRewardResponse TakeRewards(Player& player,
     return reply;
 }
 
-/// The first row that reaches down to the player's place.
 GetRankingEventRankingRewardResponse TakeRankReward(World& world, Player& player,
                                                     const GetRankingEventRankingRewardRequest& request) {
     const std::int64_t day = request.isDaily ? GameDay(world.Now()) - 1 : RankingEvent::LAST_EVENT;
     if (!IsPaidOut(world, player, day))
         throw Refusal{StatusCode::ERROR_RANKING_EVENT_OUT_OF_REWARD_TERM};
-    const std::int32_t place = PlaceOf(world, player, day);
     GetRankingEventRankingRewardResponse reply;
-    for (const DesignRow& reward : DesignTable("RankEventGroup", "ranking_event_ranking_reward"))
-        if (reward["ranking_event_ranking_type"] == request.isDaily && reward["reward_receive_runk_num"] >= place) {
-            player.Get<RankingEvent>().paidRankings.insert(ReceiptFor(day, world.Now()));
-            GiveAll(player, reward, reply.gainedRewardItemList);
-            return reply;
-        }
-    throw Refusal{StatusCode::ERROR_RANKING_EVENT_NO_REWARD};
+    player.Get<RankingEvent>().paidRankings.insert(ReceiptFor(day, world.Now()));
+    GiveAll(player, *RewardFor(PlaceOf(world, player, day), request.isDaily), reply.gainedRewardItemList);
+    return reply;
 }
 
 }

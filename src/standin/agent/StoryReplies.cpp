@@ -232,7 +232,8 @@ GetResultStoryBattleResponse TakeResult(Player& player, const GetResultStoryBatt
             GiveFirstReward(player, design["story_first_drop_table_id"], reply);
         status.clearCountDay++;
         status.clearCountTotal++;
-        player.Get<RankingEvent>().Count(battle.storyId, request.rankingEventBattleRequest.totalScore, player.Now());
+        player.Get<RankingEvent>().Count(battle.storyId, request.rankingEventBattleRequest.totalScore, player.Now(),
+                                         request.rankingEventBattleRequest.totalPower);
         GiveDrops(player, design, campaigns, reply);
         GiveEventPoints(player, battle.storyId, reply);
     }

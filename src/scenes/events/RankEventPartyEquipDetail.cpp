@@ -1,0 +1,18 @@
+#include "scenes/events/RankEventPartyEquipDetail.hpp"
+
+#include "data/texts/LanguageMasterData.hpp"
+#include "scenes/events/RankEventRanking.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/util/Utility.hpp"
+
+void RankEventPartyEquipDetail::Setup(const Zephyk::Api::RankingEventBestScoreRankingEntry& entry) {
+    SetBack(Free([] {
+        ChangeTo<RankEventRanking>(
+            [](RankEventRanking& ranking) { ranking.Setup(RankEventRanking::RankType::MaxScore, false); });
+    }));
+    playerNameText->SetText(entry.playerName.Text());
+    maxScoreText->SetText(Localized("RKE_0202", {Utility::NumberText(entry.bestScore)}));
+    partyName->SetText(entry.partyName.Text());
+    totalPower->SetText(Utility::NumberText(entry.totalPower));
+    NvCharacterEquipNode::ShowParty(nodeArray, entry.battleCharacterList);
+}

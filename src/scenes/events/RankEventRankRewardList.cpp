@@ -1,0 +1,68 @@
+#include "scenes/events/RankEventRankRewardList.hpp"
+
+#include "data/TimeFunction.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "rules/events/RankEventFunction.hpp"
+#include "shell/util/Utility.hpp"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int WHOLE_EVENT = -1; // in place of a day
+
+/// The event's first day is 1.
+int Today() {
+    const auto event = RankEventFunction::GetRankEvent();
+    if (!event)
+        return 0;
+    const TimeSpan since =
+        TimeFunction::NowDateTime() - TimeFunction::GetUnixDateDateTime(event->event_play_begin_date, true);
+    return std::max(since.Days() + 1, 0);
+}
+
+std::vector<RankRewardInfo> GetRewardInfos(int day) {
+    std::vector<RankRewardInfo> rewards;
+    std::int32_t before = 0;
+    for (const ranking_event_ranking_reward& row : ranking_event_ranking_reward::data())
+        if (row.day_id == day &&
+            row.ranking_event_group_id == UserDataRoot::Instance()->userData->rankEventData.groupId)
+            rewards.push_back({std::exchange(before, row.reward_receive_runk_num), row.reward_receive_runk_num,
+                               row.reward_receive_runk_percent_num, row.Items()});
+    return rewards;
+}
+
+}
+
+void RankEventRankRewardNode::UpdateNode(const RankRewardInfo& info) {
+    const std::int32_t first = info.PrevRankNum + 1;
+    titleText->SetText(info.RankNum > first
+                           ? Localized("ONL_0103", {Utility::NumberText(first), Utility::NumberText(info.RankNum)})
+                           : RankEventFunction::GetPlaceText(info.RankNum, info.RankPercentNum));
+    for (std::size_t i = 0; i < itemIcons.size(); i++) {
+        itemIcons[i]->GetGameObject().SetActive(i < info.RewardItems.size());
+        if (i < info.RewardItems.size())
+            itemIcons[i]->Setup(info.RewardItems[i]);
+    }
+}
+
+Routine RankEventRankRewardList::Load() {
+    tabButton->Setup(int(selectTab));
+    UpdateTab();
+    co_return;
+}
+
+void RankEventRankRewardList::UpdateTab() {
+    const std::vector<RankRewardInfo> rewards =
+        GetRewardInfos(selectTab == Tab::TotalRankReward ? WHOLE_EVENT : Today());
+    listEmptyTextObj->SetActive(rewards.empty());
+    scrollList->Show<RankEventRankRewardNode>(
+        rewards, [](RankEventRankRewardNode& node, const RankRewardInfo& info) { node.UpdateNode(info); });
+}
+
+void RankEventRankRewardList::OnTabButtonPressed(int index) {
+    selectTab = Tab(index);
+    UpdateTab();
+}

@@ -1,0 +1,198 @@
+#include "scenes/events/RankEventTop.hpp"
+
+#include "data/TimeFunction.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/EventGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/MissionManager.hpp"
+#include "rules/events/RankEventFunction.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/events/RankEventBoostCharacterList.hpp"
+#include "scenes/events/RankEventPointRewardList.hpp"
+#include "scenes/events/RankEventRankRewardDialog.hpp"
+#include "scenes/events/RankEventRanking.hpp"
+#include "scenes/story/StoryList.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/GeneralFunction.hpp"
+#include "shell/util/Utility.hpp"
+#include "shell/web/WebViewPopup.hpp"
+
+#include <algorithm>
+
+using namespace Zephyk::Api;
+
+namespace {
+
+Mirror::RankEvent& Standing() {
+    return UserDataRoot::Instance()->userData->rankEventData;
+}
+
+RankEventStatus Status() {
+    return RankEventStatus(Standing().status);
+}
+
+/// The items of the event that the player enters are collected for it from now on.
+Routine CollectProc() {
+    const bool isOn = Status() == RankEventStatus::PreOpen || Status() == RankEventStatus::Open;
+    if (!isOn || UserDataRoot::Instance()->userData->collectData.itemCollectRankEventId == Standing().groupId)
+        co_return;
+    Answer registered;
+    RankEventFunction::RegistrationCollectDialog(Standing().groupId, false, registered.Hand());
+    co_yield registered;
+}
+
+}
+
+Routine RankEventTop::Load() {
+    co_yield CollectProc();
+    Answer received;
+    RankEventFunction::GetRankingEventInfo(received.Hand());
+    co_yield received;
+    while (!received.HasCome())
+        co_yield NextFrame; // the event is over, and the player is led away
+    co_yield ClientRequest::GetNotificationStatus();
+    co_yield MissionManager::Instance()->UpdateMissionData();
+    Standing().exPointMax = RankEventFunction::GetExPointMax();
+
+    SetTopUI();
+    SetOrganizationTopCharacter();
+    if (Standing().totalRankRewardReceivableFlg != 0)
+        co_yield OpenGetRankRewardDialog(false);
+    if (Standing().dailyRankRewardReceivableFlg != 0)
+        co_yield OpenGetRankRewardDialog(true);
+    rewardButtonBadge->SetActive(RankEventFunction::ExistReceivableReward());
+}
+
+/// For the place that the player had in the whole event, or on its last day.
+Routine RankEventTop::OpenGetRankRewardDialog(bool isDaily) {
+    constexpr std::uint8_t DAILY_SCORE = 2;
+    const auto isOtherError = [](const auto& refusal) { return RankEventFunction::IsOtherError(refusal.resultStatus); };
+    std::int32_t place = Standing().totalRank, percent = Standing().totalPercent;
+    if (isDaily) {
+        AnswerOf<GetRankingEventRankingInfoResponse> yesterday;
+        co_yield ClientRequest::GetRankingEventRankingInfo({.rankingType = DAILY_SCORE, .prevDay = 1}, yesterday.Hand(),
+                                                           Free(isOtherError));
+        if (!yesterday)
+            co_return;
+        place = yesterday->myOrderNumber;
+        percent = yesterday->myOrderPercent;
+    }
+    AnswerOf<GetRankingEventRankingRewardResponse> reward;
+    co_yield ClientRequest::GetRankingEventRankingReward({.isDaily = isDaily, .nonce = TimeFunction::NowUnixTime()},
+                                                         reward.Hand(), Free(isOtherError));
+    if (reward)
+        co_yield Question::In<RankEventRankRewardDialog>(
+            [rewards = reward->gainedRewardItemList, place, percent, isDaily](RankEventRankRewardDialog& dialog) {
+                dialog.Setup(rewards, place, percent, isDaily);
+            });
+}
+
+void RankEventTop::SetTopUI() {
+    const Mirror::RankEvent& standing = Standing();
+    const std::string name = RankEventFunction::GetRankEventName();
+    rankEventTitleText->SetText(name.empty() ? Localized("RKE_0000") : name);
+    enemyIcon->Setting(RankEventFunction::GetMainEnemy(standing.groupId), false);
+    const auto event = RankEventFunction::GetRankEvent();
+    rankEventPeriodText->SetText(event ? event->GetPlayPeriodString() : "");
+    remainText->SetText("");
+    if (event && Status() == RankEventStatus::Open)
+        StartCoroutine(CountDownProc(TimeFunction::GetUnixDateDateTime(event->event_play_end_date, true)));
+    rankEventPointText->SetText(Localized("RKE_0202", {Utility::NumberText(standing.totalScore)}));
+    rankEventRankText->SetText(standing.totalScore > 0
+                                   ? RankEventFunction::GetPlaceText(standing.totalRank, standing.totalPercent)
+                                   : Localized("PRM_1000"));
+
+    const bool isOver = Status() >= RankEventStatus::Aggregate;
+    const auto enable = [](ButtonExpansion& button, bool isEnabled) {
+        isEnabled ? button.Active() : button.Disable(true);
+    };
+    enable(*battleButton, Status() == RankEventStatus::Open);
+    enable(*rankingButton, Status() >= RankEventStatus::Open);
+    enable(*rewardButton, Status() >= RankEventStatus::Open);
+    enable(*specialCharactersButton, !isOver);
+    seasonEndTextObj->SetActive(isOver);
+    SetSpecialCharacters();
+}
+
+void RankEventTop::SetSpecialCharacters() {
+    std::vector<event_special_character::Row> special;
+    if (Status() < RankEventStatus::Aggregate)
+        special = event_special_character::GetEventSpecialCharacterDataList(Standing().groupId, 0);
+    std::ranges::sort(special, {}, [](const auto& row) { return row->id; });
+    for (std::size_t i = 0; i < specialCharaIcons.size(); i++) {
+        specialCharaIcons[i]->GetGameObject().SetActive(i < special.size());
+        if (i < special.size())
+            specialCharaIcons[i]->Setting(special[i]->special_character_id, false);
+    }
+}
+
+/// The first who is there in the party that is chosen.
+void RankEventTop::SetOrganizationTopCharacter() {
+    constexpr std::int32_t NEW_PLAYERS_FIRST = 2;
+    Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
+    std::int32_t id = NEW_PLAYERS_FIRST;
+    if (!parties.partyInfo.empty()) {
+        const auto last = std::int32_t(parties.partyInfo.size()) - 1;
+        parties.activePartyIndex = std::clamp(parties.activePartyIndex, 0, last);
+        const auto& members = parties.partyInfo[std::size_t(parties.activePartyIndex)].characters;
+        const auto first = std::ranges::find_if(members, [](const auto& member) { return member.characterId >= 0; });
+        id = first == members.end() ? -1 : first->characterId;
+    }
+    topCharaIcon->Setting(id, true);
+}
+
+/// At its end the next event begins.
+Routine RankEventTop::CountDownProc(DateTime end) {
+    constexpr Seconds SECOND{1};
+    const auto left = [end] { return end - TimeFunction::NowDateTime(); };
+    if (left() <= TimeSpan{})
+        co_return;
+    for (; left() > TimeSpan{}; co_yield SECOND)
+        remainText->SetText(GeneralFunction::MakeTimeSpanText(left(), GeneralFunction::TimeSpanTextOption::Limit));
+    remainText->SetText("");
+    while (!IsSceneEnable())
+        co_yield NextFrame;
+    Act(RenewProc());
+}
+
+Routine RankEventTop::RenewProc() {
+    const InputHold hold;
+    co_yield ClientRequest::GetNotificationStatus(); // tells the server's time
+    co_yield LoginCheckProc();
+    co_yield Load();
+}
+
+void RankEventTop::OnPressedBattleButton() {
+    if (const auto event = RankEventFunction::GetRankEvent(); event && !SceneRoot::Instance()->IsOpenSceneNow())
+        StoryList::Open(StoryType::RankEvent, event->ranking_event_part_id, StoryList::From::Top);
+}
+
+void RankEventTop::OnPressedRankingButton() {
+    if (!SceneRoot::Instance()->IsOpenSceneNow())
+        SceneRoot::Instance()->ChangeInstantScene(RankEventRanking::TAG);
+}
+
+void RankEventTop::OnPressedMissionAndRewardButton() {
+    if (!SceneRoot::Instance()->IsOpenSceneNow())
+        SceneRoot::Instance()->ChangeInstantScene(RankEventPointRewardList::TAG);
+}
+
+void RankEventTop::OnPressedSpecialCharacterButton() {
+    if (!SceneRoot::Instance()->IsOpenSceneNow())
+        SceneRoot::Instance()->ChangeInstantScene(RankEventBoostCharacterList::TAG);
+}
+
+void RankEventTop::OnPressedOrganizationCharacterButton() {
+    if (!SceneRoot::Instance()->IsOpenSceneNow())
+        SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG);
+}
+
+void RankEventTop::OnPressedCautionrButton() {
+    if (!SceneRoot::Instance()->IsOpenSceneNow())
+        WebViewPopup::OpenRankEventCaution();
+}
