@@ -3,7 +3,7 @@
 #include "battle/BattleTypes.hpp"
 #include "content/Tales.hpp"
 #include "data/DataTypes.hpp"
-#include "devtools/BattleChecker.hpp"
+#include "devtools/DeveloperTypes.hpp"
 #include "engine/ui/ToolkitTypes.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "graphics/illustration/Illustrations.hpp"
@@ -13,6 +13,7 @@
 #include "scenes/characters/CharacterTypes.hpp"
 #include "scenes/equipment/EquipmentTypes.hpp"
 #include "scenes/events/EventTypes.hpp"
+#include "scenes/friends/FriendTypes.hpp"
 #include "scenes/gacha/GachaTypes.hpp"
 #include "scenes/home/HomeTypes.hpp"
 #include "scenes/items/ItemTypes.hpp"
@@ -50,6 +51,7 @@ TypeTable GameTypes() {
     AddPresentTypes(types);
     AddRewardTypes(types);
     AddEquipmentTypes(types);
+    AddFriendTypes(types);
     AddOnlineTypes(types);
     AddShopTypes(types);
     AddStartupTypes(types);

@@ -4,7 +4,9 @@
 #include "data/DataBaseRoot.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
+#include "devtools/EngineLogAppender.hpp"
 #include "devtools/PictureTour.hpp"
+#include "devtools/overlay/DebugRoot.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
@@ -72,8 +74,8 @@ struct Servers {
         auto lock = game.world.Lock();
         const bool isKnown = game.world.Players().contains(uid);
         StandIn::Player& player = game.world.GetPlayer(uid);
-        const auto& [friends, requests] = player.Get<StandIn::Friends>();
-        if (isKnown && friends.empty() && requests.empty())
+        const auto& known = player.Get<StandIn::Friends>();
+        if (isKnown && known.friends.empty() && known.requests.empty())
             StandIn::AddNeighbours(game.world, player);
         lock.unlock();
         if (!isKnown)
@@ -120,6 +122,7 @@ struct Arguments {
     std::string scene;                  // the one to begin with
     std::string joined;                 // the folder of the window whose servers it plays on, in place of its own
     bool isNew = false;                 // makes an account, unless the folder holds one
+    bool isDebug = false;               // measures all the time, and logs what happens on the connections
 
     Arguments(int argc, char** argv) {
         std::vector<std::string> places;
@@ -127,13 +130,20 @@ struct Arguments {
         for (int i = 1; i < argc; i++)
             if (const std::string argument = argv[i]; argument == "--new")
                 isNew = true;
+            else if (argument == "--debug")
+                isDebug = true;
             else if (argument != "--scene" && argument != "--join")
                 places.push_back(argument);
             else if (isWhole = ++i < argc; isWhole)
                 (argument == "--scene" ? scene : joined) = argv[i];
         if (places.empty() || places.size() > 3 || !isWhole)
-            throw std::runtime_error("usage: game <content folder> [folder for saved files [language, such as fr]] "
-                                     "[--new] [--scene <name, such as TourLists>] [--join <another one's folder>]");
+            throw std::runtime_error(
+                "usage: game <content folder> [folder for saved files [language, such as fr]] "
+                "[--new] [--debug] [--scene <name, such as TourLists>] [--join <another one's folder>]");
+        if (scene == DebugRoot::TAG) { // which is no screen, but lies over all of them
+            isDebug = true;
+            scene.clear();
+        }
         content = places[0];
         saves = places.size() > 1 ? places[1] : saves;
         const auto& codes = languageISO639Codes;
@@ -246,7 +256,12 @@ int main(int argc, char** argv) {
         }
         Application application(GameTypes(), StandIn::Bundles(content).AppContent());
         application.GetDevice().dataFolder = std::filesystem::absolute(arguments.saves);
+        if (arguments.isDebug)
+            Quillet::Runtime::Logger::AddAppender(
+                std::make_shared<EngineLogAppenderWithFile>(application.GetDevice().dataFolder / "connections.txt"));
         Start(application, addresses, servers.get(), arguments);
+        if (arguments.isDebug)
+            DebugRoot::Switch();
         if (Window::CanOpen()) {
             Play(application);
         } else if (PictureTour tour(application, "pictures"); !arguments.scene.empty()) {

@@ -10,15 +10,11 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "devtools/AssetLoadProfile.hpp"
-#include "devtools/BattleDummyForOutgame.hpp"
 #include "devtools/DebugBattleRecord.hpp"
 #include "devtools/DebugCharacterSelectViewer.hpp"
 #include "devtools/DebugEquipSelectorScene.hpp"
-#include "devtools/GachaProductionOrvel.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/format/ParseNumber.hpp"
-#include "engine/loading/SceneFiller.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/battle/FoughtBattle.hpp"
@@ -29,6 +25,7 @@
 #include "scenes/menu/OptionScene.hpp"
 #include "shell/chrome/ConnectingView.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 
 #include <algorithm>
@@ -456,17 +453,4 @@ void BattleCheckerStoryItem::UpdateItem(int index) {
 
 void BattleCheckerStoryItem::OnClick() {
     GetGameObject().GetInParent<BattleChecker>()->OnClickStoryListItem(storyMasterId, storyPartyId);
-}
-
-void AddDeveloperTypes(TypeTable& types) {
-    types.Add<BattleChecker>("BattleChecker");
-    types.Add<BattleCheckerStoryItem>("BattleCheckerStoryItem");
-    types.Add<MatchingManager>("MatchingManager");
-    types.Add<BattleDummyForOutgame>("BattleDummyForOutgame");
-    types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
-    types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");
-    types.Add<GachaProductionOrvel>("GachaProductionOrvel");
-    types.Add<DebugCharacterIcon>("DebugCharacterIcon");
-    types.Add<DebugBattleRecord>("DebugBattleRecord");
-    types.Add<AssetLoadProfile>("AssetLoadProfile");
 }

@@ -101,5 +101,3 @@ public:
 private:
     std::int32_t storyMasterId = -1, storyPartyId = -1;
 };
-
-void AddDeveloperTypes(TypeTable& types);

@@ -2,6 +2,9 @@
 
 #include "battle/BattleManager.hpp"
 #include "devtools/BattleChecker.hpp"
+#include "devtools/viewers/CardIllustTest.hpp"
+#include "devtools/viewers/DebugCharacterModelViewer.hpp"
+#include "devtools/viewers/ImageChangeTest.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
@@ -264,6 +267,25 @@ void PictureTour::ShowWhatIsHidden() {
         numbers->grow->OnForceClick();
         numbers->details->OnSelect();
         Run(MOMENT);
+        WritePicture();
+    } else if (const auto* const models = ActivePage<DebugCharacterModelViewer>()) {
+        static_cast<const ModelCharacterCard&>(*models->characterModelSelectList->IconBaseList().front())
+            .button->OnForceClick();
+        Run(MOMENT);
+        ShowAll(*models->motionSelect);
+    } else if (const auto* const illustrations = ActivePage<CardIllustTest>()) {
+        ShowAll(*illustrations->characterSelect);
+    } else if (const auto* const images = ActivePage<ImageChangeTest>()) {
+        ShowAll(*images->imageSelect);
+    }
+}
+
+void PictureTour::ShowAll(Dropdown& list) {
+    constexpr double SOON = 0.4; // most motions are in full swing
+    for (int option = 0; option < int(list.options.size()); option++) {
+        list.SetValue(option);
+        list.onValueChanged(option);
+        Run(SOON);
         WritePicture();
     }
 }

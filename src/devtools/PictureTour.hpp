@@ -6,6 +6,7 @@
 #include <string>
 
 class ButtonExpansion;
+class Dropdown;
 
 /// Plays without a player, and leaves a picture of each screen and dialog.
 class PictureTour {
@@ -30,6 +31,8 @@ private:
     void Answer();
     void Touch();
     void ShowWhatIsHidden();
+    /// Each of its options.
+    void ShowAll(Dropdown& list);
     /// Presses the button, and answers what is asked until the scene is there.
     void Press(ButtonExpansion& button, const std::string& nextTag);
 

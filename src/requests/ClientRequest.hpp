@@ -43,6 +43,8 @@ public:
     void GiveUpAll();
 
     bool IsIdle() const { return queue.empty(); }
+    /// For whoever measures: a command has got its reply, or none, after so many seconds.
+    CallbackOf<std::uint16_t, double> onExchanged;
     Pushes& GetPushes() { return pushes; }
 
     void LateUpdate() override;

@@ -4,6 +4,7 @@
 #include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
+#include "protocol/messages/account/PossessionMessages.hpp"
 #include "protocol/messages/shop/GashaMessages.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/SaveSteps.hpp"
@@ -56,6 +57,8 @@ Routine ApiCalls::ExecuteGasha(std::int32_t id, CallbackOf<bool, const ExecuteGa
                           }));
     if (!refusal)
         co_return;
+    if (refusal->resultStatus == StatusCode::ERROR_NO_GASHA_TICKET)
+        co_yield GetUserGashaTicket(); // another device has used it
     co_yield TellThatItIsOver();
     callback(false, *refusal);
 }

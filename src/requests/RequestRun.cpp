@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "protocol/api/API.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/Exchange.hpp"
@@ -67,9 +68,11 @@ Routine RequestRun::Attempt() {
     }
     Claim requesting(client.requests);
     const AnyMessage request = plan.renew ? plan.renew() : *plan.request;
+    const double begin = client.Clock().UnscaledTime();
     const auto exchange = std::make_shared<Exchange>(API::Connection(), request, plan.replyId);
     co_yield exchange;
     requesting.Drop();
+    client.onExchanged(request.CmdId(), client.Clock().UnscaledTime() - begin);
     if (const std::optional<AnyMessage> reply = exchange->Reply()) {
         Take(*reply);
         co_return;

@@ -112,6 +112,20 @@ TEST_F(ExchangeShopTest, ShowsOnlyTheGoodsOfTheChosenExchange) {
     EXPECT_FALSE(shop.shuffleButton->GetGameObject().Active());
 }
 
+TEST_F(ExchangeShopTest, SaysSoWhenNoneIsOpen) {
+    using Quillet::Runtime::ByteString;
+    const auto close = [](const ByteString& sent) {
+        Quillet::Runtime::ByteStringReader reader(sent);
+        reader.ReadLE<std::uint16_t>();
+        auto reply = Quillet::Runtime::ReadMessage<GetTradingGroupListResponse>(reader);
+        reply.tradingGroups.clear();
+        return ToByteString(reply);
+    };
+    game.world.servers.agent.SetOrder(GetTradingGroupListRequest::CmdId, {.change = close, .times = 2});
+    EXPECT_TRUE(Go<ExchangeShop>().NonItemLabel->Active());
+    EXPECT_TRUE(Go<ExchangeShopListAll>().NonItemLabel->Active());
+}
+
 TEST(ExchangeShopFunction, EventsComeFirstAndOldMedalsLast) {
     constexpr std::int32_t EVENT = master::ItemCategory::EVENT_POINT;
     ExchangeShopFunction::Groups groups;

@@ -1,6 +1,9 @@
 #include "ScreenTest.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
+#include "scenes/equipment/PartyEquipDetailDialog.hpp"
+#include "scenes/friends/OnlinePlayerBattleStatus.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 #include "standin/agent/Neighbours.hpp"
 
 namespace {
@@ -45,6 +48,35 @@ TEST_F(RankingTest, LastSeasonAlsoShowsThePlayerAmongThoseNextToHim) {
     game.PressBackKey(1);
     EXPECT_TRUE(Screen<OnlineRankingTop>().HasNextPage());
     EXPECT_FALSE(game.Shows(own)) << "he isn't among the first";
+}
+
+TEST_F(RankingTest, WhoeverWasLookedAtIsStillThereOnTheWayBack) {
+    auto& ranking = Go<OnlineRankingTop>();
+    AskForMore(ranking);
+    const std::size_t places = ranking.PlaceCount();
+    const float position = ranking.rankingList->AnchoredPosition();
+    const int seen = ranking.rankingList->CurrentItemNo() + 3;
+    Tap(*Entry<RankingRow>(*ranking.rankingList, seen).button, 1);
+    const auto& player = Screen<OnlinePlayerBattleStatus>();
+    const std::string name = player.nameText->text;
+    Tap(*player.equipButton, 1);
+    Screen<PartyEquipDetailDialog>();
+    game.PressBackKey(1);
+    Tap(*Screen<OnlinePlayerBattleStatus>().friendButton, 1);
+    Tap(*Screen<CommonDialog>().buttonRight, 1);
+    EXPECT_FALSE(Screen<OnlinePlayerBattleStatus>().friendButton->GetGameObject().Active());
+
+    game.PressBackKey(1);
+    EXPECT_EQ(&Screen<OnlineRankingTop>(), &ranking);
+    EXPECT_EQ(ranking.PlaceCount(), places);
+    EXPECT_EQ(ranking.rankingList->AnchoredPosition(), position);
+    EXPECT_EQ(Entry<RankingRow>(*ranking.rankingList, seen).player->nameText->text, name);
+    Tap(*Entry<RankingRow>(*ranking.rankingList, seen).button, 1);
+    Screen<OnlinePlayerBattleStatus>();
+    const Ref<OnlineRankingTop> kept = &ranking;
+    game.GoTo("Home");
+    game.RunSeconds(1);
+    EXPECT_FALSE(kept) << "it was kept for the way back only";
 }
 
 TEST_F(RankingTest, AMissingPageEndsTheListAndLeavesWhatIsThere) {

@@ -56,7 +56,7 @@ TEST_F(ShopTest, WhatIsBoughtWaitsAmongThePresents) {
     EXPECT_EQ(Sent(), 0) << "he thought better of it";
     Tap(*Choose(Soup, 1).buttons[1]);
     Tap(*Screen<ShopSuccessDialog>().buttons[0]);
-    EXPECT_EQ(Row(Soup).factsText->text.substr(0, 3), Localized("SHO_0006", {3}).substr(0, 3));
+    EXPECT_TRUE(Row(Soup).factsText->text.starts_with(Localized("SHO_0006", {3}))) << "of five";
     EXPECT_EQ(StonesOnServer(), stones - 60);
     EXPECT_EQ(Player().item.Stones(), stones - 60);
     EXPECT_EQ(Presents(), presents + 1);

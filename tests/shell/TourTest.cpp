@@ -44,6 +44,7 @@ protected:
                                           "BattleResultStory",
                                           "BeforeBattleLoad",
                                           "CharacterLvupDone",
+                                          "DebugMain",
                                           "EmptyScene",
                                           "GeneralRoot",
                                           "GetOrRankUp",

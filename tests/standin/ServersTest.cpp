@@ -421,7 +421,8 @@ TEST(Players, BecomeFriendsWhenBothWantIt) {
     approval.otherUserId = second.Ask<GetRequestListResponse>(GetRequestListRequest()).requestList.at(0).userId;
     EXPECT_EQ(second.Ask<ApproveFriendRequestResponse>(approval).resultStatus, 0);
     EXPECT_EQ(second.Ask<ApproveFriendRequestResponse>(approval).resultStatus,
-              StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST);
+              StatusCode::ERROR_FRIEND_APPROVE_ALREADY_FRIEND)
+        << "as a client hears that missed the first reply";
     EXPECT_EQ(first.Ask<GetFriendListResponse>(GetFriendListRequest()).friendList.at(0).userId, 2);
     DissolveFriendRequest end;
     end.otherUserId = 2;

@@ -167,7 +167,8 @@ void AssetBundleManager::Enter(const Bundle& bundle) {
         } else
             written->content = readWritten(bundle->name);
         Open({bundle, written, {}, false});
-        return Finish(bundle);
+        Finish(bundle);
+        return onArrived(*bundle, false, 0);
     }
     waiting.push_back(bundle);
     bundle->fileSize = catalog ? catalog->GetAssetBundleFileSize(bundle->name) : 0;
@@ -209,7 +210,7 @@ void AssetBundleManager::StartNext() {
             return;
         waiting.pop_front();
         const auto transfer = MakeTransfer(*next);
-        active.push_back({next, transfer, StartCoroutine(TransferProc(transfer)), isDownload});
+        active.push_back({next, transfer, StartCoroutine(TransferProc(transfer)), isDownload, Clock().UnscaledTime()});
     }
 }
 
@@ -220,6 +221,7 @@ void AssetBundleManager::OpenArrived() {
         active.pop_front();
         Guard("asset bundle " + arrived.bundle->name, [&] { Open(arrived); });
         Finish(arrived.bundle);
+        onArrived(*arrived.bundle, arrived.isDownload, Clock().UnscaledTime() - arrived.begin);
     }
 }
 

@@ -71,6 +71,9 @@ public:
     /// How many bundles are open, or on their way.
     std::size_t BundleCount() const;
 
+    /// For whoever measures: a bundle or file has come, or couldn't be had. From its turn on it took so many seconds.
+    CallbackOf<const AssetBundlePlayer&, bool /* isDownload */, double> onArrived;
+
     /// Lets go of what is open only for later use.
     void CleanOnMemoryCache() { onMemoryCache.clear(); }
     void CleanOnMemoryCache(const std::string& assetBundleName) {
@@ -112,6 +115,7 @@ private:
         std::shared_ptr<Transfer> transfer;
         RoutineHandle routine;
         bool isDownload;
+        double begin = 0; // on the unscaled clock
     };
 
     Bundle Request(const std::string& name);

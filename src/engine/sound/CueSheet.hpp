@@ -63,6 +63,7 @@ public:
 
     /// Nothing when there is no such cue.
     const Cue* Find(int cueId) const;
+    const std::vector<Cue>& All() const { return text.cues; }
 
     /// The cue as it is to sound. Throws when a wave can't be read.
     std::vector<VoiceBlock> BlocksOf(const Cue& cue, const PlaySettings& settings);

@@ -54,6 +54,14 @@ void Sound::RemoveCueSheet(const std::string& name) {
     sheets.erase(name);
 }
 
+std::map<int, std::string> Sound::CuesOf(const std::string& name) const {
+    std::map<int, std::string> cues;
+    if (const auto sheet = sheets.find(name); sheet != sheets.end())
+        for (const Cue& cue : sheet->second->All())
+            cues.emplace(cue.id, cue.name);
+    return cues;
+}
+
 void Sound::SetCategoryVolume(const std::string& category, float volume) {
     categoryVolumes[category] = volume;
     for (const auto& [id, playback] : playbacks)

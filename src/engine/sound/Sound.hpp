@@ -41,6 +41,8 @@ public:
     void AddCueSheet(const std::string& name, const std::string& path, const std::string& bankPath);
     /// Its sounds end.
     void RemoveCueSheet(const std::string& name);
+    /// The names of its cues, by number; none of a sheet that isn't there.
+    std::map<int, std::string> CuesOf(const std::string& name) const;
 
     void SetCategoryVolume(const std::string& category, float volume);
     float CategoryVolume(const std::string& category) const;

@@ -50,11 +50,15 @@ Garment::Leg Garment::Place(std::size_t side) const {
 
 /// By how many degrees the legs push it outwards from where it hangs at rest.
 void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const {
-    constexpr float FARTHEST = 95, FARTHEST_ASIDE = 30, LOOSE = 20, WIDE = 0.2f * MODEL_SCALE;
+    constexpr float FARTHEST = 120, FARTHEST_ASIDE = 30, LOOSE = 20, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
     constexpr float NEAR_HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
     const auto angleOf = [](float out, float up) { return std::atan2(out, -up) * DEGREES; };
+    /// The leg's surface, whichever way the leg points.
+    const auto surface = [&](float out, float up) {
+        return angleOf(out, up) + std::asin(std::min(panel.room / std::hypot(out, up), 0.7f)) * DEGREES;
+    };
     const auto round = [](float beside) { return std::sqrt(std::max(1 - beside * beside / (WIDE * WIDE), 0.0f)); };
     // It hangs down by its weight, but not through the body.
     angle = down.y < 0 ? std::clamp(angleOf(down.z * panel.ahead, down.y), 0.0f, LOOSE) : 0;
@@ -66,7 +70,7 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
                 break; // below it
             if (at.x * panel.aside < -MIDDLE)
                 continue; // the other half gives way
-            angle = std::max(angle, angleOf(from.z * panel.ahead + panel.room, from.y) - panel.flare * round(at.x));
+            angle = std::max(angle, surface(from.z * panel.ahead, from.y) - panel.flare * round(at.x));
             if (panel.aside != 0)
                 angleAside = std::max(angleAside, angleOf(from.x * panel.aside + panel.room, from.y) -
                                                       panel.flareAside * round(at.z));

@@ -55,14 +55,18 @@ void Dispatch(LogLevel level, const std::string& message, bool isReportOfFailure
 
 }
 
-void ConsoleLogAppender::DispatchEvent(const LogEvent& event) {
+std::string LogEvent::Line() const {
     static constexpr std::array LEVELS{"Debug", "Info", "Warning", "Error"};
-    const std::time_t seconds = std::chrono::system_clock::to_time_t(event.Time);
+    const std::time_t seconds = std::chrono::system_clock::to_time_t(Time);
     std::tm local{};
     localtime_r(&seconds, &local);
     std::array<char, 32> time{};
     std::strftime(time.data(), time.size(), "%m/%d/%Y %H:%M:%S", &local);
-    std::printf("[%s] %s %s\n", LEVELS[static_cast<std::size_t>(event.Level)], time.data(), event.Message.c_str());
+    return std::string("[") + LEVELS[static_cast<std::size_t>(Level)] + "] " + time.data() + " " + Message;
+}
+
+void ConsoleLogAppender::DispatchEvent(const LogEvent& event) {
+    std::printf("%s\n", event.Line().c_str());
 }
 
 void Logger::AddAppender(std::shared_ptr<LogAppender> appender) {

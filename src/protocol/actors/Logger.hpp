@@ -16,6 +16,9 @@ struct LogEvent {
     std::chrono::system_clock::time_point Time;
     LogLevel Level;
     std::string Message;
+
+    /// "[Info] 12/24/2026 18:15:33 ..."
+    std::string Line() const;
 };
 
 /// Takes the events of the log, on whichever thread they happen.

@@ -71,6 +71,7 @@ void EquipTempData::Clear() {
     cleared.SelectCharacter = SelectCharacter;
     cleared.SelectPartIndex = SelectPartIndex;
     cleared.Awaited = Awaited;
+    cleared.SaleBack = SaleBack;
     *this = std::move(cleared);
 }
 

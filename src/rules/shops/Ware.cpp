@@ -81,8 +81,8 @@ bool Ware::IsToBeHad() const {
 
 std::int32_t Ware::MostAtOnce() const {
     constexpr std::int64_t NUM_MAX = 99;
-    const std::int64_t payable = price.itemCount > 0 ? Purse() / price.itemCount : remaining == NO_LIMIT ? 1 : NUM_MAX;
-    const std::int64_t left = remaining == NO_LIMIT ? NUM_MAX : remaining;
+    const std::int64_t left = IsLimited() ? remaining : price.itemCount > 0 ? NUM_MAX : 1;
+    const std::int64_t payable = price.itemCount > 0 ? Purse() / price.itemCount : NUM_MAX;
     return std::int32_t(std::clamp<std::int64_t>(std::min(payable, left), 1, NUM_MAX));
 }
 
@@ -92,8 +92,8 @@ std::optional<std::int64_t> Ware::Owned() const {
     return ItemParameter::GetItemNum(contents[0].categoryId, contents[0].itemId);
 }
 
-std::int32_t Ware::BagRoom() const {
-    std::int32_t room = 0;
+std::int64_t Ware::BagRoom() const {
+    std::int64_t room = 0;
     for (const std::vector<Item>* const items : {&contents, &extras})
         if (const auto bag = std::ranges::find(*items, ItemCategory::GENERAL, &Item::categoryId); bag != items->end())
             room += bag->itemCount;

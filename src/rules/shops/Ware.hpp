@@ -11,15 +11,13 @@ struct Ware {
     using Item = Zephyk::Api::Item;
     enum class Shop { Packages, Exchange };
 
-    static constexpr std::int32_t NO_LIMIT = -1;
-
     Shop shop = Shop::Packages;
     std::int32_t id = 0;
     std::string name, details;
     std::string picture;                // of a package; anything else shows what it is
     std::vector<Item> contents, extras; // of one
     Item price;                         // of one
-    std::int32_t remaining = NO_LIMIT;  // so often the player may still have it
+    std::int32_t remaining = -1;        // so often the player may still have it; without end below 0
     bool isOnSale = false;
     DateTime startDate, endDate;
 
@@ -30,6 +28,7 @@ struct Ware {
     /// What the player has of that with which it is paid.
     std::int64_t Purse() const;
     bool IsPayable() const { return Purse() >= price.itemCount; }
+    bool IsLimited() const { return remaining >= 0; }
     /// There is some left, and the player has room for it.
     bool IsToBeHad() const;
     /// So many can be taken at once; at least one, which may be too dear.
@@ -37,7 +36,7 @@ struct Ware {
     /// Of what is in it, when that is one thing.
     std::optional<std::int64_t> Owned() const;
     /// How much room for equipment it makes. It does so at once, while all else comes as a present.
-    std::int32_t BagRoom() const;
+    std::int64_t BagRoom() const;
     /// Until it is gone, while it is there.
     std::optional<TimeSpan> TimeLeft() const;
 

@@ -140,6 +140,8 @@ Routine SoulBoostBoardScene::SoulBoost() {
         co_return;
     const InputHold hold;
     const std::vector<std::int32_t> panels = Temp().SelectPanelIdList;
+    if (panels.empty())
+        co_return; // another finger has deselected them
     const NvBoostTempData::UnitInfo before = Temp().CurrentUnit();
     Answer done;
     const auto come = Free([come = done.Hand()](const auto&) { come(); });

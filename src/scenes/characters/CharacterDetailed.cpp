@@ -236,10 +236,11 @@ void CharacterDetailed::OnKite() {
         ChangeTo<CharacterDetailed>([data, isItemCost](CharacterDetailed& scene) { scene.Setting(data, isItemCost); });
     });
     SceneRoot::Instance()->ChangeInstantScene(
-        SoulBoostBoardScene::TAG, Free([id = CharacterId()] {
+        SoulBoostBoardScene::TAG, Free([id = CharacterId(), isItemCost = isItemCost] {
             auto& board = dynamic_cast<SoulBoostBoardScene&>(*SceneRoot::Instance()->ActiveScene());
             board.backSceneTag.clear();
             board.Setting(id);
+            board.InfoWindow->CostButton->GetGameObject().SetActive(isItemCost);
         }),
         Free([returned] { SceneRoot::Instance()->ActiveScene()->SetBack(returned); }));
 }
@@ -296,6 +297,8 @@ Routine CharacterDetailed::PrepareProc(int way) {
         co_return;
     next->GetTransform().anchoredPosition.x = WIDTH * float(way);
     co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
+    if (!next->Illustration())
+        co_return; // it couldn't be fetched
     prepared = id;
     while (!next->IsPainted())
         co_yield NextFrame;

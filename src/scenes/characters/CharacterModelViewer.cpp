@@ -14,6 +14,13 @@
 #include <cmath>
 
 Routine CharacterModelViewer::Load() {
+    SetUpStage();
+    if (backSceneTag.empty())
+        SetBack(); // to the scene under it
+    co_yield ShowCharacter(characterId);
+}
+
+void CharacterModelViewer::SetUpStage() {
     const Vector2 size = Application::Current().GetRenderer().resolution;
     motionCamera->target = std::make_shared<RenderTarget>(int(size.x), int(size.y), false);
     targetImage->texture = motionCamera->target->Picture();
@@ -23,14 +30,16 @@ Routine CharacterModelViewer::Load() {
     const bool isHighest =
         UserDataRoot::Instance()->localSaveData->common.GetScreen().drawQuarity_ == Saved::ScreenQuality::Highest;
     motionCamera->GetGameObject().Get<DiffusionFilter>()->SetEnabled(isHighest);
+    uiCharacter->Dispose();
+}
+
+Routine CharacterModelViewer::ShowCharacter(std::int32_t id) {
     context->SetLocalPosition({});
     uiCharacter->Dispose();
     scaleBtns[0]->GetGameObject().SetActive(true);
     scaleBtns[1]->GetGameObject().SetActive(false);
-    if (backSceneTag.empty())
-        SetBack(); // to the scene under it
     Answer loaded;
-    uiCharacter->Load(characterId, loaded.Hand());
+    uiCharacter->Load(id, loaded.Hand());
     co_yield loaded;
     uiCharacter->Create(*team);
     sizeRate = std::clamp((uiCharacter->characterSize - MIN_SIZE) / (MAX_SIZE - MIN_SIZE), 0.0f, 1.0f);

@@ -39,6 +39,12 @@ public:
     void ScaleUp() { Zoom(true); }
     void ScaleDown() { Zoom(false); }
 
+protected:
+    /// Stage and camera, with nobody there yet.
+    void SetUpStage();
+    /// In place of whoever is there. Who has no model leaves the stage empty.
+    Routine ShowCharacter(std::int32_t id);
+
 private:
     struct View {
         float distance, height;

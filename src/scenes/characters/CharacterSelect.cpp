@@ -31,7 +31,17 @@ void CharacterSelectSkill::MadeUp() {
     select->SetParent(button->GetGameObject());
 }
 
+/// What he has changed, but for clothes: those may have been changed on somebody's page, and the server has them.
+void CharacterSelect::GoOnWith(NvCharacterTempData::PartyInfo edited) {
+    for (auto& member : edited.characters)
+        for (const auto& saved : Parties().partyInfo.at(std::size_t(edited.id)).characters)
+            if (member.characterId >= 0 && member.characterId == saved.characterId)
+                member.equips = saved.equips;
+    Edited() = edited;
+}
+
 void CharacterSelect::BeforeLoad(Callback loadEvent) {
+    SetPool(false); // until he looks at somebody
     const NvCharacterTempData::PartyInfo edited = Edited();
     const bool isEditing = std::exchange(isLookingAtSomebody, false) && edited.id == Parties().activePartyIndex;
     if (SceneRoot::Instance()->BeforeSceneTag() != CharacterDetailed::TAG)
@@ -47,7 +57,7 @@ void CharacterSelect::BeforeLoad(Callback loadEvent) {
     Party->MoveTabEvent = [this](CallbackOf<bool> answer) { return MoveTabProc(std::move(answer)); };
     Party->Setting();
     if (isEditing)
-        Edited() = edited;
+        GoOnWith(edited);
     List->Click = Bound(this, [this](std::int32_t id) { Add(id); });
     List->LongClick = open;
     List->Setting(NvCharacterList::SelectType::Select, false);

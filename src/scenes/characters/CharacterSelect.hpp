@@ -52,6 +52,7 @@ protected:
     void DoneEnd() override;
 
 private:
+    void GoOnWith(NvCharacterTempData::PartyInfo edited);
     static NvCharacterTempData::PartyInfo& Edited() { return NvCharacterTempData::Instance()->current_party_info; }
     static bool IsEmpty();
     static bool IsEdit();

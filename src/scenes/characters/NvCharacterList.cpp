@@ -107,7 +107,7 @@ void NvCharacterListL::Setting() {
 void NvCharacterListIcon::Show(const NvUnitInfo& unit, bool hasShards) {
     const std::int32_t id = unit.id;
     Icon->Setting(id, true);
-    Icon->ViewParameter(unit.info().parameter);
+    Icon->ViewParameter(unit.proxy().unit_parameter()); // by which the list is sorted
 
     Shard->alpha = hasShards ? 1 : 0;
     const std::int32_t count = unit.info().ShardCount();

@@ -59,7 +59,8 @@ void NvCharacterParty::Setting(std::int32_t storyMasterId) {
 }
 
 void NvCharacterParty::Move(int page) {
-    StartCoroutine(MoveProc(page));
+    if (!(moving && moving->KeepWaiting()))
+        moving = StartCoroutine(MoveProc(page));
 }
 
 Routine NvCharacterParty::MoveProc(int page) {

@@ -43,6 +43,7 @@ private:
 
     std::int32_t mStoryMasterId = -1;
     bool isLesson = false;
+    RoutineHandle moving;
     int target = -1; // of a move over several pages; those on the way don't count
 };
 

@@ -195,6 +195,7 @@ Routine EquipChangeSelect::ChangeProc(std::int64_t id) {
         co_yield Question::Warning(Localized("EQM_2600"));
         co_return;
     }
+    const std::int32_t member = Temp().SelectCharacter; // a page may still be turning
     const auto part = std::size_t(Temp().SelectPartIndex);
     const std::int32_t wearer = WearerOf(id);
     const Mirror::Equips past = Worn();
@@ -205,7 +206,7 @@ Routine EquipChangeSelect::ChangeProc(std::int64_t id) {
     co_yield sure;
     if (!sure.IsYes())
         co_return;
-    if (wearer >= 0 && wearer != Temp().SelectCharacter) {
+    if (wearer >= 0 && wearer != member) {
         const Question take = Question::YesNo(
             Localized("EQM_2300", {ActiveParty().Name(), CharacterFunction::GetCardName(MemberAt(wearer))}));
         co_yield take;
@@ -213,16 +214,17 @@ Routine EquipChangeSelect::ChangeProc(std::int64_t id) {
             co_return;
         std::ranges::replace(Temp().EquipCachList[std::size_t(wearer)], id, EquipTempData::NONE);
     }
-    Worn() = next;
+    Temp().EquipCachList[std::size_t(member)] = next;
     ShowChanges();
 }
 
 Routine EquipChangeSelect::ClearProc() {
+    const std::int32_t member = Temp().SelectCharacter;
     const Question sure = Question::YesNo(Localized("EQM_2500"));
     co_yield sure;
     if (!sure.IsYes())
         co_return;
-    Worn() = Mirror::CLEAR_EQUIP;
+    Temp().EquipCachList[std::size_t(member)] = Mirror::CLEAR_EQUIP;
     Temp().SelectUniqeId = EquipTempData::NONE;
     ShowChanges();
 }

@@ -12,6 +12,8 @@
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/equipment/EquipSaleDialogs.hpp"
+#include "scenes/shops/ExchangeShopSelect.hpp"
+#include "scenes/shops/Shop.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -33,7 +35,11 @@ bool MayBeTakenApart(std::int64_t id) {
 }
 
 Routine EquipListAndSale::Load() {
-    beforeSceneTag = SceneRoot::Instance()->BeforeSceneTag();
+    std::string& before = NvTmpData::Instance()->equipData.SaleBack;
+    if (const std::string last = SceneRoot::Instance()->BeforeSceneTag();
+        last != Shop::TAG &&
+        last != ExchangeShopSelect::TAG) // after a look there he goes back where he came from first
+        before = last;
     co_yield EquipFunction::CheckEquipNewItem();
     NvTmpData::Instance()->equipData.InitViewEquipUniIdTmpList();
     List->Click = Bound(this, [this](std::int64_t id) { Act(SelectProc(id)); });
@@ -54,8 +60,8 @@ void EquipListAndSale::DoneEnd() {
 
 /// He may have come to make room, and goes on there.
 void EquipListAndSale::BackScene() {
-    const bool isKnown = !beforeSceneTag.empty() && beforeSceneTag != TAG;
-    SceneRoot::Instance()->ChangeInstantScene(isKnown ? beforeSceneTag : CharacterTop::TAG);
+    const std::string& before = NvTmpData::Instance()->equipData.SaleBack;
+    SceneRoot::Instance()->ChangeInstantScene(before.empty() || before == TAG ? CharacterTop::TAG : before);
 }
 
 void EquipListAndSale::ShowMode() {

@@ -37,5 +37,4 @@ private:
 
     std::vector<std::int64_t> chosen; // in the order of the taps
     bool isSale = true;               // else they are taken apart
-    std::string beforeSceneTag;
 };

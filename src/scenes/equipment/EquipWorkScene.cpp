@@ -36,8 +36,11 @@ void Choose(std::int64_t id, EquipFunction::MODE mode) {
 }
 
 void EquipWorkScene::Setting(const NvChangeSceneData& data) {
-    if (data.scene_character_detail == SceneTag())
-        Choose(std::exchange(Temp().Awaited, EquipTempData::NONE), Mode());
+    if (data.scene_character_detail == SceneTag()) {
+        const std::int64_t awaited = std::exchange(Temp().Awaited, EquipTempData::NONE);
+        if (Mode() == MODE::Create || Owned().GetEquip(awaited)) // he may have sold it since
+            Choose(awaited, Mode());
+    }
     EquipScene::Setting(data);
 }
 

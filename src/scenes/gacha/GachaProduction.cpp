@@ -79,7 +79,7 @@ Routine GachaProduction::PlayingProc() {
         co_yield manager->PlayAppearance(rarityOfCard, i == 0);
         co_yield CardProc(cards[i]);
     }
-    ChangeNextScene();
+    co_yield ChangeNextScene();
 }
 
 Routine GachaProduction::CardProc(DrawnCharacter drawn) {
@@ -122,7 +122,7 @@ void GachaProduction::OnSkip() {
     if (manager->isPlaying())
         return manager->RequestGachaEnd(true);
     StopAllCoroutines();
-    ChangeNextScene();
+    StartCoroutine(ChangeNextScene());
 }
 
 Routine GachaProduction::ShowSkipProc() {
@@ -132,11 +132,13 @@ Routine GachaProduction::ShowSkipProc() {
     skipButton->GetGameObject().SetActive(true);
 }
 
-void GachaProduction::ChangeNextScene() {
+Routine GachaProduction::ChangeNextScene() {
     constexpr int FAREWELL = 3;
     GeneralRoot::Instance()->SetNextBlock(FAREWELL);
-    ChangeTo<GachaResult>([id = gashaSeriesId, drawn = response](GachaResult& result) { result.Setup(id, drawn); },
-                          GachaResult::TAG, SceneRoot::SceneChangeProductionType::Fade);
+    while (
+        !ChangeTo<GachaResult>([id = gashaSeriesId, drawn = response](GachaResult& result) { result.Setup(id, drawn); },
+                               GachaResult::TAG, SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
 }
 
 void GachaProduction::Dispose() {

@@ -44,7 +44,7 @@ private:
     Routine CardProc(DrawnCharacter drawn);
     Routine ShowSkipProc();
     void ShowWords(const DrawnCharacter& drawn);
-    void ChangeNextScene();
+    Routine ChangeNextScene();
 
     std::int32_t gashaSeriesId = 0;
     Zephyk::Api::ExecuteGashaResponse response;

@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
@@ -234,7 +235,7 @@ void GachaProductionManager::LetGo() {
 void GachaProductionManager::OnSwipe(const ExtraTouchEventData& data) {
     if (!isPullEnabled)
         return;
-    const float whole = pullTarget * Application::Current().GetRenderer().resolution.y;
+    const float whole = pullTarget * Application::Current().GetDevice().screen.size.y;
     pullRate = std::clamp(pullRate - data.deltaVec.y / (whole > 0 ? whole : 300), 0.0f, 1.0f);
     if (pullRate == 1)
         Tell("InputSwipe");

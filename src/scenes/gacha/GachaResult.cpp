@@ -7,6 +7,7 @@
 #include "rules/gacha/GashaFunction.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/gacha/GachaTop.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -85,8 +86,8 @@ Routine GachaResult::CoDoneStart() {
             Act(GashaFunction::GoGasha(*series, pack, info, Bound(this, [this](const auto&) { GoToTop(); })));
         }));
     }
-    SetBack(
-        Bound(this, [this] { IsNewPlayer() ? void(SceneRoot::Instance()->ChangeInstantScene("Home")) : GoToTop(); }));
+    SetBack(Bound(this,
+                  [this] { IsNewPlayer() ? void(SceneRoot::Instance()->ChangeInstantScene(Home::TAG)) : GoToTop(); }));
     shouldWaitTutorial = false;
 }
 

@@ -24,6 +24,8 @@ using Zephyk::Api::GashaInfo;
 
 namespace {
 
+constexpr std::int32_t FIRST_SERIES = 0; // for new players
+
 bool IsNewPlayer() {
     return TutorialFunction::GetState() < TutorialFunction::State::FinishedGasha;
 }
@@ -61,6 +63,8 @@ Routine GachaTop::Load() {
     AnswerOf<std::vector<GashaInfo>> offers;
     co_yield ClientRequest::GetGashaInfo(offers.Hand());
     gashaInfoList = offers ? *offers : std::vector<GashaInfo>();
+    if (IsNewPlayer())
+        std::erase_if(gashaInfoList, [](const GashaInfo& one) { return one.gashaSeriesId != FIRST_SERIES; });
     SortIntoTabs();
     const Ref<GachaHolder> pictures = AssetHolderRoot::Instance()->gachaHolder;
     std::deque<Answer> loaded;
@@ -99,7 +103,6 @@ void GachaTop::SortIntoTabs() {
 }
 
 std::int32_t GachaTop::SeriesToBegin() const {
-    constexpr std::int32_t FIRST_SERIES = 0;
     if (IsNewPlayer())
         return FIRST_SERIES;
     if (gashaSeriesId >= 0)
@@ -131,8 +134,8 @@ void GachaTop::ShowTab() {
     const TabOfSeries& tab = tabs[selectTabIndex];
     scrollBanner->PageChangeUpdateEvent = Bound(this, [this](int index) { ShowSeries(index); });
     scrollBanner->OnClickEvent = Bound(this, [this](int) { OnClickPickup(); });
-    scrollBanner->Setting(tab.selectIndex, int(tab.series.size()), [&tab](int index) {
-        return AssetHolderRoot::Instance()->gachaHolder->GetTopSprite(tab.series.at(std::size_t(index)).ID());
+    scrollBanner->Setting(tab.selectIndex, int(tab.series.size()), [rows = tab.series](int index) {
+        return AssetHolderRoot::Instance()->gachaHolder->GetTopSprite(rows.at(std::size_t(index)).ID());
     });
     ShowSeries(tab.selectIndex);
 }
@@ -152,9 +155,11 @@ void GachaTop::ShowSeries(int index) {
     StopCoroutine(remaining);
     const bool isLimited = shown.end_date_display_flag > 0;
     term->SetActive(isLimited);
-    endDateText->SetText(Localized("GSH_0001") + " " + TimeFunction::GetString(shown.end_date, true));
     if (isLimited)
-        remaining = StartCoroutine(RemainProc(StoryFunction::GetDate(shown.end_date)));
+        Guard("end of a series", [&] {
+            endDateText->SetText(Localized("GSH_0001") + " " + TimeFunction::GetString(shown.end_date, true));
+            remaining = StartCoroutine(RemainProc(StoryFunction::GetDate(shown.end_date)));
+        });
     packs->Show(shown, gashaInfoList,
                 Bound(this, [this](const gasha_pack& pack, const GashaInfo& info) { Draw(pack, info); }));
 }

@@ -20,9 +20,12 @@ Routine GashaCharacterListPopup::Load() {
     const auto series = open.empty() ? nullptr : gasha_series::GetData(open[0].gashaSeriesId);
     const bool isLimited = series && series->end_date_display_flag != 0;
     nameText->SetText(series ? GashaFunction::GetGashaSeriesName(*series) : "");
-    termText->SetText(isLimited ? TimeFunction::GetString(series->begin_date, true) + " ～ " +
-                                      TimeFunction::GetString(series->end_date, true)
-                                : "");
+    termText->SetText("");
+    if (isLimited)
+        Guard("term of a series", [&] {
+            termText->SetText(TimeFunction::GetString(series->begin_date, true) + " ～ " +
+                              TimeFunction::GetString(series->end_date, true));
+        });
     ShowPage();
     co_return;
 }

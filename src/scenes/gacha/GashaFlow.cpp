@@ -25,9 +25,12 @@ struct Price {
     bool isStones = false;
 
     explicit Price(const gasha_pack& pack)
-        : name(ItemParameter::GetItemName(pack.consume_item_type, pack.consume_item_id)), cost(pack.consume_item_num),
-          owned(ItemParameter::GetItemNum(pack.consume_item_type, pack.consume_item_id)),
-          isStones(pack.consume_item_type == ItemCategory::STONE) {}
+        : cost(pack.consume_item_num), isStones(pack.consume_item_type == ItemCategory::STONE) {
+        if (cost == 0)
+            return; // then it may be of no category
+        name = ItemParameter::GetItemName(pack.consume_item_type, pack.consume_item_id);
+        owned = ItemParameter::GetItemNum(pack.consume_item_type, pack.consume_item_id);
+    }
     bool IsPayable() const { return owned >= cost; }
 };
 

@@ -89,10 +89,9 @@ void ItemCostDialog::Open(std::vector<ItemParamData> costs, const std::string& t
     SceneRoot& scenes = *SceneRoot::Instance();
     if (back.scene_name.empty())
         back.scene_name = scenes.CurrentSceneTag();
-    const bool isOpening = OpenDialog<ItemCostDialog>(
-        [costs = std::move(costs), titleId](ItemCostDialog& dialog) { dialog.Setting(titleId, costs); },
-        Free([] { SceneRoot::Instance()->ChangeSceneData() = {}; }));
-    if (isOpening)
+    const auto fill = [costs = std::move(costs), titleId](ItemCostDialog& dialog) { dialog.Setting(titleId, costs); };
+    const Callback forget = Free([] { SceneRoot::Instance()->ChangeSceneData() = {}; });
+    if (scenes.OpenScene(TAG, FillScene<ItemCostDialog>(fill, &SceneRoot::PiledScene), forget))
         scenes.ChangeSceneData() = back;
 }
 

@@ -7,6 +7,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
+#include "scenes/friends/OnlinePlayerBattleStatus.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -32,11 +33,6 @@ void OnlineRankingTop::Setup(Mode newMode) {
 }
 
 Routine OnlineRankingTop::Load() {
-    tab = Tab::World;
-    worldRankingList.clear();
-    playerRankingList.clear();
-    nextPage = 1;
-    existsNextPage = true;
     const bool isNow = mode == Mode::Now;
     SetBack(Free([isNow] {
         if (isNow)
@@ -44,6 +40,15 @@ Routine OnlineRankingTop::Load() {
         else
             ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Now); });
     }));
+    if (std::exchange(isKept, false)) {
+        ShowRanking(false);
+        co_return;
+    }
+    tab = Tab::World;
+    worldRankingList.clear();
+    playerRankingList.clear();
+    nextPage = 1;
+    existsNextPage = true;
     if (Season().seasonId == 0) // nobody has asked yet
         co_yield ClientRequest::RatingTopInfo(false);
     if (mode == Mode::Pre || Season().seasonEnableFlag != 0)
@@ -118,6 +123,16 @@ void OnlineRankingTop::ShowPlace(RankingRow& row, std::size_t index) {
     row.scoreText->SetText(Localized("ONL_0008", {Utility::NumberText(user.ratingPoint)}));
 }
 
-void OnlineRankingTop::OnPlace(std::size_t) {
-    SceneRoot::Instance()->ChangeInstantScene("OnlinePlayerBattleStatus");
+void OnlineRankingTop::OnPlace(std::size_t index) {
+    using From = OnlinePlayerBattleStatus::From;
+    const bool isNow = mode == Mode::Now;
+    const std::int32_t seasonId = isNow ? Season().seasonId : Season().prevSeasonId;
+    const bool isLeaving = ChangeTo<OnlinePlayerBattleStatus>(
+        [=, userId = Shown().at(index).userInfo.userId](OnlinePlayerBattleStatus& screen) {
+            screen.Setup(isNow ? From::Now : From::Pre, seasonId, userId);
+        });
+    if (!isLeaving)
+        return;
+    isKept = true;
+    SetPool();
 }

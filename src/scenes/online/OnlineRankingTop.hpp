@@ -47,4 +47,5 @@ private:
     Ranking worldRankingList, playerRankingList;
     std::int32_t nextPage = 1;
     bool existsNextPage = true;
+    bool isKept = false; // while the player looks at one of the others
 };

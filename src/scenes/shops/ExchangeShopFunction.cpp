@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"
+#include "data/ItemParameter.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/master/ShopGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -28,6 +29,17 @@ int PlaceOf(const ExchangeShopFunction::Group& group) {
 
 void ExchangeShopFunction::TradingGroupSort(Groups& groups) {
     std::ranges::sort(groups, {}, [](const Group& group) { return std::pair(PlaceOf(group), -group.tradingGroupId); });
+}
+
+ExchangeShopFunction::Groups ExchangeShopFunction::Known(const Groups& groups) {
+    Groups known;
+    for (const Group& group : groups)
+        Guard("exchange", [&] {
+            ItemParameter::GetItemSprite(group.requisiteItemType, CurrencyOf(group), true);
+            ItemParameter::GetItemNum(group.requisiteItemType, CurrencyOf(group));
+            known.push_back(group);
+        });
+    return known;
 }
 
 std::int32_t ExchangeShopFunction::CurrencyOf(const Group& group) {

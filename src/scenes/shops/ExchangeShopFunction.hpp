@@ -10,6 +10,8 @@ struct ExchangeShopFunction {
 
     /// Those of events first, the newest before the others; the oldest medals last.
     static void TradingGroupSort(Groups& groups);
+    /// Those that take something the client knows. The others are logged.
+    static Groups Known(const Groups& groups);
     /// The item that it takes; -1 when the tables don't tell.
     static std::int32_t CurrencyOf(const Group& group);
     /// Its goods change with each game day.

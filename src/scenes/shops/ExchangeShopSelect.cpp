@@ -24,7 +24,7 @@ Routine ExchangeShopSelect::Load() {
     SetPool(); // the way back outlasts a look at the goods
     AnswerOf<Zephyk::Api::GetTradingGroupListResponse> reply;
     co_yield ClientRequest::GetTradingGroupList(reply.Hand());
-    tradingGroups = reply ? reply->tradingGroups : ExchangeShopFunction::Groups();
+    tradingGroups = reply ? ExchangeShopFunction::Known(reply->tradingGroups) : ExchangeShopFunction::Groups();
     ExchangeShopFunction::TradingGroupSort(tradingGroups);
     co_yield ExchangeShopFunction::AssetLoad(tradingGroups);
     int index = 0;

@@ -11,7 +11,7 @@ namespace {
 std::string FactsOf(const Ware& ware) {
     std::string facts;
     const auto add = [&](const std::string& fact) { facts += (facts.empty() ? "" : " · ") + fact; };
-    if (ware.remaining != Ware::NO_LIMIT)
+    if (ware.IsLimited())
         add(Localized("SHO_0006", {Utility::NumberText(ware.remaining)}));
     if (!ware.extras.empty())
         add(Localized("SHO_0007", {std::int64_t(ware.extras.size())}));

@@ -29,9 +29,11 @@ Routine TradingGoods::Load() {
     if (groups.empty()) {
         AnswerOf<GetTradingGroupListResponse> reply;
         co_yield ClientRequest::GetTradingGroupList(reply.Hand());
-        groups = reply ? reply->tradingGroups : ExchangeShopFunction::Groups();
+        groups = reply ? ExchangeShopFunction::Known(reply->tradingGroups) : ExchangeShopFunction::Groups();
     }
     co_yield ExchangeShopFunction::AssetLoad(groups);
+    shelf->SetActive(!groups.empty());
+    NonItemLabel->SetActive(groups.empty());
     ShowGroups();
     if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
         LatestAttentionVersion::ReflectTrading();
@@ -53,8 +55,9 @@ void TradingGoods::LoadGoods() {
 
 /// Page after page. Whoever looks at another exchange meanwhile gets that one's goods.
 Routine TradingGoods::GoodsProc(Group group) {
+    constexpr std::int32_t MOST_PAGES = 100; // whatever the server says
     const auto isGone = std::make_shared<bool>(false);
-    for (std::int32_t page = 1, last = 1; page <= last; page++) {
+    for (std::int32_t page = 1, last = 1; page <= std::min(last, MOST_PAGES); page++) {
         AnswerOf<GetTradingItemListResponse> reply;
         co_yield ClientRequest::GetTradingItemList({.page = page, .tradingGroupId = group.tradingGroupId}, reply.Hand(),
                                                    Free([isGone](const GetTradingItemListResponse& refusal) {
@@ -100,7 +103,7 @@ void TradingGoods::OnTraded(std::int32_t id, Purchase::End end, std::int32_t cou
         StartCoroutine(ReloadProc());
         return;
     }
-    item->remainingCount -= item->remainingCount == Ware::NO_LIMIT ? 0 : count;
+    item->remainingCount -= item->remainingCount < 0 ? 0 : count;
     ShowGoods(false);
 }
 

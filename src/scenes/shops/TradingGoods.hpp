@@ -15,7 +15,8 @@ public:
     Ref<Image> itemImage; // with which the goods are paid
     Ref<ButtonExpansion> shuffleButton;
     Ref<IconScrollList> iconScrollList;
-    FIELDS_OF(SceneBase, limitText, itemImage, haveNumText, shuffleButton, iconScrollList)
+    Ref<GameObject> shelf, NonItemLabel; // there is an exchange, or none is open
+    FIELDS_OF(SceneBase, shelf, NonItemLabel, limitText, itemImage, haveNumText, shuffleButton, iconScrollList)
     OPERATIONS(OnClickShuffle)
 
     Routine Load() override;

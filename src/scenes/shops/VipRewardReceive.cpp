@@ -60,7 +60,7 @@ void VipRewardReceive::Setup() {
     VipImage->sprite = row ? AssetHolderRoot::Instance()->vipHolder->GetAsset(row->icon_asset_name) : "";
     nameText->SetText(NameOf(vipId));
     endDateText->SetText(Localized("SHP_6006", {TimeFunction::GetString(info.vipEndDate)}));
-    InfoText->SetText(Localized("SHP_6002", {info.vipReceiveCount + 1, info.vipMaxCount}));
+    InfoText->SetText(Localized("SHP_6002", {std::int64_t(info.vipReceiveCount) + 1, info.vipMaxCount}));
     for (const Ref<ButtonExpansion>& arrow : {leftButtonObject, rightButtonObject})
         arrow->GetGameObject().SetActive(subscriptions.size() > 1);
     StopCoroutine(limitTime);
@@ -104,7 +104,7 @@ Routine VipRewardReceive::ReceiveProc(Subscription taken) {
                                           }));
     if (given)
         co_yield ItemGetFlow::Show({.itemResultTag = ItemParameter::TAG_VIP_REWARD});
-    if (given && taken.info.vipReceiveCount + 1 >= taken.info.vipMaxCount)
+    if (given && taken.info.vipReceiveCount >= taken.info.vipMaxCount - 1)
         co_yield Question::Notice(Localized("SHP_6009"));
     co_yield Load();
     if (subscriptions.empty())

@@ -83,7 +83,7 @@ public:
     // State
     const std::string& SceneTag() const { return sceneTag; }
     bool IsPool() const { return isPool; }
-    void SetPool() { isPool = true; }
+    void SetPool(bool value = true) { isPool = value; }
     SceneState GetSceneState() const { return sceneState; }
     /// It is on top and waits for the player.
     bool IsSceneEnable() const;

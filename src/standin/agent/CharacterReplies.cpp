@@ -120,6 +120,29 @@ IncreaseCharaexpResponse Train(Player& player, const IncreaseCharaexpRequest& re
     return reply;
 }
 
+/// Each shard brings a character nearer to its next rank.
+std::int32_t RankOf(Player& player, const CharacterInfo& character) {
+    const std::int64_t rarity = DesignOf(character)["character_rarity"];
+    const std::int32_t shards = player.Get<Items>().counts[{ItemCategory::Shard, character.characterId}];
+    std::int64_t rank = 0;
+    for (const DesignRow& row : DesignTable("CommonGroup", "shard_master"))
+        if (row["rarity"] == rarity && row["shard_num"] <= shards)
+            rank = std::max(rank, row["chara_rank"]);
+    return std::int32_t(rank);
+}
+
+/// The second and third passive skill come with ranks.
+void OpenPassiveSkills(Player& player) {
+    for (const CharacterInfo& character : player.Get<Characters>().owned) {
+        CharacterSkillInfo& skills = player.Get<Characters>().FindSkills(character.characterId);
+        const std::int32_t rank = RankOf(player, character);
+        if (rank >= DesignSetting("chararank_unlock_pskill2"))
+            skills.passiveSkillLevel2 = std::max<std::int16_t>(skills.passiveSkillLevel2, 1);
+        if (rank >= DesignSetting("chararank_unlock_pskill3"))
+            skills.passiveSkillLevel3 = std::max<std::int16_t>(skills.passiveSkillLevel3, 1);
+    }
+}
+
 constexpr int MATERIALS = 4; // that growth costs at most
 
 /// What the level costs. Refuses when the skill has no such level.
@@ -133,6 +156,7 @@ std::vector<Item> PriceOf(std::int32_t skillId, std::int16_t level) {
 }
 
 UpgradeSkillLevelResponse UpgradeSkill(Player& player, const UpgradeSkillLevelRequest& request) {
+    OpenPassiveSkills(player);
     CharacterSkillInfo& skills = player.Get<Characters>().FindSkills(request.characterId);
     const std::pair<std::int32_t, std::int16_t&> all[]{
         {skills.chargeSkillAId, skills.chargeSkillALevel},   {skills.chargeSkillBId, skills.chargeSkillBLevel},
@@ -242,17 +266,6 @@ ExchangeShardsResponse ExchangeShards(Player& player, const ExchangeShardsReques
     return reply;
 }
 
-/// Each shard brings a character nearer to its next rank.
-std::int32_t RankOf(Player& player, const CharacterInfo& character) {
-    const std::int64_t rarity = DesignOf(character)["character_rarity"];
-    const std::int32_t shards = player.Get<Items>().counts[{ItemCategory::Shard, character.characterId}];
-    std::int64_t rank = 0;
-    for (const DesignRow& row : DesignTable("CommonGroup", "shard_master"))
-        if (row["rarity"] == rarity && row["shard_num"] <= shards)
-            rank = std::max(rank, row["chara_rank"]);
-    return std::int32_t(rank);
-}
-
 /// The class that the request names must be the next one. The present one says what it asks for.
 UnlockBoostBoardResponse UnlockClass(Player& player, const UnlockBoostBoardRequest& request) {
     CharacterInfo& character = player.Get<Characters>().Find(request.characterId);
@@ -302,6 +315,7 @@ void AddCharacterReplies(Replies& replies) {
                       CHARACTERS_IN_PAGE);
     });
     replies.On([](Player& player, const GetUserCharacterSkillRequest& request) {
+        OpenPassiveSkills(player);
         return PageOf(player.Get<Characters>().skills, request.page, &GetUserCharacterSkillResponse::items);
     });
     replies.On(UnlockPanels);

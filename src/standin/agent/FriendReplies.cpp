@@ -1,5 +1,7 @@
 #include "protocol/messages/social/FriendMessages.hpp"
 
+#include "protocol/messages/online/HistoryMessages.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Neighbours.hpp"
 
@@ -19,6 +21,12 @@ SearchUserResponse Search(World& world, Player&, const SearchUserRequest& reques
     throw Refusal{StatusCode::ERROR_FRIEND_SEARCH_NOT_FOUND};
 }
 
+/// Whoever is asked needs a place for that, too.
+bool IsFull(Player& player) {
+    const Friends& known = player.Get<Friends>();
+    return std::int64_t(known.friends.size() + known.requests.size()) >= DesignSetting("max_friend_and_recv_num");
+}
+
 SendFriendRequestResponse Ask(World& world, Player& player, const SendFriendRequestRequest& request) {
     const std::int64_t other = request.otherUserId;
     if (other == player.Uid())
@@ -28,33 +36,49 @@ SendFriendRequestResponse Ask(World& world, Player& player, const SendFriendRequ
     if (player.Get<Friends>().friends.contains(other))
         throw Refusal{StatusCode::ERROR_FRIEND_REQUEST_ALREADY_FRIEND};
     std::vector<std::int64_t>& requests = world.GetPlayer(other).Get<Friends>().requests;
-    if (std::ranges::count(requests, player.Uid()) == 0)
-        requests.push_back(player.Uid());
+    if (std::ranges::count(requests, player.Uid()) > 0)
+        return {};
+    if (IsFull(player))
+        throw Refusal{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN};
+    if (IsFull(world.GetPlayer(other)))
+        throw Refusal{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER};
+    requests.push_back(player.Uid());
     return {};
 }
 
 /// Each request is answered once.
-void TakeRequest(Player& player, std::int64_t other) {
-    if (std::erase(player.Get<Friends>().requests, other) == 0)
-        throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST};
+bool TakeRequest(Player& player, std::int64_t other) {
+    player.Get<Friends>().seenRequests.erase(other);
+    return std::erase(player.Get<Friends>().requests, other) > 0;
 }
 
+/// Also when both have asked.
 void Befriend(Player& player, Player& other) {
+    TakeRequest(player, other.Uid());
+    TakeRequest(other, player.Uid());
     player.Get<Friends>().friends[other.Uid()] = true;
     other.Get<Friends>().friends[player.Uid()] = true;
     Missions::Of(player).Count(MissionCondition::FriendsMade, 1, -1);
 }
 
 ApproveFriendRequestResponse Approve(World& world, Player& player, const ApproveFriendRequestRequest& request) {
-    TakeRequest(player, request.otherUserId);
-    Befriend(player, world.GetPlayer(request.otherUserId));
+    const Friends& known = player.Get<Friends>();
+    if (known.friends.contains(request.otherUserId))
+        throw Refusal{StatusCode::ERROR_FRIEND_APPROVE_ALREADY_FRIEND};
+    if (std::ranges::count(known.requests, request.otherUserId) == 0)
+        throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST};
+    Player& other = world.GetPlayer(request.otherUserId);
+    if (IsFull(other))
+        throw Refusal{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER};
+    Befriend(player, other);
     return {};
 }
 
-/// Neighbours don't keep anybody waiting: they have said yes by the time he looks.
+/// Neighbours don't keep anybody waiting: they have said yes by the time he looks, unless he has no place left.
 void HearFromNeighbours(World& world, Player& player) {
     for (auto& [uid, other] : world.Players())
-        if (uid >= FIRST_NEIGHBOUR && std::erase(other.Get<Friends>().requests, player.Uid()) > 0)
+        if (uid >= FIRST_NEIGHBOUR && std::ranges::count(other.Get<Friends>().requests, player.Uid()) > 0 &&
+            !IsFull(player))
             Befriend(player, other);
 }
 
@@ -77,8 +101,27 @@ GetFriendListResponse List(World& world, Player& player, const GetFriendListRequ
 
 GetRequestListResponse ListRequests(World& world, Player& player, const GetRequestListRequest&) {
     GetRequestListResponse reply;
-    for (const std::int64_t uid : player.Get<Friends>().requests)
+    for (const std::int64_t uid : player.Get<Friends>().requests) {
         reply.requestList.push_back(Describe<UserFriendInfo>(world.GetPlayer(uid), world.Now()));
+        reply.requestList.back().friendNewBadge = !player.Get<Friends>().seenRequests.contains(uid);
+    }
+    return reply;
+}
+
+/// His rank in the season that is asked for.
+GetPlayerBattleStatusResponse ShowPlayer(World& world, Player&, const GetPlayerBattleStatusRequest& request) {
+    if (!world.Players().contains(request.userId))
+        throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_USER};
+    Player& shown = world.GetPlayer(request.userId);
+    const auto info = Describe<UserInfo>(shown, world.Now());
+    GetPlayerBattleStatusResponse reply;
+    reply.userId = info.userId;
+    reply.playerName = info.playerName;
+    reply.zlv = info.zlv;
+    reply.ratingPoint = std::max(shown.Get<Rating>().PointsIn(request.seasonId), 0);
+    reply.playerRank = Rating::RankOf(reply.ratingPoint);
+    reply.lastAccess = info.lastAccess;
+    reply.battleCharacterList = ShownParty(shown);
     return reply;
 }
 
@@ -91,13 +134,20 @@ void AddFriendReplies(Replies& replies) {
     OnWorld(replies, Dissolve);
     OnWorld(replies, List);
     OnWorld(replies, ListRequests);
+    OnWorld(replies, ShowPlayer);
     replies.On([](Player& player, const RejectFriendRequestRequest& request) {
-        TakeRequest(player, request.otherUserId);
+        if (!TakeRequest(player, request.otherUserId))
+            throw Refusal{StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST};
         return RejectFriendRequestResponse();
     });
     replies.On([](Player& player, const OffFriendNewBadgeRequest& request) {
-        for (auto& [uid, isNew] : player.Get<Friends>().friends)
-            isNew = isNew && std::ranges::count(request.offFriendNewBadgeList, uid) == 0;
+        auto& [friends, requests, seenRequests] = player.Get<Friends>();
+        for (const std::int64_t uid : request.offFriendNewBadgeList) {
+            if (const auto found = friends.find(uid); found != friends.end())
+                found->second = false;
+            if (std::ranges::count(requests, uid) > 0)
+                seenRequests.insert(uid);
+        }
         return OffFriendNewBadgeResponse();
     });
 }

@@ -1,5 +1,7 @@
 #include "standin/agent/Neighbours.hpp"
 
+#include "engine/records/Records.hpp"
+#include "standin/agent/Equipment.hpp"
 #include "standin/agent/RankingEvent.hpp"
 
 #include <cmath>
@@ -33,6 +35,55 @@ void Dress(World& world, Player& player, const Look& look) {
     Missions::Of(player).points = look.thanks;
 }
 
+/// What others may know of a piece. The fields are named alike.
+BattleCharacterEquipmentInfo Shown(const EquipmentInfo& piece) {
+    BattleCharacterEquipmentInfo shown;
+    JsonReader().Read(JsonWriter().Write(piece), shown);
+    return shown;
+}
+
+std::vector<BattleCharacterInfo> RealParty(Player& player) {
+    const Parties& parties = player.Get<Parties>();
+    std::vector<BattleCharacterInfo> party;
+    for (const PartyCharacterEquipmentInfo& member : parties.parties.at(parties.mainPartyId).partyCharacters) {
+        if (member.characterId == Parties::NOBODY)
+            continue;
+        const CharacterInfo& character = player.Get<Characters>().Find(member.characterId);
+        party.push_back({character.characterId,
+                         character.charaExp,
+                         character.charaLevel,
+                         character.charaRank,
+                         member.partyMemberId,
+                         {}});
+        for (const std::int64_t piece : member.equipmentInsIds)
+            party.back().equipmentInfoList.push_back(piece == Parties::NO_EQUIPMENT
+                                                         ? BattleCharacterEquipmentInfo{.equipmentId = -1}
+                                                         : Shown(player.Get<Equipment>().Find(piece)));
+    }
+    return party;
+}
+
+}
+
+std::vector<BattleCharacterInfo> ShownParty(Player& player) {
+    constexpr std::int32_t SIZE = 6, PARTS = 6, LEVELS_FOR_PIECE = 15;
+    if (player.Uid() < FIRST_NEIGHBOUR)
+        return RealParty(player);
+    const CharacterInfo& leader = LeaderOf(player);
+    Equipment wardrobe;
+    std::vector<BattleCharacterInfo> party;
+    for (std::int32_t member = 0; member < SIZE; member++) {
+        party.push_back({std::int16_t((leader.characterId - 1 + 5 * member) % CAST + 1),
+                         0,
+                         std::max(leader.charaLevel - 3 * member, 1),
+                         leader.charaRank,
+                         std::uint8_t(member),
+                         {}});
+        const std::int32_t pieces = std::min(party.back().charaLevel / LEVELS_FOR_PIECE, PARTS);
+        for (std::int32_t part = 0; part < pieces; part++)
+            party.back().equipmentInfoList.push_back(Shown(wardrobe.Add(part + 1)));
+    }
+    return party;
 }
 
 void AddNeighbours(World& world, Player& player) {
@@ -105,12 +156,13 @@ void AddHistory(World& world, Player& player) {
                                    .rpDelta = isFriendly ? 0 : Rating::GainFor(result, false),
                                    .battleStartDate = world.Now() - (1 + 5 * i) * HOUR - 7 * i * MINUTE,
                                    .enemyFriend = isFriendly};
-        for (std::int16_t member = 0; member < 6; member++) {
-            const CharacterInfo& mine = player.Get<Characters>().owned.at(std::size_t(member));
+        for (std::size_t member = 0; member < 6; member++) {
+            const CharacterInfo& mine = player.Get<Characters>().owned.at(member);
             battle.myCharacterList.push_back({mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank});
-            battle.enemyCharacterList.push_back({std::int16_t((info.characterId - 1 + 5 * member) % CAST + 1), 0,
-                                                 std::max(info.charaLevel - 3 * member, 1), info.charaRank});
         }
+        for (const BattleCharacterInfo& theirs : ShownParty(other))
+            battle.enemyCharacterList.push_back(
+                {theirs.characterId, theirs.charaExp, theirs.charaLevel, theirs.charaRank});
         history.push_back(std::move(battle));
         player.Get<Rating>().wins += result == Win && !isFriendly;
     }

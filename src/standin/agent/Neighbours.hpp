@@ -8,6 +8,7 @@
 #include "standin/agent/Rating.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace StandIn {
 
@@ -15,7 +16,8 @@ namespace StandIn {
 struct Friends {
     std::map<std::int64_t, bool> friends; // by their ids, true while they are new
     std::vector<std::int64_t> requests;
-    FIELDS(friends, requests)
+    std::set<std::int64_t> seenRequests;
+    FIELDS(friends, requests, seenRequests)
 };
 
 /// For commands that reach beyond the player who asks.
@@ -70,6 +72,9 @@ std::vector<Player*> Ranking(World& world, Score score) {
 
 /// From here on nobody is real.
 inline constexpr std::int64_t FIRST_NEIGHBOUR = 9'000'001;
+
+/// The party that others see. Who isn't real owns one character; his other five follow from it.
+std::vector<Zephyk::Api::BattleCharacterInfo> ShownParty(Player& player);
 
 /// Three others, so that nobody plays alone: two friends, and one who wants to be.
 void AddNeighbours(World& world, Player& player);

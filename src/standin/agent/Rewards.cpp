@@ -74,8 +74,11 @@ std::int64_t RoomFor(Player& player, const Item& item) {
     const Items& items = player.Get<Items>();
     if (category == ItemCategory::Zeny)
         return DesignSetting("zeny_limit") - items.zeny;
-    if (category == ItemCategory::Equipment)
-        return DesignSetting("max_equipment_num") - std::int64_t(player.Get<Equipment>().owned.size());
+    if (category == ItemCategory::Equipment) { // each bag has room for one more
+        const auto bags = items.counts.find({ItemCategory::General, 1});
+        return DesignSetting("max_equipment_num") + (bags == items.counts.end() ? 0 : bags->second) -
+               std::int64_t(player.Get<Equipment>().owned.size());
+    }
     const auto table = ItemTables().find(category);
     const bool isCollected = category == ItemCategory::AssistPhrase || category == ItemCategory::Honor;
     if (table == ItemTables().end() || isCollected)

@@ -1,0 +1,122 @@
+#include "requests/FriendFunction.hpp"
+
+#include "data/MasterDataManager.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "protocol/api/StatusCode.hpp"
+#include "protocol/messages/social/FriendMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+
+#include <algorithm>
+
+using namespace Zephyk::Api;
+
+namespace {
+
+/// A refusal that the player can understand. All others are errors.
+struct Refusal {
+    std::int16_t status = 0;
+    const char* textId = "";
+    bool isDone = false; // it is settled already, perhaps by this very request, whose first reply was lost
+};
+
+struct Step {
+    const char* questionId = "";
+    bool isGrave = false;
+    bool takesPlace = false;      // among the player's friends
+    const char* doneId = nullptr; // told after success
+    std::vector<Refusal> refusals;
+};
+
+Question Ask(const Step& step) {
+    return Question::In([text = Localized(step.questionId), isGrave = step.isGrave](CommonDialog& dialog) {
+        if (isGrave)
+            dialog.SetWarining();
+        dialog.SetupYesNo(text, {}, {});
+    });
+}
+
+bool IsFull() {
+    const std::size_t friends = UserDataRoot::Instance()->userData->friends.GetFriendList().size();
+    return std::int32_t(friends) >= FriendFunction::GetFriendMax();
+}
+
+template <class Request, class Reply, RequestFlags FLAGS>
+Routine Take(Step step, ApiCall<Request, Reply, FLAGS> send, std::int64_t userId, CallbackOf<bool> tell) {
+    const Question sure = Ask(step);
+    co_yield sure;
+    const bool isRefusedHere = sure.IsYes() && step.takesPlace && IsFull();
+    if (isRefusedHere)
+        co_yield Question::Warning(Localized("FRI_0304"));
+    if (isRefusedHere || !sure.IsYes()) {
+        tell(false);
+        co_return;
+    }
+
+    AnswerOf<Reply> reply;
+    AnswerOf<Refusal> refusal;
+    const CallbackOf<const Refusal&> explain = refusal.Hand();
+    const auto refuse = [refusals = step.refusals, explain](const Reply& refused) {
+        const auto known = std::ranges::find(refusals, refused.resultStatus, &Refusal::status);
+        if (known != refusals.end())
+            explain(*known);
+        return known == refusals.end();
+    };
+    {
+        const InputHold hold;
+        co_yield send({.otherUserId = userId}, reply.Hand(), Free(refuse));
+    }
+    if (refusal)
+        co_yield Question::Warning(Localized(refusal->textId));
+    else if (reply && step.doneId)
+        co_yield Question::Notice(Localized(step.doneId));
+    tell(reply || (refusal && refusal->isDone));
+}
+
+}
+
+std::int32_t FriendFunction::GetFriendMax() {
+    return ParseNumber<std::int32_t>(MasterDataManager::CommonSetting("max_friend_and_recv_num"));
+}
+
+Routine FriendFunction::RequestFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
+    return Take({.questionId = "FRI_0307",
+                 .takesPlace = true,
+                 .refusals = {{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER, "FRI_0303"},
+                              {StatusCode::ERROR_FRIEND_AND_RECV_MAX_OWN, "FRI_0304"},
+                              {StatusCode::ERROR_FRIEND_AND_RECV_OVER_OWN, "FRI_0304"},
+                              {StatusCode::ERROR_FRIEND_REQUEST_ALREADY_FRIEND, "FRI_0313"}}},
+                ClientRequest::SendFriendRequest, userId, std::move(goNextCallback));
+}
+
+Routine FriendFunction::DissolveFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
+    return Take({.questionId = "FRI_0300",
+                 .isGrave = true,
+                 .doneId = "FRI_0309",
+                 .refusals = {{StatusCode::ERROR_FRIEND_DISSOLVE_NOT_FRIEND_OTHER, "FRI_0312", true},
+                              {StatusCode::ERROR_FRIEND_DISSOLVE_NOT_FRIEND_OWN, "FRI_0312", true}}},
+                ClientRequest::DissolveFriend, userId, std::move(goNextCallback));
+}
+
+Routine FriendFunction::ApproveFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
+    return Take({.questionId = "FRI_0302",
+                 .doneId = "FRI_0311",
+                 .refusals = {{StatusCode::ERROR_FRIEND_AND_RECV_MAX_OTHER, "FRI_0303"},
+                              {StatusCode::ERROR_FRIEND_APPROVE_ALREADY_FRIEND, "FRI_0313", true},
+                              {StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST, "FRI_0314", true}}},
+                ClientRequest::ApproveFriendRequest, userId, std::move(goNextCallback));
+}
+
+Routine FriendFunction::RejectFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
+    return Take({.questionId = "FRI_0301",
+                 .isGrave = true,
+                 .doneId = "FRI_0310",
+                 .refusals = {{StatusCode::ERROR_FRIEND_REJECT_ALREADY_FRIEND, "FRI_0313", true},
+                              {StatusCode::ERROR_FRIEND_NOT_EXIST_REQUEST, "FRI_0314", true}}},
+                ClientRequest::RejectFriendRequest, userId, std::move(goNextCallback));
+}

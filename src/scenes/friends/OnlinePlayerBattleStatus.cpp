@@ -1,0 +1,94 @@
+#include "scenes/friends/OnlinePlayerBattleStatus.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/FriendFunction.hpp"
+#include "requests/OnlineFunction.hpp"
+#include "rules/battle/CharacterMasterProxy.hpp"
+#include "rules/equipment/BoostFunction.hpp"
+#include "scenes/characters/NvCharacterParty.hpp"
+#include "scenes/equipment/PartyEquipDetailDialog.hpp"
+#include "scenes/online/OnlineRankingTop.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+#include "shell/util/Utility.hpp"
+
+using namespace Zephyk::Api;
+
+namespace {
+
+std::int64_t OwnId() {
+    return UserDataRoot::Instance()->localSaveData->userData.Uid();
+}
+
+std::string OpenerOf(OnlinePlayerBattleStatus::From from) {
+    return from == OnlinePlayerBattleStatus::From::Old ? "OnlineRankingSuccessive" : OnlineRankingTop::TAG;
+}
+
+void GoBack(OnlinePlayerBattleStatus::From from) {
+    using enum OnlinePlayerBattleStatus::From;
+    if (from == Old)
+        SceneRoot::Instance()->ChangeInstantScene(OpenerOf(from));
+    else
+        ChangeTo<OnlineRankingTop>([mode = from == Now ? OnlineRankingTop::Mode::Now : OnlineRankingTop::Mode::Pre](
+                                       OnlineRankingTop& ranking) { ranking.Setup(mode); });
+}
+
+}
+
+void OnlinePlayerBattleStatus::Setup(From newFrom, std::int32_t newSeasonId, std::int64_t newUserId) {
+    from = newFrom;
+    seasonId = newSeasonId;
+    userId = newUserId;
+}
+
+Routine OnlinePlayerBattleStatus::Load() {
+    SetBack(Free([from = from] { GoBack(from); }));
+    co_yield ClientRequest::GetPlayerBattleStatus(
+        {.userId = userId != 0 ? userId : OwnId(), .seasonId = seasonId},
+        Bound(this, [this](const GetPlayerBattleStatusResponse& reply) { response = reply; }));
+    const bool isOwn = response.userId == OwnId();
+    const bool isFriend = UserDataRoot::Instance()->userData->friends.IsFriend(response.userId);
+    loginText->GetGameObject().SetActive(!isOwn);
+    friendButton->GetGameObject().SetActive(!isOwn && !isFriend);
+    loginText->SetText(OnlineFunction::GetLoginInfo(response.lastAccess));
+    nameText->SetText(response.playerName.Text());
+    levelText->SetText(std::to_string(response.zlv));
+    rankIcon->Setup(response.playerRank);
+    rankText->SetText(OnlineFunction::GetRankName(response.playerRank));
+    rpText->SetText(Localized("ONL_0008", {Utility::NumberText(response.ratingPoint)}));
+    ShowParty();
+}
+
+void OnlinePlayerBattleStatus::ShowParty() {
+    std::vector<std::optional<CharacterMasterProxy>> characters;
+    icons.Show(iconItem, response.battleCharacterList, [&](NvCharacterIcon& icon, const BattleCharacterInfo& member) {
+        icon.Setting(member.characterId, member.charaRank,
+                     BoostFunction::GetBoostRank(member.characterId, member.charaLevel), false, false);
+        icon.ViewLevel(member.charaLevel, false);
+        characters.emplace_back(std::in_place, member.characterId, -1,
+                                CharacterMasterProxy::Growth{.level = member.charaLevel, .rank = member.charaRank});
+    });
+    NvCharacterPartyNodeBase::ShowCosmos(cosmoTexts, OnlineFunction::GetCosmos(characters));
+}
+
+/// The ranking is kept for the way back. Whoever goes elsewhere doesn't need it any more.
+void OnlinePlayerBattleStatus::DoneEnd() {
+    if (SceneRoot::Instance()->NextSceneTag() != OpenerOf(from))
+        SceneRoot::Instance()->AddDeleteReservationScene(OpenerOf(from));
+    SceneBase::DoneEnd();
+}
+
+void OnlinePlayerBattleStatus::OnClickEquip() {
+    OpenDialog<PartyEquipDetailDialog>(
+        [party = response.battleCharacterList](PartyEquipDetailDialog& dialog) { dialog.Setting(party); });
+}
+
+void OnlinePlayerBattleStatus::OnClickFriend() {
+    Act(FriendFunction::RequestFriend(response.userId, Bound(this, [this](bool isAsked) {
+                                          if (isAsked)
+                                              friendButton->GetGameObject().SetActive(false);
+                                      })));
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "protocol/messages/online/HistoryMessages.hpp"
+#include "scenes/characters/NvCharacterIcon.hpp"
+#include "scenes/online/OnlineBattleRankIcon.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
+
+/// Another player, as a ranking shows him: how he stands in that season, and his party. Without a Setup it is the
+/// player himself.
+class OnlinePlayerBattleStatus : public SceneBase {
+public:
+    static constexpr const char* TAG = "OnlinePlayerBattleStatus";
+    /// The ranking that the player comes from, and goes back to.
+    enum class From { Now, Pre, Old };
+
+    Ref<TextExpansion> nameText, levelText, loginText, rankText, rpText;
+    Ref<OnlineBattleRankIcon> rankIcon;
+    std::array<Ref<TextExpansion>, 3> cosmoTexts;
+    Ref<NvCharacterIcon> iconItem; // the party's are made from it
+    Ref<ButtonExpansion> equipButton, friendButton;
+    FIELDS_OF(SceneBase, nameText, levelText, loginText, rankIcon, rankText, rpText, cosmoTexts, iconItem, equipButton,
+              friendButton)
+    OPERATIONS(OnClickEquip, OnClickFriend)
+
+    /// In the opener's onLoad.
+    void Setup(From newFrom, std::int32_t newSeasonId, std::int64_t newUserId);
+    Routine Load() override;
+    void OnClickEquip();
+    void OnClickFriend();
+
+protected:
+    void DoneEnd() override;
+
+private:
+    void ShowParty();
+
+    From from = From::Now;
+    std::int32_t seasonId = 1;
+    std::int64_t userId = 0;
+    Zephyk::Api::GetPlayerBattleStatusResponse response;
+    Rows<NvCharacterIcon> icons;
+};

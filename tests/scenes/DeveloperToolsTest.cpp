@@ -1,0 +1,226 @@
+#include "ScreenTest.hpp"
+#include "devtools/BattleChecker.hpp"
+#include "devtools/DebugTop.hpp"
+#include "devtools/EngineLogAppender.hpp"
+#include "devtools/overlay/DebugRoot.hpp"
+#include "devtools/samples/Samples.hpp"
+#include "devtools/viewers/CardIllustTest.hpp"
+#include "devtools/viewers/DebugCharacterModelViewer.hpp"
+#include "devtools/viewers/ImageChangeTest.hpp"
+#include "devtools/viewers/SoundTests.hpp"
+#include "engine/animation/Animator.hpp"
+#include "engine/core/Scenes.hpp"
+#include "engine/sound/Sound.hpp"
+#include "graphics/character/CharacterAssets.hpp"
+#include "scenes/battle/BattleScene.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+
+#include <fstream>
+
+namespace {
+
+class DeveloperToolsTest : public ScreenTest {
+protected:
+    static void Choose(Dropdown& list, int option) {
+        list.SetValue(option);
+        list.onValueChanged(option);
+    }
+    Sound& Sounds() { return game.GetApplication().GetSound(); }
+    bool IsHeard(const std::string& sheet, int cue) {
+        return std::ranges::any_of(Sounds().Sounding(), [&](const SoundingCue& sounding) {
+            return sounding.cueSheetName == sheet && sounding.cueId == cue;
+        });
+    }
+};
+
+TEST_F(DeveloperToolsTest, MenuLeadsToEachOfThem) {
+    const std::vector<std::string> tools = Go<DebugTop>().tools;
+    for (const std::string& tag : tools) {
+        for (TextExpansion* const text : Go<DebugTop>().GetGameObject().GetInChildren<TextExpansion>())
+            if (text->text == tag)
+                finger.Tap(*text->GetGameObject().Parent());
+        EXPECT_TRUE(game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag; })) << tag;
+        game.RunSeconds(1);
+    }
+}
+
+TEST_F(DeveloperToolsTest, ListGrowsWhereThePlayerIs) {
+    auto& list = *Go<LimitedInfiniteScrollTest>().infiniteScroll;
+    list.SetAnchoredPosition(-list.ItemDistance() * 25);
+    game.RunSeconds(0.5);
+    EXPECT_TRUE(game.Shows("29") && !game.Shows("30"));
+    Tap(*Entry<LimitedInfiniteScrollTestItem>(list, 30).nextButton);
+    EXPECT_TRUE(game.Shows("29") && game.Shows("30"));
+    EXPECT_EQ(list.iconMax, 61);
+}
+
+TEST_F(DeveloperToolsTest, ShowsEveryModelInEveryMotion) {
+    UseCharacterModels(game.GetApplication()); // for the pictures
+    auto& viewer = Go<DebugCharacterModelViewer>();
+    Tap(*Entry<ModelCharacterCard>(*viewer.characterModelSelectList, 1).button);
+    const Ref<GameObject> character = viewer.uiCharacter->LoadingCharacter();
+    ASSERT_TRUE(character);
+    EXPECT_GT(viewer.motionSelect->options.size(), 20);
+    for (int motion = 0; motion < int(viewer.motionSelect->options.size()); motion++) {
+        Choose(*viewer.motionSelect, motion);
+        game.RunSeconds(0.2);
+        EXPECT_EQ(character->Get<Animator>()->CurrentState(), viewer.motionSelect->options[std::size_t(motion)]);
+        WritePicture();
+    }
+    finger.Tap("DebugCharacterModelViewer/sceneObject/viewerCharacterModel/capture");
+    game.RunSeconds(4);
+    EXPECT_TRUE(std::filesystem::exists(ScreenCapture::Folder() / "ScreenShot_1.png"));
+    finger.Tap("DebugCharacterModelViewer/sceneObject/viewerCharacterModel/close");
+    game.RunSeconds(0.5);
+    EXPECT_FALSE(character);
+    EXPECT_TRUE(viewer.scrollViewObject->Active());
+}
+
+TEST_F(DeveloperToolsTest, PlaysEveryCueOfEverySheet) {
+    auto& test = Go<EtcSoundTest>();
+    EXPECT_GT(test.sheetSelect->options.size(), 30);
+    for (int sheet = 0; sheet < int(test.sheetSelect->options.size()); sheet++) {
+        Choose(*test.sheetSelect, sheet);
+        const std::string name = test.sheetSelect->options[std::size_t(sheet)];
+        ASSERT_TRUE(game.RunUntil([&] { return test.cues->Sheet() == name; }));
+        const std::map<int, std::string> cues = Sounds().CuesOf(name);
+        EXPECT_FALSE(cues.empty()) << name;
+        for (const auto& [cue, cueName] : cues) {
+            EXPECT_TRUE(game.ShowsPart(cueName)) << name;
+            test.cues->play->OnForceClick();
+            game.Run(1);
+            EXPECT_TRUE(IsHeard(name, cue)) << name << " " << cueName;
+            finger.Tap("EtcSoundTest/sceneObject/stop");
+            test.cues->Step(1);
+        }
+    }
+    const std::string last = test.cues->Sheet();
+    Go<DebugTop>();
+    EXPECT_FALSE(Sounds().HasCueSheet(last));
+    EXPECT_TRUE(Sounds().HasCueSheet("se_system"));
+}
+
+TEST_F(DeveloperToolsTest, WindRisesAndTheWhirlIsCutOff) {
+    constexpr int GUST = 13, WHIRL = 49;
+    auto& test = Go<GashaSoundTest>();
+    test.OnClickSe(WHIRL);
+    game.RunSeconds(2.5);
+    EXPECT_TRUE(IsHeard(test.AB_SE, WHIRL));
+    game.RunSeconds(1);
+    EXPECT_FALSE(IsHeard(test.AB_SE, WHIRL));
+    std::set<PlaybackId> gusts;
+    test.OnClickSe(GUST);
+    for (int i = 0; i < 120; i++) {
+        game.RunSeconds(0.1);
+        for (const SoundingCue& sounding : Sounds().Sounding())
+            if (sounding.cueId == GUST)
+                gusts.insert(sounding.id);
+    }
+    EXPECT_EQ(gusts.size(), 6);
+    Go<DebugTop>();
+    EXPECT_FALSE(Sounds().HasCueSheet(test.AB_VO));
+}
+
+TEST_F(DeveloperToolsTest, ShowsEveryIllustrationWithItsVoice) {
+    auto& test = Go<CardIllustTest>();
+    std::set<std::string> sheets;
+    for (int character = 0; character < int(test.characterSelect->options.size()); character++) {
+        Choose(*test.characterSelect, character);
+        game.RunSeconds(0.3);
+        EXPECT_TRUE(test.card->Illustration()) << character;
+        EXPECT_GT(test.voices->Count(), 0) << character;
+        sheets.insert(test.voices->Sheet());
+        WritePicture();
+    }
+    EXPECT_EQ(sheets.size(), 24);
+    Go<DebugTop>();
+    for (const std::string& sheet : sheets)
+        EXPECT_FALSE(Sounds().HasCueSheet(sheet)) << sheet;
+}
+
+TEST_F(DeveloperToolsTest, ShowsEveryPictureAndLetsGoOfThem) {
+    Go<DebugTop>();
+    const std::size_t openBundles = AssetBundleManager::Instance()->BundleCount();
+    const GraphicResolution resolution = GeneralRoot::Instance()->Picture()->graphicResolution;
+    auto& test = Go<ImageChangeTest>();
+    const std::vector<std::string> pictures = test.imageSelect->options;
+    for (const char* const name : {"interface.png", "characters.png", "places.png"}) // of the app and of bundles
+        EXPECT_EQ(std::ranges::count(pictures, name), 1) << name;
+    for (int picture = 0; picture < int(pictures.size()); picture++) {
+        Choose(*test.imageSelect, picture);
+        EXPECT_TRUE(test.mainImage->texture) << pictures[std::size_t(picture)];
+    }
+    WritePicture();
+    Choose(*test.resolutionSelect, int(GraphicResolution::P540));
+    EXPECT_EQ(GeneralRoot::Instance()->Picture()->graphicResolution, GraphicResolution::P540);
+    Go<DebugTop>();
+    EXPECT_EQ(GeneralRoot::Instance()->Picture()->graphicResolution, resolution);
+    AssetBundleManager::Instance()->CleanOnMemoryCache();
+    EXPECT_LE(AssetBundleManager::Instance()->BundleCount(), openBundles);
+}
+
+TEST_F(DeveloperToolsTest, InfoSceneClosesItself) {
+    Go<DebugTop>();
+    Open<CharaInfoTest>();
+    finger.Tap("CharaInfoTest/sceneObject/close");
+    Screen<DebugTop>();
+}
+
+TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
+    Go<DebugTop>();
+    finger.Tap("DebugTop/sceneObject/overlay");
+    game.RunSeconds(1);
+    DebugRoot& overlay = *DebugRoot::Instance();
+    finger.Tap("DebugMain/open");
+    Go<BattleChecker>().BattleStart();
+    ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
+    game.RunSeconds(2);
+    EXPECT_TRUE(game.Shows("60.000 FPS"));
+    EXPECT_TRUE(game.ShowsPart("ms a frame"));
+    EXPECT_TRUE(game.ShowsPart("battle loading : "));
+    EXPECT_TRUE(game.ShowsPart("MB/4096MB") && !game.ShowsPart("0MB/4096MB"))
+        << overlay.debugMemoryGage->mainText->text;
+    WritePicture();
+    finger.Tap("DebugMain/switchViewButton/after");
+    game.RunSeconds(1);
+    EXPECT_TRUE(game.ShowsPart("Load "));
+    WritePicture();
+    Download();
+    EXPECT_TRUE(game.ShowsPart("Connect "));
+    finger.Tap("DebugMain/switchViewButton/after");
+    game.RunSeconds(1);
+    WritePicture();
+    finger.Tap("DebugMain/switchViewButton/after");
+    EXPECT_EQ(overlay.CurrentView(), 0);
+    DebugRoot::Switch();
+    game.RunSeconds(0.1);
+    EXPECT_FALSE(DebugRoot::IsExist());
+    Go<DebugTop>();
+}
+
+TEST(EngineLogAppender, FileHasALineForEachEventAndAnEmptyOneBetweenRuns) {
+    using namespace Quillet::Runtime;
+    const TemporaryFolder folder;
+    const std::filesystem::path path = folder.Path() / "connections.txt";
+    for (int run = 0; run < 2; run++) {
+        EngineLogAppenderWithFile log(path);
+        std::vector<std::thread> threads;
+        for (int i = 0; i < 4; i++)
+            threads.emplace_back([&log] {
+                for (int j = 0; j < 50; j++)
+                    log.DispatchEvent({{}, LogLevel::Warning, std::string(200, 'x')});
+            });
+        for (std::thread& thread : threads)
+            thread.join();
+    }
+    std::ifstream file(path);
+    int whole = 0, empty = 0;
+    for (std::string line; std::getline(file, line);)
+        (line.empty() ? empty : whole) +=
+            line.empty() || (line.starts_with("[Warning] ") && line.ends_with(" " + std::string(200, 'x')));
+    EXPECT_EQ(whole, 400);
+    EXPECT_EQ(empty, 4);
+    EngineLogAppenderWithFile("/nowhere/log.txt").DispatchEvent({{}, LogLevel::Error, "lost"});
+}
+
+}
