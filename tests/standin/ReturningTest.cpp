@@ -1,5 +1,6 @@
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
+#include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "standin/agent/Neighbours.hpp"
@@ -77,8 +78,14 @@ TEST_F(Returning, RivalsGoOnFightingInTheRankingEvent) {
     const auto reward = [this](std::int64_t nonce) {
         return Ask<GetRankingEventRankingRewardResponse>(GetRankingEventRankingRewardRequest{.nonce = nonce});
     };
+    const auto isTold = [this] {
+        return Ask<GetNotificationStatusResponse>(GetNotificationStatusRequest{})
+                   .notificationStatus.rankingEventRankReward != 0;
+    };
+    EXPECT_TRUE(isTold());
     EXPECT_EQ(reward(1).gainedRewardItemList.size(), 1U);
     EXPECT_NE(reward(2).resultStatus, 0);
+    EXPECT_FALSE(isTold());
 }
 
 TEST_F(Returning, EachLevelBringsStamina) {

@@ -37,8 +37,10 @@ std::string FriendCode(std::int64_t uid) {
 
 namespace {
 
-NotificationStatus Badges(Player& player) {
+NotificationStatus Badges(World& world, Player& player) {
     NotificationStatus badges;
+    badges.rankingEventScoreReward = player.Get<RankingEvent>().HasScoreReward(player.Now());
+    badges.rankingEventRankReward = HasRankReward(world, player);
     badges.missionCount = static_cast<std::int16_t>(Missions::Of(player).RewardsWaiting());
     badges.friendCount = static_cast<std::int16_t>(player.Get<Friends>().requests.size());
     player.Get<Presents>().Count(badges, player.Now());
@@ -64,7 +66,13 @@ std::vector<EventBanner> EventBanners() {
     return banners;
 }
 
-GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
+GetNotificationStatusResponse GetBadges(World& world, Player& player, const GetNotificationStatusRequest&) {
+    GetNotificationStatusResponse reply;
+    reply.notificationStatus = Badges(world, player);
+    return reply;
+}
+
+GetHomeInfoResponse GetHomeInfo(World& world, Player& player, const GetHomeInfoRequest&) {
     const Profile& profile = player.Get<Profile>();
     const Missions& missions = Missions::Of(player);
     GetHomeInfoResponse reply;
@@ -75,7 +83,7 @@ GetHomeInfoResponse GetHomeInfo(Player& player, const GetHomeInfoRequest&) {
                         .assistPhraseId = profile.assistPhraseId,
                         .honorId = profile.honorId};
     reply.staminaInfo = player.Get<Stamina>().Info(player.Now());
-    reply.notificationStatus = Badges(player);
+    reply.notificationStatus = Badges(world, player);
     reply.stoneStatus = player.Get<Items>().stones;
     const RankingEventInfo event = player.Get<RankingEvent>().Info(player.Now());
     reply.holdingEventIdList = EventBanners();
@@ -102,13 +110,9 @@ GetPlayerStatusResponse PlayRecord(Player& player, const GetPlayerStatusRequest&
 }
 
 void AddProfileReplies(Replies& replies) {
-    replies.On(GetHomeInfo);
+    OnWorld(replies, GetHomeInfo);
     replies.On(PlayRecord);
-    replies.On([](Player& player, const GetNotificationStatusRequest&) {
-        GetNotificationStatusResponse reply;
-        reply.notificationStatus = Badges(player);
-        return reply;
-    });
+    OnWorld(replies, GetBadges);
     replies.On([](Player& player, const GetPersonalMessageRequest& request) {
         auto& unread = player.Get<Profile>().unreadMessages;
         unread.erase(request.checkMessageId);

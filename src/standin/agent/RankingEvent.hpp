@@ -7,6 +7,9 @@
 
 namespace StandIn {
 
+class Player;
+class World;
+
 /// How a player stands in the ranking event, which begins anew every Monday.
 struct RankingEvent {
     static constexpr std::int32_t CLOSED = -1, OPEN = 2;
@@ -30,7 +33,12 @@ struct RankingEvent {
     Zephyk::Api::RankingEventInfo Info(std::int64_t now);
     std::int64_t Score(std::int64_t day, std::int64_t now) const;
     void Renew(std::int64_t now);
+    /// Points have earned something that he hasn't taken.
+    bool HasScoreReward(std::int64_t now) const;
     static std::int64_t MondayOf(std::int64_t gameDay);
 };
+
+/// His place yesterday, or in the last event, has earned something that he hasn't been given.
+bool HasRankReward(World& world, Player& player);
 
 }

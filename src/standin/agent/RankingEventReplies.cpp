@@ -52,6 +52,15 @@ void RankingEvent::Renew(std::int64_t now) {
     bestScore = dailyBestScore = exPoints = 0;
 }
 
+bool RankingEvent::HasScoreReward(std::int64_t now) const {
+    return status != CLOSED && monday == MondayOf(GameDay(now)) &&
+           std::ranges::any_of(DesignTable("RankEventGroup", "ranking_event_point_reward"),
+                               [&](const DesignRow& reward) {
+                                   return reward["reward_point_num"] <= Score(WHOLE_EVENT, now) &&
+                                          !received.contains(std::int32_t(reward["reward_id"]));
+                               });
+}
+
 std::int64_t RankingEvent::Score(std::int64_t day, std::int64_t now) const {
     const std::int64_t current = MondayOf(GameDay(now));
     const std::int64_t first = day == WHOLE_EVENT ? current : day == LAST_EVENT ? current - WEEK : day;
@@ -292,6 +301,10 @@ GetRankingEventRankingRewardResponse TakeRankReward(World& world, Player& player
     return reply;
 }
 
+}
+
+bool HasRankReward(World& world, Player& player) {
+    return IsPaidOut(world, player, RankingEvent::LAST_EVENT) || IsPaidOut(world, player, GameDay(world.Now()) - 1);
 }
 
 void AddRankingEventReplies(Replies& replies) {
