@@ -28,8 +28,9 @@ Routine LeaveEndedEvent(std::string textId) {
         dialog.SetupNotice(text, {});
         dialog.SetCheckReturnTitle(false); // home does that
     });
-    if (SceneRoot::Instance()->CurrentSceneTag() != Define::homeSceneTag)
-        SceneRoot::Instance()->ChangeInstantScene(Define::homeSceneTag);
+    while (SceneRoot::Instance()->CurrentSceneTag() != Define::homeSceneTag &&
+           !SceneRoot::Instance()->ChangeInstantScene(Define::homeSceneTag))
+        co_yield NextFrame;
 }
 
 }

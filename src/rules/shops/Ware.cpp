@@ -94,6 +94,8 @@ std::optional<std::int64_t> Ware::Owned() const {
 
 std::int64_t Ware::BagRoom() const {
     std::int64_t room = 0;
+    if (shop == Shop::Exchange)
+        return room; // what is traded waits among the presents
     for (const std::vector<Item>* const items : {&contents, &extras})
         if (const auto bag = std::ranges::find(*items, ItemCategory::GENERAL, &Item::categoryId); bag != items->end())
             room += bag->itemCount;

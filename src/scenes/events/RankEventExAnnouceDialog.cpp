@@ -31,5 +31,6 @@ Routine RankEventExAnnouceDialog::AnnounceProc() {
         while (animationContller->AnimatorIsPlaying())
             co_yield NextFrame;
     }
-    SceneRoot::Instance()->CloseScene(this);
+    for (;; co_yield NextFrame)
+        SceneRoot::Instance()->CloseScene(this); // refused while another one closes
 }

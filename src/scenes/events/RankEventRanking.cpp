@@ -76,6 +76,7 @@ Routine RankEventRanking::TabUpdate() {
     places.clear();
     bestBattles.clear();
     page = 1;
+    tabs++;
     existsNextPage = false;
     SetupLabel();
     for (const Ref<GameObject>& part : {scoreRankRoot, maxScoreRankRoot, Ref<GameObject>(&noneText->GetGameObject())})
@@ -98,17 +99,20 @@ Routine RankEventRanking::FetchOwnPlace() {
 }
 
 Routine RankEventRanking::FetchPage() {
-    const auto take = [this](auto& list, const auto& reply) {
+    const auto take = [this, asked = tabs](auto& list, const auto& reply) {
+        if (asked != tabs)
+            return;
         list.insert(list.end(), reply.entryList.begin(), reply.entryList.end());
         existsNextPage = reply.lastPage >= ++page;
     };
     const auto refuse = [](const auto& refusal) { return IsOtherError(refusal.resultStatus); };
     if (IsMaxScore())
         co_yield ClientRequest::GetRankingEventBestScoreRanking(
-            {.page = page}, Bound(this, [=, this](const auto& reply) { take(bestBattles, reply); }), Free(refuse));
+            {.page = std::uint8_t(page)}, Bound(this, [=, this](const auto& reply) { take(bestBattles, reply); }),
+            Free(refuse));
     else
         co_yield ClientRequest::GetRankingEventTopRanking(
-            {.rankingType = std::uint8_t(rankType), .prevDay = prevDaily, .page = page},
+            {.rankingType = std::uint8_t(rankType), .prevDay = prevDaily, .page = std::uint8_t(page)},
             Bound(this, [=, this](const auto& reply) { take(places, reply); }), Free(refuse));
 }
 

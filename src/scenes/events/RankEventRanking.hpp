@@ -62,7 +62,8 @@ private:
     bool prevDaily = false;
     std::vector<Zephyk::Api::RankingEventRankingEntry> places;
     std::vector<Zephyk::Api::RankingEventBestScoreRankingEntry> bestBattles;
-    std::uint8_t page = 1; // the next one
+    std::int32_t page = 1; // the next one
+    int tabs = 0;          // shown so far: what an earlier one has asked for comes too late
     bool existsNextPage = false;
     RoutineHandle update;
 };

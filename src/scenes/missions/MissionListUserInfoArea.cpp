@@ -61,6 +61,8 @@ Routine MissionListUserInfoArea::Rise() {
     const std::int64_t points = PlayersPoints();
     while (shownPoints < points) {
         const LevelSpan span(shownPoints);
+        if (span.end < 0)
+            co_return Show(points); // at the top nothing moves
         const std::int64_t from = shownPoints, to = span.end < 0 ? points : std::min(span.end, points);
         for (float passed = 0; passed < SECONDS; passed += Clock().DeltaTime()) {
             const auto shown = from + static_cast<std::int64_t>(static_cast<float>(to - from) * passed / SECONDS);

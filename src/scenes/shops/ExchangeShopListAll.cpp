@@ -31,8 +31,8 @@ void ExchangeShopListAll::ShowGroups() {
         return;
     tradingGroupIndex = std::clamp(tradingGroupIndex, 0, int(groups.size()) - 1);
     scrollBanner->PageChangeUpdateEvent = Bound(this, [this](int index) {
-        tradingGroupIndex = index;
-        ShowGroup(std::size_t(index));
+        if (std::exchange(tradingGroupIndex, index) != index)
+            ShowGroup(std::size_t(index));
     });
     scrollBanner->Setting(tradingGroupIndex, int(groups.size()), [this](int index) {
         return ExchangeShopFunction::GetSprite(groups.at(std::size_t(index)).tradingGroupId);

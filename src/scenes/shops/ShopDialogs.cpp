@@ -62,12 +62,12 @@ void ShopPurchaseConfirmationDialog::Setting(const Ware& ware, std::int32_t coun
 }
 
 void ShopSuccessDialog::Setting(const Ware& ware, std::int32_t count) {
-    const bool isOnlyRoom =
-        std::ranges::all_of(
-            ware.contents, [](int type) { return type == master::ItemCategory::GENERAL; }, &Ware::Item::categoryId) &&
-        ware.extras.empty();
     const std::int64_t room = std::int64_t(ware.BagRoom()) * count,
                        limit = ItemParameter::GetItemCountLimit(master::ItemCategory::EQUIPMENT, -1);
+    const bool isOnlyRoom =
+        room > 0 && ware.extras.empty() &&
+        std::ranges::all_of(
+            ware.contents, [](int type) { return type == master::ItemCategory::GENERAL; }, &Ware::Item::categoryId);
     SettingDirect(Localized(ware.ShopWords().done), Localized(ware.ShopWords().where));
     dialogText->GetGameObject().SetActive(!isOnlyRoom);
     EquipField->GetGameObject().SetActive(room > 0);

@@ -1,8 +1,10 @@
 #include "scenes/shops/WayBack.hpp"
 
+#include "rules/story/NvTmpData.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "scenes/gacha/GachaResult.hpp"
 #include "scenes/gacha/GachaTop.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Shop.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -27,6 +29,8 @@ Callback WayBack::From(const std::string& nextShop) {
     if (const std::string last = SceneRoot::Instance()->BeforeSceneTag(); last != nextShop)
         before = last;
     const auto found = WAITING.find(before);
-    return Free(
-        [tag = found == WAITING.end() ? "Home" : found->second] { SceneRoot::Instance()->ChangeInstantScene(tag); });
+    return Free([tag = found == WAITING.end() ? Home::TAG : found->second] {
+        const bool isForgotten = tag == StoryDetail::TAG && NvTmpData::Instance()->storyData.storyMasterId < 0;
+        SceneRoot::Instance()->ChangeInstantScene(isForgotten ? Home::TAG : tag);
+    });
 }

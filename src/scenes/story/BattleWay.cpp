@@ -17,6 +17,7 @@ void BattleWay::GoTo(const std::string& sceneTag) {
                                              "CharacterSkillLvupScene",
                                              "EquipListAndSale",
                                              "Shop",
+                                             "ExchangeShopSelect",
                                              "ExchangeShopListAll",
                                              "NovirStoryDemo"};
     static const std::set<std::string> FIGHT{"BeforeBattleLoad", "BattleResultStory"}; // the latter for a ticket
