@@ -192,10 +192,9 @@ TEST_F(ContentRules, EveryAssetThatATableNamesIsThere) {
     for (const vip_master& row : vip_master::data())
         expectPicture("creative/" + row.icon_asset_name);
     for (const trading_group& row : trading_group::data())
-        if (row.requisite_item_type == master::ItemCategory::EXCHANGE)
-            expect(Format("localized/ja/banners/{0}/sprites/ui/texture/localize/{0}.json", {row.banner_name}));
-        else
-            expectPicture("creative/" + row.banner_name);
+        expect(Format(
+            "localized/ja/banners/{0}/sprites/ui/texture/{1}/{0}.json",
+            {row.banner_name, row.requisite_item_type == master::ItemCategory::EXCHANGE ? "localize" : "creative"}));
     for (const login_bonus_event_master& row : login_bonus_event_master::data())
         expectPicture(Format("creative/login_{0}", {row.login_bonus_event_id}));
     for (const story_event& row : story_event::data())

@@ -317,6 +317,8 @@ void RandomRequests::ArrangeParty() {
 
 /// One member gets a piece, and the others keep nothing.
 void RandomRequests::Dress(std::int32_t partyId) {
+    if (Parties().partyInfo.size() <= std::size_t(partyId))
+        return; // their list was lost on its way
     const auto& members = Parties().partyInfo.at(std::size_t(partyId)).characters;
     const std::int64_t piece = OnePiece();
     const auto owned = Owned().GetEquip(piece);

@@ -50,7 +50,7 @@ Garment::Leg Garment::Place(std::size_t side) const {
 
 /// By how many degrees the legs push it outwards from where it hangs at rest.
 void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& angle, float& angleAside) const {
-    constexpr float FARTHEST = 120, FARTHEST_ASIDE = 30, LOOSE = 20, WIDE = 0.2f * MODEL_SCALE;
+    constexpr float FARTHEST = 120, FARTHEST_ASIDE = 30, LOOSE = 20, FREE = 1.5f, WIDE = 0.2f * MODEL_SCALE;
     const Matrix toParent = panel.hinge->Parent()->LocalToWorld().Inverse();
     const Vector3 hinge = panel.hinge->LocalPosition(), down = toParent.Direction({0, -1, 0});
     constexpr float NEAR_HEM = 1.1f, MIDDLE = 0.07f * MODEL_SCALE;
@@ -72,8 +72,8 @@ void Garment::Push(const Panel& panel, const std::array<Leg, 2>& legs, float& an
                 continue; // the other half gives way
             angle = std::max(angle, surface(from.z * panel.ahead, from.y) - panel.flare * round(at.x));
             if (panel.aside != 0)
-                angleAside = std::max(angleAside, angleOf(from.x * panel.aside + panel.room, from.y) -
-                                                      panel.flareAside * round(at.z));
+                angleAside =
+                    std::max(angleAside, surface(from.x * panel.aside, from.y) + FREE - panel.flareAside * round(at.z));
         }
     if (panel.aside == 0) // over the skirt
         for (const Panel& skirt : panels)
