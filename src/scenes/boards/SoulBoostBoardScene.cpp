@@ -126,13 +126,10 @@ void SoulBoostBoardScene::OnCostItemDialog() {
 }
 
 void SoulBoostBoardScene::OnSoulBoost() {
-    if (!isBoosting)
-        StartCoroutine(SoulBoost());
+    Act(SoulBoost());
 }
 
 Routine SoulBoostBoardScene::SoulBoost() {
-    isBoosting = true;
-    const Finally ended([this] { isBoosting = false; });
     const Question sure =
         Question::In<BoostConfirmationDialog>([](BoostConfirmationDialog& dialog) { dialog.Setting(); });
     co_yield sure;

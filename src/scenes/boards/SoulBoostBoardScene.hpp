@@ -44,6 +44,5 @@ private:
     void ShowPanel(std::int32_t boostId, bool isCost);
     Routine SoulBoost();
 
-    bool isBoosting = false;
     bool isFromPage = false;
 };
