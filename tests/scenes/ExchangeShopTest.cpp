@@ -72,8 +72,9 @@ TEST_F(ExchangeShopTest, WhatIsGoneIsToldOnce) {
     ASSERT_TRUE(game.RunUntil([&] { return !elsewhere->KeepWaiting(); }));
     game.RunSeconds(1);
     Tap(*sure.buttons[1]);
+    const auto& notice = Screen<CommonDialog>();
     EXPECT_TRUE(game.Shows(Localized("CLH_0400")));
-    Tap(*Screen<CommonDialog>().buttonCenter);
+    Tap(*notice.buttonCenter);
     Screen<ExchangeShop>();
     EXPECT_EQ(Asked(GetTradingGroupListRequest::CmdId), 2);
     EXPECT_EQ(Asked(TradeItemRequest::CmdId), 2);

@@ -165,13 +165,14 @@ TEST_F(RankEventTest, RankingsAreReadPageByPage) {
     EXPECT_GT(ranking.PlaceCount(), first);
 
     Tap(*ranking.tabButtonGroup->tabButtons[1], 1);
-    WritePicture();
+    Screen<RankEventRanking>(); // once it is read
     Tap(*ranking.dateSwitchButton, 1);
-    WritePicture();
+    Screen<RankEventRanking>();
     EXPECT_TRUE(game.Shows(Points(7'850))) << "yesterday";
     Tap(*ranking.dateSwitchButton, 1);
+    Screen<RankEventRanking>();
     Tap(*ranking.tabButtonGroup->tabButtons[2], 1);
-    WritePicture();
+    Screen<RankEventRanking>();
     const auto& best = Entry<RankEventRankingMaxScoreListItem>(*ranking.maxScoreList, 0);
     EXPECT_EQ(best.scoreText->text, Points(7'000)) << "the player's own";
     Tap(*best.button, 1);
