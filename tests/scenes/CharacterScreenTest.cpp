@@ -183,8 +183,7 @@ TEST_F(CharacterScreenTest, SpareLettersBecomeBells) {
     };
     using Zephyk::Api::ExchangeShardsRequest;
     const CharacterListScene& list = give(100);
-    game.world.servers.agent.SetOrder(ExchangeShardsRequest::CmdId,
-                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    LoseReply(ExchangeShardsRequest::CmdId);
     trade(list);
     Tap(*Screen<CommonDialog>().buttonRight, 1); // try again
     Tap(*Screen<CommonDialog>().buttonCenter);

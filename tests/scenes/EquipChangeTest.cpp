@@ -73,8 +73,7 @@ TEST_F(EquipChangeTest, AFriendIsDressedFromHisPageEvenIfTheReplyIsLost) {
     Screen<EquipChangeSelect>();
     EXPECT_EQ(WornBy(HERO), Mirror::CLEAR_EQUIP) << "nothing is saved yet";
 
-    game.world.servers.agent.SetOrder(ChangeEquipmentRequest::CmdId,
-                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    LoseReply(ChangeEquipmentRequest::CmdId);
     for (int finger = 0; finger < 2; finger++)
         screen.OnEquip();
     game.RunSeconds(0.5);

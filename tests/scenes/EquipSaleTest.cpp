@@ -40,7 +40,7 @@ protected:
     }
     /// The tap comes twice, and the first reply never.
     void Lose(std::uint16_t command) {
-        game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
+        LoseReply(command);
         for (int finger = 0; finger < 2; finger++)
             screen->OnRequest();
     }

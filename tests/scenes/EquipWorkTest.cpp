@@ -35,9 +35,6 @@ protected:
     static std::int64_t Owned(const ItemParamData& item) {
         return ItemParameter::GetItemNum(item.itemType, item.itemId);
     }
-    void LoseReply(std::uint16_t command) {
-        game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
-    }
     /// Two taps at once, and the first reply never comes.
     template <class Request>
     void PayOnce(EquipWorkScene& screen) {

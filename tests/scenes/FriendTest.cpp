@@ -36,20 +36,11 @@ protected:
         auto& dialog = Screen<CommonDialog>();
         Tap(isYes ? *dialog.buttonRight : *dialog.buttonLeft, 1);
     }
-    void TapTwice(const ButtonExpansion& button) {
-        const Vector2 place = Finger::CenterOf(button.GetGameObject());
-        for (int tap = 0; tap < 2; tap++) {
-            finger.Press(place);
-            finger.Release();
-            game.Run(1);
-        }
-        game.RunSeconds(1);
-    }
     /// By a nervous player. The reply to this command is lost at first.
     void Agree(const ButtonExpansion& button, const std::string& doneId, std::uint16_t lost = 0) {
         if (lost != 0)
-            game.world.servers.agent.SetOrder(lost, {.reply = StandIn::Order::Reply::None, .drop = true});
-        TapTwice(button);
+            LoseReply(lost);
+        TapTwice(button, 1);
         TapTwice(*Screen<CommonDialog>().buttonRight);
         if (lost != 0)
             Answer(true); // to try again

@@ -150,7 +150,7 @@ TEST_F(GachaScreenTest, ARefusedDrawBringsTheNewOffers) {
 TEST_F(GachaScreenTest, ALostReplyAndAnImpatientFingerCostNothing) {
     auto& top = GoTo(LETTERS);
     const std::int32_t before = StonesOnServer();
-    game.world.servers.agent.SetOrder(ExecuteGashaRequest::CmdId, {.reply = StandIn::Order::Reply::None, .drop = true});
+    LoseReply(ExecuteGashaRequest::CmdId);
     Tap(*top.packs->panels[One]->gashaButton);
     auto& sure = Screen<ItemConfirmationDialog>();
     finger.Tap(sure.yesButton->GetGameObject());

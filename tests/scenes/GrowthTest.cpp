@@ -34,9 +34,6 @@ protected:
 
     const Mirror::UserUnit::UnitInfo& Hero() const { return *Player().unit.GetUnit(HERO); }
     CharacterInfo HeroOnServer() { return game.world.Get<StandIn::Characters>().Find(HERO); }
-    void LoseReply(std::uint16_t command) {
-        game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
-    }
     template <class T>
     T& Enter(const ButtonExpansion& way) {
         Tap(way, 1);

@@ -54,7 +54,7 @@ TEST_F(ItemBoxTest, SellsAsManyAsWereCounted) {
     game.RunSeconds(0.5);
     EXPECT_EQ(dialog.sellNumText->text, "3");
 
-    game.world.servers.agent.SetOrder(SellItemRequest::CmdId, {.reply = StandIn::Order::Reply::None, .drop = true});
+    LoseReply(SellItemRequest::CmdId);
     Tap(*dialog.sellButton);
     Tap(*Screen<CommonDialog>().buttonRight); // try again
     EXPECT_EQ(Screen<ItemSaleDialog>().sellNumText->text, "0");

@@ -61,8 +61,7 @@ TEST_F(MissionScreenTest, ARewardIsPaidOnceThoughTheReplyIsLost) {
     auto& list = Go<MissionList>();
     const MissionInfoData mission = list.Shown().front();
     const std::int64_t points = game.world.Get<StandIn::Missions>().points;
-    game.world.servers.agent.SetOrder(Zephyk::Api::GetMissionRewardRequest::CmdId,
-                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    LoseReply(Zephyk::Api::GetMissionRewardRequest::CmdId);
     Tap(*Entry<MissionListNode>(*list.scrollList, 0).ClearButton);
     Tap(*Screen<CommonDialog>().buttonRight); // try again
     Screen<DialogItemAcquisitionDialog>();

@@ -125,8 +125,7 @@ TEST_F(RankEventTest, PointsArePaidOneByOneAndAllAtOnce) {
     const auto open = std::size_t(std::ranges::count_if(list.Rewards(), &PointRewardInfo::IsArchive));
     ASSERT_GT(open, 2U);
     ASSERT_LT(open, all);
-    game.world.servers.agent.SetOrder(GetRankingEventTotalScoreRewardRequest::CmdId,
-                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    LoseReply(GetRankingEventTotalScoreRewardRequest::CmdId);
     Tap(*Entry<RankEventPointRewardListNode>(*list.scrollList, 1).getRewardButton);
     Tap(*Screen<CommonDialog>().buttonRight); // try again
     Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);

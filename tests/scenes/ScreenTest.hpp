@@ -95,6 +95,20 @@ protected:
         finger.Tap(control.GetGameObject());
         game.RunSeconds(seconds);
     }
+    /// By a nervous player, whatever comes after the first tap.
+    void TapTwice(const Component& control, double seconds = 0.5) {
+        const Vector2 place = Finger::CenterOf(control.GetGameObject());
+        for (int tap = 0; tap < 2; tap++) {
+            finger.Press(place);
+            finger.Release();
+            game.Run(1);
+        }
+        game.RunSeconds(seconds);
+    }
+    /// The server does what the next such command asks for, but its reply never comes.
+    void LoseReply(std::uint16_t command) {
+        game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
+    }
 
     /// Battles take their time.
     bool Lasts(const std::function<bool()>& isOver) {

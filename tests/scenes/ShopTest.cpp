@@ -65,8 +65,7 @@ TEST_F(ShopTest, WhatIsBoughtWaitsAmongThePresents) {
 TEST_F(ShopTest, ALostReplyAndAnImpatientFingerCostNothing) {
     Go<Shop>();
     const std::int32_t stones = StonesOnServer();
-    game.world.servers.agent.SetOrder(PurchasePackageProductRequest::CmdId,
-                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    LoseReply(PurchasePackageProductRequest::CmdId);
     const auto& take = *Choose(Almanacs).buttons[1];
     finger.Tap(take.GetGameObject());
     finger.Press(Finger::CenterOf(take.GetGameObject()));
@@ -119,8 +118,7 @@ TEST_F(ShopTest, WhatIsTooDearCanBeLookedAt) {
 /// The reply is lost: the next delivery is a day away then, and this one was booked once.
 TEST_F(ShopTest, SubscribersGetADeliveryADay) {
     const std::int32_t stones = StonesOnServer();
-    game.world.servers.agent.SetOrder(Zephyk::Api::GiveVipRewardRequest::CmdId,
-                                      {.reply = StandIn::Order::Reply::None, .drop = true});
+    LoseReply(Zephyk::Api::GiveVipRewardRequest::CmdId);
     auto& deliveries = Go<VipRewardReceive>();
     Tap(*deliveries.detailButton, 1);
     Tap(*Screen<VipRewardCheckDialog>().buttons[0]);

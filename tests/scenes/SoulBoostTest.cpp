@@ -37,20 +37,10 @@ protected:
         return NvBoostTempData::Instance()->SelectPanelIdList;
     }
 
-    void TapTwice(const ButtonExpansion& button) {
-        const Vector2 place = Finger::CenterOf(button.GetGameObject());
-        for (int tap = 0; tap < 2; tap++) {
-            finger.Press(place);
-            finger.Release();
-            game.Run(1);
-        }
-        game.RunSeconds(0.5);
-    }
-
     /// By a nervous player, over a link that loses the reply.
     void Boost(std::uint16_t command) {
         const std::int64_t zeny = Player().item.Zeny(), price = NvTmpData::Instance()->boostData.zeny;
-        game.world.servers.agent.SetOrder(command, {.reply = StandIn::Order::Reply::None, .drop = true});
+        LoseReply(command);
         TapTwice(*screen->BoostButton);
         TapTwice(*Screen<BoostConfirmationDialog>().buttons[1]);
         Tap(*Screen<CommonDialog>().buttonRight); // try again
