@@ -114,6 +114,7 @@ Routine RankEventPointRewardList::RequestGetReward(std::vector<PointRewardInfo> 
                  : Localized("RKE_0307", {Utility::NumberText(rewards.front().NeedCount)}),
          .subSe = int(SystemSound::sys_Reward_MissionGet),
          .isCheckReturnTitle = false});
+    co_yield ClientRequest::GetNotificationStatus();
     co_yield CommonLoadProc();
     UpdateListNodes();
 }

@@ -55,7 +55,6 @@ Routine RankEventTop::Load() {
     co_yield received;
     while (!received.HasCome())
         co_yield NextFrame; // the event is over, and the player is led away
-    co_yield ClientRequest::GetNotificationStatus();
     co_yield MissionManager::Instance()->UpdateMissionData();
     Standing().exPointMax = RankEventFunction::GetExPointMax();
 
@@ -65,6 +64,7 @@ Routine RankEventTop::Load() {
         co_yield OpenGetRankRewardDialog(false);
     if (Standing().dailyRankRewardReceivableFlg != 0)
         co_yield OpenGetRankRewardDialog(true);
+    co_yield ClientRequest::GetNotificationStatus(); // once all of that is paid
     rewardButtonBadge->SetActive(RankEventFunction::ExistReceivableReward());
 }
 

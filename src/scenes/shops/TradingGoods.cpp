@@ -142,11 +142,21 @@ Routine TradingGoods::ReshuffleProc(Group group) {
         co_return;
     }
     const InputHold hold;
-    AnswerOf<ReshuffleTradingItemListResponse> done;
-    co_yield ClientRequest::ReshuffleTradingItemList({.tradingGroupId = group.tradingGroupId, .nonce = NewNonce()},
-                                                     done.Hand());
+    AnswerOf<bool> done;
+    const CallbackOf<bool> answer = done.Hand();
+    co_yield ClientRequest::ReshuffleTradingItemList(
+        {.tradingGroupId = group.tradingGroupId, .nonce = NewNonce()},
+        Free([answer](const ReshuffleTradingItemListResponse&) { answer(true); }),
+        Free([answer](const ReshuffleTradingItemListResponse& refusal) {
+            const bool isDone = refusal.resultStatus == StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP;
+            if (isDone)
+                answer(false); // on another device
+            return !isDone;
+        }));
     if (!done)
         co_return;
+    if (!*done)
+        co_yield Question::Notice(Localized("CLH_0601", {name}));
     UserDataRoot::Instance()->userData->latestAttentionVersion.isTradingUnreshuffled = false;
     LoadGoods();
 }

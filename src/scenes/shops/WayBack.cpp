@@ -1,10 +1,14 @@
 #include "scenes/shops/WayBack.hpp"
 
 #include "rules/story/NvTmpData.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
 #include "scenes/gacha/GachaResult.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/shops/ExchangeShop.hpp"
+#include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Shop.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -20,11 +24,15 @@ Callback WayBack::From(const std::string& nextShop) {
     static const std::map<std::string, std::string> WAITING{{GachaTop::TAG, GachaTop::TAG},
                                                             {GachaResult::TAG, GachaTop::TAG},
                                                             {EquipListAndSale::TAG, EquipListAndSale::TAG},
+                                                            {EquipCreate::TAG, EquipCreate::TAG},
                                                             {StoryTop::TAG, StoryTop::TAG},
                                                             {STORIES, STORIES},
                                                             {EVENTS, EVENTS},
                                                             {StoryDetail::TAG, StoryDetail::TAG},
+                                                            {Select6_3::TAG, StoryDetail::TAG},
                                                             {Shop::TAG, Shop::TAG},
+                                                            {ExchangeShop::TAG, ExchangeShop::TAG},
+                                                            {ExchangeShopListAll::TAG, ExchangeShopListAll::TAG},
                                                             {ExchangeShopSelect::TAG, ExchangeShopSelect::TAG}};
     if (const std::string last = SceneRoot::Instance()->BeforeSceneTag(); last != nextShop)
         before = last;
