@@ -2,11 +2,13 @@
 
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
 #include "scenes/gacha/GachaResult.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Shop.hpp"
+#include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -20,6 +22,7 @@ Callback WayBack::From(const std::string& nextShop) {
     static const std::map<std::string, std::string> WAITING{{GachaTop::TAG, GachaTop::TAG},
                                                             {GachaResult::TAG, GachaTop::TAG},
                                                             {EquipListAndSale::TAG, EquipListAndSale::TAG},
+                                                            {EquipCreate::TAG, EquipCreate::TAG},
                                                             {StoryTop::TAG, StoryTop::TAG},
                                                             {STORIES, STORIES},
                                                             {EVENTS, EVENTS},
@@ -30,6 +33,8 @@ Callback WayBack::From(const std::string& nextShop) {
         before = last;
     const auto found = WAITING.find(before);
     return Free([tag = found == WAITING.end() ? Home::TAG : found->second] {
+        if (tag == EquipCreate::TAG && BattleWay::Return())
+            return;
         const bool isForgotten = tag == StoryDetail::TAG && NvTmpData::Instance()->storyData.storyMasterId < 0;
         SceneRoot::Instance()->ChangeInstantScene(isForgotten ? Home::TAG : tag);
     });
