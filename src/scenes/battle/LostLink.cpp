@@ -82,9 +82,8 @@ void BeforeBattleLoad::WatchLink() {
 
 /// There is no battle then, for nobody.
 Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
-    constexpr int LOADING = 1;
     co_yield Tell("FRB_0009", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
-                                  error, isLocalCause, UseScene::BeforeBattleLoad, LOADING));
+                                  error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     if (battleSetting.isFriendBattle()) {
         saved.friendData.SetSessionKey("");
