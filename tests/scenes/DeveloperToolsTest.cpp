@@ -202,8 +202,9 @@ TEST(EngineLogAppender, FileHasALineForEachEventAndAnEmptyOneBetweenRuns) {
     using namespace Quillet::Runtime;
     const TemporaryFolder folder;
     const std::filesystem::path path = folder.Path() / "connections.txt";
+    const auto index = std::make_shared<MediaIndex>();
     for (int run = 0; run < 2; run++) {
-        EngineLogAppenderWithFile log(path);
+        EngineLogAppenderWithFile log(path, index);
         std::vector<std::thread> threads;
         for (int i = 0; i < 4; i++)
             threads.emplace_back([&log] {
@@ -220,7 +221,8 @@ TEST(EngineLogAppender, FileHasALineForEachEventAndAnEmptyOneBetweenRuns) {
             line.empty() || (line.starts_with("[Warning] ") && line.ends_with(" " + std::string(200, 'x')));
     EXPECT_EQ(whole, 400);
     EXPECT_EQ(empty, 4);
-    EngineLogAppenderWithFile("/nowhere/log.txt").DispatchEvent({{}, LogLevel::Error, "lost"});
+    EngineLogAppenderWithFile("/nowhere/log.txt", index).DispatchEvent({{}, LogLevel::Error, "lost"});
+    EXPECT_EQ(index->Files(), std::vector{path}) << "only when it is new";
 }
 
 }
