@@ -13,6 +13,7 @@
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
+#include "devtools/viewers/ResolutionTest.hpp"
 #include "devtools/viewers/SoundTests.hpp"
 #include "engine/loading/SceneFiller.hpp"
 
@@ -22,7 +23,8 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<BattleCheckerStoryItem>("BattleCheckerStoryItem");
     types.Add<BattleDummyForOutgame>("BattleDummyForOutgame");
     types.Add<CardIllustTest>("CardIllustTest");
-    types.Add<CharaInfoTest>("CharaInfoTest");
+    types.Add<Samples::CharaInfoTest>("CharaInfoTest");
+    types.Add<Samples::ComponetSample>("ComponetSample");
     types.Add<CueSteps>("CueSteps");
     types.Add<DebugAssetLoadHistoryView>("DebugAssetLoadHistoryView");
     types.Add<DebugBattleRecord>("DebugBattleRecord");
@@ -40,10 +42,13 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<GachaProductionOrvel>("GachaProductionOrvel");
     types.Add<GashaSoundTest>("GashaSoundTest");
     types.Add<ImageChangeTest>("ImageChangeTest");
-    types.Add<LimitedInfiniteScrollTest>("LimitedInfiniteScrollTest");
-    types.Add<LimitedInfiniteScrollTestItem>("LimitedInfiniteScrollTestItem");
+    types.Add<Samples::LimitedInfiniteScrollTest>("LimitedInfiniteScrollTest");
+    types.Add<Samples::LimitedInfiniteScrollTestItem>("LimitedInfiniteScrollTestItem");
     types.Add<MatchingManager>("MatchingManager");
     types.Add<ModelCharacterCard>("ModelCharacterCard");
+    types.Add<ResolutionTest>("ResolutionTest");
     types.Add<ScreenCapture>("ScreenCapture");
+    types.Add<Samples::ScreenTest>("ScreenTest");
     types.Add<StatisticsDrawer>("StatisticsDrawer");
+    types.Add<Samples::TakeoverTest>("TakeoverTest");
 }
