@@ -32,6 +32,7 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<DebugCharacterModelViewer>("DebugCharacterModelViewer");
     types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");
     types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
+    types.Add<DebugErrorHistoryView>("DebugErrorHistoryView");
     types.Add<DebugFrameValueVisualizer>("DebugFrameValueVisualizer");
     types.Add<DebugLPLoadKeeper>("DebugLPLoadKeeper");
     types.Add<DebugMemoryGage>("DebugMemoryGage");

@@ -17,6 +17,7 @@
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
+#include "shell/platform/QvLogManager.hpp"
 
 #include <fstream>
 
@@ -242,6 +243,39 @@ TEST_F(DeveloperToolsTest, SamplesAnswerTouches) {
     Tap(*Screen<CommonDialog>().buttonCenter);
 }
 
+TEST_F(DeveloperToolsTest, OverlayKnowsScreensFromDialogs) {
+    Go<DebugTop>();
+    DebugRoot::Switch();
+    game.RunSeconds(0.5);
+    const DebugSceneWatch& watch = *DebugRoot::Instance()->debugSceneWatch;
+    auto& screen = Go<Samples::ComponetSample>();
+    const std::string loadTime = watch.loadTimeText->text;
+    EXPECT_TRUE(loadTime.starts_with("ComponetSample:")) << loadTime;
+    game.RunSeconds(3);
+    screen.OpenSampleDialog();
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    EXPECT_EQ(watch.loadTimeText->text, loadTime);
+    Go<DebugTop>();
+    EXPECT_GT(std::stod(watch.sceneTimeText->text.substr(std::string("total:").size())), 3);
+}
+
+TEST_F(DeveloperToolsTest, OverlayKeepsTheLastErrors) {
+    Go<DebugTop>();
+    DebugRoot::Switch();
+    game.RunSeconds(0.5);
+    QvLogManager& log = *QvLogManager::Instance();
+    for (char error = 'a'; error <= 'k'; error++)
+        log.AddErrorLog(std::string(3, error));
+    for (int line = 0; line < 100; line++)
+        log.AddLog("all is well");
+    DebugRoot::Instance()->onPushDebugView();
+    EXPECT_EQ(DebugRoot::Instance()->errors->text->text, "kkk\njjj\niii\nhhh\nggg\nfff\neee\nddd\nccc\nbbb");
+    for (int page = 0; page < 2; page++)
+        finger.Tap("DebugMain/switchViewButton/after");
+    EXPECT_TRUE(game.ShowsPart("kkk"));
+    WritePicture();
+}
+
 TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
     Go<DebugTop>();
     finger.Tap("DebugTop/sceneObject/overlay");
@@ -254,18 +288,24 @@ TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
     EXPECT_TRUE(game.Shows("60.000 FPS"));
     EXPECT_TRUE(game.ShowsPart("ms a frame"));
     EXPECT_TRUE(game.ShowsPart("battle loading : "));
-    EXPECT_TRUE(game.ShowsPart("MB/4096MB") && !game.ShowsPart("0MB/4096MB"))
-        << overlay.debugMemoryGage->mainText->text;
+    EXPECT_FALSE(game.ShowsPart("MB/4096MB"));
+    finger.Tap("DebugMain/debugViews0/memory");
+    EXPECT_TRUE(game.ShowsPart("MB/4096MB"));
+    EXPECT_GT(std::stoi(overlay.debugMemoryGage->mainText->text), 0);
     WritePicture();
+    finger.Tap("DebugMain/debugViews0/fps");
+    EXPECT_FALSE(game.ShowsPart(" FPS"));
     finger.Tap("DebugMain/switchViewButton/after");
     game.RunSeconds(1);
     EXPECT_TRUE(game.ShowsPart("Load "));
     WritePicture();
     Download();
     EXPECT_TRUE(game.ShowsPart("Connect "));
-    finger.Tap("DebugMain/switchViewButton/after");
-    game.RunSeconds(1);
-    WritePicture();
+    for (int page = 2; page < int(overlay.debugViews.size()); page++) {
+        finger.Tap("DebugMain/switchViewButton/after");
+        game.RunSeconds(1);
+        WritePicture();
+    }
     finger.Tap("DebugMain/switchViewButton/after");
     EXPECT_EQ(overlay.CurrentView(), 0);
     DebugRoot::Switch();
