@@ -146,8 +146,12 @@ TEST_F(ExchangeShopTest, SaysSoWhenNoneIsOpen) {
         return ToByteString(reply);
     };
     game.world.servers.agent.SetOrder(GetTradingGroupListRequest::CmdId, {.change = close, .times = 2});
-    EXPECT_TRUE(Go<ExchangeShop>().NonItemLabel->Active());
-    EXPECT_TRUE(Go<ExchangeShopListAll>().NonItemLabel->Active());
+    const auto expectEmpty = [](const TradingGoods& shop) {
+        EXPECT_TRUE(shop.NonItemLabel->Active());
+        EXPECT_FALSE(Entry<ShopItemNode>(*shop.iconScrollList, 0).GetGameObject().Active()) << "behind the words";
+    };
+    expectEmpty(Go<ExchangeShop>());
+    expectEmpty(Go<ExchangeShopListAll>());
 }
 
 TEST(ExchangeShopFunction, EventsComeFirstAndOldMedalsLast) {

@@ -1,5 +1,6 @@
 #include "scenes/events/RankEventTop.hpp"
 
+#include "data/Nonce.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/EventGroup.hpp"
@@ -83,8 +84,8 @@ Routine RankEventTop::OpenGetRankRewardDialog(bool isDaily) {
         percent = yesterday->myOrderPercent;
     }
     AnswerOf<GetRankingEventRankingRewardResponse> reward;
-    co_yield ClientRequest::GetRankingEventRankingReward({.isDaily = isDaily, .nonce = TimeFunction::NowUnixTime()},
-                                                         reward.Hand(), Free(isOtherError));
+    co_yield ClientRequest::GetRankingEventRankingReward({.isDaily = isDaily, .nonce = NewNonce()}, reward.Hand(),
+                                                         Free(isOtherError));
     if (reward)
         co_yield Question::In<RankEventRankRewardDialog>(
             [rewards = reward->gainedRewardItemList, place, percent, isDaily](RankEventRankRewardDialog& dialog) {

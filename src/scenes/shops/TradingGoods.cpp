@@ -34,6 +34,11 @@ Routine TradingGoods::Load() {
     co_yield ExchangeShopFunction::AssetLoad(groups);
     shelf->SetActive(!groups.empty());
     NonItemLabel->SetActive(groups.empty());
+    if (groups.empty()) { // the last one may have closed a moment ago
+        StopCoroutine(loading);
+        items.clear();
+        iconScrollList->Show<ShopItemNode>(items, [](ShopItemNode&, const TradingItemSummary&) {});
+    }
     ShowGroups();
     if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
         LatestAttentionVersion::ReflectTrading();

@@ -11,6 +11,7 @@
 #include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Shop.hpp"
+#include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -38,6 +39,8 @@ Callback WayBack::From(const std::string& nextShop) {
         before = last;
     const auto found = WAITING.find(before);
     return Free([tag = found == WAITING.end() ? Home::TAG : found->second] {
+        if (tag == EquipCreate::TAG && BattleWay::Return())
+            return;
         const bool isForgotten = tag == StoryDetail::TAG && NvTmpData::Instance()->storyData.storyMasterId < 0;
         SceneRoot::Instance()->ChangeInstantScene(isForgotten ? Home::TAG : tag);
     });
