@@ -75,6 +75,11 @@ void ComponetSample::OpenSampleDialog() {
     OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice(TAG, "OpenSampleDialog()", {}); });
 }
 
+void TakeoverTest::SetUpScene() {
+    DeveloperScreen::SetUpScene();
+    m_LogText->SetText("");
+}
+
 void TakeoverTest::Log(const std::string& text) {
     const std::string line = Format("{0:##0.00}:{1}\n", {Clock().UnscaledTime(), text});
     m_LogText->SetText((line + m_LogText->text).substr(0, LONGEST_LOG));

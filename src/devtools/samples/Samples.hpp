@@ -89,6 +89,7 @@ public:
     FIELDS_OF(DeveloperScreen, m_LogText)
     OPERATIONS(PlatformerGetId, FacebookGetId, TwitterGetId, MessageBox)
 
+    void SetUpScene() override;
     /// The newest stands above, with the seconds since the start.
     void Log(const std::string& text);
     void PlatformerGetId() { Log("PlatformerGetId()"); }
