@@ -71,7 +71,9 @@ public:
 
     Ref<TabButtonGroup> tabGroup;
     std::vector<Ref<GameObject>> tabObjects;
-    FIELDS_OF(DeveloperScreen, tabGroup, tabObjects)
+    Ref<Dropdown> dropdown;
+    Ref<InputField> inputField;
+    FIELDS_OF(DeveloperScreen, tabGroup, tabObjects, dropdown, inputField)
     OPERATIONS(OnTabChangeEvent, OpenSampleDialog)
 
     void SetUpScene() override;
