@@ -45,7 +45,6 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<ImageChangeTest>("ImageChangeTest");
     types.Add<Samples::LimitedInfiniteScrollTest>("LimitedInfiniteScrollTest");
     types.Add<Samples::LimitedInfiniteScrollTestItem>("LimitedInfiniteScrollTestItem");
-    types.Add<MatchingManager>("MatchingManager");
     types.Add<ModelCharacterCard>("ModelCharacterCard");
     types.Add<ResolutionTest>("ResolutionTest");
     types.Add<ScreenCapture>("ScreenCapture");
