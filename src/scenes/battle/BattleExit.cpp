@@ -2,21 +2,19 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
-Routine BattleExit::GoOnline() {
-    constexpr const char* TOP = "OnlineBattleTop";
-    const bool hasTop = Application::Current().GetScenes().HasFile(TOP);
-    while (!SceneRoot::Instance()->ChangeInstantScene(hasTop ? TOP : Home::TAG, {}, {},
-                                                      SceneRoot::SceneChangeProductionType::Fade))
+Routine BattleExit::GoOnline(bool hasResult) {
+    const auto from = hasResult ? OnlineBattleTop::From::Result : OnlineBattleTop::From::Default;
+    while (!ChangeTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG,
+                                      SceneRoot::SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 

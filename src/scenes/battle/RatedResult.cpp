@@ -45,7 +45,7 @@ public:
 
     const char* RewardTag() const override { return ItemParameter::TAG_RATING_BATTLE_REWARD; }
 
-    void Leave(bool) const override { SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline()); }
+    void Leave(bool) const override { SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline(true)); }
 
 private:
     /// Nobody gains experience there.

@@ -5,6 +5,7 @@
 #include "scenes/gacha/GachaResult.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Shop.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -24,6 +25,7 @@ Callback WayBack::From(const std::string& nextShop) {
                                                             {STORIES, STORIES},
                                                             {EVENTS, EVENTS},
                                                             {StoryDetail::TAG, StoryDetail::TAG},
+                                                            {OnlineBattleTop::TAG, OnlineBattleTop::TAG},
                                                             {Shop::TAG, Shop::TAG},
                                                             {ExchangeShopSelect::TAG, ExchangeShopSelect::TAG}};
     if (const std::string last = SceneRoot::Instance()->BeforeSceneTag(); last != nextShop)

@@ -124,7 +124,8 @@ void AddRivals(World& world) {
         Rating& rating = rival.Get<Rating>();
         rating.points = 1'640 - 27 * place + place * place / 20 * 3; // close together where it matters
         const std::int32_t season = Rating::CurrentSeason(world.Now());
-        rating.finished = {{season - 2, 900 - 11 * place}, {season - 1, 1'480 - 23 * place}};
+        for (std::int32_t ago = 1; ago < std::min(season, 12); ago++) // somebody else led in each
+            rating.finished[season - ago] = 1'480 - 40 * ago - 23 * ((place + 11 * (ago - 1)) % 60);
         RankingEvent& event = rival.Get<RankingEvent>();
         event.pace = std::int32_t(120'000 * std::pow(0.94, place));
         event.bestScore = 6'300 - 45 * place;

@@ -5,6 +5,7 @@
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/Promotion.hpp"
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Rewards.hpp"
 
@@ -73,6 +74,7 @@ std::vector<SeasonReward> Rating::RankRewards() {
         const auto rank = static_cast<std::int32_t>(design["battle_rank"]);
         rewards.push_back({rank, rank, {{STONE, 0, 5 * rank}, {MEDAL, OLD_BELLS, rank}}});
     }
+    std::ranges::reverse(rewards); // the best first
     return rewards;
 }
 
@@ -129,7 +131,7 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
         other.Get<Rating>().Enter(seasonId);
     const Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
-    reply.seasonEnableFlag = 1;
+    reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);
     reply.seasonId = seasonId;
     reply.prevSeasonId = static_cast<std::int16_t>(reply.seasonId - 1);
@@ -142,6 +144,8 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
     reply.winningStreakNum = rating.streak;
     reply.bestWinningStreakNum = rating.bestStreak;
+    reply.promotionBattleStatus = player.Get<Promotion>().isRunning;
+    reply.promotionBattleWltab = player.Get<Promotion>().results;
     reply.seasonRanking = PlaceIn(world, player, seasonId);
     reply.seasonReward = Rating::RankRewards();
     reply.seasonRankingReward = Rating::PlaceRewards();
