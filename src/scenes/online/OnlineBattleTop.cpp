@@ -12,6 +12,7 @@
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/equipment/EquipmentRoom.hpp"
+#include "scenes/online/OnlineBattleHistory.hpp"
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
@@ -32,7 +33,6 @@ namespace {
 /// The search for an opponent begins in `GoRateBattle`. The button is locked as long as there is none.
 constexpr bool HAS_SEARCH = false;
 
-constexpr const char* HISTORY_TAG = "OnlineBattleHistory";
 constexpr const char* FRIEND_BATTLE_TAG = "FriendBattleTop";
 
 Mirror::Online& Online() {
@@ -72,7 +72,6 @@ Routine OnlineBattleTop::Load() {
     party->Setting();
     if (!HAS_SEARCH)
         rateButton->SetLock();
-    LockWithout(HISTORY_TAG, *historyButton);
     LockWithout(FRIEND_BATTLE_TAG, *friendBattleButton);
     StopCoroutine(staminaDisplay);
     staminaDisplay = StartCoroutine(StaminaProc());
@@ -222,7 +221,7 @@ void OnlineBattleTop::OnClickRanking() {
 }
 
 void OnlineBattleTop::OnClickHistory() {
-    SceneRoot::Instance()->ChangeInstantScene(HISTORY_TAG);
+    SceneRoot::Instance()->ChangeInstantScene(::OnlineBattleHistory::TAG);
 }
 
 void OnlineBattleTop::OnClickFriendBattle() {

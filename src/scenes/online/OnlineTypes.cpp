@@ -2,6 +2,9 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "requests/FriendInvitations.hpp"
+#include "scenes/online/AlertInputDialog.hpp"
+#include "scenes/online/OnlineBattleHistory.hpp"
+#include "scenes/online/OnlineBattleHistoryInfo.hpp"
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/online/OnlineRankingSuccessive.hpp"
@@ -11,6 +14,10 @@
 void AddOnlineTypes(TypeTable& types) {
     types.Add<FriendInvitations>("FriendInvitations");
     types.Add<OnlineBattleSeasonRewardDialog>("OnlineBattleSeasonRewardDialog");
+    types.Add<AlertInputDialog>("AlertInputDialog");
+    types.Add<OnlineBattleHistory>("OnlineBattleHistory");
+    types.Add<OnlineBattleHistoryInfo>("OnlineBattleHistoryInfo");
+    types.Add<OnlineBattleHistoryItem>("OnlineBattleHistoryItem");
     types.Add<OnlineBattleSeasonInfo>("OnlineBattleSeasonInfo");
     types.Add<OnlineBattleTop>("OnlineBattleTop");
     types.Add<OnlineRankingSuccessive>("OnlineRankingSuccessive");

@@ -1,5 +1,6 @@
 #include "standin/agent/Neighbours.hpp"
 
+#include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/RankingEvent.hpp"
@@ -133,6 +134,12 @@ void AddRivals(World& world) {
     }
 }
 
+/// Three of six fight, in an order of their own; 0 for the others.
+static std::int16_t ChosenAs(std::size_t member, std::size_t battle) {
+    constexpr std::array<std::int16_t, 6> ORDER{1, 0, 2, 0, 3, 0};
+    return ORDER[(member + battle) % ORDER.size()];
+}
+
 void AddHistory(World& world, Player& player) {
     constexpr int BATTLES = 12, FRIENDLY = 4, REPORTED = 7;
     constexpr std::int64_t FRIEND = FIRST_NEIGHBOUR + 1;
@@ -156,14 +163,17 @@ void AddHistory(World& world, Player& player) {
                                    .enemyCharacterId = info.characterId,
                                    .rpDelta = isFriendly ? 0 : Rating::GainFor(result, false),
                                    .battleStartDate = world.Now() - (1 + 5 * i) * HOUR - 7 * i * MINUTE,
+                                   .sharedBattleId = Format("ZB{0:D6}", {480'211 + 7'919 * (BATTLES - i)}),
                                    .enemyFriend = isFriendly};
         for (std::size_t member = 0; member < 6; member++) {
             const CharacterInfo& mine = player.Get<Characters>().owned.at(member);
-            battle.myCharacterList.push_back({mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank});
+            battle.myCharacterList.push_back(
+                {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, ChosenAs(member, std::size_t(i))});
         }
         for (const BattleCharacterInfo& theirs : ShownParty(other))
-            battle.enemyCharacterList.push_back(
-                {theirs.characterId, theirs.charaExp, theirs.charaLevel, theirs.charaRank});
+            battle.enemyCharacterList.push_back({theirs.characterId, theirs.charaExp, theirs.charaLevel,
+                                                 theirs.charaRank,
+                                                 ChosenAs(battle.enemyCharacterList.size(), std::size_t(i + 1))});
         history.push_back(std::move(battle));
         player.Get<Rating>().wins += result == Win && !isFriendly;
     }
