@@ -2,6 +2,8 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/Scenes.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
@@ -11,11 +13,33 @@
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
+namespace {
+
+/// Until there is such a screen, to where all battles against others begin.
+Routine GoToFriendScreen(std::string tag) {
+    if (!Application::Current().GetScenes().HasFile(tag)) {
+        co_yield BattleExit::GoOnline();
+        co_return;
+    }
+    while (!SceneRoot::Instance()->ChangeInstantScene(tag, {}, {}, SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
+}
+
 Routine BattleExit::GoOnline(bool hasResult) {
     const auto from = hasResult ? OnlineBattleTop::From::Result : OnlineBattleTop::From::Default;
     while (!ChangeTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG,
                                       SceneRoot::SceneChangeProductionType::Fade))
         co_yield NextFrame;
+}
+
+Routine BattleExit::GoToLobby() {
+    co_yield GoToFriendScreen("FriendBattleLobby");
+}
+
+Routine BattleExit::GoToFriends() {
+    co_yield GoToFriendScreen("FriendBattleTop");
 }
 
 void BattleExit::Go(std::int32_t storyMasterId) {

@@ -16,6 +16,7 @@
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
+#include "scenes/online/PromotionNews.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -173,6 +174,19 @@ Routine OnlineBattleTop::ArriveProc() {
     co_yield TellReward(true);
     if (IsSeason() && !Seen().IsShownStartDialog(response.seasonId))
         co_yield TellSeasonStart();
+    co_yield TellStanding();
+}
+
+/// What the result of a battle has told needs no second word.
+Routine OnlineBattleTop::TellStanding() {
+    const PromotionNews::Standing now = PromotionNews::StandingOf(response),
+                                  before = std::exchange(Seen().standingInfo, now);
+    if (now == before)
+        co_return;
+    if (from != From::Result)
+        for (const PromotionNews::Kind news : PromotionNews::Between(before, now))
+            co_yield PromotionNews::Tell(news, response);
+    co_yield SaveSeen();
 }
 
 /// For the rank that the player reached in the last season, or for his place.

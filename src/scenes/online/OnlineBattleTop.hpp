@@ -63,6 +63,7 @@ private:
     Routine ArriveProc();
     Routine TellReward(bool isRanking);
     Routine TellSeasonStart();
+    Routine TellStanding();
     Routine RateBattleProc();
     void GoRateBattle();
 

@@ -10,6 +10,7 @@
 #include "scenes/online/OnlineRankingSuccessive.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
+#include "scenes/online/PromotionNews.hpp"
 
 void AddOnlineTypes(TypeTable& types) {
     types.Add<FriendInvitations>("FriendInvitations");
@@ -23,5 +24,6 @@ void AddOnlineTypes(TypeTable& types) {
     types.Add<OnlineRankingSuccessive>("OnlineRankingSuccessive");
     types.Add<OnlineRankingSuccessiveItem>("OnlineRankingSuccessiveItem");
     types.Add<OnlineRankingTop>("OnlineRankingTop");
+    types.Add<PromotionNews>("PromotionNews");
     types.Add<RankingRow>("RankingRow");
 }
