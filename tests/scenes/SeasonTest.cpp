@@ -3,13 +3,16 @@
 #include "data/master/RatingGroup.hpp"
 #include "protocol/messages/online/RankingMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/online/OnlineRankingSuccessive.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
+#include "scenes/online/OnlineResultDialog.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
+#include "scenes/online/PromotionNews.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "standin/agent/Neighbours.hpp"
@@ -108,6 +111,49 @@ TEST_F(SeasonTest, PromotionGamesTakeThePlaceOfTheStreak) {
                  : place->sprite == top.promotion->otherSprite ? 'x'
                                                                : '.';
     EXPECT_EQ(games, "wx.");
+}
+
+/// The third rank is left for the fourth; the fifth is guarded.
+TEST_F(SeasonTest, ABattleTellsHowThePromotionGamesStand) {
+    using enum BattleResultForZephykApi;
+    using enum PromotionNews::Status;
+    struct Case {
+        PromotionNews::Status status;
+        std::int16_t rank, change;
+        std::vector<BattleResultForZephykApi> games;
+        std::string tag, text;
+    };
+    const std::string guarded = OnlineFunction::GetRankName(5);
+    const std::vector<Case> cases{
+        {Start, 4, 1, {}, "PromotionGameStart", Localized("ONL_0601", {guarded})},
+        {Now, 4, 0, {Win}, "PromotionGameState", Localized("ONL_0701", {guarded})},
+        {Succeeded, 5, 1, {Win, Win}, "PromotionGameSuccess", guarded},
+        {Failed, 4, 0, {Lose, Lose}, "PromotionGameFailure", Localized("ONL_0901")},
+    };
+    for (const auto& [status, rank, change, games, tag, text] : cases) {
+        GetResultRatingBattleResponse result;
+        result.afterRank = rank;
+        result.rankDelta = change;
+        result.promotionBattleStatus = std::uint8_t(status);
+        result.promotionBattleWltab = games;
+        SceneRoot::Instance()->StartCoroutine(PromotionNews::TellResult(result));
+        const auto& dialog = Screen<DialogBase>();
+        EXPECT_EQ(dialog.SceneTag(), tag);
+        EXPECT_TRUE(game.Shows(text)) << tag;
+        Tap(*dialog.buttons[0], 1);
+    }
+}
+
+TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
+    Change([](StandIn::Player& player) { player.Get<StandIn::Promotion>() = {.isRunning = true, .results = {}}; });
+    Enter();
+    game.PressBackKey(1);
+    Change([](StandIn::Player& player) { player.Get<StandIn::Promotion>() = {}; });
+    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
+    const auto& news = Screen<OnlineResultDialog>();
+    EXPECT_EQ(news.SceneTag(), "PromotionGameFailure");
+    Tap(*news.buttons[0]);
+    EXPECT_FALSE(Screen<OnlineBattleTop>().promotion->GetGameObject().Active());
 }
 
 TEST_F(SeasonTest, TheTopLeadsToAllThatBelongsToItAndBack) {

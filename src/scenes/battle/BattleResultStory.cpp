@@ -112,6 +112,7 @@ Routine BattleResultStory::ResultProc() {
     else if (!spoils.scores.empty() || spoils.mayLeaveHere)
         co_yield ScoreProc();
     co_yield Leave({header});
+    co_yield source->TellNews();
     Answer followed;
     if (source->Outcome().result == BattleResultForZephykApi::Lose)
         co_yield LosingHelp::Show(followed.Hand());

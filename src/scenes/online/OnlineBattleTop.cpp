@@ -105,11 +105,11 @@ void OnlineBattleTop::ShowStanding() {
     const auto rank = rating_battle_rank::GetData(response.rank), next = rating_battle_rank::GetData(response.rank + 1);
     const std::int32_t way = next ? next->rank_up_point - (rank ? rank->rank_up_point : 0) : 0;
     nextRankGauge->SetGageValue(way > 0 ? std::clamp(1 - float(missing) / float(way), 0.0f, 1.0f) : 1);
-    nextRatingPointText->SetText(missing < 0 ? ""
-                                             : Localized("ONL_0009", {OnlineFunction::GetRankName(response.rank + 1),
-                                                                      Utility::NumberText(missing)}));
-
-    const bool isPromotion = response.promotionBattleStatus != 0;
+    const bool isPromotion = response.promotionBattleStatus != 0; // then points don't count
+    nextRatingPointText->SetText(
+        missing < 0 || isPromotion
+            ? ""
+            : Localized("ONL_0009", {OnlineFunction::GetRankName(response.rank + 1), Utility::NumberText(missing)}));
     promotion->GetGameObject().SetActive(isPromotion);
     streak->SetActive(!isPromotion);
     promotion->Setup(response.rank, response.promotionBattleWltab);
@@ -184,8 +184,7 @@ Routine OnlineBattleTop::TellStanding() {
     if (now == before)
         co_return;
     if (from != From::Result)
-        for (const PromotionNews::Kind news : PromotionNews::Between(before, now))
-            co_yield PromotionNews::Tell(news, response);
+        co_yield PromotionNews::TellSince(before, response);
     co_yield SaveSeen();
 }
 

@@ -9,8 +9,8 @@
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/online/OnlineRankingSuccessive.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
+#include "scenes/online/OnlineResultDialog.hpp"
 #include "scenes/online/OnlineSeasonRewards.hpp"
-#include "scenes/online/PromotionNews.hpp"
 
 void AddOnlineTypes(TypeTable& types) {
     types.Add<FriendInvitations>("FriendInvitations");
@@ -24,6 +24,7 @@ void AddOnlineTypes(TypeTable& types) {
     types.Add<OnlineRankingSuccessive>("OnlineRankingSuccessive");
     types.Add<OnlineRankingSuccessiveItem>("OnlineRankingSuccessiveItem");
     types.Add<OnlineRankingTop>("OnlineRankingTop");
-    types.Add<PromotionNews>("PromotionNews");
+    types.Add<OnlineResultDialog>("OnlineResultDialog");
+    types.Add<OnlineResultRankUp>("OnlineResultRankUp");
     types.Add<RankingRow>("RankingRow");
 }

@@ -1,10 +1,48 @@
 #include "scenes/online/PromotionNews.hpp"
 
-#include "data/texts/LanguageMasterData.hpp"
-#include "requests/OnlineFunction.hpp"
+#include "scenes/online/OnlineResultDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 
-using Zephyk::Api::RatingTopInfoResponse;
+#include <algorithm>
+
+using namespace Zephyk::Api;
+using enum OnlineResultDialog::Mode;
+
+namespace {
+
+Question Reward(const FirstRankUpReward& reward) {
+    return Question::In<OnlineResultDialog>([reward](OnlineResultDialog& dialog) { dialog.SetupReward(reward); },
+                                            OnlineResultDialog::TAGS[std::size_t(FirstReward)]);
+}
+
+Question Promotion(OnlineResultDialog::Mode mode, std::int32_t rank,
+                   const std::vector<BattleResultForZephykApi>& games) {
+    return Question::In<OnlineResultDialog>(
+        [=](OnlineResultDialog& dialog) { dialog.SetupPromotion(mode, rank, games); },
+        OnlineResultDialog::TAGS[std::size_t(mode)]);
+}
+
+Question RankUp(std::int32_t before, std::int32_t after) {
+    return Question::In<OnlineResultRankUp>([=](OnlineResultRankUp& dialog) { dialog.Setup(before, after); });
+}
+
+}
+
+Routine PromotionNews::TellResult(GetResultRatingBattleResponse result) {
+    std::ranges::sort(result.firstRankUpRewardList, {}, &FirstRankUpReward::rank);
+    for (const FirstRankUpReward& reward : result.firstRankUpRewardList)
+        co_yield Reward(reward);
+    const std::int32_t before = result.afterRank - result.rankDelta;
+    const auto status = Status(result.promotionBattleStatus);
+    if (status == Status::Start)
+        co_yield Promotion(PromotionStart, before, result.promotionBattleWltab);
+    else if (status == Status::Now)
+        co_yield Promotion(PromotionStatus, before, result.promotionBattleWltab);
+    else if (status == Status::Succeeded)
+        co_yield RankUp(before, result.afterRank);
+    else if (status == Status::Failed)
+        co_yield Promotion(PromotionFailed, result.afterRank, result.promotionBattleWltab);
+}
 
 PromotionNews::Standing PromotionNews::StandingOf(const RatingTopInfoResponse& top) {
     const bool isPromotion = top.promotionBattleStatus != 0;
@@ -15,36 +53,18 @@ PromotionNews::Standing PromotionNews::StandingOf(const RatingTopInfoResponse& t
 }
 
 /// A new season begins anew. So does a device that knows nothing of the player yet.
-std::vector<PromotionNews::Kind> PromotionNews::Between(const Standing& before, const Standing& now) {
-    std::vector<Kind> news;
+Routine PromotionNews::TellSince(Standing before, RatingTopInfoResponse top) {
+    const Standing now = StandingOf(top);
     if (before.seasonId != now.seasonId)
-        return news;
+        co_return;
+    if (now.bestRank > before.bestRank)
+        co_yield Reward({std::int16_t(now.bestRank), {}});
     const bool wasPromotion = before.promotionGames != Standing::NO_PROMOTION,
                isPromotion = now.promotionGames != Standing::NO_PROMOTION;
-    if (wasPromotion && !isPromotion)
-        news.push_back(now.rank > before.rank ? Kind::Success : Kind::Failure);
-    else if (isPromotion && !wasPromotion)
-        news.push_back(Kind::Start);
-    else if (now.promotionGames != before.promotionGames)
-        news.push_back(Kind::State);
-    if (now.bestRank > before.bestRank)
-        news.push_back(Kind::RankUpReward);
-    return news;
-}
-
-Routine PromotionNews::Tell(Kind kind, RatingTopInfoResponse top) {
-    co_yield Question::In<PromotionNews>([kind, top](PromotionNews& dialog) { dialog.Setup(kind, top); },
-                                         TAGS.at(std::size_t(kind)));
-}
-
-void PromotionNews::Setup(Kind kind, const RatingTopInfoResponse& top) {
-    const auto wanted = OnlineFunction::GetNextPromotionRankData(top.rank);
-    const bool isOnTheWay = kind == Kind::Start || kind == Kind::State;
-    const std::int32_t rank = isOnTheWay && wanted ? wanted->battle_rank : top.rank;
-    const std::string name = OnlineFunction::GetRankName(rank);
-    rankIcon->Setup(rank);
-    rankNameText->SetText(name);
-    messageText->SetText(Localized(messageId, {name}));
-    if (series)
-        series->Setup(top.rank, top.promotionBattleWltab);
+    if (isPromotion && now.promotionGames != before.promotionGames)
+        co_yield Promotion(wasPromotion ? PromotionStatus : PromotionStart, now.rank, top.promotionBattleWltab);
+    else if (wasPromotion && !isPromotion && now.rank > before.rank)
+        co_yield RankUp(before.rank, now.rank);
+    else if (wasPromotion && !isPromotion)
+        co_yield Promotion(PromotionFailed, now.rank, {});
 }
