@@ -11,12 +11,18 @@
 #include "scenes/online/OnlineRankingSuccessive.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
+#include <algorithm>
+
 using namespace Zephyk::Api;
 
 namespace {
 
 const RatingTopInfoResponse& Season() {
     return UserDataRoot::Instance()->userData->onlineData.topInfo;
+}
+
+bool HasPast() {
+    return rating_battle_season::GetData(Season().prevSeasonId) != nullptr;
 }
 
 }
@@ -43,12 +49,11 @@ Routine OnlineRankingTop::Load() {
     existsNextPage = true;
     if (Season().seasonId == 0) // nobody has asked yet
         co_yield ClientRequest::RatingTopInfo(false);
-    if (mode == Mode::Pre || Season().seasonEnableFlag != 0)
+    existsNextPage = mode == Mode::Pre || Season().seasonEnableFlag != 0;
+    if (existsNextPage) {
         co_yield FetchPage();
-    else
-        existsNextPage = false;
-    if (mode == Mode::Pre)
         co_yield FetchOwnPlace();
+    }
     ShowSeason();
     tabButton->Setup(0);
     ShowTab();
@@ -70,29 +75,35 @@ Routine OnlineRankingTop::FetchPage() {
 }
 
 Routine OnlineRankingTop::FetchOwnPlace() {
-    const auto take = [this](const GetPrevPlayerRankingResponse& reply) { playerRankingList = reply.rankingUserList; };
-    const auto refuse = [](const GetPrevPlayerRankingResponse& reply) { return IsError(reply.resultStatus); };
-    co_yield ClientRequest::GetPrevPlayerRanking(Bound(this, take), Free(refuse));
+    const auto take = [this](const auto& reply) { playerRankingList = reply.rankingUserList; };
+    const auto refuse = [](const auto& reply) { return IsError(reply.resultStatus); };
+    if (mode == Mode::Now)
+        co_yield ClientRequest::GetPlayerRanking(Bound(this, take), Free(refuse));
+    else
+        co_yield ClientRequest::GetPrevPlayerRanking(Bound(this, take), Free(refuse));
 }
 
 void OnlineRankingTop::ShowSeason() {
     const RatingTopInfoResponse& top = Season();
     const bool isNow = mode == Mode::Now, isSeason = !isNow || top.seasonEnableFlag != 0;
-    const bool hasPast = rating_battle_season::GetData(top.prevSeasonId) != nullptr;
     seasonTitleText->SetText(isSeason ? OnlineFunction::GetSeasonName(isNow ? top.seasonId : top.prevSeasonId)
                                       : Localized("ONL_0014"));
     seasonDateText->SetText(!isSeason ? ""
                             : isNow   ? OnlineFunction::GetSeasonTerm(top.beginDate, top.endDate)
                                       : OnlineFunction::GetSeasonTerm(top.prevSeasonId));
     seasonDetailButton->GetGameObject().SetActive(isSeason);
-    tabButton->GetGameObject().SetActive(!isNow);
+    tabButton->GetGameObject().SetActive(isSeason);
     for (const Ref<ButtonExpansion>& button : {pastButton, successiveButton})
-        button->GetGameObject().SetActive(isNow && hasPast);
+        button->GetGameObject().SetActive(isNow && HasPast());
 }
 
 void OnlineRankingTop::ShowTab() {
-    noneText->UpdateLocalize(tab == Tab::Player ? "RAN_0102" : mode == Mode::Pre ? "RAN_0002" : "RAN_0003");
+    const bool isOver = mode == Mode::Pre || (Season().seasonEnableFlag == 0 && HasPast());
+    noneText->UpdateLocalize(tab == Tab::World ? (isOver ? "RAN_0002" : "RAN_0003") : isOver ? "RAN_0102" : "ONL_0110");
     ShowRanking();
+    const auto own = std::ranges::find_if(Shown(), IsOwn);
+    if (tab == Tab::Player && own != Shown().end()) // he is in view, with those around him
+        scroll->SetNormalizedPosition(Axis::Vertical, 1 - float(own - Shown().begin()) / float(Shown().size()));
 }
 
 void OnlineRankingTop::OnTabButtonPressed(int index) {

@@ -13,8 +13,9 @@ public:
 
     Ref<TextExpansion> seasonTitleText, seasonDateText;
     Ref<TabButtonGroup> tabButton;
+    Ref<ScrollRect> scroll;
     Ref<ButtonExpansion> seasonDetailButton, pastButton, successiveButton;
-    FIELDS_OF(RatedRanking, seasonTitleText, seasonDateText, tabButton, seasonDetailButton, pastButton,
+    FIELDS_OF(RatedRanking, seasonTitleText, seasonDateText, tabButton, scroll, seasonDetailButton, pastButton,
               successiveButton)
     OPERATIONS(OnTabButtonPressed, OnClickSeasonDetail, OnClickPast, OnClickSuccessive)
 

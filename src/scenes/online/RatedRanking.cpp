@@ -8,11 +8,15 @@
 
 using namespace Zephyk::Api;
 
+bool RatedRanking::IsOwn(const UserRankingInfo& info) {
+    return info.userInfo.userId == UserDataRoot::Instance()->localSaveData->userData.Uid();
+}
+
 void RatedRanking::ShowUser(RankingRow& row, const UserRankingInfo& info) {
     const auto& [user, place] = info;
     row.ShowPlace(place);
     row.player->Show(user);
-    row.SetOwn(user.userId == UserDataRoot::Instance()->localSaveData->userData.Uid());
+    row.SetOwn(IsOwn(info));
     row.rankIcon->Setup(user.playerRank);
     row.scoreText->SetText(Localized("ONL_0008", {Utility::NumberText(user.ratingPoint)}));
 }

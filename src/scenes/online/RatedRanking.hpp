@@ -10,6 +10,7 @@ public:
     FIELDS_OF(RankingScene)
 
 protected:
+    static bool IsOwn(const Zephyk::Api::UserRankingInfo& info);
     static void ShowUser(RankingRow& row, const Zephyk::Api::UserRankingInfo& info);
     /// That nobody is listed, or not yet, is no error.
     static bool IsError(std::int16_t status);

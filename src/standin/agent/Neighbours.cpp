@@ -123,7 +123,7 @@ void AddRivals(World& world) {
                .thanks = 24'000 - 380 * place,
                .awayFor = (1 + place * 7 % 30) * (3 + place) * 3 * MINUTE});
         Rating& rating = rival.Get<Rating>();
-        rating.points = 1'640 - 27 * place + place * place / 20 * 3; // close together where it matters
+        rating.points = rating.strength = 1'640 - 27 * place; // so that each victory passes somebody
         const std::int32_t season = Rating::CurrentSeason(world.Now());
         for (std::int32_t ago = 1; ago < std::min(season, 12); ago++) // somebody else led in each
             rating.finished[season - ago] = 1'480 - 40 * ago - 23 * ((place + 11 * (ago - 1)) % 60);
