@@ -12,6 +12,7 @@
 #include "devtools/samples/Samples.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
+#include "devtools/viewers/DebugDemoProductionViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
 #include "devtools/viewers/SoundTests.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -29,6 +30,7 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<DebugCharacterIcon>("DebugCharacterIcon");
     types.Add<DebugCharacterModelViewer>("DebugCharacterModelViewer");
     types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");
+    types.Add<DebugDemoProductionViewer>("DebugDemoProductionViewer");
     types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
     types.Add<DebugFrameValueVisualizer>("DebugFrameValueVisualizer");
     types.Add<DebugLPLoadKeeper>("DebugLPLoadKeeper");

@@ -90,7 +90,7 @@ public:
         const std::int32_t eventDemoId = isEvent ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMaster, id) : -1;
         const Callback leave = Free([=] { SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, isAgain)); });
         StoryFunction::PlayDemo(story ? story->after_story_demo_id : -1,
-                                Free([eventDemoId, leave] { StoryFunction::PlayDemo(eventDemoId, leave); }));
+                                Free([eventDemoId, leave] { StoryFunction::PlayProduction(eventDemoId, leave); }));
     }
 
 protected:

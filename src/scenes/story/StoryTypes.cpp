@@ -1,6 +1,7 @@
 #include "scenes/story/StoryTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "scenes/demo/DemoProduction.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -11,6 +12,7 @@
 void AddStoryTypes(TypeTable& types) {
     types.Add<AdvEngine>("AdvEngine");
     types.Add<AdvGraphicObjectCharacter>("AdvGraphicObjectCharacter");
+    types.Add<DemoProduction>("DemoProduction");
     types.Add<NovirStoryDemo>("NovirStoryDemo");
     types.Add<RecoveryMethodCountDialog>("RecoveryMethodCountDialog");
     types.Add<RecoveryMethodSelectDialog>("RecoveryMethodSelectDialog");
