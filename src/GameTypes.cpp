@@ -11,6 +11,7 @@
 #include "scenes/battle/BattleSceneTypes.hpp"
 #include "scenes/boards/BoardTypes.hpp"
 #include "scenes/characters/CharacterTypes.hpp"
+#include "scenes/demo/DemoTypes.hpp"
 #include "scenes/equipment/EquipmentTypes.hpp"
 #include "scenes/events/EventTypes.hpp"
 #include "scenes/friends/FriendTypes.hpp"
@@ -39,6 +40,7 @@ TypeTable GameTypes() {
     AddIllustrationTypes(types);
     AddModelTypes(types);
     AddAccountTypes(types);
+    AddDemoTypes(types);
     AddEventTypes(types);
     AddGachaTypes(types);
     AddHomeTypes(types);

@@ -29,6 +29,9 @@ const std::vector<Direction> DIRECTIONS{
     {"set", AdvRow::PARAM, {"Arg1", "Arg2"}},
     {"jump", AdvRow::JUMP, {"Arg1"}},
 };
+/// Where somebody stands, in a writer's words, and the layer there.
+const std::map<std::string, std::string> LAYERS{
+    {"left", "PlayerLeft"}, {"middle", "PlayerCenter"}, {"right", "PlayerRight"}};
 const std::map<std::string, std::string> BY_NAME{{"time", "Arg6"}, {"if", "Arg2"}, {"then", "WaitType"}};
 
 std::string Trimmed(const std::string& text) {
@@ -66,6 +69,8 @@ AdvRow ReadDirection(const std::string& text) {
         else
             throw std::runtime_error("too much after " + direction->word);
     }
+    if (const auto layer = row.columns.find("Arg3"); direction->word == "enter" && layer != row.columns.end())
+        layer->second = LAYERS.at(layer->second);
     return row;
 }
 

@@ -52,22 +52,20 @@ int main(int count, char** arguments) {
         auto* const scene = dynamic_cast<NovirStoryDemo*>(SceneRoot::Instance()->CurrentScene().Get());
         if (!scene)
             continue;
-        if (scene->filmFrame->Active())
+        if (scene->manager->filmFrame->Active())
             write("film");
-        else if (scene->mark->Active())
-            write("mark");
-        else if (scene->engine->ShownPart() > 0.3f && scene->engine->ShownPart() < 1 && said.empty())
+        else if (scene->Engine().ShownPart() > 0.3f && scene->Engine().ShownPart() < 1 && said.empty())
             write(said = "running");
-        else if (scene->engine->IsWaitingForInput()) {
+        else if (scene->Engine().IsWaitingForInput()) {
             game.RunSeconds(0.4);
             write("said");
-            if (scene->engine->BackLog().size() == 4) {
+            if (scene->Engine().BackLog().size() == 4) {
                 measure("with its place");
-                scene->place->camera->SetEnabled(false);
+                scene->manager->place->camera->SetEnabled(false);
                 measure("without");
-                scene->place->camera->SetEnabled(true);
+                scene->manager->place->camera->SetEnabled(true);
             }
-            if (scene->engine->BackLog().size() == 6) {
+            if (scene->Engine().BackLog().size() == 6) {
                 scene->OnBackLog();
                 write("log");
                 scene->OnBackLog();

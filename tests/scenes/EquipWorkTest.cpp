@@ -12,6 +12,7 @@
 #include "scenes/equipment/EquipWorkScene.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
+#include "scenes/shops/Shop.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
@@ -26,7 +27,7 @@ using namespace Zephyk::Api;
 
 class EquipWorkTest : public ScreenTest {
 protected:
-    EquipWorkTest() { Download(); }
+    explicit EquipWorkTest(SmallGame::Screens screens = SmallGame::Screens::Small) : ScreenTest(screens) { Download(); }
 
     static EquipTempData& Temp() { return NvTmpData::Instance()->equipData; }
     void Choose(const EquipWorkScene& screen, int place) {
@@ -190,16 +191,38 @@ TEST_F(EquipWorkTest, AFavouriteIsAskedAbout) {
     EXPECT_EQ(game.world.servers.agent.Received(UnlockEquipmentRequest::CmdId), 0);
 }
 
-TEST_F(EquipWorkTest, WithoutRoomSomethingMustGoFirst) {
-    auto& screen = Go<EquipCreate>();
-    Choose(screen, 0);
+class EquipRoomTest : public EquipWorkTest {
+protected:
+    EquipRoomTest() : EquipWorkTest(SmallGame::Screens::Real) {}
+};
+
+/// Then he goes on with the same piece for the same friend, whether he sold some or looked into the shop.
+TEST_F(EquipRoomTest, WithoutRoomSomethingMustGoFirst) {
+    constexpr std::int32_t HERO = 3;
+    CharacterDetailed::Open(HERO);
+    Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
+    ReadGuide();
+    Tap(*Screen<EquipChangeSelect>().workButton, 1);
+    ReadGuide();
+    Choose(Screen<EquipCreate>(), 0);
+    const std::int32_t wanted = Temp().SelectId;
     const std::int64_t limit = ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1);
     for (std::int64_t id = 1; std::int64_t(EquipFunction::UserEquip().size()) < limit; id++)
         Player().item.equipItems.emplace_back(EquipmentInfo{.equipmentInsId = 100'000 + id, .equipmentId = 1});
-    Tap(*screen.PowerupButton);
-    Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
-    Tap(*Screen<EquipLimitConfirmationDialog>().buttons[2], 1);
-    Screen<EquipListAndSale>();
+    for (const bool isShop : {true, false}) {
+        Tap(*Screen<EquipCreate>().PowerupButton);
+        Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
+        Tap(*Screen<EquipLimitConfirmationDialog>().buttons[isShop ? 1 : 2], 1);
+        isShop ? void(Screen<Shop>()) : void(Screen<EquipListAndSale>());
+        ReadGuide();
+        game.PressBackKey();
+        Screen<EquipCreate>();
+        EXPECT_EQ(Temp().SelectId, wanted);
+    }
+    game.PressBackKey();
+    Screen<EquipChangeSelect>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
     EXPECT_EQ(game.world.servers.agent.Received(CreateEquipmentRequest::CmdId), 0);
 }
 

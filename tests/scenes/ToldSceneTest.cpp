@@ -18,13 +18,13 @@ TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
     StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);
     auto& scene = Screen<NovirStoryDemo>();
     for (const char* const line : {"DEM_0001", "DEM_0040"}) {
-        EXPECT_TRUE(game.RunUntil([&] { return scene.engine->IsWaitingForInput(); }));
+        EXPECT_TRUE(game.RunUntil([&] { return scene.Engine().IsWaitingForInput(); }));
         EXPECT_EQ(scene.dialogText->text, LanguageMasterData::GetLocalizeText(line));
         finger.Press({540, 500});
         finger.Release();
     }
     EXPECT_EQ(timesGoneOn, 1);
-    scene.engine->EndScenario();
+    scene.Engine().EndScenario();
     game.RunSeconds(2);
     EXPECT_EQ(timesGoneOn, 2);
 

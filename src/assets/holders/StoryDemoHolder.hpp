@@ -2,6 +2,15 @@
 
 #include "assets/holders/DataHolder.hpp"
 #include "engine/scenario/AdvRow.hpp"
+#include "engine/scenario/AdvSettings.hpp"
+
+/// What all told scenes share: whatever they call by a label.
+class StoryDemoMasterData : public DataAsset {
+public:
+    std::vector<AdvGraphic> graphics;
+    std::vector<AdvSound> sounds;
+    FIELDS(graphics, sounds)
+};
 
 /// A scene of the story, as it is made from what its writer wrote.
 class StoryDemoScenarioData : public DataAsset {
@@ -13,8 +22,16 @@ public:
 /// Holds the scenes of the story while they are told.
 class StoryDemoHolder : public DataHolder<StoryDemoScenarioData> {
 public:
+    void AddAssetMaster(Callback onFinish) {
+        Load(MASTER, 0, SourceOf<StoryDemoMasterData>("demo/master"), std::move(onFinish));
+    }
+    std::shared_ptr<const StoryDemoMasterData> GetAssetMaster() const {
+        return Get<StoryDemoMasterData>(MASTER, 0).Get();
+    }
     void AddAssetScenario(std::int32_t id, Callback onFinish) { AddAsset(id, std::move(onFinish)); }
 
 private:
+    static constexpr int MASTER = DATA + 1; // a tag
+
     std::string PathOf(std::int32_t id) const override { return Format("demo/scenario/{0:D8}", {id}); }
 };

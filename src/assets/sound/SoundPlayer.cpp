@@ -188,6 +188,11 @@ void SoundPlayer::ResumeSound(const Predicate& predicate) {
         playback->Resume();
 }
 
+PlaybackId SoundPlayer::PlaybackAt(int playbackIndex) const {
+    const Playback* const playback = At(playbackIndex);
+    return playback ? playback->atomExPlayback : Sound::NO_PLAYBACK;
+}
+
 bool SoundPlayer::IsPlaying(int playbackIndex) const {
     const Playback* const playback = At(playbackIndex);
     return playback && playback->IsPlaying();

@@ -82,6 +82,8 @@ public:
     void ResumeSound(const Predicate& predicate);
     void ResumeSoundByPlaybackIndex(int playbackIndex) { ResumeSound(playbackIndex); }
 
+    /// What sounds in a slot now. Unlike the slot it is never used again.
+    PlaybackId PlaybackAt(int playbackIndex) const;
     bool IsPlaying(int playbackIndex) const;
     bool IsPlaying(const std::string& cueSheetName) const;
     bool IsPlayingAnything() const;

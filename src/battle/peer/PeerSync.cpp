@@ -6,7 +6,12 @@
 #include <stdexcept>
 
 void PeerSync::InitializePeerSync(const Component& self, const BattleSetting& setting) {
-    if (!setting.spec.isNetwork || networkManager)
+    if (setting.spec.isNetwork)
+        InitializePeerSync(self);
+}
+
+void PeerSync::InitializePeerSync(const Component& self) {
+    if (networkManager)
         return;
     networkManager = PeerNetworkManager::Instance();
     if (!networkManager)

@@ -12,7 +12,9 @@ public:
     explicit PeerSync(PeerMessageHeader::TargetClass target) : target(target) {}
     virtual ~PeerSync() = default;
 
-    /// Throws when the battle is one between two devices, but there is no link.
+    /// Throws when there is no link.
+    void InitializePeerSync(const Component& self);
+    /// Only battles between two devices need one.
     void InitializePeerSync(const Component& self, const BattleSetting& setting);
     bool IsLinked() const { return networkManager && networkManager->IsConnected(); }
 

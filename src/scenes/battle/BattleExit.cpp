@@ -12,12 +12,31 @@
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
-Routine BattleExit::GoOnline() {
-    constexpr const char* TOP = "OnlineBattleTop";
-    const bool hasTop = Application::Current().GetScenes().HasFile(TOP);
-    while (!SceneRoot::Instance()->ChangeInstantScene(hasTop ? TOP : Home::TAG, {}, {},
+#include <algorithm>
+
+namespace {
+
+/// To the first of these screens that there is, or else home.
+Routine GoToFirst(std::vector<std::string> tags) {
+    const auto tag =
+        std::ranges::find_if(tags, [](const auto& tag) { return Application::Current().GetScenes().HasFile(tag); });
+    while (!SceneRoot::Instance()->ChangeInstantScene(tag != tags.end() ? *tag : Home::TAG, {}, {},
                                                       SceneRoot::SceneChangeProductionType::Fade))
         co_yield NextFrame;
+}
+
+}
+
+Routine BattleExit::GoOnline() {
+    co_yield GoToFirst({"OnlineBattleTop"});
+}
+
+Routine BattleExit::GoToLobby() {
+    co_yield GoToFirst({"FriendBattleLobby", "OnlineBattleTop"});
+}
+
+Routine BattleExit::GoToFriends() {
+    co_yield GoToFirst({"FriendBattleTop", "OnlineBattleTop"});
 }
 
 void BattleExit::Go(std::int32_t storyMasterId) {

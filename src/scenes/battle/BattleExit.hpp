@@ -10,6 +10,10 @@ struct BattleExit {
     static void Go(std::int32_t storyMasterId);
     /// From a battle against another player.
     static Routine GoOnline();
+    /// From one against a friend. While their link is up, both can fight again at once.
+    static Routine GoToLobby();
+    /// To where lobbies are opened and entered.
+    static Routine GoToFriends();
 
 private:
     static Routine GoProc(std::int32_t storyMasterId);

@@ -1,10 +1,7 @@
 #include "scenes/demo/AdvGraphicObjectCharacter.hpp"
 
 #include "assets/data/BattleCharacterData.hpp"
-#include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
-#include "engine/core/Objects.hpp"
-#include "engine/core/Scenes.hpp"
 #include "figures/figure/FigureSketch.hpp"
 #include "graphics/illustration/Illustrations.hpp"
 
@@ -34,17 +31,10 @@ float Approach(float from, float to, float speed, float seconds) {
 
 }
 
-void AdvGraphicObjectCharacter::Enter(const std::string& asset, float newSide) {
-    side = newSide;
-    figure = GetGameObject().Get<Figure>();
-    figure->sprite = "characters/" + asset;
-    figure->voice = VoiceSheetOf(asset);
-    figure->color.a = 0;
-    figure->isArmed = false; // weapons would stand before the other's face
-}
-
-void AdvGraphicObjectCharacter::Leave() {
-    isLeaving = true;
+void AdvGraphicObjectCharacter::ChangeResource(const AdvGraphic& graphic) {
+    AdvGraphicObject::ChangeResource(graphic);
+    figure->sprite = "characters/" + graphic.id;
+    figure->voice = VoiceSheetOf(graphic.id);
 }
 
 void AdvGraphicObjectCharacter::SetFace(const std::string& name) {
@@ -55,10 +45,28 @@ void AdvGraphicObjectCharacter::SetFace(const std::string& name) {
 }
 
 void AdvGraphicObjectCharacter::Update() {
-    if (!figure || !figure->IsPainted())
+    if (!IsReady())
         return;
-    const float seconds = std::min(Clock().DeltaTime(), 0.05f);
+    const float seconds = std::min(Clock().DeltaTime(), 0.05f), place = GetTransform().Parent()->anchoredPosition.x,
+                side = place < 0   ? -1.0f
+                       : place > 0 ? 1.0f
+                                   : 0.0f;
     time += seconds;
+    LiveFace(seconds);
+    figure->turn = -0.8f;
+    figure->lookX = side == 0 ? 0 : isFocus ? -0.2f : -0.5f; // to each other
+    figure->breath = 0.5f + 0.5f * std::sin(time * 1.7f + side);
+    figure->sway = 0.3f * std::sin(time * 0.6f + side * 2);
+
+    nearness = Approach(nearness, IsLeaving() ? 0 : 1, 9, seconds);
+    focus = Approach(focus, isFocus ? 1 : 0, 10, seconds);
+    const float lit = 0.68f + 0.32f * focus, scale = 0.92f + 0.06f * focus;
+    figure->color = Color{lit, lit, lit + 0.08f * (1 - focus), 1} * light;
+    figure->GetTransform().localScale = {side < 0 ? -scale : scale, scale, 1}; // tails of hair hang outwards
+    GetTransform().anchoredPosition = {side * 220 * (1 - nearness), 24 * focus, 0};
+}
+
+void AdvGraphicObjectCharacter::LiveFace(float seconds) {
     Face::VisitFields(shown, [&, i = 0](const char*, float& value) mutable {
         int at = 0;
         Face::VisitFields(face, [&](const char*, const float& wanted) {
@@ -77,19 +85,4 @@ void AdvGraphicObjectCharacter::Update() {
     figure->mouth = isTalking ? std::max(shown.mouth * 0.6f, syllable) : shown.mouth;
     figure->nod = shown.nod + (isTalking ? 0.12f * std::sin(time * 4.2f) : 0);
     figure->tilt = shown.tilt, figure->gazeX = shown.gazeX, figure->gazeY = shown.gazeY;
-    figure->turn = -0.8f;
-    figure->lookX = side == 0 ? 0 : isFocus ? -0.2f : -0.5f; // to each other
-    figure->breath = 0.5f + 0.5f * std::sin(time * 1.7f + side);
-    figure->sway = 0.3f * std::sin(time * 0.6f + side * 2);
-
-    presence = Approach(presence, isLeaving ? 0 : 1, 9, seconds);
-    focus = Approach(focus, isFocus ? 1 : 0, 10, seconds);
-    const float light = 0.68f + 0.32f * focus;
-    figure->color = {light, light, light + 0.08f * (1 - focus), std::min(presence * 1.2f, 1.0f)};
-    Transform& place = GetTransform();
-    const float scale = 0.92f + 0.06f * focus;
-    place.localScale = {side < 0 ? -scale : scale, scale, 1}; // tails of hair hang outwards
-    place.anchoredPosition = {side * (262 + 220 * (1 - presence)), -150 + 24 * focus, 0};
-    if (isLeaving && presence < 0.02f)
-        Application::Current().GetObjects().Destroy(GetGameObject());
 }

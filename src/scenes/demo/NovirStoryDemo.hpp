@@ -1,10 +1,8 @@
 #pragma once
 
 #include "assets/holders/StoryDemoHolder.hpp"
-#include "engine/scenario/AdvEngine.hpp"
-#include "graphics/stage/ActionView.hpp"
-#include "scenes/demo/AdvGraphicObjectCharacter.hpp"
 #include "scenes/demo/RunningText.hpp"
+#include "scenes/demo/StoryDemoManager.hpp"
 #include "shell/dialogs/DialogBase.hpp"
 
 /// Tells a scene of the story.
@@ -12,33 +10,22 @@ class NovirStoryDemo : public DialogBase {
 public:
     static constexpr const char* TAG = "NovirStoryDemo";
 
-    Ref<AdvEngine> engine;
-    Ref<ActionView> place, film; // of one stage
-    Ref<GameObject> actors, cast, window, nameplate, more, banner, filmFrame, mark, backLog;
-    Ref<TextExpansion> nameText, bannerText, markText, logText;
+    Ref<StoryDemoManager> manager;
+    Ref<GameObject> nameplate, more, backLog;
+    Ref<TextExpansion> nameText, logText;
     Ref<RunningText> running;
-    FIELDS_OF(DialogBase, engine, place, film, actors, cast, window, nameplate, more, banner, filmFrame, mark, backLog,
-              nameText, bannerText, markText, logText, running)
+    FIELDS_OF(DialogBase, manager, nameplate, more, backLog, nameText, logText, running)
     OPERATIONS(OnTap, OnAuto, OnBackLog)
 
     /// From the opener.
-    void SetPlayStoryDemo(const StoryDemoScenarioData& scene);
+    void SetPlayStoryDemo(const StoryDemoMasterData& master, const StoryDemoScenarioData& scene);
     void OnTap();
-    void OnAuto() { engine->config.isAuto = !engine->config.isAuto; }
+    void OnAuto() { Engine().config.isAuto = !Engine().config.isAuto; }
     void OnBackLog();
 
+    AdvEngine& Engine() const { return *manager->engine; }
     void SceneUpdate() override;
     void Dispose() override;
-
-    // What directions do
-    Routine SetStage(AdvRow row);
-    Routine Place(AdvRow row);
-    Routine Character(AdvRow row);
-    Routine CharacterOff(AdvRow row);
-    Routine PlayEmotion(AdvRow row);
-    Routine Film(AdvRow row);
-    Routine Shake(AdvRow row);
-    Routine PlaySound(AdvRow row);
 
 protected:
     void DoneStart() override;
@@ -46,10 +33,8 @@ protected:
 private:
     Routine TellProc();
     void BeginText();
-    Ref<AdvGraphicObjectCharacter>& Find(const std::string& who);
     void AimPlaceCamera();
 
-    std::map<std::string, Ref<AdvGraphicObjectCharacter>> people;
     std::string speaker;
     float time = 0;
 };

@@ -12,6 +12,7 @@
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/equipment/EquipSaleDialogs.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Shop.hpp"
 #include "scenes/story/BattleWay.hpp"
@@ -61,6 +62,8 @@ void EquipListAndSale::DoneEnd() {
 /// He may have come to make room, and goes on there.
 void EquipListAndSale::BackScene() {
     const std::string& before = NvTmpData::Instance()->equipData.SaleBack;
+    if (before == EquipCreate::TAG && BattleWay::Return())
+        return;
     SceneRoot::Instance()->ChangeInstantScene(before.empty() || before == TAG ? CharacterTop::TAG : before);
 }
 

@@ -1,8 +1,6 @@
 #include "scenes/story/StoryTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/demo/DemoProduction.hpp"
-#include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/story/RecoveryMethodDialogs.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
@@ -10,18 +8,11 @@
 #include "scenes/story/StoryTop.hpp"
 
 void AddStoryTypes(TypeTable& types) {
-    types.Add<AdvEngine>("AdvEngine");
-    types.Add<AdvGraphicObjectCharacter>("AdvGraphicObjectCharacter");
-    types.Add<DemoProduction>("DemoProduction");
-    types.Add<NovirStoryDemo>("NovirStoryDemo");
     types.Add<RecoveryMethodCountDialog>("RecoveryMethodCountDialog");
     types.Add<RecoveryMethodSelectDialog>("RecoveryMethodSelectDialog");
     types.Add<RecoveryMethodSelectItem>("RecoveryMethodSelectItem");
-    types.Add<RunningText>("RunningText");
     types.Add<StorySkipTicketDialog>("StorySkipTicketDialog");
     types.Add<StoryDetail>("StoryDetail");
     types.Add<StoryList>("StoryList");
     types.Add<StoryTop>("StoryTop");
-
-    types.AddData<StoryDemoScenarioData>("StoryDemoScenarioData");
 }

@@ -1,0 +1,6 @@
+#pragma once
+
+class TypeTable;
+
+/// Scenes that are told, and films.
+void AddDemoTypes(TypeTable& types);

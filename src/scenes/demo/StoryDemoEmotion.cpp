@@ -1,0 +1,16 @@
+#include "scenes/demo/StoryDemoEmotion.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/animation/Tweens.hpp"
+
+void StoryDemoEmotion::Init(const std::string& newSign, Vector2 position) {
+    sign->SetText(newSign);
+    GetTransform().anchoredPosition = position;
+}
+
+Routine StoryDemoEmotion::Play() {
+    GetTransform().localScale = {0.2f, 0.2f, 1};
+    Tween grow = ScaleTo(GetTransform(), {1, 1, 1}, 0.3f);
+    grow.ease = Ease::OutBack;
+    co_yield Application::Current().GetTweens().Start(grow);
+}

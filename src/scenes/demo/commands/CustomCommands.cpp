@@ -1,0 +1,14 @@
+#include "scenes/demo/commands/CustomCommands.hpp"
+
+std::shared_ptr<AdvCommand> CreateCustomCommand(const AdvRow& row) {
+    static const CustomCommands COMMANDS = [] {
+        CustomCommands commands;
+        AddCharacterCommands(commands);
+        AddFilmCommands(commands);
+        AddScreenCommands(commands);
+        AddSoundCommands(commands);
+        return commands;
+    }();
+    const auto found = COMMANDS.find(row.command);
+    return found == COMMANDS.end() ? nullptr : found->second(row);
+}
