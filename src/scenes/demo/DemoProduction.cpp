@@ -3,6 +3,7 @@
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/startup/BlankScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIBackButton.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
 namespace {
