@@ -28,7 +28,7 @@ void AddMill(MeshBuilder& mesh) {
                Round(5.2f, 1.1f, PAPER), Round(5.21f, 1.32f, RED), Round(5.5f, 1.28f, RED),
                Round(6.9f, 0.06f, Darker(RED, 0.85f))},
               12);
-    mesh.Box({0, 0.95f, 1.62f}, {0.42f, 0.9f, 0.08f}, WOOD);
+    mesh.Box({0, 1.75f, 1.52f}, {0.42f, 0.85f, 0.08f}, WOOD);
     for (const float height : {2.9f, 4.2f})
         mesh.Box({0, height, 1.42f - 0.12f * (height - 2.9f)}, {0.2f, 0.28f, 0.08f}, Glowing({1, 0.85f, 0.45f, 1}));
     mesh.Loft(
@@ -153,6 +153,30 @@ void AddSnowman(MeshBuilder& mesh) {
         mesh.Ball({0, height, 0.3f}, {0.03f, 0.03f, 0.02f}, IRON, {}, 7, 5);
 }
 
+/// Clouds that turn about their foot, wider above.
+void AddStorm(MeshBuilder& mesh) {
+    constexpr int LAYERS = 8;
+    constexpr Color BELOW{0.27f, 0.29f, 0.47f, 1}, ABOVE{0.56f, 0.62f, 0.8f, 1};
+    for (int layer = 0; layer < LAYERS; layer++) {
+        const float part = static_cast<float>(layer) / (LAYERS - 1), radius = 0.22f + 2.3f * part * part;
+        const int puffs = 4 + layer;
+        for (int puff = 0; puff < puffs; puff++) {
+            const float angle = 2 * PI * (static_cast<float>(puff) / static_cast<float>(puffs) + 0.37f * part);
+            const float size = (0.3f + 0.75f * part) * (puff % 3 == 0 ? 1.2f : 1.0f);
+            mesh.Ball({std::cos(angle) * radius, 0.3f + 5.4f * part, std::sin(angle) * radius},
+                      {size, size * 0.62f, size}, Mix(BELOW, ABOVE, puff % 2 ? part : part * 0.7f), {}, 14, 9);
+        }
+    }
+}
+
+/// It looks at somebody.
+void AddStormEye(MeshBuilder& mesh) {
+    mesh.Ball({}, {0.9f, 0.62f, 0.3f}, PAPER, {}, 20, 12);
+    mesh.Ball({0, 0, 0.2f}, {0.42f, 0.42f, 0.16f}, {0.2f, 0.72f, 0.78f, 1}, {}, 16, 10);
+    mesh.Ball({0, 0, 0.31f}, {0.22f, 0.26f, 0.08f}, IRON, {}, 14, 8);
+    mesh.Ball({0.11f, 0.13f, 0.38f}, {0.07f, 0.07f, 0.03f}, PAPER, {}, 8, 6);
+}
+
 }
 
 std::shared_ptr<const SpaceMesh> MakeProp(const std::string& name) {
@@ -169,6 +193,8 @@ std::shared_ptr<const SpaceMesh> MakeProp(const std::string& name) {
         {"pot", AddPot},
         {"chair", AddChair},
         {"snowman", AddSnowman},
+        {"storm", AddStorm},
+        {"storm-eye", AddStormEye},
     };
     const auto found = PROPS.find(name);
     if (found == PROPS.end())

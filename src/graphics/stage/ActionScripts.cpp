@@ -9,6 +9,7 @@
 #include "graphics/character/CharacterCircleShadow.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/NodePoseSetter.hpp"
+#include "graphics/effects/TrailRenderer.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/ActionView.hpp"
 #include "graphics/stage/DemoProductionManager.hpp"
@@ -51,6 +52,8 @@ void HideWeapon::SetVisible(CharacterModelManager& models, bool isVisible) {
     for (MeshRenderer* const renderer : models.GetGameObject().GetInChildren<MeshRenderer>())
         if (renderer->mesh.ends_with("weapon"))
             renderer->SetEnabled(isVisible);
+    for (TrailRenderer* const trail : models.GetGameObject().GetInChildren<TrailRenderer>(true))
+        trail->GetGameObject().SetActive(isVisible);
 }
 
 void HideCharacter::SetVisible(const OrvelEngine& engine, CharacterModelManager& models, bool isVisible) const {
