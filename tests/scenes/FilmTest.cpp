@@ -2,6 +2,7 @@
 #include "data/master/DemoGroup.hpp"
 #include "devtools/viewers/DebugDemoProductionViewer.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/DemoProduction.hpp"
@@ -45,7 +46,7 @@ TEST_F(FilmTest, SkippedTwiceItGoesOnOnce) {
     EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "BlankScene");
 }
 
-/// Actors, camera and effects live in its time, and the music waits, too.
+/// Actors, camera, effects and stage live in its time, and the music waits, too.
 TEST_F(FilmTest, StandsStillWhileThePlayerLooksElsewhere) {
     Play(1);
     game.RunSeconds(1);
@@ -57,12 +58,16 @@ TEST_F(FilmTest, StandsStillWhileThePlayerLooksElsewhere) {
     EXPECT_FALSE(isMusicPaused());
     game.GetApplication().GetDevice().hasFocus = false;
     game.RunSeconds(0.1);
-    const Transform& camera = DemoProductionManager::Instance()->view->camera->GetTransform();
-    const Vector3 place = camera.Position();
+    const auto look = [this] {
+        Renderer& renderer = game.GetApplication().GetRenderer();
+        renderer.Draw();
+        return renderer.Picture().ReadPixels();
+    };
+    const std::vector<std::uint8_t> before = look();
     game.RunSeconds(8);
     EXPECT_TRUE(Runs());
     EXPECT_TRUE(isMusicPaused());
-    EXPECT_EQ(camera.Position(), place);
+    EXPECT_TRUE(look() == before);
     game.GetApplication().GetDevice().hasFocus = true;
     EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn == 1; }));
 }
@@ -70,8 +75,8 @@ TEST_F(FilmTest, StandsStillWhileThePlayerLooksElsewhere) {
 TEST_F(FilmTest, DevelopersChooseOneAndComeBack) {
     const auto& viewer = Go<DebugDemoProductionViewer>();
     finger.Tap("DebugDemoProductionViewer/sceneObject/start");
-    game.ErrorDialog();
-    game.PressBackKey();
+    Tap(*game.ErrorDialog().buttonCenter);
+    Screen<DebugDemoProductionViewer>();
     finger.Tap("DebugDemoProductionViewer/sceneObject/list/entry(Clone)");
     EXPECT_EQ(viewer.demoIdField->GetText(), "000000001");
     finger.Tap("DebugDemoProductionViewer/sceneObject/start");

@@ -24,6 +24,8 @@ void DemoProductionManager::Awake() {
 }
 
 Routine DemoProductionManager::Loading(std::int32_t demoId) {
+    if (demoId < 0)
+        co_return;
     const Ref<DemoHolder> films = ScreenHolders::Instance()->demoHolder;
     Answer held;
     films->AddAsset(demoId, held.Hand());

@@ -21,7 +21,7 @@ public:
     void Awake() override;
     void Update() override;
 
-    /// Builds the film. One that isn't there has no actors.
+    /// Builds the film. None (-1), and one that isn't there, have no actors.
     Routine Loading(std::int32_t demoId);
     /// The callback comes when it is over: at once without actors, since nobody could end it.
     void PlayProduction(Callback onFinish);
