@@ -65,6 +65,7 @@ struct Servers {
             StandIn::AddHistory(game.world, game.world.GetPlayer(uid));
         BecomeRosa(game.world.GetPlayer(FRIEND));
         game.world.relay = &relay;
+        game.world.sparesLonePlayers = true;
         lock.unlock();
         file.emplace(game.world, folder / "world.json");
     }

@@ -44,7 +44,6 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<ImageChangeTest>("ImageChangeTest");
     types.Add<LimitedInfiniteScrollTest>("LimitedInfiniteScrollTest");
     types.Add<LimitedInfiniteScrollTestItem>("LimitedInfiniteScrollTestItem");
-    types.Add<MatchingManager>("MatchingManager");
     types.Add<ModelCharacterCard>("ModelCharacterCard");
     types.Add<ScreenCapture>("ScreenCapture");
     types.Add<StatisticsDrawer>("StatisticsDrawer");

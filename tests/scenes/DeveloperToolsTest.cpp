@@ -178,8 +178,8 @@ TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
     EXPECT_TRUE(game.Shows("60.000 FPS"));
     EXPECT_TRUE(game.ShowsPart("ms a frame"));
     EXPECT_TRUE(game.ShowsPart("battle loading : "));
-    EXPECT_TRUE(game.ShowsPart("MB/4096MB") && !game.ShowsPart("0MB/4096MB"))
-        << overlay.debugMemoryGage->mainText->text;
+    EXPECT_TRUE(game.ShowsPart("MB/4096MB"));
+    EXPECT_GT(std::stoi(overlay.debugMemoryGage->mainText->text), 0);
     WritePicture();
     finger.Tap("DebugMain/switchViewButton/after");
     game.RunSeconds(1);

@@ -16,10 +16,7 @@ void PeerSync::InitializePeerSync(const Component& self) {
     networkManager = PeerNetworkManager::Instance();
     if (!networkManager)
         throw std::runtime_error("there is no link to the other player");
-    networkManager->AddReceiver(Bound(&self, [this](const PeerMessage& message) {
-        if (message.header.targetClass == target)
-            ReceivedSyncMessage(message);
-    }));
+    networkManager->AddReceiver(Bound(&self, [this](const PeerMessage& message) { Hear(message); }));
 }
 
 void PeerSync::UpdatePeerSync(float deltaTime) {
