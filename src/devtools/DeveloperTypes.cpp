@@ -12,6 +12,7 @@
 #include "devtools/samples/Samples.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
+#include "devtools/viewers/DebugDemoProductionViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
 #include "devtools/viewers/ResolutionTest.hpp"
 #include "devtools/viewers/SoundTests.hpp"
@@ -31,6 +32,7 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<DebugCharacterIcon>("DebugCharacterIcon");
     types.Add<DebugCharacterModelViewer>("DebugCharacterModelViewer");
     types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");
+    types.Add<DebugDemoProductionViewer>("DebugDemoProductionViewer");
     types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
     types.Add<DebugErrorHistoryView>("DebugErrorHistoryView");
     types.Add<DebugFrameValueVisualizer>("DebugFrameValueVisualizer");
