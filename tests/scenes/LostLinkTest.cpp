@@ -165,7 +165,6 @@ private:
         EXPECT_FALSE(loading.commonGageTop->Active());
         EXPECT_EQ(loading.enemyNameText->text, NAMES[isFirst]);
         ASSERT_TRUE(Lasts([&] { return loading.enemyGage->GageValue() >= 1; }));
-        WritePicture();
         EXPECT_EQ(loading.playerGage->GageValue(), 1);
     }
 
