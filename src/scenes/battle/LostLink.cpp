@@ -1,6 +1,7 @@
 // What the player hears, and where he goes, when the link to the other player's client is lost.
 
 #include "battle/hud/HudController.hpp"
+#include "battle/peer/OnlineLink.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/records/LocalSaveData.hpp"
@@ -89,6 +90,8 @@ Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
         saved.friendData.SetSessionKey("");
         co_yield saved.friendData.SaveProc();
         const bool isHost = battleSetting.friendBattleType == BattleSetting::FriendBattleType::Host;
+        if (const Ref<OnlineLink> link = OnlineLink::Open(); link && isHost) // the lobby begins with a new token
+            co_yield link->InvalidateFriendToken();
         co_yield isHost ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
     } else {
         saved.onlineData.ClearSession();
