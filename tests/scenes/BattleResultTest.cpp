@@ -72,9 +72,9 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
         const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
         if (!top.MayClose() || (!dialog && !result.nextButton->GetGameObject().ActiveInHierarchy())) {
             game.Run(1);
-        } else if (top.SceneTag() == "NovirStoryDemo") {
+        } else if (const auto* const scene = dynamic_cast<const NovirStoryDemo*>(&top)) {
             told++;
-            game.PressBackKey(1);
+            Tap(*scene->skipButton, 1);
         } else if (!ReadGuide()) {
             Tap(dialog ? *dialog->buttons.back() : *result.nextButton, 1);
         }

@@ -18,6 +18,7 @@
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/ResultRows.hpp"
 #include "scenes/battle/ResultSource.hpp"
+#include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
@@ -89,8 +90,8 @@ public:
         const bool isEvent = story && StoryType(story->story_type) == StoryType::Event;
         const std::int32_t eventDemoId = isEvent ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMaster, id) : -1;
         const Callback leave = Free([=] { SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, isAgain)); });
-        StoryFunction::PlayDemo(story ? story->after_story_demo_id : -1,
-                                Free([eventDemoId, leave] { StoryFunction::PlayDemo(eventDemoId, leave); }));
+        MainDemoPlay::Play(story ? story->after_story_demo_id : -1,
+                           Free([eventDemoId, leave] { StoryFunction::PlayProduction(eventDemoId, leave); }));
     }
 
 protected:
