@@ -65,6 +65,7 @@ struct Servers {
             StandIn::AddHistory(game.world, game.world.GetPlayer(uid));
         BecomeRosa(game.world.GetPlayer(FRIEND));
         game.world.relay = &relay;
+        game.world.sparesLonePlayers = true;
         lock.unlock();
         file.emplace(game.world, folder / "world.json");
     }
@@ -257,8 +258,8 @@ int main(int argc, char** argv) {
         Application application(GameTypes(), StandIn::Bundles(content).AppContent());
         application.GetDevice().dataFolder = std::filesystem::absolute(arguments.saves);
         if (arguments.isDebug)
-            Quillet::Runtime::Logger::AddAppender(
-                std::make_shared<EngineLogAppenderWithFile>(application.GetDevice().dataFolder / "connections.txt"));
+            Quillet::Runtime::Logger::AddAppender(std::make_shared<EngineLogAppenderWithFile>(
+                application.GetDevice().dataFolder / "connections.txt", application.GetDevice().mediaIndex));
         Start(application, addresses, servers.get(), arguments);
         if (arguments.isDebug)
             DebugRoot::Switch();

@@ -38,6 +38,10 @@
 #include "battle/hud/TurnAnnounceViewManager.hpp"
 #include "battle/hud/TurnViewManager.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/peer/FriendMatchingManager.hpp"
+#include "battle/peer/LoadSyncManager.hpp"
+#include "battle/peer/MatchingManager.hpp"
+#include "battle/peer/Sync6_3Manager.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "battle/sequence/SequenceManager.hpp"
 #include "battle/sound/BattleBgmPlayer.hpp"
@@ -126,6 +130,10 @@ void AddBattleTypes(TypeTable& types) {
     types.Add<CommandLauncher>("CommandLauncher");
     types.Add<DistanceManager>("DistanceManager");
     types.Add<HitboxManager>("HitboxManager");
+    types.Add<FriendMatchingManager>("FriendMatchingManager");
+    types.Add<LoadSyncManager>("LoadSyncManager");
+    types.Add<MatchingManager>("MatchingManager");
+    types.Add<Sync6_3Manager>("Sync6_3Manager");
     types.Add<JudgmentGameManager>("JudgmentGameManager");
     types.Add<OrvelEngine>("OrvelEngine");
     types.Add<SequenceManager>("SequenceManager");

@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
+#include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/peer/OnlineLink.hpp"
 #include "battle/replay/BattleRecorder.hpp"
 #include "data/DataBaseRoot.hpp"
@@ -13,7 +14,10 @@
 #include "devtools/DebugBattleRecord.hpp"
 #include "devtools/DebugCharacterSelectViewer.hpp"
 #include "devtools/DebugEquipSelectorScene.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/core/Objects.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "requests/ClientRequest.hpp"
@@ -399,20 +403,18 @@ Routine BattleChecker::StartProc() {
 }
 
 Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
-    constexpr int ROOM = 15;
-    constexpr Seconds SYNC_TIME{1.5}; // in which the other client also hears of this one
     const InputHold hold;
     ConnectingView view;
     view.Show();
     const Ref<OnlineLink> link = OnlineLink::Open();
-    co_yield link->ProcRequestMatching(OnlineLink::MatchingType::BattleCheck, ROOM);
+    AnswerOf<OnlineLink::Opponent> found;
+    co_yield link->RequestMatching(OnlineLink::MatchingType::BattleCheck, found.Hand());
     const std::int64_t opponent = link->OpponentId();
     setting->spec.isNetwork = link->IsConnected();
     if (link->IsConnected())
         matchingManager->Initialize(MatchingManager::SyncMode::Matching, *setting, GeneralStage::GetRandomStageId());
-    while (link->IsConnected() && !matchingManager->isMatching)
+    while (link->IsConnected() && !matchingManager->IsOver())
         co_yield NextFrame;
-    co_yield SYNC_TIME;
     setting->spec.isNetwork = link->IsConnected();
     if (!link->IsConnected()) {
         OpenDialog<CommonDialog>(
@@ -426,8 +428,18 @@ Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
 }
 
 Routine BattleChecker::ChangeToBattle(BattleSetting setting, bool isContinuous) {
-    const Callback afterwards = Free([isContinuous] {
+    Ref<NetworkBattleLog> log;
+    if (setting.spec.isNetwork) {
+        log = &SceneRoot::Instance()->GetGameObject().AddChild("log").Add<NetworkBattleLog>();
+        log->Reset();
+        log->opponentName = setting.enemyTeam.userName;
+    }
+    const Callback afterwards = Free([isContinuous, log] {
         DeveloperState::Instance().AddBattleRecordLogData(FoughtBattle::Of(*BattleManager::Instance()));
+        if (log)
+            log->Serialize();
+        if (log)
+            Application::Current().GetObjects().Destroy(log->GetGameObject());
         SceneRoot::Instance()->StartCoroutine(ReturnProc(isContinuous));
     });
     co_yield BeforeBattleLoad::Begin(setting, afterwards);

@@ -59,9 +59,10 @@ void ClientRequest::UpdateView() {
 }
 
 bool ClientRequest::AbortRequest(std::type_index key) {
-    if (queue.empty() || queue.front().run->Key() != key)
+    const auto entry = std::ranges::find(queue, key, [](const Entry& one) { return one.run->Key(); });
+    if (entry == queue.end())
         return false;
-    const RoutineHandle routine = queue.front().routine; // its end takes it off the queue
+    const RoutineHandle routine = entry->routine; // its end takes it off the queue
     StopCoroutine(routine);
     return true;
 }

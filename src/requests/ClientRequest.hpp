@@ -32,7 +32,7 @@ public:
     void StartCheckVersion();
     bool IsCheckingVersion() const { return versionChecks > 0; }
 
-    /// Gives up the request for this reply that is being served now. False when there is none.
+    /// Gives up the request for this reply, whether it is being served or waits for its turn. False when there is none.
     template <class Reply>
     bool AbortRequest() {
         return AbortRequest(typeid(Reply));

@@ -13,18 +13,6 @@ using namespace Zephyk::Login::Api;
 using Quillet::Runtime::ServerCommon::SocketState;
 using Zephyk::Api::API;
 
-namespace {
-
-/// "10.20.30.40", or with hyphens.
-std::string HostOf(const Zephyk::Api::EndPoint& endPoint, char separator) {
-    std::string host;
-    for (const std::uint8_t part : endPoint.address)
-        host += (host.empty() ? "" : std::string(1, separator)) + std::to_string(part);
-    return host;
-}
-
-}
-
 RequestLoginRequest LoginRequest(const Guid& guid, const Guid& key) {
     constexpr std::int16_t API_VERSION = 19;
     RequestLoginRequest request;

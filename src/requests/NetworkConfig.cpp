@@ -94,9 +94,10 @@ Routine NetworkConfig::CheckReview() {
         Guard("review file", [&] { review = ReadReviewFile(file->Body(), examinationKey, appVersion); });
 }
 
-void NetworkConfig::SetDirectories(std::uint32_t assetVersion, std::uint32_t newMasterVersion) {
+void NetworkConfig::SetDirectories(std::uint32_t newAssetVersion, std::uint32_t newMasterVersion) {
+    assetVersion = std::int32_t(newAssetVersion);
     masterVersion = std::int32_t(newMasterVersion);
-    assetBundleURL = DataServer() + GetDirectoryName(assetVersion, "asset") + "/a/";
+    assetBundleURL = DataServer() + GetDirectoryName(newAssetVersion, "asset") + "/a/";
     masterDataURL = DataServer() + GetDirectoryName(newMasterVersion, "master") + "/m/";
 }
 

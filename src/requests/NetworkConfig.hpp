@@ -43,7 +43,8 @@ public:
     const std::string& StoreURL() const { return storeURL; }
     const std::string& AssetBundleURL() const { return assetBundleURL; }
     const std::string& MasterDataURL() const { return masterDataURL; }
-    /// Of the design tables that lie there.
+    // Of what lies there
+    std::int32_t AssetVersion() const { return assetVersion; }
     std::int32_t MasterVersion() const { return masterVersion; }
     ServiceStatusType ServiceStatus() const { return serviceStatus; }
     bool IsReview() const { return review.has_value(); }
@@ -60,9 +61,9 @@ public:
 
 private:
     const Servers& Current() const { return review ? *review : product; }
-    void SetDirectories(std::uint32_t assetVersion, std::uint32_t newMasterVersion);
+    void SetDirectories(std::uint32_t newAssetVersion, std::uint32_t newMasterVersion);
 
     std::optional<Servers> review; // while it counts
-    std::int32_t masterVersion = 0;
+    std::int32_t assetVersion = 0, masterVersion = 0;
     ServiceStatusType serviceStatus = ServiceStatusType::NOP;
 };

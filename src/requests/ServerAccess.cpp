@@ -15,9 +15,20 @@ HostQuestion::HostQuestion(const std::string& host, int port) {
         const Udp::Lookup found = Udp::GetHostAddressV6(host, port);
         state->isKnown = found.IsRight();
         state->hasV6 = found.IsRight() && !found.GetRight().IsEmpty();
+        if (state->hasV6) {
+            const std::string written = found.GetRight().Get().ToString(); // "[::1]:80"
+            state->address = written.substr(1, written.find(']') - 1);
+        }
         state->isAnswered = true;
     })
         .detach();
+}
+
+std::string HostOf(const Zephyk::Api::EndPoint& endPoint, char separator) {
+    std::string host;
+    for (const std::uint8_t part : endPoint.address)
+        host += (host.empty() ? "" : std::string(1, separator)) + std::to_string(part);
+    return host;
 }
 
 // NOLINTBEGIN(cppcoreguidelines-avoid-reference-coroutine-parameters): connections live as long as the program

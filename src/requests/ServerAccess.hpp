@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.hpp"
+#include "protocol/api/Users.hpp"
 #include "protocol/connection/ServerConnection.hpp"
 
 /// Asks the name service for a host, on a thread of its own: it may take its time.
@@ -11,13 +12,19 @@ public:
     bool KeepWaiting() const { return !state->isAnswered; }
     bool IsKnown() const { return state->isKnown; }
     bool HasV6() const { return state->hasV6; }
+    /// Its IPv6 address, once that is known; else empty.
+    std::string Address() const { return state->isAnswered ? state->address : ""; }
 
 private:
     struct State {
         std::atomic<bool> isAnswered = false, isKnown = false, hasV6 = false;
+        std::string address; // before the answer
     };
     std::shared_ptr<State> state = std::make_shared<State>();
 };
+
+/// Servers are named by their addresses: "10-0-0-7" below the common domain.
+std::string HostOf(const Zephyk::Api::EndPoint& endPoint, char separator);
 
 /// How the client reaches a server.
 struct ServerAddress {

@@ -49,6 +49,7 @@ public:
     std::map<OutsideAccount, std::int64_t> outsideAccounts; // the uids
     Zephyk::Api::EndPoint agentEndPoint;                    // where the login server sends the clients
     const Relay* relay = nullptr;                           // over which they reach each other; there may be none
+    bool sparesLonePlayers = false;                         // they hear at once that there is nobody to fight
     std::chrono::milliseconds clockAhead{};                 // what the servers' clock is ahead of this device's
     std::map<std::int32_t, std::string> notices;            // by their ids; a closed part's is the status of refusals
     /// What players read once the game has ended, in pieces that fit a reply.

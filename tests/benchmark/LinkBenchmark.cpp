@@ -8,16 +8,11 @@
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/peer/PeerWire.hpp"
 #include "battle/team/TeamManager.hpp"
-#include "data/UserDataRoot.hpp"
-#include "data/records/LocalSaveData.hpp"
-#include "engine/core/FrameClock.hpp"
 #include "engine/loading/Template.hpp"
 #include "requests/ClientRequest.hpp"
-#include "requests/NetworkConfig.hpp"
 #include "standin/StandInServers.hpp"
 #include "standin/server/Relay.hpp"
-#include "support/client/DataBase.hpp"
-#include "support/client/TestGame.hpp"
+#include "support/client/OnlineClient.hpp"
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -36,29 +31,11 @@ double Since(Time::time_point start) {
     return std::chrono::duration<double>(Time::now() - start).count();
 }
 
-class Client {
+class Client : public OnlineClient {
 public:
-    Client(int number, std::uint16_t port, bool isDirect) : number(number) {
-        LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
-        NetworkConfig& config = *NetworkConfig::Instance();
-        config.product.apiServer = "127.0.0.1";
-        config.product.apiPort = port;
-        config.useSSL = false;
-        UserDataRoot::Instance()->localSaveData->userData.UpdateGuidAndKey("0000000" + std::to_string(number) +
-                                                                               "-0000-0000-0000-000000000000",
-                                                                           "00000000-0000-0000-0000-000000000001");
-        link = &SceneRoot::Instance()->GetGameObject().AddChild("link").Add<OnlineLink>();
+    Client(int number, std::uint16_t port, bool isDirect) : OnlineClient(number, port), number(number) {
         link->ways.direct = isDirect;
         link->AddReceiver(Bound(link.Get(), [this](const PeerMessage& message) { Hear(message); }));
-    }
-
-    void Run(double seconds, const std::function<bool()>& isOver = {}) {
-        for (const auto start = Time::now(); Since(start) < seconds && !(isOver && isOver());) {
-            const auto frame = Time::now();
-            game.GetApplication().Step(std::exchange(lastFrame, 1.0 / 60));
-            std::this_thread::sleep_until(frame + std::chrono::microseconds(16'667));
-            lastFrame = Since(frame);
-        }
     }
 
     void Meet() {
@@ -66,7 +43,7 @@ public:
         Run(10, [&] { return !hello->KeepWaiting(); });
         const auto start = Time::now();
         const RoutineHandle matching =
-            link->StartCoroutine(link->ProcRequestMatching(OnlineLink::MatchingType::Casual, 1));
+            link->StartCoroutine(link->RequestMatching(OnlineLink::MatchingType::Casual, {}));
         for (auto status = link->P2PConnection(); matching->KeepWaiting();) {
             Run(30, [&] { return !matching->KeepWaiting() || link->P2PConnection() != status; });
             status = link->P2PConnection();
@@ -190,10 +167,7 @@ private:
             times.push_back(Since(sent[std::size_t(flow->turn)]) * 1000);
     }
 
-    TestGame game;
     int number;
-    double lastFrame = 1.0 / 60;
-    Ref<OnlineLink> link;
     std::optional<TeamInfo> enemy;
     Ref<BattleManager> battle;
     std::vector<Time::time_point> sent;

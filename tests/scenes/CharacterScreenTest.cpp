@@ -426,6 +426,20 @@ TEST_F(CharacterScreenTest, ListIsFilteredAndSortedAsThePlayerLikes) {
                                        [](const NvUnitInfo& unit) { return unit.info().level; }));
 }
 
+/// Strangers have no date, level or letters, and would else come first.
+TEST_F(CharacterScreenTest, FriendsAreListedBeforeStrangers) {
+    constexpr int FRIENDS = 6;
+    Change([](StandIn::Player& player) {
+        std::erase_if(player.Get<StandIn::Characters>().owned,
+                      [](const Zephyk::Api::CharacterInfo& character) { return character.characterId > FRIENDS; });
+    });
+    Download();
+    const std::vector<NvUnitInfo>& shown = Go<CharacterListScene>().List->Characters();
+    ASSERT_GT(shown.size(), std::size_t(FRIENDS));
+    for (int place = 0; place < FRIENDS; place++)
+        EXPECT_EQ(shown[std::size_t(place)].id, place + 1);
+}
+
 TEST_F(CharacterScreenTest, SkillsAndValuesAreExplained) {
     Go<CharacterSelect>();
     CharacterDetailPopup::Open(2);

@@ -143,4 +143,21 @@ TEST_F(EquipSaleTest, PiecesLeaveMaterialsAndFavouritesStay) {
         *std::ranges::find_if(Shown(), [](std::int64_t id) { return EquipFunction::GetEquipItem(id).favorite; })));
 }
 
+TEST_F(EquipSaleTest, MaterialsThatDontFitWaitAmongThePresents) {
+    const std::int64_t piece = Shown()[1];
+    const ItemParamData left = EquipFunction::GetRemains({piece}).at(0);
+    Change([&left](StandIn::Player& player) {
+        player.Get<StandIn::Items>().counts[{StandIn::ItemCategory(left.itemType), left.itemId}] =
+            std::int32_t(ItemParameter::GetItemCountLimit(left.itemType, left.itemId));
+    });
+    Tap(*screen->ModeButton);
+    TapPiece(piece);
+    Tap(*screen->SaleButton);
+    Tap(*Screen<EquipDisassemblyConfirmation>().buttons[1], 1);
+    Screen<CommonDialog>();
+    EXPECT_TRUE(game.Shows(Localized("STR_0700")));
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    Screen<EquipListAndSale>();
+}
+
 }

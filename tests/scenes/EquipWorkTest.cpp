@@ -4,7 +4,9 @@
 #include "data/ItemParameter.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
 #include "rules/story/NvTmpData.hpp"
+#include "rules/story/StoryFunction.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
@@ -12,6 +14,7 @@
 #include "scenes/equipment/EquipWorkScene.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
+#include "scenes/shops/Shop.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
@@ -26,7 +29,7 @@ using namespace Zephyk::Api;
 
 class EquipWorkTest : public ScreenTest {
 protected:
-    EquipWorkTest() { Download(); }
+    explicit EquipWorkTest(SmallGame::Screens screens = SmallGame::Screens::Small) : ScreenTest(screens) { Download(); }
 
     static EquipTempData& Temp() { return NvTmpData::Instance()->equipData; }
     void Choose(const EquipWorkScene& screen, int place) {
@@ -190,17 +193,78 @@ TEST_F(EquipWorkTest, AFavouriteIsAskedAbout) {
     EXPECT_EQ(game.world.servers.agent.Received(UnlockEquipmentRequest::CmdId), 0);
 }
 
-TEST_F(EquipWorkTest, WithoutRoomSomethingMustGoFirst) {
-    auto& screen = Go<EquipCreate>();
-    Choose(screen, 0);
-    const std::int64_t limit = ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1);
-    for (std::int64_t id = 1; std::int64_t(EquipFunction::UserEquip().size()) < limit; id++)
-        Player().item.equipItems.emplace_back(EquipmentInfo{.equipmentInsId = 100'000 + id, .equipmentId = 1});
-    Tap(*screen.PowerupButton);
+class EquipRoomTest : public EquipWorkTest {
+protected:
+    EquipRoomTest() : EquipWorkTest(SmallGame::Screens::Real) {}
+
+    static void FillAllRoom() {
+        const std::int64_t limit = ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1);
+        for (std::int64_t id = 1; std::int64_t(EquipFunction::UserEquip().size()) < limit; id++)
+            Player().item.equipItems.emplace_back(EquipmentInfo{.equipmentInsId = 100'000 + id, .equipmentId = 1});
+    }
+};
+
+/// Then he goes on with the same piece for the same friend, whether he sold some or looked into the shop.
+TEST_F(EquipRoomTest, WithoutRoomSomethingMustGoFirst) {
+    constexpr std::int32_t HERO = 3;
+    CharacterDetailed::Open(HERO);
+    Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
+    ReadGuide();
+    Tap(*Screen<EquipChangeSelect>().workButton, 1);
+    ReadGuide();
+    Choose(Screen<EquipCreate>(), 0);
+    const std::int32_t wanted = Temp().SelectId;
+    FillAllRoom();
+    for (const bool isShop : {true, false}) {
+        Tap(*Screen<EquipCreate>().PowerupButton);
+        Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
+        Tap(*Screen<EquipLimitConfirmationDialog>().buttons[isShop ? 1 : 2], 1);
+        isShop ? void(Screen<Shop>()) : void(Screen<EquipListAndSale>());
+        ReadGuide();
+        game.PressBackKey();
+        Screen<EquipCreate>();
+        EXPECT_EQ(Temp().SelectId, wanted);
+    }
+    game.PressBackKey();
+    Screen<EquipChangeSelect>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), HERO);
+    EXPECT_EQ(game.world.servers.agent.Received(CreateEquipmentRequest::CmdId), 0);
+}
+
+/// He looks at his party before a battle, and at a friend who lacks a hat. The battle must still be known when he is
+/// back, and no material may lead him to another one meanwhile.
+TEST_F(EquipRoomTest, MayBeMadeOnTheWayToABattle) {
+    static constexpr std::int32_t BATTLE = StoryMasterId::Tutorial2;
+    ChangeTo<StoryDetail>([](StoryDetail& detail) {
+        detail.Setup(StoryFunction::GetBattleType(BATTLE), StoryFunction::GetStoryTopId(BATTLE), BATTLE,
+                     DifficultyType::Normal);
+    });
+    Screen<StoryDetail>();
+    SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG);
+    Screen<CharacterSelect>().List->LongClick(1);
+    Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
+    ReadGuide();
+    Tap(*Screen<EquipChangeSelect>().workButton, 1);
+    ReadGuide();
+    Choose(Screen<EquipCreate>(), 0);
+    FillAllRoom();
+    Tap(*Screen<EquipCreate>().PowerupButton);
     Tap(*Screen<EquipConfirmationDialog>().buttons[1]);
     Tap(*Screen<EquipLimitConfirmationDialog>().buttons[2], 1);
     Screen<EquipListAndSale>();
-    EXPECT_EQ(game.world.servers.agent.Received(CreateEquipmentRequest::CmdId), 0);
+    ReadGuide();
+    game.PressBackKey();
+    EXPECT_FALSE(Screen<EquipCreate>().ItemButton->GetGameObject().Active());
+    game.PressBackKey();
+    Screen<EquipChangeSelect>();
+    game.PressBackKey();
+    Screen<CharacterDetailed>();
+    game.PressBackKey();
+    Screen<CharacterSelect>();
+    game.PressBackKey();
+    Screen<StoryDetail>();
+    EXPECT_TRUE(game.Shows(StoryFunction::GetBattleName(BATTLE)));
 }
 
 /// The server has the money, but the game is killed before it hears of that.

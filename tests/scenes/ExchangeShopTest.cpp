@@ -20,8 +20,15 @@ enum Daily { LetterFromJuna, LetterFromEnzo, LetterFromCleo, Almanac };
 
 class ExchangeShopTest : public ScreenTest {
 protected:
-    ExchangeShopTest() : ScreenTest(SmallGame::Screens::Real) { Download(); }
+    ExchangeShopTest() : ScreenTest(SmallGame::Screens::Real) {
+        if (StandIn::GameDay(game.world.servers.world.Now()) % 2 != 0)
+            NextDay(); // the goods named above lie there every other day
+        Download();
+    }
 
+    void NextDay() {
+        Change([this](StandIn::Player&) { game.world.servers.world.clockAhead += std::chrono::hours(24); });
+    }
     int Asked(std::uint16_t command) { return game.world.servers.agent.Received(command); }
     std::int64_t BellsOnServer() {
         std::int64_t bells = 0;
@@ -97,6 +104,22 @@ TEST_F(ExchangeShopTest, NewGoodsComeOnceADay) {
     Tap(*shop.shuffleButton);
     Tap(*Screen<CommonDialog>().buttonCenter);
     EXPECT_EQ(Asked(ReshuffleTradingItemListRequest::CmdId), 1);
+    NextDay();
+    EXPECT_NE(Name(Go<ExchangeShop>(), 0), before);
+}
+
+/// Another device has paid for new goods.
+TEST_F(ExchangeShopTest, NewGoodsOfAnotherDeviceAreShown) {
+    auto& shop = Go<ExchangeShop>();
+    const std::string before = Name(shop, 0);
+    Tap(*shop.shuffleButton);
+    const auto& sure = Screen<ItemConfirmationDialog>();
+    const ICommand elsewhere = ClientRequest::ReshuffleTradingItemList({.tradingGroupId = 0, .nonce = 1});
+    ASSERT_TRUE(game.RunUntil([&] { return !elsewhere->KeepWaiting(); }));
+    game.RunSeconds(1);
+    Tap(*sure.yesButton);
+    Tap(*Screen<CommonDialog>().buttonCenter, 1);
+    EXPECT_NE(Name(Screen<ExchangeShop>(), 0), before);
 }
 
 /// The goods of the first exchange are still on their way when the player looks at another one.
@@ -123,8 +146,12 @@ TEST_F(ExchangeShopTest, SaysSoWhenNoneIsOpen) {
         return ToByteString(reply);
     };
     game.world.servers.agent.SetOrder(GetTradingGroupListRequest::CmdId, {.change = close, .times = 2});
-    EXPECT_TRUE(Go<ExchangeShop>().NonItemLabel->Active());
-    EXPECT_TRUE(Go<ExchangeShopListAll>().NonItemLabel->Active());
+    const auto expectEmpty = [](const TradingGoods& shop) {
+        EXPECT_TRUE(shop.NonItemLabel->Active());
+        EXPECT_FALSE(Entry<ShopItemNode>(*shop.iconScrollList, 0).GetGameObject().Active()) << "behind the words";
+    };
+    expectEmpty(Go<ExchangeShop>());
+    expectEmpty(Go<ExchangeShopListAll>());
 }
 
 TEST(ExchangeShopFunction, EventsComeFirstAndOldMedalsLast) {

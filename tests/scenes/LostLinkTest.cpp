@@ -6,10 +6,11 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
-#include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "standin/agent/Rating.hpp"
+#include "support/client/LossyLink.hpp"
 
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -27,10 +28,7 @@ public:
     int socket = -1;
 
     bool IsConnected() const override { return socket >= 0; }
-    void SendToPeer(const PeerMessage& message) override {
-        toSend += {char(message.body.size()), char(message.header.targetClass), char(message.header.messageType)};
-        toSend += message.body;
-    }
+    void SendToPeer(const PeerMessage& message) override { PeerPacket::Add(toSend, message); }
     void EndMatching() override {
         if (socket >= 0)
             close(std::exchange(socket, -1));
@@ -42,23 +40,20 @@ public:
             return;
         const std::string packet = '+' + std::exchange(toSend, {});
         (void)send(socket, packet.data(), packet.size(), MSG_NOSIGNAL);
-        std::array<char, 1 << 14> buffer{};
+        static std::array<char, 1 << 17> buffer;
         const ssize_t size = recv(socket, buffer.data(), buffer.size(), 0);
         if (size <= 0)
             return ForceDisconnect(ErrorType::IceLinkError);
-        for (std::string_view rest(buffer.data() + 1, std::size_t(size) - 1); !rest.empty();) {
-            const auto length = std::size_t(static_cast<unsigned char>(rest[0]));
-            OnReceivedMessage({{PeerMessageHeader::TargetClass(rest[1]), std::uint8_t(rest[2])},
-                               std::string(rest.substr(3, length))});
-            rest.remove_prefix(3 + length);
-        }
+        for (std::string_view rest(buffer.data() + 1, std::size_t(size) - 1); !rest.empty();)
+            OnReceivedMessage(PeerPacket::Take(rest));
     }
 
 private:
     std::string toSend;
 };
 
-enum class Stage { Loading, Command, Action, Result };
+/// At which the network is lost. Friends keep it to fight again.
+enum class Stage { Loading, Command, Action, Result, Friends };
 
 /// One of the two players.
 class PeerPlayer : public ScreenTest {
@@ -70,8 +65,10 @@ public:
     void TestBody() override {}
 
     void Play(Stage stage, bool losesNetwork) {
-        Begin();
+        Begin(stage == Stage::Friends);
         ASSERT_TRUE(Lasts([stage] { return Reached(stage); }));
+        if (stage == Stage::Friends)
+            return CheckFriends();
         if (losesNetwork)
             game.GetApplication().GetDevice().isNetworkReachable = false;
         if (stage != Stage::Result) {
@@ -83,12 +80,12 @@ public:
             game.GetApplication().GetDevice().isNetworkReachable = true;
         }
         if (stage == Stage::Loading) {
-            EXPECT_TRUE(Lasts([] { return IsOn(Home::TAG); }));
+            EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));
         } else if (losesNetwork && stage != Stage::Result) {
             EXPECT_TRUE(Lasts([] { return IsOn("InitialLoad"); })) << "where the way to the title begins";
         } else {
             ReadResult();
-            EXPECT_TRUE(IsOn(Home::TAG));
+            EXPECT_TRUE(IsOn(OnlineBattleTop::TAG));
         }
         game.RunSeconds(2);
         EXPECT_FALSE(BattleManager::IsExist());
@@ -114,6 +111,7 @@ private:
         case Stage::Action:
             return role == FlowRole::ActionsPhase;
         case Stage::Result:
+        case Stage::Friends:
             return role == FlowRole::Result;
         }
         return false;
@@ -124,13 +122,17 @@ private:
     }
 
     /// Each client knows the same two sides, its own first.
-    void Begin() {
+    void Begin(bool isFriendBattle) {
         const auto wait = [this](const ICommand& request) {
             ASSERT_TRUE(game.RunUntil([&] { return !request->KeepWaiting(); }));
         };
-        wait(ClientRequest::GetRatingBattleInfo({}));
-        wait(ClientRequest::PlayRatingBattle(
-            {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8, .enemyName = "Bo"}));
+        if (isFriendBattle) {
+            wait(ClientRequest::PlayFriendBattle({.enemyUid = 8}, Mirror::FriendBattleType::Host));
+        } else {
+            wait(ClientRequest::GetRatingBattleInfo({}));
+            wait(ClientRequest::PlayRatingBattle(
+                {.sessionInfo = UserDataRoot::Instance()->sessionInfo, .enemyUid = 8, .enemyName = "Bo"}));
+        }
         std::array<TeamInfo, 2> sides;
         for (std::size_t side = 0; side < 2; side++) {
             sides[side].randomSeed = std::int32_t(7 + side);
@@ -148,13 +150,29 @@ private:
                                        .supplyCosmo = 4,
                                        .isNetwork = true},
                               .playerInitiative = isFirst};
-        setting.onlineBattleType = BattleSetting::OnlineBattleType::Rating;
+        setting.onlineBattleType =
+            isFriendBattle ? BattleSetting::OnlineBattleType::Friend : BattleSetting::OnlineBattleType::Rating;
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
+    }
+
+    /// The result is told without a word to the player, and both are still linked.
+    void CheckFriends() {
+        const Ref<SceneRoot> root = SceneRoot::Instance();
+        ASSERT_TRUE(Lasts([&] { return !BattleManager::IsExist() && !root->IsChange(); }));
+        ASSERT_TRUE(Lasts([&] { return root->CurrentScene() && root->CurrentScene()->IsUsable(); }));
+        EXPECT_NE(root->CurrentSceneTag(), BattleResultStory::TAG);
+        EXPECT_TRUE(PeerNetworkManager::Instance()->IsConnected());
+        Change([](StandIn::Player& player) {
+            const auto& told = player.Get<StandIn::Rating>().history;
+            ASSERT_EQ(told.size(), 1U);
+            EXPECT_EQ(told[0].battleType, int(Zephyk::Api::OnlineBattleType::Friend));
+        });
+        game.RunSeconds(2); // the other one may need it to see the same
     }
 
     void ReadResult() {
         ASSERT_TRUE(Lasts([] { return IsOn(BattleResultStory::TAG); }));
-        for (int seconds = 0; seconds < 60 && SceneRoot::Instance()->ActiveScene()->SceneTag() != Home::TAG;
+        for (int seconds = 0; seconds < 60 && SceneRoot::Instance()->ActiveScene()->SceneTag() != OnlineBattleTop::TAG;
              seconds++) {
             const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
             if (result && result->nextButton->GetGameObject().ActiveInHierarchy())
@@ -201,6 +219,6 @@ TEST_P(LostLinkTest, EndsForBothWhereItShould) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Stages, LostLinkTest,
-                         testing::Values(Stage::Loading, Stage::Command, Stage::Action, Stage::Result));
+                         testing::Values(Stage::Loading, Stage::Command, Stage::Action, Stage::Result, Stage::Friends));
 
 }

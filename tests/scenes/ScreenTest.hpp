@@ -50,7 +50,7 @@ protected:
 
     static UserData& Player() { return *UserDataRoot::Instance()->userData; }
 
-    /// Waits until the screen is on top and usable. Told scenes are skipped: this player knows them.
+    /// Waits until the screen is on top and usable. Told scenes and films are skipped: this player knows them.
     template <class T>
     T& Screen() {
         EXPECT_TRUE(game.RunUntil([this] {
@@ -58,6 +58,8 @@ protected:
             const bool isThere = top && top->IsUsable() && top->MayClose();
             if (auto* const told = dynamic_cast<NovirStoryDemo*>(top.Get()); told && isThere && !dynamic_cast<T*>(told))
                 Tap(*told->skipButton);
+            if (isThere && !dynamic_cast<T*>(top.Get()) && top->SceneTag() == "DemoProduction")
+                game.PressBackKey(0.5);
             return isThere && top && dynamic_cast<T*>(top.Get());
         })) << typeid(T).name();
         WritePicture();

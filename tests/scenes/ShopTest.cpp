@@ -5,6 +5,7 @@
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/gacha/GachaTop.hpp"
+#include "scenes/shops/ExchangeShop.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/ShopDialogs.hpp"
 #include "scenes/shops/ShopItemNode.hpp"
@@ -163,6 +164,14 @@ TEST_F(ShopTest, LeadsBackToTheScreenThatLackedSomething) {
     Screen<Shop>();
     game.PressBackKey(1);
     Screen<GachaTop>();
+
+    // An exchange leads home, and not into the shop again
+    Go<ExchangeShop>();
+    Go<Shop>();
+    game.PressBackKey(1);
+    Screen<ExchangeShop>();
+    game.PressBackKey(1);
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
 }
 
 struct Offer {

@@ -32,6 +32,7 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           RequestFriendMatchRequest::CmdId,
                                           AcceptFriendMatchRequest::CmdId,
                                           DenyFriendMatchRequest::CmdId,
+                                          SendPeerInfoRequest::CmdId,
                                           GetOldRankingRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId,
                                           GetVipRewardInfoRequest::CmdId,

@@ -512,6 +512,24 @@ TEST(Players, GetDailyMissionsAnewEachDay) {
             EXPECT_EQ(set.missionEndDate % DAY, 6 * HOUR);
 }
 
+TEST(Players, MeetTheChallengeOfTheStormAnewEachMonday) {
+    constexpr std::int32_t CHALLENGE = 601;
+    StandInServers servers;
+    const auto lock = servers.world.Lock();
+    Player& player = servers.world.GetPlayer(1);
+    const std::int64_t monday = RankingEvent::MondayOf(GameDay(servers.world.Now()));
+    const auto isDoneOn = [&](std::int64_t day) {
+        player.SetNow(BeginOfDay(day));
+        return Missions::Of(player).progress.contains(CHALLENGE);
+    };
+    EXPECT_FALSE(isDoneOn(monday));
+    Missions::Of(player).Count(MissionCondition::BattlesWon, 1, -1);
+    EXPECT_GT(Missions::Of(player).RewardsWaiting(true), 0);
+    EXPECT_TRUE(isDoneOn(monday + 6));
+    EXPECT_FALSE(isDoneOn(monday + 7));
+    EXPECT_EQ(Missions::Of(player).RewardsWaiting(true), 0);
+}
+
 TEST(Players, HaveNoPersonalMessages) {
     StandInServers servers;
     EXPECT_EQ(Enter(servers).Ask<GetPersonalMessageResponse>(GetPersonalMessageRequest()).messageId, -1)

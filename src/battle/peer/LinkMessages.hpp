@@ -15,7 +15,8 @@ enum class LinkMessage : std::uint8_t {
     PingSucceededResponse,
     Version,
     VersionResult,
-    SuspendCheck
+    SuspendCheck,
+    Leave // for good: else the other client would wait for a sign of life
 };
 
 /// Only clients that compute the same can fight each other.

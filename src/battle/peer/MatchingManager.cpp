@@ -2,50 +2,76 @@
 
 #include "battle/peer/PeerTeam.hpp"
 #include "data/TimeFunction.hpp"
-#include "engine/core/FrameClock.hpp"
 #include "engine/math/FreeRandom.hpp"
-#include "rules/battle/BattleSetting.hpp"
+#include "rules/battle/StageNames.hpp"
 
-MatchingManager::MatchingManager() : PeerSync(PeerMessageHeader::TargetClass::MatchingManager) {}
+#include <algorithm>
+
+namespace {
+
+std::vector<CharacterMasterMessage> AllOf(const TeamInfoMessage& team) {
+    std::vector<CharacterMasterMessage> all = team.battleCharacters;
+    all.insert(all.end(), team.backupCharacters.begin(), team.backupCharacters.end());
+    return all;
+}
+
+}
 
 void MatchingManager::Initialize(SyncMode mode, const BattleSetting& setting, std::int32_t stageId) {
     constexpr int MOST = 2'000'000'000;
+    if (mode == Matching)
+        shown.clear();
     syncMode = mode;
-    isMatching = false;
-    player = {.teamInfo = PeerTeam::ToMessage(setting.playerTeam),
-              .bootDate = FreeRandom::Next(1, MOST) * (FreeRandom::Next(0, 2) ? 1 : -1),
-              .unixTime = TimeFunction::NowUnixTime(),
-              .stageId = stageId};
-    InitializePeerSync(*this, setting);
+    Begin({.teamInfo = PeerTeam::ToMessage(setting.playerTeam),
+           .bootDate = FreeRandom::Next(1, MOST) * (FreeRandom::Next(0, 2) ? 1 : -1),
+           .unixTime = TimeFunction::NowUnixTime(),
+           .stageId = stageId == StageSetting::STATGE_RANDOM_ID ? StageNames::GetRandomStageId() : stageId},
+          mode);
 }
 
-void MatchingManager::Update() {
-    UpdatePeerSync(Clock().UnscaledDeltaTime());
-}
-
-void MatchingManager::ReceivedSyncMessage(const PeerMessage& message) {
-    const auto told = PeerWire::Read<MatchingSyncMessage>(message.body);
-    if (!told || message.header.messageType != std::uint8_t(syncMode))
-        return;
+/// Whoever chooses can't bring others than he has shown, nor the same in another strength.
+bool MatchingManager::Accept(const MatchingSyncMessage& told) {
+    const std::vector<CharacterMasterMessage> fighters = AllOf(told.teamInfo);
+    const auto wasShown = [this](const CharacterMasterMessage& one) {
+        return std::ranges::any_of(shown, [&](const CharacterMasterMessage& other) {
+            return one.id == other.id && one.level == other.level && one.rank == other.rank &&
+                   one.parameter == other.parameter;
+        });
+    };
     try {
-        enemyTeamInfo = PeerTeam::FromMessage(told->teamInfo);
-    } catch (const std::exception&) { // nobody can fight it
-        return networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::MatchingManagerError);
+        if (StageNames::GetAssetNameFromId(told.stageId).empty())
+            throw std::runtime_error("the other player fights on a stage that nobody knows");
+        if (!shown.empty() && !std::ranges::all_of(fighters, wasShown))
+            throw std::runtime_error("the other player has chosen somebody whom he hadn't shown");
+        enemyTeamInfo = PeerTeam::FromMessage(told.teamInfo);
+    } catch (const std::exception& error) { // nobody can fight it
+        Log("peer", error.what());
+        networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::MatchingManagerError);
+        return false;
     }
-    enemy = *told;
-    isMatching = true;
+    enemy = told;
+    if (syncMode == Matching)
+        shown = fighters;
+    return true;
 }
 
 const MatchingSyncMessage& MatchingManager::Chosen() const {
     // It may overflow, on both sides alike.
-    const auto distance = std::int32_t(std::uint32_t(enemy.bootDate) - std::uint32_t(player.bootDate));
+    const auto distance = std::int32_t(std::uint32_t(enemy.bootDate) - std::uint32_t(own.bootDate));
     if (distance != 0 && distance != std::numeric_limits<std::int32_t>::min())
-        return distance > 0 ? player : enemy;
+        return distance > 0 ? own : enemy;
     const auto rest = [](const MatchingSyncMessage& side) { return std::pair(side.unixTime, side.stageId); };
-    return rest(enemy) > rest(player) ? player : enemy;
+    return rest(own) > rest(enemy) ? own : enemy;
+}
+
+std::int32_t MatchingManager::GetFriendBattleStageId(BattleSetting::FriendBattleType type) const {
+    return type == BattleSetting::FriendBattleType::Host ? own.stageId : enemy.stageId;
 }
 
 std::int64_t MatchingManager::GetRandomSeed(std::int64_t playerUid, std::int64_t enemyUid) const {
-    const auto part = [](std::int64_t uid, std::int32_t bootDate) { return bootDate == 0 ? 0 : uid / bootDate; };
-    return part(playerUid, player.bootDate) + part(enemyUid, enemy.bootDate) + Chosen().unixTime;
+    const auto part = [](std::int64_t uid, std::int32_t bootDate) {
+        return std::uint64_t(bootDate == 0 ? 0 : uid / bootDate);
+    };
+    return std::int64_t(part(playerUid, own.bootDate) + part(enemyUid, enemy.bootDate) +
+                        std::uint64_t(Chosen().unixTime));
 }

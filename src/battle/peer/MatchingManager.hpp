@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/peer/PeerSync.hpp"
-#include "rules/battle/TeamInfo.hpp"
+#include "battle/peer/PeerStep.hpp"
+#include "rules/battle/BattleSetting.hpp"
 
 /// A player's side on its way to the other one, with what only one of them can choose.
 struct MatchingSyncMessage {
@@ -14,31 +14,31 @@ struct MatchingSyncMessage {
 };
 
 /// Tells the other player's client who fights on this side, and hears the same of it. Both then agree on a stage and on
-/// a seed without another word.
-class MatchingManager : public Component, public PeerSync {
+/// a seed without another word. A side that can't be ends the link.
+class MatchingManager : public PeerExchange<MatchingSyncMessage> {
 public:
-    /// Whole teams after the match, then those that were chosen.
-    enum class SyncMode : std::uint8_t { Invalid, Matching, Ready };
+    /// Whole teams after the match, then those that were chosen among them.
+    enum SyncMode : std::uint8_t { Invalid, Matching, Ready };
 
-    MatchingManager();
+    MatchingManager() : PeerExchange(PeerMessageHeader::TargetClass::MatchingManager) {}
     FIELDS()
 
+    /// The stage may be StageSetting::STATGE_RANDOM_ID.
     void Initialize(SyncMode mode, const BattleSetting& setting, std::int32_t stageId);
-    void Update() override;
 
-    bool isMatching = false; // the other side is known
-    TeamInfo enemyTeamInfo;
+    TeamInfo enemyTeamInfo; // once IsMatching()
 
     std::int32_t GetResultStageId() const { return Chosen().stageId; }
+    /// That of the host.
+    std::int32_t GetFriendBattleStageId(BattleSetting::FriendBattleType type) const;
     std::int64_t GetRandomSeed(std::int64_t playerUid, std::int64_t enemyUid) const;
 
 private:
-    bool IsSync() const override { return syncMode != SyncMode::Invalid; }
-    PeerMessage CreateSyncMessage() const override { return MakeMessage(player, std::uint8_t(syncMode)); }
-    void ReceivedSyncMessage(const PeerMessage& message) override;
+    bool Accept(const MatchingSyncMessage& told) override;
     /// The same on both sides.
     const MatchingSyncMessage& Chosen() const;
 
-    SyncMode syncMode = SyncMode::Invalid;
-    MatchingSyncMessage player, enemy;
+    SyncMode syncMode = Invalid;
+    MatchingSyncMessage enemy;
+    std::vector<CharacterMasterMessage> shown; // all among whom the other player chooses
 };

@@ -1,10 +1,16 @@
 #include "battle/peer/OnlineLink.hpp"
 
 #include "battle/peer/PeerWire.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "protocol/api/API.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/NetworkConfig.hpp"
+#include "requests/ServerAccess.hpp"
+#include "shell/framework/SceneRoot.hpp"
 
 #include <bit>
 #include <chrono>
@@ -14,6 +20,8 @@ using namespace Zephyk::Api;
 
 namespace {
 
+constexpr std::size_t PINGS = 10;
+
 /// Runs on while the app is put aside.
 double RealTime() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -21,7 +29,25 @@ double RealTime() {
 
 VersionCheckMessage OwnVersion() {
     const NetworkConfig& config = *NetworkConfig::Instance();
-    return {.binary = config.appVersion, .master = config.MasterVersion()};
+    return {.binary = config.appVersion, .assetBundle = config.AssetVersion(), .master = config.MasterVersion()};
+}
+
+int Setting(const char* name, int otherwise) {
+    const auto setting = common_setting::GetData(name);
+    return setting ? TryParseNumber<int>(setting->value).value_or(otherwise) : otherwise;
+}
+
+/// Apps that differ only in the last number may be let in.
+bool IsSameVersion(const VersionCheckMessage& own, const VersionCheckMessage& other) {
+    const int parts = Setting("ignore_matching_miner", 0) != 0 ? 2 : 3;
+    const auto counting = [parts](const std::string& version) {
+        std::size_t end = 0;
+        for (int part = 0; part < parts && end != std::string::npos; part++)
+            end = version.find('.', part == 0 ? 0 : end + 1);
+        return version.substr(0, end);
+    };
+    return own.assetBundle == other.assetBundle && own.master == other.master &&
+           counting(own.binary) == counting(other.binary);
 }
 
 }
@@ -32,53 +58,34 @@ Ref<OnlineLink> OnlineLink::Open() {
     return dynamic_cast<OnlineLink*>(Instance().Get());
 }
 
-Routine OnlineLink::ProcRequestMatching(MatchingType type, int roomId) {
-    EndMatching();
-    p2pConnection = ConnectionStatus::Searching;
-    co_yield FindOpponent(roomId);
-    if (opponentId != 0)
-        co_yield OpenLink();
-    if (IsChecking() && type <= MatchingType::Casual)
-        co_yield CheckPing();
-    if (IsChecking())
-        co_yield CheckVersion();
-    if (IsChecking())
-        p2pConnection = ConnectionStatus::Connected;
-    else
-        EndMatching();
-}
-
-Routine OnlineLink::FindOpponent(int roomId) {
-    opponentInfo.reset();
-    co_yield ClientRequest::RequestRankMatch(
-        {.roomId = std::uint8_t(roomId)},
-        Bound(this,
-              [this](const RequestRankMatchResponse& reply) {
-                  if (reply.uid == ClientRequest::Instance()->UserId())
-                      return;
-                  opponentId = reply.uid;
-                  isControlling = reply.controlling == 1;
-              }),
-        Bound(this, [](const RequestRankMatchResponse&) { return false; }),
-        Bound(this, [this](const RecvPeerInfoResponse& info) { opponentInfo = info; }));
-}
-
 Routine OnlineLink::OpenLink() {
     p2pConnection = ConnectionStatus::Connecting;
     connectionEnd = Clock().UnscaledTime() + connectionTimeOut;
     const auto isIn = [this](IceLink::State state) { return link && link->GetState() == state; };
-    co_yield ClientRequest::RequestTurnEx(Bound(this, [this](const RequestTurnExResponse& reply) {
-        if (p2pConnection == ConnectionStatus::Connecting) // else somebody has changed his mind
-            link = std::make_unique<IceLink>(reply.turnServer, isControlling, ways);
-    }));
+    AnswerOf<RequestTurnExResponse> relay;
+    co_yield ClientRequest::RequestTurnEx(relay.Hand(), Free([](const RequestTurnExResponse&) { return false; }));
+    std::string address; // of the relay, where only IPv6 works
+    if (relay && API::Connection().GetSettings().UseV6) {
+        const EndPoint& known = relay->turnServer.turnEndpoint;
+        const HostQuestion question(HostOf(known, '-') + NetworkConfig::Instance()->V6ApiDomain(), known.port);
+        co_yield question;
+        address = question.Address();
+    }
+    if (relay && p2pConnection == ConnectionStatus::Connecting) // else somebody has changed his mind
+        link = std::make_unique<IceLink>(relay->turnServer, isControlling,
+                                         IceLink::Ways{ways.direct && address.empty(), ways.relay}, address);
     while (isIn(IceLink::State::Gathering))
         co_yield NextFrame;
     if (!isIn(IceLink::State::Gathered))
         co_return;
-    co_yield ClientRequest::SendPeerInfo({.uid = opponentId, .myPeerInfo = link->LocalInfo()});
+    const auto refused = std::make_shared<bool>(false); // he has changed his mind
+    co_yield ClientRequest::SendPeerInfo({.uid = opponentId, .myPeerInfo = link->LocalInfo()}, {},
+                                         Free([refused](const SendPeerInfoResponse&) { return !(*refused = true); }));
+    if (*refused)
+        co_return;
     while (isIn(IceLink::State::Gathered)) {
-        if (opponentInfo && opponentInfo->from == opponentId)
-            link->Connect(opponentInfo->opponentPeerInfo);
+        if (const auto info = peerInfos.find(opponentId); info != peerInfos.end())
+            link->Connect(info->second);
         else
             co_yield NextFrame;
     }
@@ -94,14 +101,15 @@ Routine OnlineLink::OpenLink() {
 
 /// The controlling side measures. Both go on once it is content.
 Routine OnlineLink::CheckPing() {
-    constexpr std::size_t COUNT = 10;
-    constexpr double LIMIT = 1; // seconds, there and back
-    while (IsChecking() && isControlling && checks.pings.size() < COUNT) {
+    const double limit = Setting("ping_border", 1000) / 1000.0; // seconds, there and back
+    while (IsChecking() && isControlling && checks.pings.size() < PINGS) {
         const auto now = std::bit_cast<std::array<char, sizeof(float)>>(float(Clock().UnscaledTime()));
         Say(LinkMessage::Ping, {now.begin(), now.end()});
         co_yield NextFrame;
     }
-    if (std::reduce(checks.pings.begin(), checks.pings.end()) > LIMIT * double(checks.pings.size()))
+    const bool isFast =
+        std::reduce(checks.pings.begin(), checks.pings.end()) < limit * double(checks.pings.size()); // nor no number
+    if (isControlling && !isFast)
         co_return EndMatching();
     while (IsChecking() && !checks.isPingAccepted) {
         if (isControlling)
@@ -125,10 +133,15 @@ Routine OnlineLink::CheckVersion() {
 
 void OnlineLink::Update() {
     PeerNetworkManager::Update();
-    if (closing)
-        closing->Poll();
-    if (closing && closing->IsClosed())
-        closing.reset();
+    if (SceneRoot::Instance()->IsForceTitleBack())
+        CancelMatching();
+    for (; IsConnected() && !guests.empty(); guests.pop_front())
+        ClientRequest::DenyFriendMatch({.uid = guests.front()}, {},
+                                       Free([](const DenyFriendMatchResponse&) { return false; }));
+    std::erase_if(closing, [](const std::unique_ptr<IceLink>& old) {
+        old->Poll();
+        return old->IsClosed();
+    });
     if (link)
         link->Poll();
     while (const std::optional<std::string> datagram = link ? link->Receive() : std::nullopt)
@@ -174,11 +187,15 @@ void OnlineLink::OnLinkMessage(LinkMessage type, const std::string& body) {
     using enum LinkMessage;
     if (type == Check) {
         Say(Response);
+    } else if (type == Leave && IsConnected()) {
+        ForceDisconnect(ErrorType::IceLinkError);
     } else if (type == Ping && !isControlling) {
-        Say(Ping, body);
+        if (IsChecking())
+            Say(Ping, body);
     } else if (std::array<char, sizeof(float)> sent{}; type == Ping && body.size() >= sent.size()) {
         std::copy_n(body.begin(), sent.size(), sent.begin());
-        checks.pings.push_back(float(Clock().UnscaledTime()) - std::bit_cast<float>(sent));
+        if (checks.pings.size() < PINGS)
+            checks.pings.push_back(float(Clock().UnscaledTime()) - std::bit_cast<float>(sent));
     } else if (type == PingSucceeded || type == PingSucceededResponse) {
         checks.isPingAccepted = true;
         if (type == PingSucceeded)
@@ -186,7 +203,7 @@ void OnlineLink::OnLinkMessage(LinkMessage type, const std::string& body) {
     } else if (type == VersionResult && !body.empty()) {
         checks.areWeRight = body.front() != 0;
     } else if (const auto version = PeerWire::Read<VersionCheckMessage>(body); type == Version && version) {
-        checks.isOpponentRight = *version == OwnVersion();
+        checks.isOpponentRight = IsSameVersion(OwnVersion(), *version);
         Say(VersionResult, std::string(1, char(*checks.isOpponentRight)));
     } else if (const auto check = PeerWire::Read<SuspendCheckMessage>(body); type == SuspendCheck && check) {
         if (!check->isResponse)
@@ -228,5 +245,5 @@ void OnlineLink::EndMatching() {
     if (!link)
         return;
     link->Close();
-    closing = std::move(link);
+    closing.push_back(std::move(link));
 }

@@ -1,6 +1,7 @@
 #include "battle/peer/PeerCheckpoint.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <tuple>
@@ -15,6 +16,8 @@ void PeerCheckpoint::Reach(int flow, int transitions, bool isVerifyCheckHealth) 
     isFlowSynchronized = !battle.battleSetting.spec.isNetwork;
     isVerifyCheck = isVerifyCheckHealth;
     flowSyncTimer = 0;
+    if (NetworkBattleLog::IsExist() && !isFlowSynchronized)
+        NetworkBattleLog::Instance()->latencies.push_back(0);
     Sync();
 }
 
@@ -28,6 +31,8 @@ bool PeerCheckpoint::IsWaiting() {
             networkManager->ForceDisconnect(PeerNetworkManager::ErrorType::BattleFlowError, false, reached.flow);
     }
     flowSyncTimer += battle.systemDeltaTime();
+    if (NetworkBattleLog::IsExist() && !NetworkBattleLog::Instance()->latencies.empty())
+        NetworkBattleLog::Instance()->latencies.back() = flowSyncTimer;
     return true;
 }
 

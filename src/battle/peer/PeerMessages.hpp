@@ -14,11 +14,14 @@ struct PeerMessageHeader {
         BattleManager,
         JudgmentGameManager = 3,
         MatchingManager,
+        LoadSyncManager,
+        Sync6_3Manager,
         SequenceManager = 8
     };
 
     TargetClass targetClass;
     std::uint8_t messageType = 0; // up to 15; its meaning is the target's
+    bool operator==(const PeerMessageHeader&) const = default;
 };
 
 struct PeerMessage {
@@ -86,6 +89,7 @@ struct CharacterParameterMessage {
     std::int32_t teamSkillLevel = 0;
     FIELDS(health, physical_atk, force_atk, physical_def, force_def, luck, dodge, total_power, level_max, attribute,
            chargeLevel, passiveLevel, teamSkillLevel)
+    bool operator==(const CharacterParameterMessage&) const = default;
 };
 
 struct CharacterMasterMessage {

@@ -6,15 +6,17 @@
 #include <stdexcept>
 
 void PeerSync::InitializePeerSync(const Component& self, const BattleSetting& setting) {
-    if (!setting.spec.isNetwork || networkManager)
+    if (setting.spec.isNetwork)
+        InitializePeerSync(self);
+}
+
+void PeerSync::InitializePeerSync(const Component& self) {
+    if (networkManager)
         return;
     networkManager = PeerNetworkManager::Instance();
     if (!networkManager)
         throw std::runtime_error("there is no link to the other player");
-    networkManager->AddReceiver(Bound(&self, [this](const PeerMessage& message) {
-        if (message.header.targetClass == target)
-            ReceivedSyncMessage(message);
-    }));
+    networkManager->AddReceiver(Bound(&self, [this](const PeerMessage& message) { Hear(message); }));
 }
 
 void PeerSync::UpdatePeerSync(float deltaTime) {

@@ -12,7 +12,9 @@ public:
     explicit PeerSync(PeerMessageHeader::TargetClass target) : target(target) {}
     virtual ~PeerSync() = default;
 
-    /// Throws when the battle is one between two devices, but there is no link.
+    /// Throws when there is no link.
+    void InitializePeerSync(const Component& self);
+    /// Only battles between two devices need one.
     void InitializePeerSync(const Component& self, const BattleSetting& setting);
     bool IsLinked() const { return networkManager && networkManager->IsConnected(); }
 
@@ -22,6 +24,11 @@ protected:
     virtual bool IsSync() const = 0;
     virtual PeerMessage CreateSyncMessage() const = 0;
     virtual void ReceivedSyncMessage(const PeerMessage& message) = 0;
+    /// All that the other client says comes by here.
+    virtual void Hear(const PeerMessage& message) {
+        if (message.header.targetClass == target)
+            ReceivedSyncMessage(message);
+    }
 
     template <class T>
     PeerMessage MakeMessage(const T& body, std::uint8_t messageType = 0) const {
@@ -34,6 +41,7 @@ protected:
     void Sync(int count = 1);
     void SendMessage(PeerMessage message, int count = 1);
 
+    const PeerMessageHeader::TargetClass target;
     float syncInterval = 1;
     Ref<PeerNetworkManager> networkManager;
 
@@ -43,7 +51,6 @@ private:
         int left;
     };
 
-    const PeerMessageHeader::TargetClass target;
     float syncTimer = 0;
     std::vector<Repeat> repeats;
 };

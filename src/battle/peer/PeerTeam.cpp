@@ -1,6 +1,7 @@
 #include "battle/peer/PeerTeam.hpp"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 namespace {
@@ -77,14 +78,40 @@ void CopyLevels(const std::vector<std::int32_t>& told, SkillLevels& levels) {
     std::copy_n(told.begin(), std::min(told.size(), levels.size()), levels.begin());
 }
 
+/// Nobody is worth more, and no list is longer. The battle can count with all that is left.
+constexpr std::int32_t MOST = 1'000'000, HIGHEST_LEVEL = 999;
+constexpr std::size_t LONGEST_LIST = 100, LONGEST_NAME = 64;
+
+bool AreLevels(const std::vector<std::int32_t>& levels) {
+    return std::ranges::all_of(levels, [](std::int32_t level) { return 0 <= level && level <= HIGHEST_LEVEL; });
+}
+
+bool IsPossible(const EquipmentAbilityInfoMessage& ability) {
+    const std::array parameters{ability.effectParam1, ability.effectParam2, ability.effectParam3, ability.effectParam4,
+                                ability.effectParam5};
+    return std::ranges::all_of(parameters, [](std::int32_t value) { return -MOST <= value && value <= MOST; });
+}
+
+bool IsPossible(const CharacterMasterMessage& character) {
+    const CharacterParameterMessage& told = character.parameter;
+    return told.health > 0 && character.level > 0 && AreLevels({character.level, character.rank}) &&
+           AreLevels(told.chargeLevel) && AreLevels(told.passiveLevel) && 0 <= character.supportSkill &&
+           character.supportSkill <= std::int32_t(CosmoType::None) && character.boostSkills.size() <= LONGEST_LIST &&
+           character.equipments.size() <= LONGEST_LIST &&
+           std::ranges::all_of(VALUES,
+                               [&](const Value& value) {
+                                   return value.told == &CharacterParameterMessage::attribute ||
+                                          (0 <= told.*value.told && told.*value.told <= MOST);
+                               }) &&
+           std::ranges::all_of(character.equipments, [](const EquipmentInfoMessage& piece) {
+               return IsPossible(piece.ability1) && IsPossible(piece.ability2) && IsPossible(piece.ability3);
+           });
+}
+
 CharacterMasterProxy FromCharacterMessage(const CharacterMasterMessage& message) {
     const CharacterParameterMessage& told = message.parameter;
-    const bool isPossible =
-        told.health > 0 && message.level > 0 && std::ranges::all_of(VALUES, [&](const Value& value) {
-            return value.told == &CharacterParameterMessage::attribute || told.*value.told >= 0;
-        });
-    if (!isPossible)
-        throw std::runtime_error("the character " + std::to_string(message.id) + " is worth less than nothing");
+    if (!IsPossible(message))
+        throw std::runtime_error("nobody can be like the other player's character " + std::to_string(message.id));
     CharacterMasterProxy::Growth growth{.level = message.level,
                                         .rank = message.rank,
                                         .teamSkillLevel = told.teamSkillLevel,
@@ -113,11 +140,22 @@ TeamInfoMessage PeerTeam::ToMessage(const TeamInfo& team) {
     return message;
 }
 
+bool PeerTeam::IsName(const std::string& name) {
+    return name.size() <= LONGEST_NAME;
+}
+
 TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
-    constexpr std::size_t MOST = 3;
-    if (message.battleCharacters.empty() || message.battleCharacters.size() > MOST ||
-        message.backupCharacters.size() > MOST)
+    constexpr std::size_t FIGHTERS = 3;
+    std::set<std::int32_t> ids;
+    for (const auto* const part : {&message.battleCharacters, &message.backupCharacters})
+        for (const CharacterMasterMessage& character : *part)
+            ids.insert(character.id);
+    if (message.battleCharacters.empty() || message.battleCharacters.size() > FIGHTERS ||
+        message.backupCharacters.size() > FIGHTERS ||
+        ids.size() != message.battleCharacters.size() + message.backupCharacters.size())
         throw std::runtime_error("the other player's side has an impossible size");
+    if (!IsName(message.name) || !IsName(message.userName))
+        throw std::runtime_error("the other player's name is too long");
     TeamInfo team;
     CopyPlayer(message, team);
     std::ranges::transform(message.battleCharacters, std::back_inserter(team.battleCharacters), FromCharacterMessage);

@@ -7,8 +7,10 @@
 namespace PeerTeam {
 
 TeamInfoMessage ToMessage(const TeamInfo& team);
-/// Throws when the message tells of a side that can't be: with too many characters, or some that nobody knows or that
-/// are worth less than nothing. Who plays it isn't told.
+/// Throws when the message tells of a side that can't be: with too many characters, or some that come twice, that
+/// nobody knows, or that are worth less than nothing or more than anybody can be. Who plays it isn't told.
 TeamInfo FromMessage(const TeamInfoMessage& message);
+/// Short enough to be shown.
+bool IsName(const std::string& name);
 
 }

@@ -16,7 +16,7 @@ class TypeTable;
 /// refers to is looked for in its own source first, then in those that this one needs; so two bundles may hold
 /// different pictures of one name. Whoever names an asset without loading another finds the app's own, then what lies
 /// in the open bundles.
-class AssetSource {
+class AssetSource : public std::enable_shared_from_this<AssetSource> {
 public:
     using Needs = std::vector<std::shared_ptr<AssetSource>>;
 

@@ -22,6 +22,7 @@ struct DrawnScene;
 class Renderer {
 public:
     Vector2 resolution{720, 1280}; // of the picture; the window shows it scaled
+    int textureReduction = 0;      // so often the pictures of assets are halved, to save memory
     ShaderValues globalValues;     // for all shaders
     bool drawsEveryFrame = false;  // while somebody looks; otherwise a picture is drawn when it is asked for
 

@@ -1,12 +1,15 @@
 #include "engine/drawing/Texture.hpp"
 
+#include "engine/Application.hpp"
 #include "engine/assets/AssetSource.hpp"
 #include "engine/drawing/GraphicsDevice.hpp"
+#include "engine/drawing/Renderer.hpp"
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>
+#include <array>
 #include <mutex>
 #include <stdexcept>
 
@@ -52,6 +55,37 @@ private:
     std::vector<unsigned> ids;
 };
 
+/// Each pixel is the mean of those that lay there. Those that are hardly seen hardly count.
+std::vector<std::uint8_t> Shrink(const std::vector<std::uint8_t>& pixels, int width, int height, int newWidth,
+                                 int newHeight) {
+    constexpr std::size_t ALPHA = BYTES_A_PIXEL - 1;
+    std::vector<std::uint8_t> small;
+    small.reserve(static_cast<std::size_t>(newWidth) * static_cast<std::size_t>(newHeight) * BYTES_A_PIXEL);
+    for (int row = 0; row < newHeight; row++)
+        for (int column = 0; column < newWidth; column++) {
+            std::array<std::uint64_t, BYTES_A_PIXEL> sums{};
+            std::uint64_t weights = 0, count = 0;
+            for (int y = row * height / newHeight; y < (row + 1) * height / newHeight; y++)
+                for (int x = column * width / newWidth; x < (column + 1) * width / newWidth; x++) {
+                    const std::uint8_t* const pixel = &pixels[static_cast<std::size_t>(y * width + x) * BYTES_A_PIXEL];
+                    const std::uint64_t weight = 1 + 255 * std::uint64_t{pixel[ALPHA]};
+                    for (std::size_t i = 0; i < ALPHA; i++)
+                        sums[i] += weight * pixel[i];
+                    weights += weight;
+                    sums[ALPHA] += pixel[ALPHA];
+                    count++;
+                }
+            for (std::size_t i = 0; i < ALPHA; i++)
+                small.push_back(static_cast<std::uint8_t>(sums[i] / weights));
+            small.push_back(static_cast<std::uint8_t>(sums[ALPHA] / count));
+        }
+    return small;
+}
+
+int Reduced(int size, int reduction) {
+    return std::max(size >> reduction, 1);
+}
+
 bool IsOpaquePicture(const std::vector<std::uint8_t>& pixels) {
     for (std::size_t alpha = BYTES_A_PIXEL - 1; alpha < pixels.size(); alpha += BYTES_A_PIXEL)
         if (pixels[alpha] != 255)
@@ -71,26 +105,57 @@ Texture::~Texture() {
 }
 
 unsigned Texture::Id() const {
+    if (again)
+        Reduce();
+    if (id == 0 || !waiting.empty())
+        Upload();
+    return id;
+}
+
+/// Whoever wants more or less than was drawn last gets it from the file.
+void Texture::Reduce() const {
+    const int wanted = Application::Current().GetRenderer().textureReduction;
+    if (wanted == reduction)
+        return;
+    reduction = wanted;
     if (id != 0)
-        return id;
+        waiting = again();
+    if (wanted > 0 && !waiting.empty())
+        waiting = Shrink(waiting, width, height, Reduced(width, wanted), Reduced(height, wanted));
+}
+
+void Texture::Upload() const {
     GraphicsDevice::Get();
     Discarded::Get().Delete();
-    glGenTextures(1, &id);
+    if (id == 0)
+        glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
     if (hasAlpha)
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     waiting.empty() ? nullptr : waiting.data());
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Reduced(width, reduction), Reduced(height, reduction), 0, GL_RGBA,
+                     GL_UNSIGNED_BYTE, waiting.empty() ? nullptr : waiting.data());
     else
         glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGB8, width, height);
-    waiting = std::vector<std::uint8_t>(); // "= {}" would keep the memory
+    waiting = Pixels(); // "= {}" would keep the memory
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    return id;
 }
 
 std::shared_ptr<const Texture> Texture::FromFile(const std::string& bytes) {
+    return Unpack(bytes);
+}
+
+std::shared_ptr<const Texture> Texture::Read(const std::string& name, const std::string& bytes) {
+    const std::shared_ptr<Texture> texture = Unpack(bytes);
+    texture->again = [name, source = AssetSource::Current().weak_from_this()] {
+        const std::shared_ptr<AssetSource> open = source.lock();
+        return open ? Unpack(open->Files().Read(FileOf(name)))->waiting : Pixels();
+    };
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::Unpack(const std::string& bytes) {
     SDL_RWops* const stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     const Surface loaded(IMG_Load_RW(stream, 1), &SDL_FreeSurface);
     const Surface picture(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
@@ -100,7 +165,7 @@ std::shared_ptr<const Texture> Texture::FromFile(const std::string& bytes) {
     const auto rowSize = static_cast<std::size_t>(picture->w) * BYTES_A_PIXEL;
     auto pixels = TurnOver(static_cast<const std::uint8_t*>(picture->pixels), static_cast<std::size_t>(picture->pitch),
                            rowSize, picture->h);
-    return std::make_shared<const Texture>(picture->w, picture->h, std::move(pixels));
+    return std::make_shared<Texture>(picture->w, picture->h, std::move(pixels));
 }
 
 Asset<Texture> Texture::Named(const std::string& name) {

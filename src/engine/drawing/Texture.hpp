@@ -4,12 +4,13 @@
 #include "engine/math/Vector.hpp"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 /// A picture for drawing. Rows lie from the bottom up. It goes into graphics memory when it is first drawn, so any
-/// thread can load it and let go of it.
+/// thread can load it and let go of it. That of an asset is as fine there as `Renderer::textureReduction` wants it.
 class Texture {
 public:
     /// Pixels have four bytes. Without any, it holds whatever is drawn into it later.
@@ -23,10 +24,11 @@ public:
 
     /// As an asset it is a file of "pictures/", named with its ending.
     static std::string FileOf(const std::string& name) { return "pictures/" + name; }
-    static std::shared_ptr<const Texture> Read(const std::string&, const std::string& bytes) { return FromFile(bytes); }
+    static std::shared_ptr<const Texture> Read(const std::string& name, const std::string& bytes);
     static Asset<Texture> Named(const std::string& name);
 
     void Change(int x, int y, int width, int height, const std::uint8_t* pixels);
+    /// Of the picture as it was made, however fine it is in graphics memory.
     int Width() const { return width; }
     int Height() const { return height; }
     unsigned Id() const;
@@ -34,8 +36,16 @@ public:
     bool IsOpaque() const { return isOpaque; }
 
 private:
+    using Pixels = std::vector<std::uint8_t>;
+
+    static std::shared_ptr<Texture> Unpack(const std::string& bytes);
+    void Reduce() const;
+    void Upload() const;
+
     mutable unsigned id = 0;
-    mutable std::vector<std::uint8_t> waiting; // until it is drawn
+    mutable Pixels waiting;        // until it is drawn
+    mutable int reduction = 0;     // of what waits, or was drawn last
+    std::function<Pixels()> again; // an asset's pixels as they were; none once its source has gone
     int width, height;
     bool hasAlpha;
     bool isOpaque;

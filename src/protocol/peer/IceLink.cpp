@@ -119,16 +119,20 @@ struct IceLink::Agent {
     std::vector<std::string> pieces; // of the last datagram that came in some
 };
 
-IceLink::IceLink(const TurnSrvInfo& server, bool isControlling, Ways ways) : agent(std::make_unique<Agent>()) {
+IceLink::IceLink(const TurnSrvInfo& server, bool isControlling, Ways ways, std::string address)
+    : agent(std::make_unique<Agent>()) {
     NiceAgent* const nice = agent->nice.get();
-    const std::string address = ToText(server.turnEndpoint);
+    if (address.empty())
+        address = ToText(server.turnEndpoint);
     const auto port = guint(server.turnEndpoint.port);
     g_object_set(nice, "controlling-mode", gboolean(isControlling), "upnp", FALSE, "ice-tcp", FALSE, "force-relay",
                  gboolean(!ways.direct), nullptr);
     g_signal_connect(nice, "candidate-gathering-done", G_CALLBACK(Agent::OnGathered), agent.get());
     g_signal_connect(nice, "component-state-changed", G_CALLBACK(Agent::OnState), agent.get());
-    if (server.turnEndpoint.address[0] == 127) { // all players are on this machine, which may have no network
-        NiceAddress own = ToAddress({server.turnEndpoint.address, 1});
+    if (address.starts_with("127.") || address == "::1") { // all players are on this machine, which may have no network
+        NiceAddress own;
+        nice_address_init(&own);
+        nice_address_set_from_string(&own, address.c_str());
         nice_agent_add_local_address(nice, &own);
     }
     agent->stream = nice_agent_add_stream(nice, 1);

@@ -16,8 +16,9 @@ public:
         bool direct = true, relay = true;
     };
 
-    /// Asks the server for the addresses under which this client can be reached.
-    IceLink(const Zephyk::Api::TurnSrvInfo& server, bool isControlling, Ways ways);
+    /// Asks the server for the addresses under which this client can be reached. In networks that have only IPv6, the
+    /// server has an address of its own.
+    IceLink(const Zephyk::Api::TurnSrvInfo& server, bool isControlling, Ways ways, std::string address = {});
     ~IceLink();
 
     /// Once a frame.

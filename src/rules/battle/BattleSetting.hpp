@@ -65,6 +65,7 @@ struct BattleSetting {
     SWinLossCondition winLossCondition;
 
     bool isRankEvent() const { return rankEventStagesData != nullptr; }
+    bool isFriendBattle() const { return spec.mode == Mode::Online && onlineBattleType == OnlineBattleType::Friend; }
     // Of the story battle's event and of the ranking event; -1 without one
     std::int32_t GetEventGroupID() const;
     std::int32_t GetRankEventGroupID() const {

@@ -19,7 +19,7 @@ public:
     // And what outlasts Clear, for he comes back to it
     std::int32_t SelectCharacter = NONE; // the place in the party
     std::int32_t SelectPartIndex = 0;
-    std::int64_t Awaited = NONE; // a piece or kind: he has gone to win its materials
+    std::int64_t Awaited = NONE; // a piece or kind: he has gone for what it lacks
     std::string SaleBack;        // from where he came to make room
 
     // While the equipment of a party is changed

@@ -9,6 +9,7 @@
 #include "data/texts/LanguageMasterData.hpp"
 
 #include <algorithm>
+#include <limits>
 
 using master::ItemCategory;
 using namespace Zephyk::Api;
@@ -80,10 +81,10 @@ bool Ware::IsToBeHad() const {
 }
 
 std::int32_t Ware::MostAtOnce() const {
-    constexpr std::int64_t NUM_MAX = 99;
-    const std::int64_t left = IsLimited() ? remaining : price.itemCount > 0 ? NUM_MAX : 1;
-    const std::int64_t payable = price.itemCount > 0 ? Purse() / price.itemCount : NUM_MAX;
-    return std::int32_t(std::clamp<std::int64_t>(std::min(payable, left), 1, NUM_MAX));
+    const std::int64_t most = shop == Shop::Packages ? 99 : std::numeric_limits<std::int32_t>::max();
+    const std::int64_t left = IsLimited() ? remaining : price.itemCount > 0 ? most : 1;
+    const std::int64_t payable = price.itemCount > 0 ? Purse() / price.itemCount : most;
+    return std::int32_t(std::clamp<std::int64_t>(std::min(payable, left), 1, most));
 }
 
 std::optional<std::int64_t> Ware::Owned() const {

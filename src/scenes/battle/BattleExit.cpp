@@ -7,17 +7,39 @@
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
-Routine BattleExit::GoOnline() {
-    constexpr const char* TOP = "OnlineBattleTop";
-    const bool hasTop = Application::Current().GetScenes().HasFile(TOP);
-    while (!SceneRoot::Instance()->ChangeInstantScene(hasTop ? TOP : Home::TAG, {}, {},
-                                                      SceneRoot::SceneChangeProductionType::Fade))
+namespace {
+
+/// Until there is such a screen, to where all battles against others begin.
+Routine GoToFriendScreen(std::string tag) {
+    if (!Application::Current().GetScenes().HasFile(tag)) {
+        co_yield BattleExit::GoOnline();
+        co_return;
+    }
+    while (!SceneRoot::Instance()->ChangeInstantScene(tag, {}, {}, SceneRoot::SceneChangeProductionType::Fade))
         co_yield NextFrame;
+}
+
+}
+
+Routine BattleExit::GoOnline(bool hasResult) {
+    const auto from = hasResult ? OnlineBattleTop::From::Result : OnlineBattleTop::From::Default;
+    while (!ChangeTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG,
+                                      SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
+}
+
+Routine BattleExit::GoToLobby() {
+    co_yield GoToFriendScreen("FriendBattleLobby");
+}
+
+Routine BattleExit::GoToFriends() {
+    co_yield GoToFriendScreen("FriendBattleTop");
 }
 
 void BattleExit::Go(std::int32_t storyMasterId) {

@@ -5,6 +5,7 @@
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "data/player/UserData.hpp"
@@ -96,7 +97,8 @@ Routine Battle::BattleEndProc() {
     Answer covered;
     GeneralRoot::Instance()->GetFinalCamera()->PlayFadein(covered.Hand(), true, true);
     co_yield covered;
-    if (battle->battleSetting.spec.isNetwork)
+    const bool isFriendBattle = battle->battleSetting.isFriendBattle();
+    if (battle->battleSetting.spec.isNetwork && !isFriendBattle)
         PeerNetworkManager::Instance()->EndMatching();
     const Ref<LocalSaveData> saved = UserDataRoot::Instance()->localSaveData;
     if (KeepsSwitches()) {
@@ -130,7 +132,7 @@ Routine Battle::BattleEndProc() {
     }
     AnswerOf<std::int32_t> pages;
     co_yield MissionManager::Instance()->BattleRequest(fought, pages.Hand());
-    if (fought.result == BattleManager::Result::Lose)
+    if (fought.result == BattleManager::Result::Lose && !isFriendBattle)
         co_yield LosingHelp::ReasonForLosing(fought);
     BattleOutcome input{.isOnline = battle->isOnline(),
                         .result = ToApi(battle->battleResult),
@@ -139,6 +141,10 @@ Routine Battle::BattleEndProc() {
     if (battle->isOnline()) {
         UserDataRoot::Instance()->userData->onlineData.battleInfo.koCharacterIds =
             battle->enemyTeam->GetDeadCharacterId();
+        if (isFriendBattle) {
+            co_yield EndFriendBattle(input);
+            co_return;
+        }
     } else {
         input.challenges = StoryFunction::GetChallengeResult(fought);
         if (battle->battleSetting.isPlayStartStory && fought.IsWon())
@@ -148,6 +154,21 @@ Routine Battle::BattleEndProc() {
     co_yield LeaveProc(Free([input, demoId] {
         StoryFunction::PlayProduction(demoId,
                                       Free([input] { SceneRoot::Instance()->StartCoroutine(TellResultProc(input)); }));
+    }));
+}
+
+/// The lobby shows no result, so it is told here.
+Routine Battle::EndFriendBattle(BattleOutcome outcome) {
+    const UserDataRoot& player = *UserDataRoot::Instance();
+    co_yield ClientRequest::GetResultFriendBattle(
+        {.battleResult = outcome.result,
+         .koCharacterIdList = player.userData->onlineData.battleInfo.koCharacterIds,
+         .sessionInfo = player.sessionInfo,
+         .missionUploadPageCnt = outcome.missionUploadPageCnt,
+         .nonce = NewNonce()});
+    const bool isTogether = !battle->battleSetting.spec.isNetwork || PeerNetworkManager::Instance()->IsConnected();
+    co_yield LeaveProc(Free([isTogether] {
+        SceneRoot::Instance()->StartCoroutine(isTogether ? BattleExit::GoToLobby() : BattleExit::GoToFriends());
     }));
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "battle/peer/PeerNetworkManager.hpp"
+#include "scenes/battle/ResultSource.hpp"
 #include "shell/framework/SceneBase.hpp"
 
 /// The screen on which every battle is fought. It takes over the battle that the loading screen has built, and leads to
@@ -20,6 +21,7 @@ private:
     bool KeepsSwitches() const;
     bool IsFirstBattle() const;
     Routine BattleEndProc();
+    Routine EndFriendBattle(BattleOutcome outcome);
     void WatchLink();
     Routine LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause, int syncFlow);
 

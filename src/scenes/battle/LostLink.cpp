@@ -85,9 +85,16 @@ Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
     constexpr int LOADING = 1;
     co_yield Tell("FRB_0009", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
                                   error, isLocalCause, UseScene::BeforeBattleLoad, LOADING));
-    Saved::Online& record = UserDataRoot::Instance()->localSaveData->onlineData;
-    record.ClearSession();
-    record.SetDirty();
-    co_yield record.SaveProc();
-    co_yield BattleExit::GoOnline();
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    if (battleSetting.isFriendBattle()) {
+        saved.friendData.SetSessionKey("");
+        co_yield saved.friendData.SaveProc();
+        const bool isHost = battleSetting.friendBattleType == BattleSetting::FriendBattleType::Host;
+        co_yield isHost ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
+    } else {
+        saved.onlineData.ClearSession();
+        saved.onlineData.SetDirty();
+        co_yield saved.onlineData.SaveProc();
+        co_yield BattleExit::GoOnline();
+    }
 }

@@ -295,7 +295,7 @@ Routine CharacterDetailed::PrepareProc(int way) {
     const std::int32_t id = Neighbour(way);
     if (id == CharacterId())
         co_return;
-    next->GetTransform().anchoredPosition.x = WIDTH * float(way);
+    next->GetTransform().anchoredPosition.x = 2 * WIDTH * float(way); // its sky is wider than the screen
     co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
     if (!next->Illustration())
         co_return; // it couldn't be fetched

@@ -12,6 +12,7 @@
 void GrowthScene::Setting(const NvChangeSceneData& data, bool mayLeaveForItems) {
     back = data;
     back.scene_character_detail.clear();
+    back.no_jump_flg = mayLeaveForItems ? 0 : 1;
     isItemCost = mayLeaveForItems;
 }
 

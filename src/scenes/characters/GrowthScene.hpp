@@ -11,7 +11,7 @@ public:
     FIELDS_OF(SceneBase)
 
     /// The record of the page, also after a battle that brought what was missing.
-    void Setting(const NvChangeSceneData& data) override { Setting(data, true); }
+    void Setting(const NvChangeSceneData& data) override { Setting(data, data.no_jump_flg == 0); }
     void Setting(const NvChangeSceneData& data, bool mayLeaveForItems);
     void SetUpScene() override;
     void SceneCloseAction(Callback customAction = {}) override;

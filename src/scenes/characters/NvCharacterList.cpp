@@ -2,6 +2,7 @@
 
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "rules/characters/CharacterSearcher.hpp"
 #include "rules/characters/CharacterSorting.hpp"
@@ -12,6 +13,8 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/dialogs/SortPopup.hpp"
 #include "shell/util/Utility.hpp"
+
+#include <algorithm>
 
 namespace {
 
@@ -53,6 +56,9 @@ void NvCharacterList::StatusUpdate() {
     std::erase_if(characters, [&](const NvUnitInfo& unit) { return !CharacterSearcher::IsHit(unit, conditions); });
     CharacterSorting::Sort(characters,
                            {CharacterSorting::SortingCondition(Save().SortType()), Save().GetSortingType()});
+    std::ranges::stable_partition(characters, [](const NvUnitInfo& unit) { // strangers come last
+        return UserDataRoot::Instance()->userData->unit.GetUnit(unit.id) != nullptr;
+    });
     NonItemLabel->GetGameObject().SetActive(characters.empty());
     IconList->Show<NvCharacterListIcon>(characters, [this](NvCharacterListIcon& icon, const NvUnitInfo& unit) {
         icon.Show(unit, shardFlg);

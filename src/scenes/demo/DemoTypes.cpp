@@ -5,6 +5,7 @@
 #include "scenes/demo/AdvExtraPageController.hpp"
 #include "scenes/demo/AdvGraphicObjectCharacter.hpp"
 #include "scenes/demo/AdvGraphicObjectMask.hpp"
+#include "scenes/demo/DemoProduction.hpp"
 #include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/demo/StoryDemoBackLogManager.hpp"
@@ -25,6 +26,7 @@ void AddDemoTypes(TypeTable& types) {
     types.Add<AdvGraphics>("AdvGraphics");
     types.Add<AdvMessageWindow>("AdvMessageWindow");
     types.Add<AdvSounds>("AdvSounds");
+    types.Add<DemoProduction>("DemoProduction");
     types.Add<MainDemoPlay>("MainDemoPlay");
     types.Add<NovirStoryDemo>("NovirStoryDemo");
     types.Add<RunningText>("RunningText");

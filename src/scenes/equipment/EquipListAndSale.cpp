@@ -1,6 +1,7 @@
 #include "scenes/equipment/EquipListAndSale.hpp"
 
 #include "data/ItemCategory.hpp"
+#include "data/ItemGains.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -8,10 +9,12 @@
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/growth/EquipmentMessages.hpp"
+#include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/characters/CharacterTop.hpp"
 #include "scenes/equipment/EquipSaleDialogs.hpp"
+#include "scenes/equipment/EquipWorkScene.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/Shop.hpp"
 #include "scenes/story/BattleWay.hpp"
@@ -30,6 +33,17 @@ using master::ItemCategory;
 
 bool MayBeTakenApart(std::int64_t id) {
     return EquipFunction::GetEquipData(EquipFunction::GetEquipItem(id).equipId)->decompositionable_flg != 0;
+}
+
+ItemInsAdd LeftBy(const Zephyk::Api::SellEquipmentResponse&) {
+    return {};
+}
+
+ItemInsAdd LeftBy(const Zephyk::Api::DisassembleEquipmentResponse& reply) {
+    ItemInsAdd left;
+    for (const Zephyk::Api::RewardResult& material : reply.items)
+        left.Update(material, false);
+    return left;
 }
 
 }
@@ -61,6 +75,8 @@ void EquipListAndSale::DoneEnd() {
 /// He may have come to make room, and goes on there.
 void EquipListAndSale::BackScene() {
     const std::string& before = NvTmpData::Instance()->equipData.SaleBack;
+    if (before == EquipCreate::TAG && BattleWay::Return())
+        return;
     SceneRoot::Instance()->ChangeInstantScene(before.empty() || before == TAG ? CharacterTop::TAG : before);
 }
 
@@ -160,19 +176,24 @@ Routine EquipListAndSale::RequestProc() {
     if (!sure || !*sure)
         co_return;
     const InputHold hold;
-    Answer gone;
-    const auto remove = Free([pieces, gone = gone.Hand()](const auto&) {
+    AnswerOf<ItemInsAdd> left;
+    const CallbackOf<ItemInsAdd> gone = left.Hand();
+    const auto remove = Free([pieces, gone](const auto& reply) {
         EquipFunction::Remove(pieces);
-        gone();
+        gone(LeftBy(reply));
     });
     if (isSale)
         co_yield ClientRequest::SellEquipment({.equipmentInsIds = pieces, .nonce = NewNonce()}, remove);
     else
         co_yield ClientRequest::DisassembleEquipment({.equipmentInsIds = pieces, .nonce = NewNonce()}, remove);
-    if (!gone.HasCome())
+    if (!left)
         co_return; // the choice stays
     chosen.clear();
     List->SetupList(false);
     ShowChoice();
+    if (!left->sendItemList.empty()) {
+        co_yield Question::Notice(Localized("STR_0700"));
+        co_yield ClientRequest::GetNotificationStatus(); // of the presents
+    }
     co_yield TellMissions();
 }

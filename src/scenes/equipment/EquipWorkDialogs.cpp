@@ -7,7 +7,6 @@
 #include "engine/core/Scenes.hpp"
 #include "scenes/equipment/EquipListAndSale.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
 
@@ -33,6 +32,11 @@ std::string NewestAbility(const EquipFunction::EquipItem& item) {
         row = found == table->table.end() ? nullptr : &*found;
     }
     return EquipFunction::GetAbilityEffectListText(newest.ability_id, newest.ability_effect_param, row, true);
+}
+
+void Leave(const std::string& sceneTag, const NvChangeSceneData& back) {
+    SceneRoot::Instance()->ChangeInstantScene(sceneTag,
+                                              Free([back] { SceneRoot::Instance()->ChangeSceneData() = back; }));
 }
 
 }
@@ -75,9 +79,9 @@ void EquipLimitConfirmationDialog::SetUpScene() {
 }
 
 void EquipLimitConfirmationDialog::OpenShop() {
-    SceneRoot::Instance()->ChangeInstantScene(SHOP);
+    Leave(SHOP, back);
 }
 
 void EquipLimitConfirmationDialog::OpenEquipList() {
-    SceneRoot::Instance()->ChangeInstantScene(EquipListAndSale::TAG);
+    Leave(EquipListAndSale::TAG, back);
 }

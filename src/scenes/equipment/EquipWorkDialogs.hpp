@@ -3,6 +3,7 @@
 #include "engine/core/Rows.hpp"
 #include "scenes/equipment/EquipPerformance.hpp"
 #include "shell/dialogs/DialogBase.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/icons/GeneralEquipIcon.hpp"
 #include "shell/icons/GeneralItemIcon.hpp"
 
@@ -58,7 +59,13 @@ public:
     FIELDS_OF(DialogBase, shopButton)
     OPERATIONS(OpenShop, OpenEquipList)
 
+    using DialogBase::Setting;
+    /// The screen that wants the player back once he has room.
+    void Setting(const NvChangeSceneData& record) override { back = record; }
     void SetUpScene() override;
     void OpenShop();
     void OpenEquipList();
+
+private:
+    NvChangeSceneData back;
 };

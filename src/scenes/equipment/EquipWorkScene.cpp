@@ -92,13 +92,19 @@ void EquipWorkScene::ShowChosen() {
     costs.Show(Cost, cost, [](GeneralSmallSoulIcon& icon, const ItemParamData& price) { icon.Setting(price); });
 }
 
-void EquipWorkScene::OnItem() {
-    std::vector<ItemParamData> materials = Costs();
-    std::erase_if(materials, [](const ItemParamData& price) { return price.itemType == ItemCategory::ZENY; });
+NvChangeSceneData EquipWorkScene::RecordToReturn() const {
     Temp().Awaited = Mode() == MODE::Create ? Temp().SelectId : Temp().SelectUniqeId;
     NvChangeSceneData record = back;
     record.scene_character_detail = SceneTag();
-    ItemCostDialog::Open(materials, Mode() == MODE::Create ? "EQM_0100" : "EQM_1100", record);
+    if (record.scene_name.empty())
+        record.scene_name = SceneTag();
+    return record;
+}
+
+void EquipWorkScene::OnItem() {
+    std::vector<ItemParamData> materials = Costs();
+    std::erase_if(materials, [](const ItemParamData& price) { return price.itemType == ItemCategory::ZENY; });
+    ItemCostDialog::Open(materials, Mode() == MODE::Create ? "EQM_0100" : "EQM_1100", RecordToReturn());
 }
 
 void EquipWorkScene::OnOther() {
@@ -131,7 +137,8 @@ Routine EquipWorkScene::PowerupProc() {
     }
     if (mode == MODE::Create &&
         std::int64_t(Owned().equipItems.size()) >= ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, -1)) {
-        co_yield Question::In<EquipLimitConfirmationDialog>([](EquipLimitConfirmationDialog&) {});
+        co_yield Question::In<EquipLimitConfirmationDialog>(
+            [record = RecordToReturn()](EquipLimitConfirmationDialog& dialog) { dialog.Setting(record); });
         co_return;
     }
     AnswerOf<std::int64_t> piece;

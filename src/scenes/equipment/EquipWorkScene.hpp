@@ -27,7 +27,7 @@ public:
     OPERATIONS(OnItem, OnPowerup, OnOther)
 
     using EquipScene::Setting;
-    /// After a battle that brought materials, what they are for is still chosen.
+    /// Once he has what was missing, such as materials or room, what it is for is still chosen.
     void Setting(const NvChangeSceneData& data) override;
     /// For what a friend wears, and back to where he changes clothes. Below 0 nothing is chosen yet.
     void Setting(const NvChangeSceneData& data, std::int64_t piece, bool mayLeaveForItems);
@@ -51,6 +51,8 @@ private:
     static constexpr std::size_t ABILITIES = 3;
 
     std::vector<ItemParamData> Costs() const;
+    /// He leaves for what is missing. The record leads back to what he has chosen.
+    NvChangeSceneData RecordToReturn() const;
     void ShowChosen();
     Routine PowerupProc();
 

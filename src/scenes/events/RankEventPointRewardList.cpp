@@ -1,6 +1,7 @@
 #include "scenes/events/RankEventPointRewardList.hpp"
 
 #include "data/ItemParameter.hpp"
+#include "data/Nonce.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
@@ -99,7 +100,7 @@ Routine RankEventPointRewardList::RequestGetReward(std::vector<PointRewardInfo> 
     std::ranges::transform(rewards, std::back_inserter(ids), &PointRewardInfo::Id);
     AnswerOf<GetRankingEventTotalScoreRewardResponse> reply;
     co_yield ClientRequest::GetRankingEventTotalScoreReward(
-        {.rewardIdList = ids, .nonce = TimeFunction::NowUnixTime()}, reply.Hand(),
+        {.rewardIdList = ids, .nonce = NewNonce()}, reply.Hand(),
         Free([](const GetRankingEventTotalScoreRewardResponse& refusal) {
             return RankEventFunction::IsOtherError(refusal.resultStatus, "RKE_0310");
         }));
@@ -114,6 +115,7 @@ Routine RankEventPointRewardList::RequestGetReward(std::vector<PointRewardInfo> 
                  : Localized("RKE_0307", {Utility::NumberText(rewards.front().NeedCount)}),
          .subSe = int(SystemSound::sys_Reward_MissionGet),
          .isCheckReturnTitle = false});
+    co_yield ClientRequest::GetNotificationStatus();
     co_yield CommonLoadProc();
     UpdateListNodes();
 }

@@ -1,5 +1,6 @@
 #include "scenes/events/RankEventTop.hpp"
 
+#include "data/Nonce.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/master/EventGroup.hpp"
@@ -55,7 +56,6 @@ Routine RankEventTop::Load() {
     co_yield received;
     while (!received.HasCome())
         co_yield NextFrame; // the event is over, and the player is led away
-    co_yield ClientRequest::GetNotificationStatus();
     co_yield MissionManager::Instance()->UpdateMissionData();
     Standing().exPointMax = RankEventFunction::GetExPointMax();
 
@@ -65,6 +65,7 @@ Routine RankEventTop::Load() {
         co_yield OpenGetRankRewardDialog(false);
     if (Standing().dailyRankRewardReceivableFlg != 0)
         co_yield OpenGetRankRewardDialog(true);
+    co_yield ClientRequest::GetNotificationStatus(); // once all of that is paid
     rewardButtonBadge->SetActive(RankEventFunction::ExistReceivableReward());
 }
 
@@ -83,8 +84,8 @@ Routine RankEventTop::OpenGetRankRewardDialog(bool isDaily) {
         percent = yesterday->myOrderPercent;
     }
     AnswerOf<GetRankingEventRankingRewardResponse> reward;
-    co_yield ClientRequest::GetRankingEventRankingReward({.isDaily = isDaily, .nonce = TimeFunction::NowUnixTime()},
-                                                         reward.Hand(), Free(isOtherError));
+    co_yield ClientRequest::GetRankingEventRankingReward({.isDaily = isDaily, .nonce = NewNonce()}, reward.Hand(),
+                                                         Free(isOtherError));
     if (reward)
         co_yield Question::In<RankEventRankRewardDialog>(
             [rewards = reward->gainedRewardItemList, place, percent, isDaily](RankEventRankRewardDialog& dialog) {

@@ -44,9 +44,7 @@ std::string MissionRewards::NameOf(MissionType type) {
 
 Routine MissionRewards::LoadMissions(MissionHolder::BannerType pictures) {
     co_yield MissionManager::Instance()->UpdateMissionData();
-    for (const MissionType type : TYPES) {
-        if (MissionsOf(type).empty())
-            continue;
+    for (const MissionType type : TYPES) { // also without missions: a reward may bring the first
         Answer loaded;
         AssetHolderRoot::Instance()->missionHolder->AddBannerData(int(type), pictures, loaded.Hand());
         co_yield loaded;
@@ -129,6 +127,8 @@ Routine MissionRewards::ReceiveProc(std::vector<std::int32_t> missionIds) {
     co_yield userInfoArea->Rise();
     co_yield ShowLevels(levelBefore, (*reply)->gainedSpRewardItemList);
     co_yield RewardsShown(std::move(rewarded));
+    if (SceneRoot::Instance()->IsChange())
+        co_return; // the next screen tells what this has completed
 
     const std::vector<std::int32_t>& unlocked = (*reply)->unlockedMissionSetIdList;
     const auto setIds = std::make_shared<std::set<std::int32_t>>(unlocked.begin(), unlocked.end());

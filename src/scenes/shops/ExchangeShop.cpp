@@ -2,15 +2,24 @@
 
 #include "data/ItemCategory.hpp"
 #include "requests/OnlineFunction.hpp"
+#include "scenes/shops/Shop.hpp"
 
-#include <algorithm>
+#include <set>
 
 using master::ItemCategory;
 
-/// In the order of the server. It begins with the medals that missions bring.
+/// In the order of the server: one for each medal, and two events. It begins with the medals that missions bring.
 void ExchangeShop::ShowGroups() {
-    std::erase_if(groups, [](const Group& group) { return ExchangeShopFunction::CurrencyOf(group) < 0; });
-    groups.resize(std::min(groups.size(), tabTexts.size()));
+    constexpr std::int32_t MEDALS = 3;
+    std::set<std::int32_t> medals;
+    std::size_t events = 0;
+    std::erase_if(groups, [&](const Group& group) {
+        const std::int32_t currency = ExchangeShopFunction::CurrencyOf(group);
+        if (group.requisiteItemType == ItemCategory::EXCHANGE)
+            return currency < 0 || currency >= MEDALS || !medals.insert(currency).second;
+        return group.requisiteItemType != ItemCategory::EVENT_POINT || currency < 0 ||
+               ++events > tabTexts.size() - MEDALS;
+    });
     std::size_t first = 0;
     for (std::size_t i = 0; i < tabTexts.size(); i++) {
         tabButton->tabButtons[i]->GetGameObject().SetActive(i < groups.size());
@@ -30,5 +39,5 @@ void ExchangeShop::ShowGroups() {
 
 void ExchangeShop::DoneStart() {
     TradingGoods::DoneStart();
-    SetBack(back.From());
+    SetBack(back.From(Shop::TAG));
 }

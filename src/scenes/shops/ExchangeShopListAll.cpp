@@ -2,6 +2,7 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "data/ItemCategory.hpp"
+#include "scenes/shops/Shop.hpp"
 
 #include <algorithm>
 
@@ -42,7 +43,7 @@ void ExchangeShopListAll::ShowGroups() {
 
 void ExchangeShopListAll::DoneStart() {
     TradingGoods::DoneStart();
-    SetBack(back.From());
+    SetBack(back.From(Shop::TAG));
 }
 
 void ExchangeShopListAll::Dispose() {

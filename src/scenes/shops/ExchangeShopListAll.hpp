@@ -1,5 +1,6 @@
 #pragma once
 
+#include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/shops/TradingGoods.hpp"
 #include "scenes/shops/WayBack.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
@@ -27,5 +28,5 @@ protected:
 private:
     int tradingGroupIndex = 0;
     std::int32_t eventPointId = -1;
-    WayBack back;
+    WayBack back{ExchangeShopSelect::TAG};
 };

@@ -20,7 +20,9 @@ void WareDialog::Show(const Ware& shown, std::int32_t count) {
 void ShopProductConfirmationDialog::Setting(const Ware& offered, CallbackOf<std::int32_t> chosen) {
     ware = offered;
     mFinishEvent = std::move(chosen);
-    NumSelectField->SetActive(ware.MostAtOnce() > 1);
+    const bool isChoice = ware.MostAtOnce() > 1;
+    dialogTitle->UpdateLocalize(isChoice ? "CLH_0201" : ware.ShopWords().take);
+    NumSelectField->SetActive(isChoice);
     NonCostLabel->GetGameObject().SetActive(!ware.IsPayable());
     NonCostLabel->SetText(Localized("CLH_0101", {ware.PriceName()}));
     ware.IsPayable() ? takeButton->Active() : takeButton->Disable(true);

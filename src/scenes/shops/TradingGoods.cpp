@@ -34,6 +34,11 @@ Routine TradingGoods::Load() {
     co_yield ExchangeShopFunction::AssetLoad(groups);
     shelf->SetActive(!groups.empty());
     NonItemLabel->SetActive(groups.empty());
+    if (groups.empty()) { // the last one may have closed a moment ago
+        StopCoroutine(loading);
+        items.clear();
+        iconScrollList->Show<ShopItemNode>(items, [](ShopItemNode&, const TradingItemSummary&) {});
+    }
     ShowGroups();
     if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
         LatestAttentionVersion::ReflectTrading();
@@ -142,11 +147,21 @@ Routine TradingGoods::ReshuffleProc(Group group) {
         co_return;
     }
     const InputHold hold;
-    AnswerOf<ReshuffleTradingItemListResponse> done;
-    co_yield ClientRequest::ReshuffleTradingItemList({.tradingGroupId = group.tradingGroupId, .nonce = NewNonce()},
-                                                     done.Hand());
+    AnswerOf<bool> done;
+    const CallbackOf<bool> answer = done.Hand();
+    co_yield ClientRequest::ReshuffleTradingItemList(
+        {.tradingGroupId = group.tradingGroupId, .nonce = NewNonce()},
+        Free([answer](const ReshuffleTradingItemListResponse&) { answer(true); }),
+        Free([answer](const ReshuffleTradingItemListResponse& refusal) {
+            const bool isDone = refusal.resultStatus == StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP;
+            if (isDone)
+                answer(false); // on another device
+            return !isDone;
+        }));
     if (!done)
         co_return;
+    if (!*done)
+        co_yield Question::Notice(Localized("CLH_0601", {name}));
     UserDataRoot::Instance()->userData->latestAttentionVersion.isTradingUnreshuffled = false;
     LoadGoods();
 }

@@ -6,20 +6,11 @@
 #include <set>
 
 void BattleWay::GoTo(const std::string& sceneTag) {
-    static const std::set<std::string> STOPS{"StoryList",
-                                             "StoryEventList",
-                                             "SimpleStoryList",
-                                             "StoryDetail",
-                                             "CharacterSelect",
-                                             "Select6_3",
-                                             "CharacterDetailed",
-                                             "CharacterLvupScene",
-                                             "CharacterSkillLvupScene",
-                                             "EquipListAndSale",
-                                             "Shop",
-                                             "ExchangeShopSelect",
-                                             "ExchangeShopListAll",
-                                             "NovirStoryDemo"};
+    static const std::set<std::string> STOPS{"StoryList",          "StoryEventList",      "SimpleStoryList",
+                                             "StoryDetail",        "CharacterSelect",     "Select6_3",
+                                             "CharacterDetailed",  "CharacterLvupScene",  "CharacterSkillLvupScene",
+                                             "EquipListAndSale",   "EquipCreate",         "Shop",
+                                             "ExchangeShopSelect", "ExchangeShopListAll", "NovirStoryDemo"};
     static const std::set<std::string> FIGHT{"BeforeBattleLoad", "BattleResultStory"}; // the latter for a ticket
     if (STOPS.contains(sceneTag))
         return;

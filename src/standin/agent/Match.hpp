@@ -12,7 +12,8 @@ namespace StandIn {
 struct Match {
     using Room = std::pair<std::uint16_t, std::int32_t>; // with the command that looks there
     std::optional<Room> room;
-    std::int64_t host = 0; // who was asked to play, by his token
+    std::int64_t host = 0;     // who was asked to play, by his token
+    std::int64_t opponent = 0; // who was found, until this player wants another one
     std::int64_t requestNumber = 0;
     std::chrono::milliseconds patience{10'000}; // of a search; clients give up after 15 seconds
     std::string token;                          // what others can ask this player with

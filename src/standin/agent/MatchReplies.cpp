@@ -7,6 +7,9 @@
 #include "standin/agent/Neighbours.hpp"
 #include "standin/server/Relay.hpp"
 
+#include <algorithm>
+#include <random>
+
 namespace StandIn {
 
 using namespace Zephyk::Api;
@@ -26,7 +29,19 @@ Reply ToRequest(std::int64_t number, std::int16_t status = 0) {
 
 void StopSearch(Player& player) {
     player.Get<Match>().room = std::nullopt;
+    player.Get<Match>().opponent = 0;
     player.Get<Presence>().CallBack();
+}
+
+void Pair(Player& one, Player& other) {
+    one.Get<Match>().opponent = other.Uid();
+    other.Get<Match>().opponent = one.Uid();
+}
+
+bool IsAlone(World& world, const Player& player) {
+    return std::ranges::none_of(world.Players(), [&](auto& other) {
+        return other.first != player.Uid() && other.second.template Get<Presence>().session;
+    });
 }
 
 /// Who comes first waits for the next one in the same room; then both hear of each other. After a while he hears that
@@ -40,6 +55,7 @@ Reply FindOpponent(World& world, Player& player, const Request& request) {
         if (waiting.room != room || !other.Get<Presence>().session || !other.Get<Presence>().CallBack())
             continue;
         waiting.room = std::nullopt;
+        Pair(player, other);
         auto found = ToRequest<Reply>(waiting.requestNumber);
         found.uid = player.Uid();
         found.controlling = 1;
@@ -48,6 +64,8 @@ Reply FindOpponent(World& world, Player& player, const Request& request) {
         reply.uid = uid;
         return reply;
     }
+    if (world.sparesLonePlayers && IsAlone(world, player))
+        throw Refusal{NO_OPPONENT};
     player.Get<Match>().room = room;
     player.Get<Match>().requestNumber = request.timestamp;
     player.Get<Presence>().Postpone(ToRequest<Failure>(request.timestamp, NO_OPPONENT), player.Get<Match>().patience);
@@ -74,7 +92,17 @@ GetCurrentFriendMatchTokenResponse TokenOf(Player& player, const GetCurrentFrien
     return reply;
 }
 
-/// The guest waits until the host has answered.
+/// Easy to read out to a friend.
+std::string NewToken() {
+    constexpr std::string_view LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+    std::random_device source;
+    std::uniform_int_distribution<std::size_t> place(0, LETTERS.size() - 1);
+    std::string token(8, ' ');
+    std::ranges::generate(token, [&] { return LETTERS[place(source)]; });
+    return token;
+}
+
+/// The guest waits until the host has answered, or has been silent for too long.
 RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFriendMatchRequest& request) {
     const std::string token = request.token.value.Text();
     for (auto& [uid, host] : world.Players())
@@ -84,6 +112,8 @@ RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFri
             FriendMatchRequestResponse push;
             push.uid = guest.Uid();
             host.Push(push);
+            guest.Get<Presence>().Postpone(ToRequest<RequestFriendMatchErrorResponse>(request.timestamp, DENIED),
+                                           guest.Get<Match>().patience);
             throw Later();
         }
     throw Refusal{TOKEN_NOT_FOUND};
@@ -96,11 +126,14 @@ Player& TakeGuest(World& world, const Player& host, std::int64_t uid) {
         guest->second.Get<Match>().host != host.Uid())
         throw Refusal{TOKEN_NOT_FOUND};
     guest->second.Get<Match>().host = 0;
+    if (!guest->second.Get<Presence>().CallBack()) // he has been told that nobody lets him in
+        throw Refusal{TOKEN_NOT_FOUND};
     return guest->second;
 }
 
 AcceptFriendMatchResponse Accept(World& world, Player& host, const AcceptFriendMatchRequest& request) {
     Player& guest = TakeGuest(world, host, request.uid);
+    Pair(host, guest);
     auto answer = ToRequest<RequestFriendMatchResponse>(guest.Get<Match>().requestNumber);
     answer.uid = host.Uid();
     answer.controlling = 1;
@@ -116,11 +149,14 @@ DenyFriendMatchResponse Deny(World& world, Player& host, const DenyFriendMatchRe
     return {};
 }
 
+/// Also when he has been let in already.
 CancelFriendMatchResponse Withdraw(World& world, Player& guest, const CancelFriendMatchRequest&) {
-    if (const std::int64_t host = std::exchange(guest.Get<Match>().host, 0)) {
+    const std::int64_t host = std::exchange(guest.Get<Match>().host, 0), opponent = guest.Get<Match>().opponent;
+    StopSearch(guest);
+    if (host != 0 || opponent != 0) {
         FrinedMatchCanceledResponse push;
         push.uid = guest.Uid();
-        world.GetPlayer(host).Push(push);
+        world.GetPlayer(host != 0 ? host : opponent).Push(push);
     }
     return {};
 }
@@ -144,7 +180,7 @@ void AddFriendMatches(Replies& replies) {
         Match& match = player.Get<Match>();
         if (!match.token.empty())
             throw Refusal{HAS_TOKEN};
-        match.token = std::to_string(player.Uid()) + "-" + std::to_string(player.Now() % 100'000);
+        match.token = NewToken();
         CreateFriendMatchTokenResponse reply;
         reply.token.value = match.token;
         return reply;
@@ -162,12 +198,14 @@ void AddFriendMatches(Replies& replies) {
 }
 
 SendPeerInfoResponse PassOn(World& world, Player& player, const SendPeerInfoRequest& request) {
-    if (request.uid == player.Uid())
-        return {}; // he knows
+    const auto other = world.Players().find(request.uid);
+    if (other == world.Players().end() || !other->second.Get<Presence>().session ||
+        other->second.Get<Match>().opponent != player.Uid())
+        throw Refusal{NO_OPPONENT}; // or no longer: he has cancelled
     RecvPeerInfoResponse push;
     push.from = player.Uid();
     push.opponentPeerInfo = request.myPeerInfo;
-    world.GetPlayer(request.uid).Push(push);
+    other->second.Push(push);
     return {};
 }
 

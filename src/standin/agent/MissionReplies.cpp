@@ -6,6 +6,7 @@
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Rewards.hpp"
 #include "standin/agent/Stamina.hpp"
 
@@ -36,9 +37,30 @@ std::vector<DesignRow> AllMissions() {
     return DesignTable("MissionGroup", "mission_master");
 }
 
-bool IsDaily(const DesignRow& set) {
-    constexpr int DAILY = 3, DAILY_OF_RANKING_EVENT = 4;
-    return set["mission_type"] == DAILY || set["mission_type"] == DAILY_OF_RANKING_EVENT;
+enum MissionType { Daily = 3, DailyOfRankingEvent, RankingEventChallenge };
+
+DesignRow SetOf(const DesignRow& mission) {
+    return FindDesign("MissionGroup", "mission_set_master", "mission_set_id", mission["mission_set_id"]);
+}
+
+constexpr std::int64_t WEEK = 7;
+
+/// Some sets begin anew each day, or with each ranking event.
+struct Round {
+    std::int64_t begin, end; // game days
+};
+
+std::optional<Round> RoundOf(const DesignRow& set, std::int64_t today) {
+    const std::int64_t monday = RankingEvent::MondayOf(today);
+    switch (set["mission_type"]) {
+    case Daily:
+    case DailyOfRankingEvent:
+        return Round{today, today + 1};
+    case RankingEventChallenge:
+        return Round{monday, monday + WEEK};
+    default:
+        return {};
+    }
 }
 
 bool IsComplete(const Missions& missions, const DesignRow& mission) {
@@ -50,11 +72,10 @@ bool IsComplete(const Missions& missions, const DesignRow& mission) {
 
 Missions& Missions::Of(Player& player) {
     Missions& missions = player.Get<Missions>();
-    const std::int64_t today = GameDay(player.Now());
-    if (std::exchange(missions.day, today) != today)
+    const std::int64_t today = GameDay(player.Now()), last = std::exchange(missions.day, today);
+    if (last != today)
         for (const DesignRow& mission : AllMissions())
-            if (IsDaily(
-                    FindDesign("MissionGroup", "mission_set_master", "mission_set_id", mission["mission_set_id"]))) {
+            if (const auto round = RoundOf(SetOf(mission), today); round && round->begin > last) {
                 const auto id = std::int32_t(mission["mission_id"]);
                 missions.progress.erase(id);
                 missions.told.erase(id);
@@ -69,9 +90,10 @@ std::int32_t Missions::Level() const {
                    [this](const DesignRow& level) { return level["need_sparking_point"] <= points; }));
 }
 
-std::int32_t Missions::RewardsWaiting() const {
-    return std::int32_t(std::ranges::count_if(AllMissions(), [this](const DesignRow& mission) {
-        return IsComplete(*this, mission) && !received.contains(std::int32_t(mission["mission_id"]));
+std::int32_t Missions::RewardsWaiting(bool isOfRankingEvent) const {
+    return std::int32_t(std::ranges::count_if(AllMissions(), [=, this](const DesignRow& mission) {
+        return IsComplete(*this, mission) && !received.contains(std::int32_t(mission["mission_id"])) &&
+               (SetOf(mission)["mission_type"] >= DailyOfRankingEvent) == isOfRankingEvent;
     }));
 }
 
@@ -97,15 +119,15 @@ namespace {
 
 /// Sets whose missions are all done with are gone.
 GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeRequest& request) {
-    constexpr std::int64_t WEEK = 7 * DAY;
-    const std::int64_t tomorrow = BeginOfDay(GameDay(player.Now()) + 1);
+    const std::int64_t today = GameDay(player.Now());
     const Missions& missions = Missions::Of(player);
     std::vector<MissionTypeInfo> sets;
     for (const DesignRow& row : DesignTable("MissionGroup", "mission_set_master")) {
+        const auto round = RoundOf(row, today);
         MissionTypeInfo set{.missionSetId = std::int32_t(row["mission_set_id"]),
                             .missionType = std::int16_t(row["mission_type"]),
-                            .missionEndDate = IsDaily(row) ? tomorrow : player.Now() + WEEK,
-                            .rewardReceiveEndDate = IsDaily(row) ? tomorrow : player.Now() + 2 * WEEK};
+                            .missionEndDate = round ? BeginOfDay(round->end) : player.Now() + WEEK * DAY,
+                            .rewardReceiveEndDate = round ? BeginOfDay(round->end) : player.Now() + 2 * WEEK * DAY};
         for (const DesignRow& mission : AllMissions())
             if (mission["mission_set_id"] == set.missionSetId) {
                 set.missionCountTotal++;

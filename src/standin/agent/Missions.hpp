@@ -40,7 +40,8 @@ struct Missions {
     static Missions& Of(Player& player);
 
     std::int32_t Level() const;
-    std::int32_t RewardsWaiting() const;
+    /// Home counts those of the ranking event apart.
+    std::int32_t RewardsWaiting(bool isOfRankingEvent) const;
     /// What the player did counts for all missions that ask for it. Some only ask for a key, such as a character.
     void Count(std::int32_t conditionId, std::int32_t count, std::int64_t key);
 };

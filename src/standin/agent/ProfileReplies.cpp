@@ -41,7 +41,9 @@ NotificationStatus Badges(World& world, Player& player) {
     NotificationStatus badges;
     badges.rankingEventScoreReward = player.Get<RankingEvent>().HasScoreReward(player.Now());
     badges.rankingEventRankReward = HasRankReward(world, player);
-    badges.missionCount = static_cast<std::int16_t>(Missions::Of(player).RewardsWaiting());
+    const Missions& missions = Missions::Of(player);
+    badges.missionCount = static_cast<std::int16_t>(missions.RewardsWaiting(false));
+    badges.rankingEventMission = missions.RewardsWaiting(true) > 0;
     badges.friendCount = static_cast<std::int16_t>(player.Get<Friends>().requests.size());
     player.Get<Presents>().Count(badges, player.Now());
     return badges;

@@ -103,10 +103,12 @@ bool IsReshuffled(Player& player, std::int32_t group) {
     return day != days.end() && day->second == GameDay(player.Now());
 }
 
-/// A group shows so many of its goods at a time; new ones are those that come next in its order.
+/// A group shows so many of its goods at a time. In daily ones the others take their place on the next day, or at once
+/// for who pays.
 bool IsOnDisplay(Player& player, const DesignRow& group, const DesignRow& product) {
-    return (product["display_order"] - 1) / group["display_count"] ==
-           IsReshuffled(player, Number(group, "trading_group_id"));
+    const bool isOther = group["group_category"] == DAILY &&
+                         (GameDay(player.Now()) + IsReshuffled(player, Number(group, "trading_group_id"))) % 2 != 0;
+    return (product["display_order"] - 1) / group["display_count"] == isOther;
 }
 
 /// Some groups have new goods every day, others only when they open again.

@@ -54,6 +54,7 @@ Relay::Relay() : port(FindFreePort()), secret(MakeSecret()) {
                                    "turnserver",
                                    "-n",
                                    "--listening-ip=127.0.0.1",
+                                   "--listening-ip=::1",
                                    "--relay-ip=127.0.0.1",
                                    "--listening-port=" + std::to_string(port),
                                    "--allow-loopback-peers",

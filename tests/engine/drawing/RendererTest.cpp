@@ -1,4 +1,6 @@
 #include "engine/drawing/Renderer.hpp"
+#include "engine/assets/AssetSource.hpp"
+#include "engine/core/Scenes.hpp"
 #include "engine/device/Device.hpp"
 
 #include "engine/ui/Raycast.hpp"
@@ -315,6 +317,45 @@ TEST_F(RendererTest, WrittenPictureCanBeShownAgain) {
     EXPECT_EQ(pixels, before);
     EXPECT_THROW(Texture::FromFile(bytes.str().substr(0, 20)), std::runtime_error);
     EXPECT_THROW(renderer.WritePicture("no/such/folder/picture.png"), std::runtime_error);
+}
+
+/// Lines of a pixel each on the left, a plain half on the right.
+TEST_F(RendererTest, ReducedPicturesOfAssetsLoseOnlyTheirDetails) {
+    GameObject& drawn = canvas->GetGameObject();
+    AddImage(drawn, {{50, 0}, {50, 100}}, RED);
+    for (int line = 0; line < 50; line++)
+        AddImage(drawn, {{float(line), 0}, {0.5f, 100}}, GREEN);
+    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "ReducedPicturesOfAssets.png";
+    Draw();
+    renderer.WritePicture(file.string());
+    Content files;
+    files.Add("pictures/lines.png", Content(file.parent_path()).Read(file.filename().string()));
+    std::filesystem::remove(file);
+    auto source = std::make_shared<AssetSource>(files, engine.GetApplication().GetScenes().Types());
+    RawImage& shown = AddCanvas("screen").GetGameObject().AddChild("shown").Add<RawImage>();
+    shown.GetTransform().sizeDelta = {100, 100};
+    shown.texture = source->Load<Texture>("lines.png").Get();
+    drawn.SetActive(false);
+
+    Draw();
+    const std::vector<std::uint8_t> whole = pixels;
+    ExpectColor(At(20, 50), GREEN);
+    ExpectColor(At(20.5f, 50), BLACK);
+    for (const int reduction : {1, 2}) {
+        renderer.textureReduction = reduction;
+        Draw();
+        ExpectColor(At(20, 50), {0, 0.5f, 0, 1});
+        ExpectColor(At(20.5f, 50), {0, 0.5f, 0, 1});
+        ExpectColor(At(47, 50), {0, 0.5f, 0, 1});
+        ExpectColor(At(53, 50), RED);
+    }
+    renderer.textureReduction = 0;
+    Draw();
+    EXPECT_EQ(pixels, whole);
+    source.reset(); // as a bundle that has closed: what was loaded from it stays
+    renderer.textureReduction = 1;
+    Draw();
+    EXPECT_EQ(pixels, whole);
 }
 
 TEST_F(RendererTest, TextStaysReadableWhenTheAtlasIsFull) {

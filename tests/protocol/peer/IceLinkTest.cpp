@@ -14,8 +14,8 @@ using State = IceLink::State;
 
 /// Two players, each with what the agent server tells him of the relay.
 struct TwoLinks {
-    TwoLinks(const StandIn::Relay& relay, IceLink::Ways ways)
-        : one(relay.LoginFor(1), true, ways), other(relay.LoginFor(2), false, ways) {}
+    TwoLinks(const StandIn::Relay& relay, IceLink::Ways ways, const std::string& address)
+        : one(relay.LoginFor(1), true, ways, address), other(relay.LoginFor(2), false, ways) {}
 
     bool Reach(const std::function<bool()>& isReached) {
         for (int i = 0; i < 15'000 && !isReached(); i++) {
@@ -49,14 +49,15 @@ struct TwoLinks {
 
 TEST(IceLinkTest, PlayersReachEachOtherDirectlyOrOverTheRelay) {
     StandIn::Relay relay;
-    const auto meet = [&](IceLink::Ways ways, CandidateType kind) {
-        TwoLinks links(relay, ways);
+    const auto meet = [&](IceLink::Ways ways, CandidateType kind, const std::string& address = "") {
+        TwoLinks links(relay, ways, address);
         links.Connect();
         links.Talk();
         EXPECT_EQ(links.one.ConnectedType(), kind);
     };
     meet({}, CandidateType::Host);
     meet({.direct = false}, CandidateType::Relay);
+    meet({.direct = false}, CandidateType::Relay, "::1"); // one of them has only IPv6
     relay.Kill();
     meet({}, CandidateType::Host);
 }

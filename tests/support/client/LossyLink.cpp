@@ -4,16 +4,34 @@
 
 #include <algorithm>
 #include <array>
+#include <cstring>
 
 namespace {
 
 /// Empty when the other process has gone.
 std::string ReadPacket(int socket) {
-    static std::array<char, 1 << 16> buffer;
+    static std::array<char, 1 << 17> buffer;
     const ssize_t size = recv(socket, buffer.data(), buffer.size(), 0);
     return {buffer.data(), std::size_t(std::max<ssize_t>(size, 0))};
 }
 
+}
+
+void PeerPacket::Add(std::string& packet, const PeerMessage& message) {
+    const auto size = std::uint32_t(message.body.size());
+    packet.append(reinterpret_cast<const char*>(&size), sizeof size);
+    packet += {char(message.header.targetClass), char(message.header.messageType)};
+    packet += message.body;
+}
+
+PeerMessage PeerPacket::Take(std::string_view& packet) {
+    std::uint32_t size = 0;
+    std::memcpy(&size, packet.data(), sizeof size);
+    packet.remove_prefix(sizeof size);
+    PeerMessage message{{PeerMessageHeader::TargetClass(packet[0]), std::uint8_t(packet[1])},
+                        std::string(packet.substr(2, size))};
+    packet.remove_prefix(2 + size);
+    return message;
 }
 
 void LossyLink::Open(int newSocket, unsigned seed, bool newIsSilent) {
@@ -22,10 +40,8 @@ void LossyLink::Open(int newSocket, unsigned seed, bool newIsSilent) {
     isSilent = newIsSilent;
 }
 
-/// One byte each for the length, the target and the type, then the body.
 void LossyLink::SendToPeer(const PeerMessage& message) {
-    toSend += {char(message.body.size()), char(message.header.targetClass), char(message.header.messageType)};
-    toSend += message.body;
+    PeerPacket::Add(toSend, message);
 }
 
 void LossyLink::ForceDisconnect(ErrorType, bool, int) {
@@ -56,10 +72,7 @@ bool LossyLink::Exchange(bool hasEnded) {
 void LossyLink::Receive(std::string_view bytes) {
     constexpr unsigned LOST = 30, DOUBLED = 10, LATEST = 40; // percent, percent, frames
     while (!bytes.empty()) {
-        const auto size = std::size_t(static_cast<unsigned char>(bytes[0]));
-        const PeerMessage message{{PeerMessageHeader::TargetClass(bytes[1]), std::uint8_t(bytes[2])},
-                                  std::string(bytes.substr(3, size))};
-        bytes.remove_prefix(3 + size);
+        const PeerMessage message = PeerPacket::Take(bytes);
         const unsigned fate = unsigned(random() % 100);
         const int copies = isSilent || fate < LOST ? 0 : fate < LOST + DOUBLED ? 2 : 1;
         for (int copy = 0; copy < copies; copy++)

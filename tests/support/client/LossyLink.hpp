@@ -4,6 +4,15 @@
 
 #include <random>
 
+/// What the links of tests send in one frame: messages of any length, one after the other.
+namespace PeerPacket {
+
+void Add(std::string& packet, const PeerMessage& message);
+/// Off the front of what has come.
+PeerMessage Take(std::string_view& packet);
+
+}
+
 /// The link to the other player's client, which runs in another process. Both go on frame by frame together, but what
 /// they tell each other comes late, twice, out of order or not at all.
 class LossyLink : public PeerNetworkManager {

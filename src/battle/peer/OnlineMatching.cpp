@@ -1,0 +1,209 @@
+// How a link finds the other player.
+
+#include "battle/peer/OnlineLink.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/RatingGroup.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "protocol/messages/online/MatchMessages.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
+#include "requests/ClientRequest.hpp"
+
+#include <algorithm>
+
+using namespace Zephyk::Api;
+
+namespace {
+
+constexpr std::int16_t HAS_TOKEN = 1002;
+
+/// Players are kept apart by their ranks.
+std::uint8_t RoomFor(OnlineLink::MatchingType type) {
+    constexpr int BATTLE_CHECK = 15, NONE = 255;
+    if (type == OnlineLink::MatchingType::BattleCheck)
+        return BATTLE_CHECK;
+    const std::int32_t rank = UserDataRoot::Instance()->userData->common.ratingRank;
+    for (const rating_matching_table& row : rating_matching_table::data())
+        if (row.matching_type == int(type) && row.rank_min <= rank && rank <= row.rank_max)
+            return std::uint8_t(row.rate_matchig_group);
+    return NONE;
+}
+
+/// The last battles were all lost.
+bool NeedsGhost(OnlineLink::MatchingType type) {
+    const auto setting = common_setting::GetData("ghost_lose_count");
+    const std::optional<int> limit = setting ? TryParseNumber<int>(setting->value) : std::nullopt;
+    if (type != OnlineLink::MatchingType::Rating || !limit)
+        return false;
+    const std::vector<std::uint8_t>& results = UserDataRoot::Instance()->localSaveData->onlineData.Results();
+    const auto lastOther = std::find_if(results.rbegin(), results.rend(), [](std::uint8_t result) {
+        return result != std::uint8_t(BattleResultForZephykApi::Lose);
+    });
+    return lastOther - results.rbegin() >= *limit;
+}
+
+template <class Reply>
+bool IsControllingSide(const Reply& reply) {
+    if constexpr (requires { reply.controlling; })
+        return reply.controlling == 1;
+    else
+        return reply.controling == 1; // as that message spells it
+}
+
+}
+
+Routine OnlineLink::RequestMatching(MatchingType type, Found found) {
+    return Run(FindAnybody(type, std::move(found)));
+}
+
+Routine OnlineLink::RequestMatching(std::string token, Found found) {
+    return Run(FindHost(std::move(token), std::move(found)));
+}
+
+Routine OnlineLink::WaitForFriend(Found found) {
+    return Run(FindGuest(std::move(found)));
+}
+
+/// The search ends with whoever waits for it, and he goes on when it is stopped.
+Routine OnlineLink::Run(Routine search) {
+    CancelMatching();
+    const RoutineHandle own = matching = StartCoroutine(std::move(search));
+    const Finally stop([link = Ref<OnlineLink>(this), own] {
+        if (link)
+            link->StopCoroutine(own);
+    });
+    co_yield own;
+}
+
+void OnlineLink::CancelMatching() {
+    constexpr int REPEATS = 4;
+    StopCoroutine(matching);
+    for (int i = 0; i < REPEATS && IsConnected(); i++)
+        Say(LinkMessage::Leave);
+    EndMatching();
+}
+
+Routine OnlineLink::FindAnybody(MatchingType type, Found found) {
+    const bool isForceGhost = NeedsGhost(type);
+    co_yield Seconds{matchingDelay};
+    const int tries = type == MatchingType::BattleCheck ? 1 : isForceGhost ? 0 : retryCount;
+    for (int i = 0; i < tries && !IsConnected(); i++)
+        co_yield Try({.type = type, .roomId = RoomFor(type)});
+    if (IsConnected() || type == MatchingType::BattleCheck)
+        co_return found({.id = opponentId, .status = refusal});
+    co_yield Seconds{ghostDelay};
+    found({.id = Opponent::GHOST, .isForceGhost = isForceGhost});
+}
+
+Routine OnlineLink::FindHost(std::string token, Found found) {
+    co_yield Try({.type = MatchingType::FriendGuest, .token = std::move(token)});
+    found({.id = opponentId, .status = refusal});
+}
+
+/// A guest who goes again by himself is no failure.
+Routine OnlineLink::FindGuest(Found found) {
+    for (guest = 0; guest == 0;) {
+        while (guests.empty())
+            co_yield NextFrame;
+        guest = guests.front();
+        guests.pop_front();
+        co_yield Try({.type = MatchingType::FriendHost, .guest = guest});
+    }
+    found({.id = opponentId, .status = refusal});
+}
+
+Routine OnlineLink::Try(Wanted wanted) {
+    EndMatching();
+    refusal = 0;
+    peerInfos.clear();
+    p2pConnection = ConnectionStatus::Searching;
+    const Finally unlessLinked([link = Ref<OnlineLink>(this), wanted] {
+        if (link && !link->IsConnected())
+            link->GiveUp(wanted);
+    });
+    co_yield AskServer(wanted);
+    if (opponentId != 0 && p2pConnection == ConnectionStatus::Searching)
+        co_yield OpenLink();
+    if (IsChecking() && !wanted.IsFriend() && wanted.type != MatchingType::BattleCheck)
+        co_yield CheckPing();
+    if (IsChecking())
+        co_yield CheckVersion();
+    if (IsChecking())
+        p2pConnection = ConnectionStatus::Connected;
+}
+
+/// The server also hears of it when its answer is on the way: then the opponent needn't wait for this client.
+void OnlineLink::GiveUp(const Wanted& wanted) {
+    const bool isServerAsked =
+        p2pConnection == ConnectionStatus::Searching || p2pConnection == ConnectionStatus::Connecting;
+    EndMatching();
+    if (!isServerAsked || refusal != 0 || !ClientRequest::Instance())
+        return;
+    if (wanted.IsFriend())
+        ClientRequest::CancelFriendMatch();
+    else
+        ClientRequest::CancelRankMatch();
+}
+
+ICommand OnlineLink::AskServer(const Wanted& wanted) {
+    const auto take = Bound(this, [this](const auto& reply) {
+        if (reply.uid == ClientRequest::Instance()->UserId())
+            return;
+        opponentId = reply.uid;
+        isControlling = IsControllingSide(reply);
+    });
+    const auto refuse = Bound(this, [this](const auto& reply) {
+        refusal = reply.resultStatus;
+        return false;
+    });
+    const auto listen =
+        Bound(this, [this](const RecvPeerInfoResponse& info) { peerInfos[info.from] = info.opponentPeerInfo; });
+    if (wanted.type == MatchingType::FriendHost)
+        return ClientRequest::AcceptFriendMatch({.uid = wanted.guest}, take, refuse, listen);
+    if (wanted.type == MatchingType::FriendGuest)
+        return ClientRequest::RequestFriendMatch({.token = {wanted.token}}, take, refuse, listen);
+    return ClientRequest::RequestRankMatch({.roomId = std::uint8_t(wanted.roomId)}, take, refuse, listen);
+}
+
+Routine OnlineLink::CreateFriendToken(CallbackOf<const std::string&> created) {
+    const auto onGuest = Bound(this, [this](const FriendMatchRequestResponse& push) { OnGuest(push.uid); });
+    const auto onLeft = Bound(this, [this](const FrinedMatchCanceledResponse& push) { OnGuestLeft(push.uid); });
+    const auto token = std::make_shared<std::string>();
+    const auto status = std::make_shared<std::int16_t>(0);
+    const auto take = Free([token](const auto& reply) { *token = reply.token.value.Text(); });
+    const auto refuse = Free([status](const auto& reply) {
+        *status = reply.resultStatus;
+        return false;
+    });
+    guests.clear();
+    co_yield ClientRequest::CreateFriendMatchToken(take, refuse, onGuest, onLeft);
+    if (*status == HAS_TOKEN)
+        co_yield ClientRequest::GetCurrentFriendMatchToken(take, refuse, onGuest, onLeft);
+    created(*token);
+}
+
+ICommand OnlineLink::DeliverFriendMatchToken(const std::vector<std::int64_t>& uids) const {
+    return ClientRequest::DeliverFriendMatchToken({.uids = uids}, {},
+                                                  Free([](const DeliverFriendMatchTokenResponse&) { return false; }));
+}
+
+ICommand OnlineLink::InvalidateFriendToken() {
+    guests.clear();
+    return ClientRequest::InvalidateFriendMatchToken(
+        {}, Free([](const InvalidateFriendMatchTokenResponse&) { return false; }));
+}
+
+void OnlineLink::OnGuest(std::int64_t uid) {
+    if (std::ranges::find(guests, uid) == guests.end())
+        guests.push_back(uid);
+}
+
+void OnlineLink::OnGuestLeft(std::int64_t uid) {
+    std::erase(guests, uid);
+    if (uid != guest || IsConnected())
+        return;
+    guest = 0;
+    EndMatching();
+}

@@ -1,0 +1,178 @@
+// Whole clients look for each other through the servers. The other player's client runs in a process of its own.
+
+#include "protocol/messages/online/MatchMessages.hpp"
+#include "protocol/messages/online/PeerMessages.hpp"
+#include "requests/FriendInvitations.hpp"
+#include "standin/agent/Match.hpp"
+#include "standin/agent/Neighbours.hpp"
+#include "support/client/OnlineClient.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/standin/BlockingClient.hpp"
+
+#include <gtest/gtest.h>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+using MatchingType = OnlineLink::MatchingType;
+
+constexpr const char* PORT = "ONLINE_LINK_PORT"; // where the rival finds the servers
+constexpr int RIVAL = 8;
+constexpr double LONGEST = 20;
+
+/// What one of the two players does.
+class Player {
+public:
+    explicit Player(TestEngine& game) : game(game), link(OnlineLink::Open()) {
+        link->ways.relay = false;
+        link->matchingDelay = link->ghostDelay = 0.1f;
+    }
+
+    /// Whom he has found; nothing when somebody has cancelled it.
+    std::optional<OnlineLink::Opponent> Finish(Routine search) {
+        found.reset();
+        const RoutineHandle routine = link->StartCoroutine(std::move(search));
+        EXPECT_TRUE(Runs([&] { return !routine->KeepWaiting(); }));
+        return found;
+    }
+    bool Meets(Routine search) {
+        const auto opponent = Finish(std::move(search));
+        return opponent && opponent->id > 0 && link->IsConnected() && link->OpponentId() == opponent->id;
+    }
+    Routine Search() { return link->RequestMatching(MatchingType::Rating, Found()); }
+    OnlineLink::Found Found() {
+        return Free([this](const OnlineLink::Opponent& opponent) { found = opponent; });
+    }
+
+    bool HasGhost() const { return found && found->id == OnlineLink::Opponent::GHOST; }
+
+    /// The other one has left, and that isn't this client's fault.
+    bool IsLeft() {
+        std::optional<bool> isLocal;
+        link->SetOnP2PDisconnected(
+            Free([&](PeerNetworkManager::ErrorType, bool isLocalCause, int) { isLocal = isLocalCause; }));
+        return Runs([&] { return isLocal.has_value(); }, 5) && !*isLocal && !link->IsConnected();
+    }
+    bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {
+        return OnlineClient::RunInRealTime(game, seconds, isOver);
+    }
+
+    TestEngine& game;
+    Ref<OnlineLink> link;
+
+private:
+    std::optional<OnlineLink::Opponent> found;
+};
+
+/// Which of his steps failed; 0 when none did.
+int PlayRival(std::uint16_t port) {
+    OnlineClient client(RIVAL, port);
+    Player rival(client.game);
+    if (!rival.Meets(rival.Search()))
+        return 1;
+    if (!rival.IsLeft())
+        return 2;
+    if (!rival.Meets(rival.Search()))
+        return 3;
+    client.Run(0.5);
+    rival.link->CancelMatching();
+
+    std::string token;
+    rival.Finish(rival.link->CreateFriendToken(Free([&](const std::string& created) { token = created; })));
+    if (token.size() != 8)
+        return 4;
+    rival.link->DeliverFriendMatchToken({StandInWorld::UID});
+    if (!rival.Meets(rival.link->WaitForFriend(rival.Found())))
+        return 5;
+    client.Run(1);
+    return client.game.Log().empty() ? 0 : 6;
+}
+
+class OnlineLinkTest : public testing::Test {
+protected:
+    /// Begins afresh, since a copy of this process would lack its threads.
+    pid_t StartRival() {
+        const std::uint16_t port = game->world.servers.login.Port();
+        const pid_t child = fork();
+        if (child != 0)
+            return child;
+        setenv(PORT, std::to_string(port).c_str(), true);
+        execl("/proc/self/exe", "rival", "--gtest_filter=OnlineLinkTest.PlayersMeetLeaveAndMeetAgain", nullptr);
+        _exit(100);
+    }
+
+    // The rival's process has only his.
+    const std::unique_ptr<SmallGame> game = getenv(PORT) ? nullptr : std::make_unique<SmallGame>();
+};
+
+TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
+    if (const char* const port = getenv(PORT))
+        _exit(PlayRival(std::uint16_t(std::atoi(port))));
+    const pid_t rival = StartRival();
+    Player player(*game);
+    EXPECT_TRUE(player.Meets(player.Search()));
+    player.link->CancelMatching();
+    EXPECT_FALSE(player.link->IsConnected());
+    EXPECT_TRUE(player.Meets(player.Search()));
+    {
+        const auto lock = game->world.servers.world.Lock();
+        StandIn::World& world = game->world.servers.world;
+        world.GetPlayer(player.link->OpponentId()).Get<StandIn::Friends>().friends[StandInWorld::UID] = false;
+    }
+    EXPECT_TRUE(player.IsLeft());
+    const auto& invitations = FriendInvitations::Instance()->List();
+    ASSERT_TRUE(player.Runs([&] { return !invitations.empty(); }));
+    EXPECT_TRUE(player.Meets(player.link->RequestMatching(invitations.front().token, player.Found())));
+    int status = -1;
+    waitpid(rival, &status, 0);
+    EXPECT_EQ(WEXITSTATUS(status), 0) << "the step of the rival that failed";
+    EXPECT_EQ(game->Log(), std::vector<std::string>{});
+}
+
+TEST_F(OnlineLinkTest, WhoeverVanishesLeavesTheOtherInTheSearch) {
+    constexpr std::uint8_t ROOM = 255; // of who has no rank yet
+    StandIn::StandInServers& servers = game->world.servers;
+    Player player(*game);
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Match>().patience = std::chrono::milliseconds(200);
+    }
+    player.link->connectionTimeOut = 1;
+    std::optional<BlockingClient> other = Enter(servers, 2);
+    other->Send(Quillet::Runtime::ToByteString(Zephyk::Api::RequestRankMatchRequest{{}, ROOM}));
+    const RoutineHandle search = player.link->StartCoroutine(player.Search());
+    ASSERT_TRUE(player.Runs([&] { return player.link->OpponentId() == 2; }));
+    other.reset();
+    ASSERT_TRUE(player.Runs([&] { return !search->KeepWaiting(); }));
+    EXPECT_EQ(servers.agent.Received(Zephyk::Api::RequestRankMatchRequest::CmdId), 3) << "he looked again";
+    EXPECT_TRUE(player.HasGhost());
+    EXPECT_FALSE(SceneRoot::Instance()->IsOpenErrorDialog());
+
+    const auto unknown = player.Finish(player.link->RequestMatching("ABCDEFGH", player.Found()));
+    ASSERT_TRUE(unknown);
+    EXPECT_EQ(unknown->status, 1003);
+    EXPECT_FALSE(unknown->IsThere());
+}
+
+TEST_F(OnlineLinkTest, ACancelledSearchFindsNobodyAlsoWhenTheAnswerIsOnItsWay) {
+    constexpr std::uint8_t ROOM = 255;
+    StandIn::StandInServers& servers = game->world.servers;
+    Player player(*game);
+    BlockingClient other = Enter(servers, 2);
+    other.Send(Quillet::Runtime::ToByteString(Zephyk::Api::RequestRankMatchRequest{{}, ROOM}));
+    servers.agent.SetOrder(Zephyk::Api::RequestRankMatchRequest::CmdId, {.delay = std::chrono::milliseconds(300)});
+    const RoutineHandle search = player.link->StartCoroutine(player.Search());
+    ASSERT_TRUE(player.Runs([&] { return servers.agent.Received(Zephyk::Api::RequestRankMatchRequest::CmdId) == 2; }));
+    player.link->CancelMatching();
+    EXPECT_TRUE(player.Runs([&] { return !search->KeepWaiting(); }, 1));
+    player.Runs({}, 1);
+    EXPECT_EQ(player.link->P2PConnection(), OnlineLink::ConnectionStatus::Disconnected);
+    EXPECT_EQ(player.link->OpponentId(), 0);
+    other.Expect<Zephyk::Api::RequestRankMatchResponse>();
+    EXPECT_NE(other.Ask<Zephyk::Api::SendPeerInfoResponse>(Zephyk::Api::SendPeerInfoRequest{{}, 7, {}}).resultStatus, 0)
+        << "he needn't wait for somebody who has changed his mind";
+}
+
+}

@@ -1,0 +1,36 @@
+#include "support/client/OnlineClient.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "requests/NetworkConfig.hpp"
+#include "support/client/DataBase.hpp"
+
+#include <chrono>
+#include <thread>
+
+OnlineClient::OnlineClient(int number, std::uint16_t loginPort) {
+    LoadWrittenTables(*DataBaseRoot::Instance()->MasterData);
+    NetworkConfig& config = *NetworkConfig::Instance();
+    config.product.apiServer = "127.0.0.1";
+    config.product.apiPort = loginPort;
+    config.useSSL = false;
+    UserDataRoot::Instance()->localSaveData->userData.UpdateGuidAndKey(
+        "0000000" + std::to_string(number) + "-0000-0000-0000-000000000000", "00000000-0000-0000-0000-000000000001");
+    link = OnlineLink::Open();
+}
+
+bool OnlineClient::RunInRealTime(TestEngine& engine, double seconds, const std::function<bool()>& isOver) {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::microseconds FRAME(16'667);
+    const auto end = Clock::now() + std::chrono::duration<double>(seconds);
+    double lastFrame = 1.0 / 60;
+    while (!(isOver && isOver())) {
+        const auto frame = Clock::now();
+        if (frame > end)
+            return !isOver;
+        engine.GetApplication().Step(lastFrame);
+        std::this_thread::sleep_until(frame + FRAME);
+        lastFrame = std::chrono::duration<double>(Clock::now() - frame).count();
+    }
+    return true;
+}
