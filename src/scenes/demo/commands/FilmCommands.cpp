@@ -5,6 +5,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "graphics/stage/ActionPicture.hpp"
+#include "scenes/demo/StoryDemoMessageWindowController.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 
 #include <cmath>
@@ -21,13 +22,16 @@ public:
         const auto id = std::int32_t(row.Number("Arg1"));
         const Ref<DemoHolder> holder = ScreenHolders::Instance()->demoHolder;
         const Ref<GameObject> set = &scene->actors->AddChild("film");
-        const Finally gone([set, camera = scene->film->camera, frame = scene->filmFrame] {
+        const Finally gone([set, camera = scene->film->camera, frame = scene->filmFrame,
+                            windows = Ref<GameObject>(&scene->windowController->GetGameObject())] {
             if (set)
                 Application::Current().GetObjects().DestroyImmediate(*set);
             if (camera)
                 camera->SetEnabled(false);
             if (frame)
                 frame->SetActive(false);
+            if (windows)
+                windows->SetActive(true);
         });
         Answer held;
         holder->AddAsset(id, held.Hand());
@@ -44,7 +48,7 @@ public:
             actor.Add<ActionPicture>().Show(*scene->film, character);
             co_yield engines.back()->LoadDocuments();
         }
-        scene->window->SetActive(false);
+        scene->windowController->GetGameObject().SetActive(false);
         scene->film->camera->SetEnabled(true);
         scene->filmFrame->SetActive(true);
         for (const Ref<OrvelEngine>& acting : engines)
