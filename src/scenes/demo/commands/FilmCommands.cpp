@@ -53,6 +53,7 @@ public:
         });
         scene->window->SetActive(false);
         scene->filmFrame->SetActive(true);
+        scene->film->shown->GetGameObject().SetActive(false);
         PutInto(*scene->filmFrame, *film);
         film->PlayProduction({}, std::int32_t(row.Number("Arg2")));
         const float length = row.Number("Arg6", -1);
