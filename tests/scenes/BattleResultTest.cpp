@@ -8,8 +8,10 @@
 #include "devtools/BattleDummyForOutgame.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/demo/DemoProduction.hpp"
+#include "scenes/online/OnlineResultDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
@@ -89,6 +91,7 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
 TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
     using enum BattleResultForZephykApi;
     Change([](StandIn::Player& player) {
+        player.Get<StandIn::Rating>().bestPoints = 0;
         auto& points = player.Get<StandIn::Rating>().points = 0;
         while (StandIn::Rating::RankOf(points + 1) == StandIn::Rating::RankOf(0))
             points++;
@@ -112,6 +115,12 @@ TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
         WritePicture();
         EXPECT_EQ(scene.newRank->Active(), result == Win);
         EXPECT_EQ(scene.totalScore->text->text, result == Win ? "+30 RP" : "0 RP");
+        if (result == Win) { // which led to a rank that is new to him
+            Tap(*scene.nextButton);
+            const auto& reward = Screen<OnlineResultDialog>();
+            EXPECT_EQ(reward.messageText->text, Localized("ONL_0501", {OnlineFunction::GetRankName(2)}));
+            Tap(*reward.buttons[0]);
+        }
         game.GoTo("Home");
     }
 }
