@@ -3,12 +3,16 @@
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
 #include "data/master/RatingGroup.hpp"
-#include "data/master/SettingGroup.hpp"
+#include "data/master/StoryGroup.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "requests/ClientRequest.hpp"
 #include "rules/online/GhostOpponent.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Rating.hpp"
 #include "support/client/DataBase.hpp"
 
@@ -24,6 +28,8 @@ protected:
     }
 
     Select6_3& Search() {
+        const ICommand standing = ClientRequest::RatingTopInfo(false);
+        EXPECT_TRUE(game.RunUntil([&] { return !standing->KeepWaiting(); }));
         ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
         return Screen<Select6_3>();
     }
@@ -34,17 +40,14 @@ protected:
 };
 
 TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
-    ChangeRows<SettingGroup>(+[](common_setting& setting) {
-        if (setting.keyname == "online_limit_turn")
-            setting.value = "2";
-    });
+    ChangeRows<StoryGroup>(+[](story_character_master& weak) { weak.health = 1; });
     const std::int32_t before = game.world.Get<StandIn::Rating>().points;
+    const double begin = SceneRoot::Instance()->Clock().Time();
     const Select6_3& select = Search();
     const OpponentPanel& opponent = *select.online->opponent;
-    const double begin = game.GetApplication().GetClock().Time();
     EXPECT_TRUE(opponent.search->Active());
     ASSERT_TRUE(game.RunUntil([&] { return opponent.leader->Active(); }));
-    EXPECT_NEAR(game.GetApplication().GetClock().Time() - begin, 4, 1);
+    EXPECT_NEAR(opponent.Clock().Time() - begin, 4, 1);
     EXPECT_FALSE(GeneralRoot::Instance()->GetUIBackButton()->Display());
     WritePicture();
     ASSERT_TRUE(game.RunUntil([&] { return opponent.team->Active(); }));
@@ -62,7 +65,7 @@ TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
     const auto rating = game.world.Get<StandIn::Rating>();
     ASSERT_EQ(rating.history.size(), 1U);
     EXPECT_LT(rating.history[0].enemyUserId, 0);
-    EXPECT_NE(rating.points, before);
+    EXPECT_GE(rating.points, before + 20);
 }
 
 }

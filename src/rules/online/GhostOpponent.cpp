@@ -53,11 +53,10 @@ std::int32_t DrawNear(const story_party& party, const RatingTopInfoResponse& pla
 std::int32_t DrawPoints(const story_party& party, const RatingTopInfoResponse& player) {
     constexpr std::int32_t MOST = 999'999;
     std::int32_t points = std::min(DrawNear(party, player), MOST);
-    if (const auto rank = rating_battle_rank::GetData(player.rank))
-        points = std::max(points, rank->rank_up_point);
     if (const auto next = rating_battle_rank::GetData(player.rank + 1))
         points = std::min(points, next->rank_up_point - 1);
-    return points;
+    const auto rank = rating_battle_rank::GetData(player.rank);
+    return std::max(points, rank ? rank->rank_up_point : 0);
 }
 
 /// Whoever has more points stands higher.

@@ -21,14 +21,14 @@ public:
     RatedStanding player, enemy;
     Ref<TextExpansion> searchTimeText;
     Ref<Animator> pulse;
-    Ref<Image> leaderPicture;
+    Ref<Image> leaderPicture, leaderName; // the latter lies under his name
     Ref<TextExpansion> leaderNameText;
     std::vector<Ref<NvCharacterIcon>> members; // six
     Ref<TextExpansion> totalPowerText;
     std::array<Ref<TextExpansion>, 3> cosmoTexts;
     Ref<GameObject> preparing, ready; // what he does
-    FIELDS(search, leader, team, player, enemy, searchTimeText, pulse, leaderPicture, leaderNameText, members,
-           totalPowerText, cosmoTexts, preparing, ready)
+    FIELDS(search, leader, team, player, enemy, searchTimeText, pulse, leaderPicture, leaderName, leaderNameText,
+           members, totalPowerText, cosmoTexts, preparing, ready)
 
     void HideAll();
     /// Until somebody is found, which stops it.
