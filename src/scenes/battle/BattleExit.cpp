@@ -7,36 +7,39 @@
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
-#include <algorithm>
-
 namespace {
 
-/// To the first of these screens that there is, or else home.
-Routine GoToFirst(std::vector<std::string> tags) {
-    const auto tag =
-        std::ranges::find_if(tags, [](const auto& tag) { return Application::Current().GetScenes().HasFile(tag); });
-    while (!SceneRoot::Instance()->ChangeInstantScene(tag != tags.end() ? *tag : Home::TAG, {}, {},
-                                                      SceneRoot::SceneChangeProductionType::Fade))
+/// Until there is such a screen, to where all battles against others begin.
+Routine GoToFriendScreen(std::string tag) {
+    if (!Application::Current().GetScenes().HasFile(tag)) {
+        co_yield BattleExit::GoOnline();
+        co_return;
+    }
+    while (!SceneRoot::Instance()->ChangeInstantScene(tag, {}, {}, SceneRoot::SceneChangeProductionType::Fade))
         co_yield NextFrame;
 }
 
 }
 
-Routine BattleExit::GoOnline() {
-    co_yield GoToFirst({"OnlineBattleTop"});
+Routine BattleExit::GoOnline(bool hasResult) {
+    const auto from = hasResult ? OnlineBattleTop::From::Result : OnlineBattleTop::From::Default;
+    while (!ChangeTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG,
+                                      SceneRoot::SceneChangeProductionType::Fade))
+        co_yield NextFrame;
 }
 
 Routine BattleExit::GoToLobby() {
-    co_yield GoToFirst({"FriendBattleLobby", "OnlineBattleTop"});
+    co_yield GoToFriendScreen("FriendBattleLobby");
 }
 
 Routine BattleExit::GoToFriends() {
-    co_yield GoToFirst({"FriendBattleTop", "OnlineBattleTop"});
+    co_yield GoToFriendScreen("FriendBattleTop");
 }
 
 void BattleExit::Go(std::int32_t storyMasterId) {
