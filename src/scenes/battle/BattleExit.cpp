@@ -6,37 +6,44 @@
 #include "engine/core/Scenes.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "scenes/friends/FriendBattleLobby.hpp"
+#include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
-#include <algorithm>
-
 namespace {
 
-/// To the first of these screens that there is, or else home.
-Routine GoToFirst(std::vector<std::string> tags) {
-    const auto tag =
-        std::ranges::find_if(tags, [](const auto& tag) { return Application::Current().GetScenes().HasFile(tag); });
-    while (!SceneRoot::Instance()->ChangeInstantScene(tag != tags.end() ? *tag : Home::TAG, {}, {},
-                                                      SceneRoot::SceneChangeProductionType::Fade))
+constexpr auto FADE = SceneRoot::SceneChangeProductionType::Fade;
+
+Routine OpenLobby(FriendBattleLobby::Mode mode, BattleSetting::FriendBattleType type) {
+    const auto setUp = [=](FriendBattleLobby& lobby) { lobby.Setup(FriendBattleLobby::From::Default, mode, type, ""); };
+    while (!ChangeTo<FriendBattleLobby>(setUp, FriendBattleLobby::TAG, FADE))
         co_yield NextFrame;
 }
 
 }
 
 Routine BattleExit::GoOnline() {
-    co_yield GoToFirst({"OnlineBattleTop"});
+    constexpr const char* TAG = "OnlineBattleTop";
+    const bool isThere = Application::Current().GetScenes().HasFile(TAG);
+    while (!SceneRoot::Instance()->ChangeInstantScene(isThere ? TAG : Home::TAG, {}, {}, FADE))
+        co_yield NextFrame;
+}
+
+Routine BattleExit::FightAgain(BattleSetting::FriendBattleType type) {
+    return OpenLobby(FriendBattleLobby::Mode::ReMatch, type);
 }
 
 Routine BattleExit::GoToLobby() {
-    co_yield GoToFirst({"FriendBattleLobby", "OnlineBattleTop"});
+    return OpenLobby(FriendBattleLobby::Mode::Default, BattleSetting::FriendBattleType::Host);
 }
 
 Routine BattleExit::GoToFriends() {
-    co_yield GoToFirst({"FriendBattleTop", "OnlineBattleTop"});
+    while (!SceneRoot::Instance()->ChangeInstantScene(FriendBattleTop::TAG, {}, {}, FADE))
+        co_yield NextFrame;
 }
 
 void BattleExit::Go(std::int32_t storyMasterId) {
