@@ -258,8 +258,8 @@ int main(int argc, char** argv) {
         Application application(GameTypes(), StandIn::Bundles(content).AppContent());
         application.GetDevice().dataFolder = std::filesystem::absolute(arguments.saves);
         if (arguments.isDebug)
-            Quillet::Runtime::Logger::AddAppender(
-                std::make_shared<EngineLogAppenderWithFile>(application.GetDevice().dataFolder / "connections.txt"));
+            Quillet::Runtime::Logger::AddAppender(std::make_shared<EngineLogAppenderWithFile>(
+                application.GetDevice().dataFolder / "connections.txt", application.GetDevice().mediaIndex));
         Start(application, addresses, servers.get(), arguments);
         if (arguments.isDebug)
             DebugRoot::Switch();

@@ -6,9 +6,15 @@
 
 void DebugTop::SetUpScene() {
     SceneBase::SetUpScene();
-    entries.Show(entry, tools, [](ButtonExpansion& button, const std::string& tag) {
+    entries.Show(entry, tools, [this](ButtonExpansion& button, const std::string& tag) {
         button.GetGameObject().GetInChildren<TextExpansion>(true).front()->SetText(tag);
-        button.AddOnClickEvent(Free([tag] { SceneRoot::Instance()->ChangeInstantScene(tag); }));
+        const bool isLayer = std::ranges::count(layers, tag) > 0;
+        button.AddOnClickEvent(Free([tag, isLayer] {
+            if (isLayer)
+                SceneRoot::Instance()->OpenScene(tag);
+            else
+                SceneRoot::Instance()->ChangeInstantScene(tag);
+        }));
     });
 }
 

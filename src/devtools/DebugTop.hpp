@@ -8,9 +8,10 @@ class DebugTop : public SceneBase {
 public:
     static constexpr const char* TAG = "DebugTop";
 
-    std::vector<std::string> tools; // the scene of each
+    std::vector<std::string> tools;  // the scene of each
+    std::vector<std::string> layers; // those of them that lie over this one
     Ref<ButtonExpansion> entry;
-    FIELDS_OF(SceneBase, tools, entry)
+    FIELDS_OF(SceneBase, tools, layers, entry)
     OPERATIONS(OnOverlay)
 
     void SetUpScene() override;

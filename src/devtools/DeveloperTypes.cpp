@@ -12,7 +12,9 @@
 #include "devtools/samples/Samples.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
+#include "devtools/viewers/DebugDemoProductionViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
+#include "devtools/viewers/ResolutionTest.hpp"
 #include "devtools/viewers/SoundTests.hpp"
 #include "engine/loading/SceneFiller.hpp"
 
@@ -22,14 +24,17 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<BattleCheckerStoryItem>("BattleCheckerStoryItem");
     types.Add<BattleDummyForOutgame>("BattleDummyForOutgame");
     types.Add<CardIllustTest>("CardIllustTest");
-    types.Add<CharaInfoTest>("CharaInfoTest");
+    types.Add<Samples::CharaInfoTest>("CharaInfoTest");
+    types.Add<Samples::ComponetSample>("ComponetSample");
     types.Add<CueSteps>("CueSteps");
     types.Add<DebugAssetLoadHistoryView>("DebugAssetLoadHistoryView");
     types.Add<DebugBattleRecord>("DebugBattleRecord");
     types.Add<DebugCharacterIcon>("DebugCharacterIcon");
     types.Add<DebugCharacterModelViewer>("DebugCharacterModelViewer");
     types.Add<DebugCharacterSelectViewer>("DebugCharacterSelectViewer");
+    types.Add<DebugDemoProductionViewer>("DebugDemoProductionViewer");
     types.Add<DebugEquipSelectorScene>("DebugEquipSelectorScene");
+    types.Add<DebugErrorHistoryView>("DebugErrorHistoryView");
     types.Add<DebugFrameValueVisualizer>("DebugFrameValueVisualizer");
     types.Add<DebugLPLoadKeeper>("DebugLPLoadKeeper");
     types.Add<DebugMemoryGage>("DebugMemoryGage");
@@ -40,9 +45,12 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<GachaProductionOrvel>("GachaProductionOrvel");
     types.Add<GashaSoundTest>("GashaSoundTest");
     types.Add<ImageChangeTest>("ImageChangeTest");
-    types.Add<LimitedInfiniteScrollTest>("LimitedInfiniteScrollTest");
-    types.Add<LimitedInfiniteScrollTestItem>("LimitedInfiniteScrollTestItem");
+    types.Add<Samples::LimitedInfiniteScrollTest>("LimitedInfiniteScrollTest");
+    types.Add<Samples::LimitedInfiniteScrollTestItem>("LimitedInfiniteScrollTestItem");
     types.Add<ModelCharacterCard>("ModelCharacterCard");
+    types.Add<ResolutionTest>("ResolutionTest");
     types.Add<ScreenCapture>("ScreenCapture");
+    types.Add<Samples::ScreenTest>("ScreenTest");
     types.Add<StatisticsDrawer>("StatisticsDrawer");
+    types.Add<Samples::TakeoverTest>("TakeoverTest");
 }

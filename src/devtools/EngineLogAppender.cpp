@@ -2,7 +2,8 @@
 
 #include <fstream>
 
-EngineLogAppenderWithFile::EngineLogAppenderWithFile(std::filesystem::path logPath) : logPath(std::move(logPath)) {
+EngineLogAppenderWithFile::EngineLogAppenderWithFile(std::filesystem::path logPath, std::shared_ptr<MediaIndex> index)
+    : logPath(std::move(logPath)), index(std::move(index)) {
     SerializeLogMsg("\n");
 }
 
@@ -10,5 +11,10 @@ void EngineLogAppenderWithFile::SerializeLogMsg(const std::string& log) {
     if (logPath.empty())
         return;
     const std::lock_guard lock(mutex);
-    std::ofstream(logPath, std::ios::app) << log + '\n';
+    std::error_code unknown;
+    const bool isNew = !std::filesystem::exists(logPath, unknown);
+    std::ofstream file(logPath, std::ios::app);
+    file << log + '\n';
+    if (isNew && file && index)
+        index->ScanFile(logPath);
 }

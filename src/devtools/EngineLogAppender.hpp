@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/device/MediaIndex.hpp"
 #include "protocol/actors/Logger.hpp"
 
 #include <filesystem>
+#include <memory>
 #include <mutex>
 
 /// Keeps what happens on the threads of the connections out of the console, once it is the only appender. It takes the
@@ -17,8 +19,8 @@ public:
 /// runs. A device without room only loses lines.
 class EngineLogAppenderWithFile : public EngineLogAppender {
 public:
-    /// Without a path nothing is written.
-    explicit EngineLogAppenderWithFile(std::filesystem::path logPath);
+    /// Without a path nothing is written. The index learns of a file that is new.
+    explicit EngineLogAppenderWithFile(std::filesystem::path logPath, std::shared_ptr<MediaIndex> index = nullptr);
 
     void DispatchEvent(const Quillet::Runtime::LogEvent& event) override { SerializeLogMsg(event.Line()); }
 
@@ -26,5 +28,6 @@ private:
     void SerializeLogMsg(const std::string& log);
 
     const std::filesystem::path logPath;
+    const std::shared_ptr<MediaIndex> index;
     std::mutex mutex; // events come from many threads
 };

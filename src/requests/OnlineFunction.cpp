@@ -101,6 +101,11 @@ std::string OnlineFunction::GetSeasonName(const std::string& seasonNameId, std::
     return seasonTimesId >= 0 ? Localized(seasonNameId, {seasonTimesId}) : Localized(seasonNameId);
 }
 
+std::string OnlineFunction::GetSeasonName(std::int32_t seasonId) {
+    const auto season = rating_battle_season::GetData(seasonId);
+    return season ? GetSeasonName(season->name_id, season->times_id) : "";
+}
+
 std::string OnlineFunction::GetSeasonTerm(std::int32_t seasonId) {
     const auto season = rating_battle_season::GetData(seasonId);
     return season ? PeriodText(TimeFunction::GetString(season->begin_date, true),

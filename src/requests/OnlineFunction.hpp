@@ -24,7 +24,8 @@ struct OnlineFunction {
     static std::shared_ptr<const rating_battle_rank> GetNextPromotionRankData(std::int32_t rank);
     static std::string GetRankName(std::int32_t rank);
     static std::string GetSeasonName(const std::string& seasonNameId, std::int32_t seasonTimesId);
-    // Empty for an unknown season
+    // Empty for an unknown season, such as one that is newer than the tables
+    static std::string GetSeasonName(std::int32_t seasonId);
     static std::string GetSeasonTerm(std::int32_t seasonId);
     static std::string GetSeasonTermYMD(std::int32_t seasonId);
     static std::string GetSeasonTerm(std::int64_t beginDate, std::int64_t endDate);

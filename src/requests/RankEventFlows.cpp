@@ -2,6 +2,7 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/master/DemoGroup.hpp"
+#include "data/master/StoryGroup.hpp"
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
@@ -113,5 +114,9 @@ void RankEventFunction::ChangeSceneRankEventTop() {
     const Ref<LocalSaveData> save = UserDataRoot::Instance()->localSaveData;
     if (demoId == -1 || save->demo3d.IsFinishedRankEventDemo(demoId))
         return goOn({});
-    StoryFunction::PlayDemo(demoId, Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); }));
+    const Callback enter = Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); });
+    StoryFunction::PlayProduction(demoId, Free([enter] {
+                                      const auto top = story_top::GetData(StoryTopId::RankEvent);
+                                      StoryFunction::PlayDemo(top ? top->prologue_demo : -1, enter);
+                                  }));
 }

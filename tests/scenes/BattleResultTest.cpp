@@ -8,8 +8,12 @@
 #include "devtools/BattleDummyForOutgame.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/OnlineFunction.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
+#include "scenes/demo/DemoProduction.hpp"
+#include "scenes/online/OnlineResultDialog.hpp"
 #include "scenes/rewards/GetOrRankUp.hpp"
+#include "scenes/story/StoryList.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Characters.hpp"
@@ -60,12 +64,12 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
 }
 
 TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
-    constexpr std::int32_t BATTLE = 60010300, POINTS = 1, BOTH_TOLD = 2;
+    constexpr std::int32_t BATTLE = 60010300, POINTS = 1;
     ChangeRows<StoryGroup>(+[](story_master& battle) { battle.after_story_demo_id = 1230; });
     const std::int64_t before = ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS);
     const BattleResultStory& result = Skip(BATTLE, true);
     EXPECT_GT(ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS), before);
-    int told = 0;
+    bool isTold = false;
     Tap(*result.nextButton);
     while (SceneRoot::Instance()->ActiveScene()->SceneTag() == BattleResultStory::TAG) {
         const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
@@ -73,18 +77,21 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
         if (!top.MayClose() || (!dialog && !result.nextButton->GetGameObject().ActiveInHierarchy())) {
             game.Run(1);
         } else if (top.SceneTag() == "NovirStoryDemo") {
-            told++;
+            isTold = true;
             game.PressBackKey(1);
         } else if (!ReadGuide()) {
             Tap(dialog ? *dialog->buttons.back() : *result.nextButton, 1);
         }
     }
-    EXPECT_EQ(told, BOTH_TOLD);
+    EXPECT_TRUE(isTold);
+    EXPECT_EQ(SceneRoot::Instance()->ActiveScene()->SceneTag(), DemoProduction::TAG) << "the event ends with a film";
+    Screen<StoryList>();
 }
 
 TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
     using enum BattleResultForZephykApi;
     Change([](StandIn::Player& player) {
+        player.Get<StandIn::Rating>().bestPoints = 0;
         auto& points = player.Get<StandIn::Rating>().points = 0;
         while (StandIn::Rating::RankOf(points + 1) == StandIn::Rating::RankOf(0))
             points++;
@@ -108,6 +115,12 @@ TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
         WritePicture();
         EXPECT_EQ(scene.newRank->Active(), result == Win);
         EXPECT_EQ(scene.totalScore->text->text, result == Win ? "+30 RP" : "0 RP");
+        if (result == Win) { // which led to a rank that is new to him
+            Tap(*scene.nextButton);
+            const auto& reward = Screen<OnlineResultDialog>();
+            EXPECT_EQ(reward.messageText->text, Localized("ONL_0501", {OnlineFunction::GetRankName(2)}));
+            Tap(*reward.buttons[0]);
+        }
         game.GoTo("Home");
     }
 }

@@ -7,13 +7,17 @@
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
+#include "devtools/viewers/ResolutionTest.hpp"
 #include "devtools/viewers/SoundTests.hpp"
 #include "engine/animation/Animator.hpp"
 #include "engine/core/Scenes.hpp"
+#include "engine/drawing/Renderer.hpp"
 #include "engine/sound/Sound.hpp"
 #include "graphics/character/CharacterAssets.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
+#include "shell/platform/QvLogManager.hpp"
 
 #include <fstream>
 
@@ -41,15 +45,20 @@ TEST_F(DeveloperToolsTest, MenuLeadsToEachOfThem) {
                 finger.Tap(*text->GetGameObject().Parent());
         EXPECT_TRUE(game.RunUntil([&] { return SceneRoot::Instance()->CurrentSceneTag() == tag; })) << tag;
         game.RunSeconds(1);
+        const UISceneTitle& title = *GeneralRoot::Instance()->GetUISceneTitle();
+        if (dynamic_cast<DeveloperScreen*>(SceneRoot::Instance()->CurrentScene().Get()))
+            EXPECT_TRUE(title.Display() && title.TitleText() == tag) << tag;
+        if (SceneRoot::Instance()->PiledScene())
+            game.PressBackKey(1);
     }
 }
 
 TEST_F(DeveloperToolsTest, ListGrowsWhereThePlayerIs) {
-    auto& list = *Go<LimitedInfiniteScrollTest>().infiniteScroll;
+    auto& list = *Go<Samples::LimitedInfiniteScrollTest>().infiniteScroll;
     list.SetAnchoredPosition(-list.ItemDistance() * 25);
     game.RunSeconds(0.5);
     EXPECT_TRUE(game.Shows("29") && !game.Shows("30"));
-    Tap(*Entry<LimitedInfiniteScrollTestItem>(list, 30).nextButton);
+    Tap(*Entry<Samples::LimitedInfiniteScrollTestItem>(list, 30).nextButton);
     EXPECT_TRUE(game.Shows("29") && game.Shows("30"));
     EXPECT_EQ(list.iconMax, 61);
 }
@@ -108,15 +117,18 @@ TEST_F(DeveloperToolsTest, WindRisesAndTheWhirlIsCutOff) {
     EXPECT_TRUE(IsHeard(test.AB_SE, WHIRL));
     game.RunSeconds(1);
     EXPECT_FALSE(IsHeard(test.AB_SE, WHIRL));
-    std::set<PlaybackId> gusts;
+    std::map<PlaybackId, float> gusts; // with their loudness
     test.OnClickSe(GUST);
     for (int i = 0; i < 120; i++) {
         game.RunSeconds(0.1);
         for (const SoundingCue& sounding : Sounds().Sounding())
             if (sounding.cueId == GUST)
-                gusts.insert(sounding.id);
+                gusts.try_emplace(sounding.id, sounding.loudness);
     }
     EXPECT_EQ(gusts.size(), 6);
+    float before = 0;
+    for (const auto& [id, loudness] : gusts)
+        EXPECT_GT(loudness, std::exchange(before, loudness)) << id;
     Go<DebugTop>();
     EXPECT_FALSE(Sounds().HasCueSheet(test.AB_VO));
 }
@@ -133,6 +145,12 @@ TEST_F(DeveloperToolsTest, ShowsEveryIllustrationWithItsVoice) {
         WritePicture();
     }
     EXPECT_EQ(sheets.size(), 24);
+    for (const char* const state : {"EF : ON", "EF : OFF"}) {
+        finger.Tap("CardIllustTest/sceneObject/effectWay");
+        EXPECT_TRUE(game.Shows(state));
+        EXPECT_EQ(test.effect->Active(), std::string(state) == "EF : ON");
+        WritePicture();
+    }
     Go<DebugTop>();
     for (const std::string& sheet : sheets)
         EXPECT_FALSE(Sounds().HasCueSheet(sheet)) << sheet;
@@ -155,15 +173,107 @@ TEST_F(DeveloperToolsTest, ShowsEveryPictureAndLetsGoOfThem) {
     EXPECT_EQ(GeneralRoot::Instance()->Picture()->graphicResolution, GraphicResolution::P540);
     Go<DebugTop>();
     EXPECT_EQ(GeneralRoot::Instance()->Picture()->graphicResolution, resolution);
-    AssetBundleManager::Instance()->CleanOnMemoryCache();
     EXPECT_LE(AssetBundleManager::Instance()->BundleCount(), openBundles);
 }
 
-TEST_F(DeveloperToolsTest, InfoSceneClosesItself) {
+TEST_F(DeveloperToolsTest, InfoSceneClosesItselfAlsoWhenNothingLiesUnderIt) {
     Go<DebugTop>();
-    Open<CharaInfoTest>();
+    Open<Samples::CharaInfoTest>();
     finger.Tap("CharaInfoTest/sceneObject/close");
     Screen<DebugTop>();
+    Go<Samples::CharaInfoTest>();
+    finger.Tap("CharaInfoTest/sceneObject/close");
+    Screen<DebugTop>();
+}
+
+TEST_F(DeveloperToolsTest, PicturesAreShownAsFineAsWanted) {
+    Go<DebugTop>();
+    const GraphicResolution& resolution = GeneralRoot::Instance()->Picture()->graphicResolution;
+    const GraphicResolution before = resolution;
+    const int& reduction = game.GetApplication().GetRenderer().textureReduction;
+    Go<ResolutionTest>();
+    EXPECT_TRUE(game.Shows("Native") && game.Shows("Quarity:0"));
+    EXPECT_EQ(resolution, before);
+    for (const int level : {1, 2, 0, 1}) {
+        finger.Tap("ResolutionTest/sceneObject/quarity");
+        EXPECT_TRUE(game.Shows(Format("Quarity:{0}", {std::int64_t(level)})));
+        EXPECT_EQ(reduction, level);
+        WritePicture();
+    }
+    for (const GraphicResolution next : {GraphicResolution::P1080, GraphicResolution::P720}) {
+        finger.Tap("ResolutionTest/sceneObject/resolution");
+        EXPECT_EQ(resolution, next);
+    }
+    EXPECT_TRUE(game.Shows("P720"));
+    Go<DebugTop>();
+    EXPECT_EQ(resolution, before);
+    EXPECT_EQ(reduction, 0);
+}
+
+TEST_F(DeveloperToolsTest, SamplesAnswerTouches) {
+    Go<Samples::ScreenTest>();
+    for (const char* const canvas : {"2", "1"}) {
+        finger.Press(game.GetApplication().GetDevice().screen.size * 0.5f);
+        finger.Release();
+        game.RunSeconds(0.5);
+        EXPECT_TRUE(game.Shows(canvas) && !game.Shows(canvas == std::string("1") ? "2" : "1"));
+        WritePicture();
+    }
+
+    auto& components = Go<Samples::ComponetSample>();
+    for (std::size_t tab : {2U, 1U, 0U}) {
+        Tap(*components.tabGroup->tabButtons[tab]);
+        for (std::size_t sheet = 0; sheet < components.tabObjects.size(); sheet++)
+            EXPECT_EQ(components.tabObjects[sheet]->Active(), sheet == tab);
+        WritePicture();
+    }
+    components.OpenSampleDialog();
+    Tap(*Screen<CommonDialog>().buttonCenter);
+
+    auto& takeover = Go<Samples::TakeoverTest>();
+    finger.Tap("TakeoverTest/sceneObject/platformer");
+    finger.Tap("TakeoverTest/sceneObject/twitter");
+    const std::string& log = takeover.m_LogText->text;
+    EXPECT_LT(log.find(":TwitterGetId()\n"), log.find(":PlatformerGetId()\n"));
+    WritePicture();
+    takeover.Log(std::string(takeover.LONGEST_LOG, 'x'));
+    EXPECT_EQ(log.size(), takeover.LONGEST_LOG);
+    EXPECT_EQ(log.find("Platformer"), log.npos);
+    finger.Tap("TakeoverTest/sceneObject/message");
+    Tap(*Screen<CommonDialog>().buttonCenter);
+}
+
+TEST_F(DeveloperToolsTest, OverlayKnowsScreensFromDialogs) {
+    Go<DebugTop>();
+    DebugRoot::Switch();
+    game.RunSeconds(0.5);
+    const DebugSceneWatch& watch = *DebugRoot::Instance()->debugSceneWatch;
+    auto& screen = Go<Samples::ComponetSample>();
+    const std::string loadTime = watch.loadTimeText->text;
+    EXPECT_TRUE(loadTime.starts_with("ComponetSample:")) << loadTime;
+    game.RunSeconds(3);
+    screen.OpenSampleDialog();
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    EXPECT_EQ(watch.loadTimeText->text, loadTime);
+    Go<DebugTop>();
+    EXPECT_GT(std::stod(watch.sceneTimeText->text.substr(std::string("total:").size())), 3);
+}
+
+TEST_F(DeveloperToolsTest, OverlayKeepsTheLastErrors) {
+    Go<DebugTop>();
+    DebugRoot::Switch();
+    game.RunSeconds(0.5);
+    QvLogManager& log = *QvLogManager::Instance();
+    for (char error = 'a'; error <= 'k'; error++)
+        log.AddErrorLog(std::string(3, error));
+    for (int line = 0; line < 100; line++)
+        log.AddLog("all is well");
+    DebugRoot::Instance()->onPushDebugView();
+    EXPECT_EQ(DebugRoot::Instance()->errors->text->text, "kkk\njjj\niii\nhhh\nggg\nfff\neee\nddd\nccc\nbbb");
+    for (int page = 0; page < 2; page++)
+        finger.Tap("DebugMain/switchViewButton/after");
+    EXPECT_TRUE(game.ShowsPart("kkk"));
+    WritePicture();
 }
 
 TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
@@ -178,18 +288,24 @@ TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
     EXPECT_TRUE(game.Shows("60.000 FPS"));
     EXPECT_TRUE(game.ShowsPart("ms a frame"));
     EXPECT_TRUE(game.ShowsPart("battle loading : "));
+    EXPECT_FALSE(game.ShowsPart("MB/4096MB"));
+    finger.Tap("DebugMain/debugViews0/memory");
     EXPECT_TRUE(game.ShowsPart("MB/4096MB"));
     EXPECT_GT(std::stoi(overlay.debugMemoryGage->mainText->text), 0);
     WritePicture();
+    finger.Tap("DebugMain/debugViews0/fps");
+    EXPECT_FALSE(game.ShowsPart(" FPS"));
     finger.Tap("DebugMain/switchViewButton/after");
     game.RunSeconds(1);
     EXPECT_TRUE(game.ShowsPart("Load "));
     WritePicture();
     Download();
     EXPECT_TRUE(game.ShowsPart("Connect "));
-    finger.Tap("DebugMain/switchViewButton/after");
-    game.RunSeconds(1);
-    WritePicture();
+    for (int page = 2; page < int(overlay.debugViews.size()); page++) {
+        finger.Tap("DebugMain/switchViewButton/after");
+        game.RunSeconds(1);
+        WritePicture();
+    }
     finger.Tap("DebugMain/switchViewButton/after");
     EXPECT_EQ(overlay.CurrentView(), 0);
     DebugRoot::Switch();
@@ -202,8 +318,9 @@ TEST(EngineLogAppender, FileHasALineForEachEventAndAnEmptyOneBetweenRuns) {
     using namespace Quillet::Runtime;
     const TemporaryFolder folder;
     const std::filesystem::path path = folder.Path() / "connections.txt";
+    const auto index = std::make_shared<MediaIndex>();
     for (int run = 0; run < 2; run++) {
-        EngineLogAppenderWithFile log(path);
+        EngineLogAppenderWithFile log(path, index);
         std::vector<std::thread> threads;
         for (int i = 0; i < 4; i++)
             threads.emplace_back([&log] {
@@ -220,7 +337,8 @@ TEST(EngineLogAppender, FileHasALineForEachEventAndAnEmptyOneBetweenRuns) {
             line.empty() || (line.starts_with("[Warning] ") && line.ends_with(" " + std::string(200, 'x')));
     EXPECT_EQ(whole, 400);
     EXPECT_EQ(empty, 4);
-    EngineLogAppenderWithFile("/nowhere/log.txt").DispatchEvent({{}, LogLevel::Error, "lost"});
+    EngineLogAppenderWithFile("/nowhere/log.txt", index).DispatchEvent({{}, LogLevel::Error, "lost"});
+    EXPECT_EQ(index->Files(), std::vector{path}) << "only when it is new";
 }
 
 }

@@ -113,7 +113,8 @@ TEST_F(GachaScreenTest, OddsAreThoseOfTheDraw) {
                     }
                 EXPECT_EQ(odds.scrollList->iconMax, int(items.size()));
                 for (std::size_t i = 0; i < odds.scrollList->IconBaseList().size() && i < items.size(); i++) {
-                    const std::string text = Entry<GashaRateItem>(*odds.scrollList, int(i)).RateLabel->text;
+                    std::string text = Entry<GashaRateItem>(*odds.scrollList, int(i)).RateLabel->text;
+                    std::ranges::replace(text, ',', '.'); // some languages write it so
                     EXPECT_NEAR(std::stod(text), items[i].weight * 100 / whole, 0.0005) << text;
                 }
                 if (odds.choiceTabs->GetGameObject().Active())

@@ -6,7 +6,7 @@
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
-#include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "standin/agent/Rating.hpp"
@@ -80,12 +80,12 @@ public:
             game.GetApplication().GetDevice().isNetworkReachable = true;
         }
         if (stage == Stage::Loading) {
-            EXPECT_TRUE(Lasts([] { return IsOn(Home::TAG); }));
+            EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));
         } else if (losesNetwork && stage != Stage::Result) {
             EXPECT_TRUE(Lasts([] { return IsOn("InitialLoad"); })) << "where the way to the title begins";
         } else {
             ReadResult();
-            EXPECT_TRUE(IsOn(Home::TAG));
+            EXPECT_TRUE(IsOn(OnlineBattleTop::TAG));
         }
         game.RunSeconds(2);
         EXPECT_FALSE(BattleManager::IsExist());
@@ -172,7 +172,7 @@ private:
 
     void ReadResult() {
         ASSERT_TRUE(Lasts([] { return IsOn(BattleResultStory::TAG); }));
-        for (int seconds = 0; seconds < 60 && SceneRoot::Instance()->ActiveScene()->SceneTag() != Home::TAG;
+        for (int seconds = 0; seconds < 60 && SceneRoot::Instance()->ActiveScene()->SceneTag() != OnlineBattleTop::TAG;
              seconds++) {
             const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
             if (result && result->nextButton->GetGameObject().ActiveInHierarchy())

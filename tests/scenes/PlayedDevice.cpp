@@ -89,11 +89,11 @@ bool PlayedDevice::Lasts(const std::function<bool()>& isOver) {
 bool PlayedDevice::PlayTo(const std::string& tag) {
     constexpr int MOST_ANSWERS = 100;
     for (int answers = 0; answers < MOST_ANSWERS; answers++) {
-        if (!game.RunUntil([this] { return IsWaiting(); }))
+        if (!See())
             return false;
         if (SceneRoot::Instance()->CurrentSceneTag() == tag)
             return true;
-        PlayOn();
+        Answer();
     }
     return false;
 }
@@ -113,10 +113,19 @@ void PlayedDevice::FollowLink(const WebView& view, const std::string& words) {
 }
 
 void PlayedDevice::PlayOn() {
-    if (!game.RunUntil([this] { return IsWaiting(); }))
-        return;
-    pictures.Write(game);
-    game.RunUntil([this] { return IsWaiting(); }); // the picture took its time
+    if (See())
+        Answer();
+}
+
+bool PlayedDevice::See() {
+    const auto isWaiting = [this] { return IsWaiting(); };
+    if (!game.RunUntil(isWaiting))
+        return false;
+    pictures.Write(game); // which takes its time: something else may come meanwhile
+    return game.RunUntil(isWaiting);
+}
+
+void PlayedDevice::Answer() {
     const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
     if (const auto* const check = dynamic_cast<const CapyDialog*>(&top)) {

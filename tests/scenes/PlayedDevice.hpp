@@ -51,6 +51,9 @@ public:
 
 private:
     bool IsWaiting();
+    /// Whatever comes next and waits for the player.
+    bool See();
+    void Answer();
 
     Pictures pictures;
 };

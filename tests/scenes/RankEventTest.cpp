@@ -87,6 +87,22 @@ TEST_F(RankEventTest, TheEventLeadsToAllThatBelongsToItAndBack) {
     EXPECT_TRUE(IsShown("Home"));
 }
 
+TEST_F(RankEventTest, IsShownAndToldToWhoeverEntersItFirst) {
+    Player().rankEventData.groupId = 1;
+    Enter();
+    EXPECT_TRUE(game.RunUntil([] { return IsShown("DemoProduction"); }));
+    EXPECT_TRUE(game.RunUntil([] { return IsShown("NovirStoryDemo"); }));
+    Screen<RankEventTop>();
+    game.PressBackKey();
+    Enter();
+    bool isShownAgain = false;
+    EXPECT_TRUE(game.RunUntil([&] {
+        isShownAgain |= IsShown("DemoProduction");
+        return IsShown(RankEventTop::TAG);
+    }));
+    EXPECT_FALSE(isShownAgain);
+}
+
 TEST_F(RankEventTest, TheStoryLeadsThere) {
     Enter();
     Screen<RankEventTop>();

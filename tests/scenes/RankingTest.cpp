@@ -37,6 +37,20 @@ TEST_F(RankingTest, PagesFollowEachOtherToTheLastPlace) {
     EXPECT_EQ(ranking.PlaceCount(), game.world.servers.world.Players().size());
 }
 
+TEST_F(RankingTest, OneVictoryPassesTheRivalAboveThePlayer) {
+    constexpr std::int32_t VICTORY = 30;
+    auto& ranking = Go<OnlineRankingTop>();
+    Tap(*ranking.tabButton->tabButtons[1]);
+    WritePicture();
+    const auto points = [&](int index) {
+        return std::stoi(Entry<RankingRow>(*ranking.rankingList, index).scoreText->text);
+    };
+    int own = ranking.rankingList->CurrentItemNo();
+    while (Entry<RankingRow>(*ranking.rankingList, own).player->nameText->text != "Nadia")
+        ASSERT_LT(++own, int(ranking.PlaceCount()));
+    EXPECT_LE(points(own - 1) - points(own), VICTORY);
+}
+
 TEST_F(RankingTest, LastSeasonAlsoShowsThePlayerAmongThoseNextToHim) {
     Tap(*Go<OnlineRankingTop>().pastButton, 1);
     auto& last = Screen<OnlineRankingTop>();

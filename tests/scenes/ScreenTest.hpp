@@ -49,13 +49,14 @@ protected:
 
     static UserData& Player() { return *UserDataRoot::Instance()->userData; }
 
-    /// Waits until the screen is on top and usable. Told scenes are skipped: this player knows them.
+    /// Waits until the screen is on top and usable. Told scenes and films are skipped: this player knows them.
     template <class T>
     T& Screen() {
         EXPECT_TRUE(game.RunUntil([this] {
             const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
             const bool isThere = top && top->IsUsable() && top->MayClose();
-            if (isThere && !dynamic_cast<T*>(top.Get()) && top->SceneTag() == "NovirStoryDemo")
+            if (isThere && !dynamic_cast<T*>(top.Get()) &&
+                (top->SceneTag() == "NovirStoryDemo" || top->SceneTag() == "DemoProduction"))
                 game.PressBackKey(0.5);
             return isThere && top && dynamic_cast<T*>(top.Get());
         })) << typeid(T).name();

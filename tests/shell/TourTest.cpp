@@ -45,6 +45,7 @@ protected:
                                           "BeforeBattleLoad",
                                           "CharacterLvupDone",
                                           "DebugMain",
+                                          "DemoProduction",
                                           "EmptyScene",
                                           "GeneralRoot",
                                           "GetOrRankUp",

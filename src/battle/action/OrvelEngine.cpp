@@ -42,7 +42,7 @@ void OrvelEngine::Awake() {
 /// Who leaves the field does nothing more: what its keys began ends now.
 void OrvelEngine::OnDisable() {
     currentOverFrame = hitStopTimer = 0;
-    if (documentRoot)
+    if (documentRoot && documentRoot->Find(IDLE))
         Play(IDLE);
 }
 
@@ -73,20 +73,21 @@ Routine OrvelEngine::LoadDocuments() {
         merged = repaired;
     }
     documentRoot = merged;
-    TransitionAction(*documentRoot->Find(IDLE_ID), 0);
+    if (const Action* const idle = documentRoot->Find(IDLE))
+        TransitionAction(*idle, 0);
 }
 
 void OrvelEngine::Update() {
-    const float seconds = GetDeltaTime();
+    const float seconds = DeltaTime();
     if (hitStopTimer > 0)
         hitStopTimer -= seconds;
     else
         Step(seconds * Orvel::FRAMES_PER_SECOND);
 }
 
-float OrvelEngine::GetDeltaTime() const {
+float OrvelEngine::DeltaTime() const {
     if (!chara || !chara->teamManager)
-        return fixedTimeMode ? 1 / Orvel::FRAMES_PER_SECOND : Clock().DeltaTime();
+        return fixedTimeMode ? 1 / Orvel::FRAMES_PER_SECOND : getDeltaTime ? getDeltaTime() : Clock().DeltaTime();
     const BattleManager& battle = *BattleManager::Instance();
     return chara->teamManager->isLocalTeam ? battle.playerDeltaTime() : battle.opponentDeltaTime();
 }
@@ -114,6 +115,13 @@ const std::string& OrvelEngine::GetActionName() const {
 void OrvelEngine::SetAction(const std::string& actionName, float frame) {
     if (const Action* const action = FindAction(actionName))
         TransitionAction(*action, frame);
+}
+
+void OrvelEngine::SetAction(std::int32_t actionId, float frame) {
+    if (const Action* const action = documentRoot ? documentRoot->Find(actionId) : nullptr)
+        TransitionAction(*action, frame);
+    else
+        LogFault("Action " + std::to_string(actionId) + " is not found.");
 }
 
 void OrvelEngine::SetAction(const std::string& actionName, const std::string& labelName) {

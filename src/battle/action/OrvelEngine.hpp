@@ -25,14 +25,15 @@ public:
     void Update() override;
     void OnDisable() override;
 
-    /// Unpacks the documents on another thread, and begins with the idle action. One that is damaged or missing is
-    /// logged and left out.
+    /// Unpacks the documents on another thread, and begins with the idle action; those of films have none. One that is
+    /// damaged or missing is logged and left out.
     Routine LoadDocuments();
 
     // Names that aren't in the documents are logged, and change nothing.
     /// In place of the current action, and of all that was to follow it.
     void Play(const std::string& actionName, int startFrame = 0);
     void SetAction(const std::string& actionName, float frame);
+    void SetAction(std::int32_t actionId, float frame);
     void SetAction(const std::string& actionName, const std::string& labelName);
     /// Plays once the current action has ended, after those that were added before.
     void AddBranchAction(const std::string& actionName);
@@ -54,6 +55,10 @@ public:
     void DropHits();
     /// Stands still for so long: a hit was heavy.
     void SetHitStopTime(float seconds) { hitStopTimer = seconds; }
+
+    /// Seconds of its own time in this frame.
+    float DeltaTime() const;
+    std::function<float()> getDeltaTime; // outside of battles; the engine's when empty
 
     // What keys can ask for
     /// Something happened to the character: "Guard". Known until another action begins.
@@ -90,7 +95,6 @@ private:
         float frame;
     };
 
-    float GetDeltaTime() const;
     /// Logs when there is none.
     const Action* FindAction(const std::string& name) const;
 

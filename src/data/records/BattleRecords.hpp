@@ -109,7 +109,16 @@ public:
         std::int32_t savedFirstWinFlag = 0;
         FIELDS(savedFirstWinFlag)
     };
-    FIELDS(sessionInfo, seasonInfo, resultInfo, reviewInfo)
+    /// How the player stood when he last heard of it.
+    struct StandingInfo {
+        static constexpr std::int32_t NO_PROMOTION = -1;
+
+        std::int32_t seasonId = 0, rank = 0, bestRank = 0;
+        std::int32_t promotionGames = NO_PROMOTION; // fought so far
+        FIELDS(seasonId, rank, bestRank, promotionGames)
+        friend bool operator==(const StandingInfo&, const StandingInfo&) = default;
+    };
+    FIELDS(sessionInfo, seasonInfo, resultInfo, reviewInfo, standingInfo)
 
     void SetSession(const Zephyk::Api::SessionInfo& session) { sessionInfo.session = BattleSession(session); }
     Zephyk::Api::SessionInfo GetSession() const { return sessionInfo.session.Info(); }
@@ -127,6 +136,7 @@ public:
     const std::vector<std::uint8_t>& Results() const { return resultInfo.results; }
 
     ReviewInfo reviewInfo;
+    StandingInfo standingInfo;
 
 private:
     SessionInfo sessionInfo;

@@ -50,6 +50,7 @@ void DebugRoot::Start() {
         page->SetActive(false);
     ShowPage();
     apiDisconnect->SetActive(false);
+    debugMemoryGage->GetGameObject().SetActive(false);
     loadingTimeLogText->SetText("");
     debugMemoryGage->UpdateActiveMemory(float(Application::Current().GetDevice().memoryMegabytes));
     NvAssetBundleManager::Instance()->onArrived =
@@ -70,13 +71,14 @@ void DebugRoot::OnDestroy() {
 void DebugRoot::Update() {
     constexpr double BETWEEN = 0.5;
     WatchScenes();
-    if (isViewActive && Clock().UnscaledTime() >= lastFigures + BETWEEN)
+    if ((isViewActive || isViewMemoryState) && Clock().UnscaledTime() >= lastFigures + BETWEEN)
         ShowFigures();
 }
 
 void DebugRoot::WatchScenes() {
     const SceneRoot& scenes = *SceneRoot::Instance();
-    const bool isChanging = scenes.IsChange();
+    const bool isOther = wasChanging || !scenes.IsOpenSceneNow(); // what only lies over it is no other screen
+    const bool isChanging = scenes.IsChange() && isOther;
     if (isChanging == std::exchange(wasChanging, isChanging))
         return;
     if (isChanging) {
@@ -98,6 +100,7 @@ void DebugRoot::ShowFigures() {
     UIRayView->SetText(SceneRoot::Instance()->CurrentSceneTag() +
                        (GeneralRoot::Instance()->GetUIRay()->IsBlocking() ? ": input is blocked" : ""));
     logText->SetText(QvLogManager::Instance()->GetLogText());
+    errors->Show(QvLogManager::Instance()->Errors());
     connectedServer->SetText(Format("{0}: {1}", {NetworkConfig::Instance()->ApiServer(),
                                                  ClientRequest::Instance()->IsServerConnected() ? "connected" : "-"}));
 }
@@ -119,6 +122,16 @@ void DebugRoot::OnSwitchView(bool goNextPage) {
     debugViews.at(std::size_t(currentViewIndex))->SetActive(false);
     currentViewIndex = (currentViewIndex + (goNextPage ? 1 : count - 1)) % count;
     ShowPage();
+}
+
+void DebugRoot::FpsOnOff() {
+    Fps->GetGameObject().SetActive(!Fps->GetGameObject().Active());
+}
+
+void DebugRoot::SwitchMemoryStateView() {
+    isViewMemoryState = !isViewMemoryState;
+    debugMemoryGage->GetGameObject().SetActive(isViewMemoryState);
+    ShowFigures();
 }
 
 void DebugRoot::SwitchAPIState() {

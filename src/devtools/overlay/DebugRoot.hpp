@@ -21,11 +21,13 @@ public:
     Ref<TextExpansion> UIRayView;          // which scene is on top, and whether it takes touches
     Ref<DebugAssetLoadHistoryView> history;
     Ref<TextExpansion> logText;
+    Ref<DebugErrorHistoryView> errors;
     Ref<TextExpansion> connectedServer;
     Ref<GameObject> apiDisconnect; // the mark of a device without a network
     FIELDS(debugViews, switchViewButton, Fps, processorLoad, debugMemoryGage, debugSceneWatch, loadingTimeLogText,
-           UIRayView, history, logText, connectedServer, apiDisconnect)
-    OPERATIONS(onPushDebugView, OnSwitchView, SwitchAPIState, CleanMemory, Connect, Disconnect, WriteToLogAll)
+           UIRayView, history, logText, errors, connectedServer, apiDisconnect)
+    OPERATIONS(onPushDebugView, OnSwitchView, FpsOnOff, SwitchMemoryStateView, SwitchAPIState, CleanMemory, Connect,
+               Disconnect, WriteToLogAll)
 
     /// Lays it over the game, or takes it away.
     static void Switch();
@@ -38,6 +40,9 @@ public:
     void onPushDebugView();
     /// From the last page to the first, and back.
     void OnSwitchView(bool goNextPage);
+    // What is also seen while the pages are closed
+    void FpsOnOff();
+    void SwitchMemoryStateView();
     /// As if the device had lost its network. Battles between players notice.
     void SwitchAPIState();
     /// Lets go of all that can be had again.
@@ -57,8 +62,8 @@ private:
     void ShowFigures();
 
     int currentViewIndex = 0;
-    bool isViewActive = false, isDisconnectAPI = false;
-    bool wasChanging = false;
+    bool isViewActive = false, isViewMemoryState = false, isDisconnectAPI = false;
+    bool wasChanging = false;                 // to another screen
     double battleBegin = -1, lastFigures = 0; // on the unscaled clock
     std::deque<std::string> loadingTimeLog;
 };

@@ -105,13 +105,24 @@ void DebugSceneWatch::Show(TextExpansion& text, const std::string& name, double 
     text.SetText(Format("{0}:{1}sec", {name, UpToHundredths(Clock().UnscaledTime() - since)}));
 }
 
+void DebugHistoryView::ShowLines(const std::deque<std::string>& lines) const {
+    std::string all;
+    for (const std::string& line : lines)
+        all += (all.empty() ? "" : "\n") + line;
+    text->SetText(all);
+}
+
 void DebugAssetLoadHistoryView::Add(const std::string& what, const std::string& name, double seconds) {
     constexpr std::size_t MOST = 15;
     list.push_back(Format("{0} {1}: {2}sec", {what, name, UpToHundredths(seconds)}));
     if (list.size() > MOST)
         list.pop_front();
-    std::string lines;
-    for (const std::string& line : list)
-        lines += (lines.empty() ? "" : "\n") + line;
-    text->SetText(lines);
+    ShowLines(list);
+}
+
+void DebugErrorHistoryView::Show(std::deque<std::string> errors) const {
+    constexpr std::size_t MOST = 10;
+    std::ranges::reverse(errors);
+    errors.resize(std::min(errors.size(), MOST));
+    ShowLines(errors);
 }

@@ -82,11 +82,20 @@ private:
     double loadTime = 0, sceneTime = 0; // when they began
 };
 
-/// What was loaded last, and which commands the server has answered. The newest stand below.
-class DebugAssetLoadHistoryView : public Component {
+/// The last lines of something.
+class DebugHistoryView : public Component {
 public:
     Ref<TextExpansion> text;
     FIELDS(text)
+
+protected:
+    void ShowLines(const std::deque<std::string>& lines) const;
+};
+
+/// What was loaded last, and which commands the server has answered. The newest stand below.
+class DebugAssetLoadHistoryView : public DebugHistoryView {
+public:
+    FIELDS_OF(DebugHistoryView)
 
     void AddHistory(bool isDl, const std::string& path, double loadSec) { Add(isDl ? "DL" : "Load", path, loadSec); }
     void AddConnect(std::int32_t cmd, double loadSec) { Add("Connect", std::to_string(cmd), loadSec); }
@@ -95,4 +104,13 @@ private:
     void Add(const std::string& what, const std::string& name, double seconds);
 
     std::deque<std::string> list;
+};
+
+/// What has gone wrong last. The newest stands above.
+class DebugErrorHistoryView : public DebugHistoryView {
+public:
+    FIELDS_OF(DebugHistoryView)
+
+    /// Of all that the log has, with the newest last.
+    void Show(std::deque<std::string> errors) const;
 };

@@ -11,6 +11,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 
 Routine CardIllustTest::Load() {
+    ShowEffect(false);
     const std::vector<std::string> drawn = Application::Current().GetScenes().GetContent().NamesIn("characters");
     ids.clear();
     characterSelect->options.clear();
@@ -41,6 +42,12 @@ void CardIllustTest::OnClickVoice(int cueId) {
     GeneralRoot::Instance()->SysSoundPlayer()->PlaySound(voices->Sheet(), cueId, true);
 }
 
+void CardIllustTest::ShowEffect(bool isOn) {
+    isEffect = isOn;
+    effect->SetActive(isOn);
+    effectText->SetText(isOn ? "EF : ON" : "EF : OFF");
+}
+
 void CardIllustTest::Clear() {
     card->Clear();
     if (!voices->Sheet().empty())
@@ -50,5 +57,5 @@ void CardIllustTest::Clear() {
 
 void CardIllustTest::Dispose() {
     Clear();
-    SceneBase::Dispose();
+    DeveloperScreen::Dispose();
 }

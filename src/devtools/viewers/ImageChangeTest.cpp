@@ -9,7 +9,7 @@
 
 Routine ImageChangeTest::Load() {
     resolutionBefore = GeneralRoot::Instance()->Picture()->graphicResolution;
-    resolutionSelect->options = {"Native", "P1080", "P720", "P540", "P360"};
+    resolutionSelect->options.assign(GRAPHIC_RESOLUTION_NAMES.begin(), GRAPHIC_RESOLUTION_NAMES.end());
     resolutionSelect->SetValue(int(resolutionBefore));
     AddPictures(Application::Current().GetAssets());
     AssetBundleManager& manager = *AssetBundleManager::Instance();
@@ -57,6 +57,7 @@ void ImageChangeTest::Dispose() {
     pictures.clear();
     imageSelect->options.clear();
     bundles.clear();
+    AssetBundleManager::Instance()->CleanOnMemoryCache(); // it has opened all of them
     GeneralRoot::Instance()->Picture()->SetGraphicMode(resolutionBefore, true);
-    SceneBase::Dispose();
+    DeveloperScreen::Dispose();
 }

@@ -29,7 +29,7 @@ Routine GashaSoundTest::Load() {
 void GashaSoundTest::Dispose() {
     CueSheetWrapper::UnregisterCueSheet(AB_SE);
     CueSheetWrapper::UnregisterCueSheet(AB_VO);
-    SceneBase::Dispose();
+    DeveloperScreen::Dispose();
 }
 
 void GashaSoundTest::OnClickSe(int cueId) {
@@ -101,5 +101,5 @@ void EtcSoundTest::ForgetSheet() {
 
 void EtcSoundTest::Dispose() {
     ForgetSheet();
-    SceneBase::Dispose();
+    DeveloperScreen::Dispose();
 }

@@ -1,15 +1,15 @@
 #pragma once
 
+#include "devtools/DeveloperScreen.hpp"
 #include "devtools/viewers/CueSteps.hpp"
-#include "shell/framework/SceneBase.hpp"
 
 /// The sounds and voices of draws, over their music. Those that the film plays in a way of its own sound as there.
-class GashaSoundTest : public SceneBase {
+class GashaSoundTest : public DeveloperScreen {
 public:
     static constexpr const char *TAG = "GashaSoundTest", *AB_SE = "se_gacha", *AB_VO = "vo_gacha";
 
     Ref<CueSteps> effects, voices;
-    FIELDS_OF(SceneBase, effects, voices)
+    FIELDS_OF(DeveloperScreen, effects, voices)
     OPERATIONS(OnClickSe, OnClickVo)
 
     Routine Load() override;
@@ -24,13 +24,13 @@ private:
 };
 
 /// Every cue of every sheet that the game has: those of the interface first.
-class EtcSoundTest : public SceneBase {
+class EtcSoundTest : public DeveloperScreen {
 public:
     static constexpr const char* TAG = "EtcSoundTest";
 
     Ref<Dropdown> sheetSelect;
     Ref<CueSteps> cues;
-    FIELDS_OF(SceneBase, sheetSelect, cues)
+    FIELDS_OF(DeveloperScreen, sheetSelect, cues)
     OPERATIONS(OnSheet, OnClickSe, OnStop)
 
     Routine Load() override;

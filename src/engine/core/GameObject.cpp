@@ -8,7 +8,8 @@
 #include <stdexcept>
 
 GameObject::GameObject(std::string name, GameObject* parent, Scene& scene)
-    : name(std::move(name)), parent(parent), scene(&scene), isShown(parent && parent->isShown) {
+    : layer(parent ? parent->layer : 0), name(std::move(name)), parent(parent), scene(&scene),
+      isShown(parent && parent->isShown) {
     transform.gameObject = this;
     transform.type = &ComponentType::Of<Transform>();
 }

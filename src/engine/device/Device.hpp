@@ -6,6 +6,7 @@
 #include "engine/device/Gyroscope.hpp"
 #include "engine/device/KeyStore.hpp"
 #include "engine/device/Keyboard.hpp"
+#include "engine/device/MediaIndex.hpp"
 #include "engine/device/Orientation.hpp"
 #include "engine/device/Permissions.hpp"
 #include "engine/device/PushService.hpp"
@@ -13,6 +14,7 @@
 #include "engine/device/Touches.hpp"
 
 #include <filesystem>
+#include <memory>
 #include <string>
 
 /// What belongs to the phone. Here its parts are simulated: settings give the values, and tests answer for it.
@@ -26,6 +28,7 @@ struct Device {
     Permissions permissions;
     PushService push;
     AttributionService attribution;
+    std::shared_ptr<MediaIndex> mediaIndex = std::make_shared<MediaIndex>(); // logs write on after the app's end
     Orientation orientation = Orientation::Portrait;
     std::filesystem::path dataFolder; // where the app keeps its files; without one, nothing can be saved
     std::string culture = "ja-JP";

@@ -80,17 +80,17 @@ Vector3 ModelMaker::OnHead(float x, float y, float depth) {
     return {-x * POINT, RISE + (MIDDLE - y) * POINT, depth * POINT};
 }
 
-std::shared_ptr<const Texture> ModelMaker::PaintFace() const {
+std::shared_ptr<const Texture> ModelMaker::PaintFace(const FigurePose& pose) const {
     constexpr float SCALE = 1.2f;
     Picture picture(static_cast<int>(PAINTED.size.x * SCALE), static_cast<int>(PAINTED.size.y * SCALE));
     const Vector2 corner = PAINTED.min + Vector2{FigureBuild::MIDDLE, 0};
-    PaintPieces(picture, DrawFlatFace(look), look, {}, [&](Vector2 point) { return (point - corner) * SCALE; });
+    PaintPieces(picture, DrawFlatFace(look), look, pose, [&](Vector2 point) { return (point - corner) * SCALE; });
     std::vector<std::uint8_t> bytes(static_cast<std::size_t>(picture.Width() * picture.Height()) * 4);
     picture.CopyTo(bytes, picture.Width(), 0, 0);
     return std::make_shared<const Texture>(picture.Width(), picture.Height(), std::move(bytes));
 }
 
-std::shared_ptr<const SpaceMesh> ModelMaker::Face() const {
+std::shared_ptr<const SpaceMesh> ModelMaker::Face(const FigurePose& pose) const {
     constexpr int ROWS = 18, SIDES = 24;
     const std::vector<Knot> knots = FaceOutline(look);
     const Path outline = Through(knots, true);
@@ -120,7 +120,7 @@ std::shared_ptr<const SpaceMesh> ModelMaker::Face() const {
         mesh.Ball(OnHead(side * 143, 612, -8), Vector3{17, 36, 24} * POINT, look.skin, {}, 8, 6);
     for (std::size_t i = ears; i < mesh.Vertices().size(); i++)
         paint(mesh.Vertices()[i], PAINTED.size.x, 500);
-    return mesh.Finish(MODEL_SCALE, {}, PaintFace());
+    return mesh.Finish(MODEL_SCALE, {}, PaintFace(pose));
 }
 
 /// One skin of hair over the head, which ends in locks all round.

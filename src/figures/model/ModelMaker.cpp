@@ -2,6 +2,8 @@
 
 #include "engine/core/Content.hpp"
 #include "engine/records/Records.hpp"
+#include "figures/figure/Faces.hpp"
+#include "figures/model/PropMaker.hpp"
 #include "figures/model/StageMaker.hpp"
 #include "figures/model/WeatherMaker.hpp"
 
@@ -16,6 +18,8 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
     const std::string owner = name.substr(0, slash), part = name.substr(slash + 1);
     if (owner == "weather")
         return MakeWeather(part);
+    if (owner == "props")
+        return MakeProp(part);
     if (owner == "stages")
         return MakeStage(FromJsonText<StageLook>(content.Read(name + ".json")));
     if (owner.starts_with("stages/") && part == "distance")
@@ -25,6 +29,8 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
         return maker.Body();
     if (part == "face")
         return maker.Face();
+    if (part.starts_with("face "))
+        return maker.Face(Faces().at(part.substr(5)));
     if (part == "hair")
         return maker.Hair();
     if (part == "weapon" || part == "left-weapon")

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "figures/Look.hpp"
+#include "figures/figure/FigurePose.hpp"
 #include "figures/model/Rig.hpp"
 
 class Content;
@@ -14,14 +15,14 @@ public:
     /// Bent by the nodes of the rig.
     std::shared_ptr<const SpaceMesh> Body();
     // Seen from the node on which they hang: "Head", and "RWeapon" or "LWeapon"
-    std::shared_ptr<const SpaceMesh> Face() const;
+    std::shared_ptr<const SpaceMesh> Face(const FigurePose& pose = {}) const;
     std::shared_ptr<const SpaceMesh> Hair() const;
     std::shared_ptr<const SpaceMesh> Weapon(float side) const;
 
 private:
     /// From a place on the drawn figure, seen from the middle of its face, and the depth in the same measure.
     static Vector3 OnHead(float x, float y, float depth);
-    std::shared_ptr<const Texture> PaintFace() const;
+    std::shared_ptr<const Texture> PaintFace(const FigurePose& pose) const;
 
     void AddCap(MeshBuilder& mesh) const;
     void AddLocks(MeshBuilder& mesh) const;
@@ -37,6 +38,6 @@ private:
     Rig rig;
 };
 
-/// By its name: "<asset name>/body", "/face", "/hair", "/weapon" or "/left-weapon"; "stages/<name>"; "shadow" and
-/// "magic-circle". Nothing for others.
+/// By its name: "<asset name>/body", "/face", "/face happy" and the like, "/hair", "/weapon" or "/left-weapon";
+/// "stages/<name>"; "shadow" and "magic-circle". Nothing for others.
 std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::string& name);

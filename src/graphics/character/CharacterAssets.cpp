@@ -10,6 +10,7 @@
 #include "engine/filters/Filters.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "figures/Look.hpp"
+#include "figures/figure/Faces.hpp"
 #include "figures/model/ModelMaker.hpp"
 #include "figures/model/Motions.hpp"
 #include "figures/model/StageMaker.hpp"
@@ -29,6 +30,7 @@
 #include "graphics/effects/ParticleField.hpp"
 #include "graphics/effects/ParticleSystem.hpp"
 #include "graphics/effects/ParticleSystemGenerator.hpp"
+#include "graphics/effects/Procession.hpp"
 #include "graphics/effects/TrailRenderer.hpp"
 #include "graphics/effects/TrailSupport.hpp"
 #include "graphics/illustration/Illustrations.hpp"
@@ -37,6 +39,7 @@
 #include "graphics/stage/Background.hpp"
 #include "graphics/stage/BattlePicture.hpp"
 #include "graphics/stage/BattleSoundField.hpp"
+#include "graphics/stage/DemoProductionManager.hpp"
 #include "graphics/stage/GeneralStage.hpp"
 #include "graphics/stage/PhotoStudio.hpp"
 
@@ -111,6 +114,7 @@ void AddModelTypes(TypeTable& types) {
     types.Add<CharacterModelManager>("CharacterModelManager");
     types.Add<CharacterRig>("CharacterRig");
     types.Add<DistortionParticleController>("DistortionParticleController");
+    types.Add<DemoProductionManager>("DemoProductionManager");
     types.Add<Garment>("Garment");
     types.Add<GeneralStage>("GeneralStage");
     types.Add<IgnoreParentRotate>("IgnoreParentRotate");
@@ -125,6 +129,7 @@ void AddModelTypes(TypeTable& types) {
     types.Add<PoseController>("PoseController");
     types.Add<RenderingColorMap>("RenderingColorMap");
     types.Add<RenderingGradationMap>("RenderingGradationMap");
+    types.Add<Procession>("Procession");
     types.Add<Rotate>("Rotate");
     types.Add<TrailRenderer>("TrailRenderer");
     types.Add<TrailSupport>("TrailSupport");
@@ -145,6 +150,8 @@ void AddCharacterModels(Content& content) {
     Maker maker(content);
     for (const std::string& asset : content.NamesIn("characters"))
         maker.AddCharacter(asset);
+    for (const auto& [name, pose] : Faces())
+        maker.Add("data/faces/" + name + ".json", R"({"class": "ShowFace", "face": ")" + name + "\"}");
     for (const std::string& name : content.NamesIn("stages"))
         maker.AddStage(name);
     for (const std::string& name : content.NamesIn("cameras"))

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Seconds of this frame for what belongs to a battle but to neither side; the engine's where none is fought.
+/// Seconds of this frame for what belongs to a battle but to neither side, or to a film; else the engine's.
 float EffectSeconds();

@@ -100,8 +100,10 @@ void ActionPicture::AddTrail(const std::string& asset) {
 }
 
 float ActionPicture::OwnTime() {
-    if (!character)
-        return Clock().DeltaTime();
+    if (!character) {
+        const auto* const actor = GetGameObject().Get<OrvelEngine>();
+        return actor ? actor->DeltaTime() : 0;
+    }
     const OrvelEngine* const engine = character->orvelEngine.Get();
     const BattleManager& battle = *BattleManager::Instance();
     const float frame = engine ? engine->CurrentFrame() : -1;

@@ -4,12 +4,15 @@
 #include "battle/field/DistanceManager.hpp"
 #include "battle/field/TargetPoint.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "engine/drawing/MeshRenderer.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "graphics/character/CharacterCircleShadow.hpp"
 #include "graphics/character/CharacterRig.hpp"
 #include "graphics/character/NodePoseSetter.hpp"
+#include "graphics/effects/TrailRenderer.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "graphics/stage/ActionView.hpp"
+#include "graphics/stage/DemoProductionManager.hpp"
 
 #include <algorithm>
 
@@ -37,6 +40,20 @@ void SwitchModelForm::Begin(OrvelEngine& engine, CharacterModelManager& models) 
     if (const auto* const shown = engine.GetGameObject().Get<ActionPicture>())
         if (const std::optional<FormCondition> form = shown->ConditionOfForm(formIndex))
             engine.customConditionFlag = 1U << (std::uint32_t(*form) & 31);
+}
+
+void ShowFace::SetFace(CharacterModelManager& models, const std::string& ending) {
+    for (MeshRenderer* const renderer : models.ActiveRenderers())
+        if (const std::size_t at = renderer->mesh.find("/face"); at != std::string::npos)
+            renderer->mesh = renderer->mesh.substr(0, at) + "/face" + ending;
+}
+
+void HideWeapon::SetVisible(CharacterModelManager& models, bool isVisible) {
+    for (MeshRenderer* const renderer : models.GetGameObject().GetInChildren<MeshRenderer>())
+        if (renderer->mesh.ends_with("weapon"))
+            renderer->SetEnabled(isVisible);
+    for (TrailRenderer* const trail : models.GetGameObject().GetInChildren<TrailRenderer>(true))
+        trail->GetGameObject().SetActive(isVisible);
 }
 
 void HideCharacter::SetVisible(const OrvelEngine& engine, CharacterModelManager& models, bool isVisible) const {
@@ -122,6 +139,8 @@ void SwitchBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag,
     if (!picture || (!isPassed && !(handlingFlag & KeyHandlingFlag::OnTerminate)))
         return;
     CharacterCircleShadow::SetVisible(engine.GetGameObject(), !isPassed);
+    if (DemoProductionManager::IsExist())
+        DemoProductionManager::Instance()->SetVisibleShadow(!isPassed);
     if (const auto* const character = engine.GetGameObject().Get<CharacterBase>())
         CharacterCircleShadow::SetVisible(character->GetTargetChara().GetGameObject(), !isPassed);
     const Ref<GameObject> stage = picture->stage->cloneBg();
@@ -129,6 +148,11 @@ void SwitchBackground::OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag,
         return;
     for (const auto& child : stage->Children())
         child->SetActive((child->Name() == fromPrefabName) == isPassed);
+}
+
+void DemoRequestEnd::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t&) const {
+    if ((handlingFlag & KeyHandlingFlag::Passed) && DemoProductionManager::IsExist())
+        DemoProductionManager::Instance()->EndProduction(false);
 }
 
 void DisableAdjustDistance::OnInvoke(OrvelEngine&, std::uint32_t handlingFlag, std::int32_t&) const {
@@ -163,6 +187,7 @@ void GenerateStageAirEffect::OnInvoke(OrvelEngine& engine, std::uint32_t handlin
 void AddActionScripts(TypeTable& types) {
     types.AddData<AbsoluteCoordinates>("AbsoluteCoordinates");
     types.AddData<CameraAttachBackground>("CameraAttachBackground");
+    types.AddData<DemoRequestEnd>("DemoRequestEnd");
     types.AddData<ChangePlaybackSpeed>("ChangePlaybackSpeed");
     types.AddData<SetMaterialAmbientColor>("SetMaterialAmbientColor");
     types.AddData<SetNodeInitialPose>("SetNodeInitialPose");
@@ -174,6 +199,8 @@ void AddActionScripts(TypeTable& types) {
     types.AddData<StopSwayModel>("StopSwayModel");
     types.AddData<SwitchModelForm>("SwitchModelForm");
     types.AddData<HideCharacter>("HideCharacter");
+    types.AddData<HideWeapon>("HideWeapon");
+    types.AddData<ShowFace>("ShowFace");
     types.AddData<ClearParticleEffect>("ClearParticleEffect");
     types.AddData<SwitchBackground>("SwitchBackground");
     types.AddData<DisableAdjustDistance>("DisableAdjustDistance");

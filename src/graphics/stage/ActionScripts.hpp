@@ -113,6 +113,30 @@ private:
     void Begin(OrvelEngine& engine, CharacterModelManager& models) const override;
 };
 
+/// Another face, by its name among `Faces`.
+class ShowFace : public ModelScript {
+public:
+    std::string face;
+    FIELDS(face)
+
+private:
+    void Begin(OrvelEngine&, CharacterModelManager& models) const override { SetFace(models, " " + face); }
+    void End(OrvelEngine&, CharacterModelManager& models) const override { SetFace(models, ""); }
+    static void SetFace(CharacterModelManager& models, const std::string& ending);
+};
+
+/// The hands are free.
+class HideWeapon : public ModelScript {
+public:
+    FIELDS()
+
+private:
+    bool BeginsWhenSkipped() const override { return true; }
+    void Begin(OrvelEngine&, CharacterModelManager& models) const override { SetVisible(models, false); }
+    void End(OrvelEngine&, CharacterModelManager& models) const override { SetVisible(models, true); }
+    static void SetVisible(CharacterModelManager& models, bool isVisible);
+};
+
 /// Hides the character or its opponent.
 class HideCharacter : public ModelScript {
 public:
@@ -245,6 +269,14 @@ public:
 
     ::Named<Side> side;
     FIELDS(side)
+};
+
+/// The film is over.
+class DemoRequestEnd : public OrvelScriptBase {
+public:
+    FIELDS()
+
+    void OnInvoke(OrvelEngine& engine, std::uint32_t handlingFlag, std::int32_t& temporaryValue) const override;
 };
 
 /// The action goes on through the label in which it is.

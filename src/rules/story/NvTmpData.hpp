@@ -19,11 +19,17 @@ public:
         std::int32_t modeParamStory = 0; // the stage of a ranking event, as a BattleSetting takes it
         bool isPlayDemo = true;          // scenes that belong to the battle are told
     };
+    /// What the player last wrote about somebody. The next report begins with it.
+    struct Report {
+        int category = 0; // by its place in the table
+        std::string comment;
+    };
     FIELDS()
 
     EquipTempData equipData;
     BoostCostData boostData; // of the panels that are selected
     Story storyData;
+    Report reportData;
 
     void Clear() {
         equipData.Clear();

@@ -199,6 +199,8 @@ struct StoryFunction {
 
     /// Tells a scene over the present screen, then goes on. None (-1), and one that nobody has written, are left out.
     static void PlayDemo(std::int32_t storyDemoId, Callback then);
+    /// Leaves the present screen for a film of the table `demo`, then goes on from nowhere. None (-1) is left out.
+    static void PlayProduction(std::int32_t demoId, Callback then);
 
     // --- Stamina. Nothing happens when it is full.
 

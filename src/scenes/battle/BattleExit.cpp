@@ -2,13 +2,12 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
 #include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -26,10 +25,9 @@ Routine OpenLobby(FriendBattleLobby::Mode mode, BattleSetting::FriendBattleType 
 
 }
 
-Routine BattleExit::GoOnline() {
-    constexpr const char* TAG = "OnlineBattleTop";
-    const bool isThere = Application::Current().GetScenes().HasFile(TAG);
-    while (!SceneRoot::Instance()->ChangeInstantScene(isThere ? TAG : Home::TAG, {}, {}, FADE))
+Routine BattleExit::GoOnline(bool hasResult) {
+    const auto from = hasResult ? OnlineBattleTop::From::Result : OnlineBattleTop::From::Default;
+    while (!ChangeTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG, FADE))
         co_yield NextFrame;
 }
 

@@ -8,8 +8,8 @@ struct BattleExit {
     /// is closed by now, to the story's top, or home when a ranking event is over. A new player goes on with his
     /// tutorial.
     static void Go(std::int32_t storyMasterId);
-    /// From a battle against another player.
-    static Routine GoOnline();
+    /// From a battle against another player, which may have ended without a result.
+    static Routine GoOnline(bool hasResult = false);
     /// From one against a friend: both are still linked.
     static Routine FightAgain(BattleSetting::FriendBattleType type);
     /// To a new room of the player's own.

@@ -4,6 +4,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
+#include "scenes/battle/ResultWord.hpp"
 #include "scenes/events/RankEventExAnnouceDialog.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "scenes/tutorial/LosingHelp.hpp"
@@ -34,11 +35,10 @@ Routine BattleResultStory::Load() {
 }
 
 void BattleResultStory::ShowGains() {
-    constexpr std::array WORDS{"lose", "win", "draw", "lose"};
     const BattleSpoils& spoils = source->Spoils();
     battleName->SetText(spoils.battleName);
     difficultyName->SetText(spoils.difficultyName);
-    resultName->SetWord(WORDS.at(std::size_t(source->Outcome().result)));
+    ShowResultWord(*resultName, source->Outcome().result);
     banner->sprite = bannerSprites.at(std::min(std::size_t(source->Outcome().result), bannerSprites.size() - 1));
     expTitle->UpdateLocalize(spoils.gain);
     characters.Show(characterItem, spoils.characters, [](auto& row, const auto& setUp) { setUp(row); });
@@ -112,6 +112,7 @@ Routine BattleResultStory::ResultProc() {
     else if (!spoils.scores.empty() || spoils.mayLeaveHere)
         co_yield ScoreProc();
     co_yield Leave({header});
+    co_yield source->TellNews();
     Answer followed;
     if (source->Outcome().result == BattleResultForZephykApi::Lose)
         co_yield LosingHelp::Show(followed.Hand());

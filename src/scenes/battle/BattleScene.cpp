@@ -152,8 +152,8 @@ Routine Battle::BattleEndProc() {
                                                battle->battleSetting.spec.storyId);
     }
     co_yield LeaveProc(Free([input, demoId] {
-        StoryFunction::PlayDemo(demoId,
-                                Free([input] { SceneRoot::Instance()->StartCoroutine(TellResultProc(input)); }));
+        StoryFunction::PlayProduction(demoId,
+                                      Free([input] { SceneRoot::Instance()->StartCoroutine(TellResultProc(input)); }));
     }));
 }
 

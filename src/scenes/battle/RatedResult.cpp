@@ -10,6 +10,7 @@
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/ResultRows.hpp"
 #include "scenes/battle/ResultSource.hpp"
+#include "scenes/online/PromotionNews.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -32,24 +33,27 @@ public:
         const Mirror::Online::BattleInfo& fought = player.userData->onlineData.battleInfo;
         spoils.battleName = Localized("ONL_0413");
         spoils.difficultyName = fought.enemyUserName;
-        AnswerOf<Reply> reply;
+        AnswerOf<Reply> answer;
         co_yield ClientRequest::GetResultRatingBattle({.battleResult = outcome.result,
                                                        .koCharacterIdList = fought.koCharacterIds,
                                                        .sessionInfo = player.sessionInfo,
                                                        .missionUploadPageCnt = outcome.missionUploadPageCnt,
                                                        .nonce = NewNonce()},
-                                                      reply.Hand());
-        if (reply)
-            Take(*reply);
+                                                      answer.Hand());
+        if (!answer)
+            co_return;
+        reply = *answer;
+        Take();
     }
+    Routine TellNews() const override { co_yield PromotionNews::TellResult(reply); }
 
     const char* RewardTag() const override { return ItemParameter::TAG_RATING_BATTLE_REWARD; }
 
-    void Leave(bool) const override { SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline()); }
+    void Leave(bool) const override { SceneRoot::Instance()->StartCoroutine(BattleExit::GoOnline(true)); }
 
 private:
     /// Nobody gains experience there.
-    void Take(const Reply& reply) {
+    void Take() {
         spoils.gain = "ONL_0414";
         spoils.coins = reply.zenyGainInfo;
         spoils.friendships = reply.friendshipPoint;
@@ -60,16 +64,15 @@ private:
                 });
         for (const RewardResult& reward : reply.ratingBattleBasicReward)
             spoils.rewards.push_back({.item = reward.item});
-        TakeRating(reply);
+        TakeRating();
     }
 
     /// Bonuses are only for who hasn't lost, and not for the games that decide on a promotion. The rank is told when it
     /// has changed.
-    void TakeRating(const Reply& reply) {
-        enum class Promotion { None, Start, Now, Succeeded, Failed };
+    void TakeRating() {
         constexpr std::int32_t FACTOR = 10000; // the boost is a factor, times this
         const bool hasBonus = (outcome.IsWon() || outcome.result == BattleResultForZephykApi::Draw) &&
-                              Promotion(reply.promotionBattleStatus) <= Promotion::Start;
+                              PromotionNews::Status(reply.promotionBattleStatus) <= PromotionNews::Status::Start;
         spoils.scores = {{Localized("ONL_0420"), reply.baseResultPoint, Signed(reply.baseResultPoint)}};
         if (hasBonus && reply.trendBonusPoint > 0)
             spoils.scores.push_back({Localized("ONL_0421"), reply.trendBonusPoint, Signed(reply.trendBonusPoint)});
@@ -87,6 +90,8 @@ private:
                           .name = OnlineFunction::GetRankName(reply.afterRank),
                           .next = next < 0 ? "" : Localized("ONL_0412") + " " + Utility::NumberText(next)};
     }
+
+    Reply reply;
 };
 
 }

@@ -78,6 +78,8 @@ public:
 
     /// Tells the server how the battle ended, and learns what it brought.
     virtual Routine Load() = 0;
+    /// What the player hears after all that the screen shows.
+    virtual Routine TellNews() const { co_return; }
     /// Under which name the items are booked.
     virtual const char* RewardTag() const = 0;
     /// To where the player goes on, or to the same battle. The result screen may be gone before.

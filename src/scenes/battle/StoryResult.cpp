@@ -52,9 +52,12 @@ bool HasGreatEnemy(std::int32_t storyMasterId) {
                                [](const auto& enemy) { return enemy->miasma_type > 0; });
 }
 
-Routine ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain) {
+Routine ExitProc(bool isWon, std::int32_t storyMasterId, bool isAgain, std::int32_t filmId) {
     if (isWon && HasGreatEnemy(storyMasterId))
         co_yield ReviewDialog::CoJudge(); // who has just won that likes the game
+    Answer seen;
+    StoryFunction::PlayProduction(filmId, seen.Hand());
+    co_yield seen;
     if (isAgain)
         ChangeTo<StoryDetail>([storyMasterId](StoryDetail& detail) {
             detail.Setup(StoryType::RankEvent, StoryFunction::GetStoryTopId(storyMasterId), storyMasterId,
@@ -88,9 +91,9 @@ public:
         const auto story = isWon && battle.isPlayDemo ? story_master::GetData(id) : nullptr;
         const bool isEvent = story && StoryType(story->story_type) == StoryType::Event;
         const std::int32_t eventDemoId = isEvent ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMaster, id) : -1;
-        const Callback leave = Free([=] { SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, isAgain)); });
-        StoryFunction::PlayDemo(story ? story->after_story_demo_id : -1,
-                                Free([eventDemoId, leave] { StoryFunction::PlayDemo(eventDemoId, leave); }));
+        StoryFunction::PlayDemo(story ? story->after_story_demo_id : -1, Free([=] {
+                                    SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, isAgain, eventDemoId));
+                                }));
     }
 
 protected:

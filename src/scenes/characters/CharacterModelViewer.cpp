@@ -7,6 +7,7 @@
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
 #include "engine/filters/Filters.hpp"
+#include "graphics/camera/ActorCamera.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 
@@ -42,7 +43,7 @@ Routine CharacterModelViewer::ShowCharacter(std::int32_t id) {
     uiCharacter->Load(id, loaded.Hand());
     co_yield loaded;
     uiCharacter->Create(*team);
-    sizeRate = std::clamp((uiCharacter->characterSize - MIN_SIZE) / (MAX_SIZE - MIN_SIZE), 0.0f, 1.0f);
+    sizeRate = ActorCamera::SizeRate(uiCharacter->characterSize);
     Show(ViewOf(false));
 }
 

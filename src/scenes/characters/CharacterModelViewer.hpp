@@ -13,7 +13,6 @@
 class CharacterModelViewer : public SceneBase {
 public:
     static constexpr const char* TAG = "CharacterModelViewer";
-    static constexpr float MIN_SIZE = 0.65f, MAX_SIZE = 2.28f; // of bodies
 
     Ref<GameObject> team;   // where the model stands
     Ref<Transform> context; // what the finger drags

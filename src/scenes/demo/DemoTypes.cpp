@@ -2,6 +2,7 @@
 
 #include "engine/loading/SceneFiller.hpp"
 #include "scenes/demo/AdvGraphicObjectCharacter.hpp"
+#include "scenes/demo/DemoProduction.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/demo/StoryDemoEmotion.hpp"
 #include "scenes/demo/StoryDemoPlace.hpp"
@@ -11,6 +12,7 @@ void AddDemoTypes(TypeTable& types) {
     types.Add<AdvGraphicObjectCharacter>("AdvGraphicObjectCharacter");
     types.Add<AdvGraphics>("AdvGraphics");
     types.Add<AdvSounds>("AdvSounds");
+    types.Add<DemoProduction>("DemoProduction");
     types.Add<NovirStoryDemo>("NovirStoryDemo");
     types.Add<RunningText>("RunningText");
     types.Add<StoryDemoEmotion>("StoryDemoEmotion");

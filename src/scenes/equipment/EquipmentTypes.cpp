@@ -1,9 +1,6 @@
 #include "scenes/equipment/EquipmentTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
-#include "scenes/boards/BoostDialogs.hpp"
-#include "scenes/boards/SoulBoostBoardScene.hpp"
-#include "scenes/boards/SoulBoostCharacterSelect.hpp"
 #include "scenes/equipment/EquipChange.hpp"
 #include "scenes/equipment/EquipChangeConfirmDialog.hpp"
 #include "scenes/equipment/EquipChangeSelect.hpp"
@@ -16,9 +13,6 @@
 #include "scenes/equipment/PartyEquipDetailDialog.hpp"
 
 void AddEquipmentTypes(TypeTable& types) {
-    types.Add<BoostConfirmationDialog>("BoostConfirmationDialog");
-    types.Add<BoostDoneDialog>("BoostDoneDialog");
-    types.Add<ChangeRow>("ChangeRow");
     types.Add<EquipChange>("EquipChange");
     types.Add<EquipChangeConfirmDialog>("EquipChangeConfirmDialog");
     types.Add<EquipChangePartyNode>("EquipChangePartyNode");
@@ -33,17 +27,9 @@ void AddEquipmentTypes(TypeTable& types) {
     types.Add<EquipPowerup>("EquipPowerup");
     types.Add<EquipPowerupDoneDialog>("EquipPowerupDoneDialog");
     types.Add<EquipSelectConfirmationPopup>("EquipSelectConfirmationPopup");
-    types.Add<NvBoostTempData>("NvBoostTempData");
     types.Add<NvCharacterEquipNode>("NvCharacterEquipNode");
     types.Add<NvEquipChangeParty>("NvEquipChangeParty");
     types.Add<NvEquipList>("NvEquipList");
     types.Add<NvEquipListIcon>("NvEquipListIcon");
     types.Add<PartyEquipDetailDialog>("PartyEquipDetailDialog");
-    types.Add<SoulBoostBoard>("SoulBoostBoard");
-    types.Add<SoulBoostBoardScene>("SoulBoostBoardScene");
-    types.Add<SoulBoostCharacterSelect>("SoulBoostCharacterSelect");
-    types.Add<SoulBoostHeader>("SoulBoostHeader");
-    types.Add<SoulBoostInfoWindow>("SoulBoostInfoWindow");
-    types.Add<SoulBoostPanel>("SoulBoostPanel");
-    types.AddData<BoostBoardLayoutDataList>("BoostBoardLayoutDataList");
 }

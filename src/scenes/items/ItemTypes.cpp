@@ -1,6 +1,7 @@
 #include "scenes/items/ItemTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "scenes/items/ChangeRow.hpp"
 #include "scenes/items/CharacterLvupItemListNode.hpp"
 #include "scenes/items/ItemBox.hpp"
 #include "scenes/items/ItemBoxCategoryList.hpp"
@@ -10,6 +11,7 @@
 #include "shell/icons/ItemDetailDialog.hpp"
 
 void AddItemTypes(TypeTable& types) {
+    types.Add<ChangeRow>("ChangeRow");
     types.Add<CharacterLvupItemListNode>("CharacterLvupItemListNode");
     types.Add<IconGenerator>("IconGenerator");
     types.Add<ItemBox>("ItemBox");

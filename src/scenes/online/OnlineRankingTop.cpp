@@ -3,13 +3,15 @@
 #include "data/UserDataRoot.hpp"
 #include "data/master/RatingGroup.hpp"
 #include "data/player/UserData.hpp"
-#include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
-#include "scenes/friends/OnlinePlayerBattleStatus.hpp"
+#include "scenes/online/OnlineBattleSeasonInfo.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
+#include "scenes/online/OnlineRankingSuccessive.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
-#include "shell/util/Utility.hpp"
+
+#include <algorithm>
 
 using namespace Zephyk::Api;
 
@@ -19,10 +21,8 @@ const RatingTopInfoResponse& Season() {
     return UserDataRoot::Instance()->userData->onlineData.topInfo;
 }
 
-/// That nobody is listed, or not yet, is no error.
-bool IsRankingError(std::int16_t status) {
-    return status != StatusCode::ERROR_RANKING_NO_ENTRY && status != StatusCode::ERROR_RANKING_PLAYER_NO_ENTRY &&
-           status != StatusCode::ERROR_RANKING_AGGREGATE_UNFINISHED;
+bool HasPast() {
+    return rating_battle_season::GetData(Season().prevSeasonId) != nullptr;
 }
 
 }
@@ -36,14 +36,12 @@ Routine OnlineRankingTop::Load() {
     const bool isNow = mode == Mode::Now;
     SetBack(Free([isNow] {
         if (isNow)
-            SceneRoot::Instance()->ChangeInstantScene("OnlineBattleTop");
+            SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG);
         else
             ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Now); });
     }));
-    if (std::exchange(isKept, false)) {
-        ShowRanking(false);
+    if (IsBack())
         co_return;
-    }
     tab = Tab::World;
     worldRankingList.clear();
     playerRankingList.clear();
@@ -51,12 +49,11 @@ Routine OnlineRankingTop::Load() {
     existsNextPage = true;
     if (Season().seasonId == 0) // nobody has asked yet
         co_yield ClientRequest::RatingTopInfo(false);
-    if (mode == Mode::Pre || Season().seasonEnableFlag != 0)
+    existsNextPage = mode == Mode::Pre || Season().seasonEnableFlag != 0;
+    if (existsNextPage) {
         co_yield FetchPage();
-    else
-        existsNextPage = false;
-    if (mode == Mode::Pre)
         co_yield FetchOwnPlace();
+    }
     ShowSeason();
     tabButton->Setup(0);
     ShowTab();
@@ -68,7 +65,7 @@ Routine OnlineRankingTop::FetchPage() {
         nextPage = reply.page + 1;
         existsNextPage = reply.isNextPage != 0 && worldRankingList.size() < TOP_RUNKING_MAX;
     };
-    const auto refuse = [](const auto& reply) { return IsRankingError(reply.resultStatus); };
+    const auto refuse = [](const auto& reply) { return IsError(reply.resultStatus); };
     const std::int32_t page = std::exchange(nextPage, -1);
     if (mode == Mode::Now)
         co_yield ClientRequest::GetTopRanking({.page = page}, Bound(this, take), Free(refuse));
@@ -78,31 +75,35 @@ Routine OnlineRankingTop::FetchPage() {
 }
 
 Routine OnlineRankingTop::FetchOwnPlace() {
-    const auto take = [this](const GetPrevPlayerRankingResponse& reply) { playerRankingList = reply.rankingUserList; };
-    const auto refuse = [](const GetPrevPlayerRankingResponse& reply) { return IsRankingError(reply.resultStatus); };
-    co_yield ClientRequest::GetPrevPlayerRanking(Bound(this, take), Free(refuse));
+    const auto take = [this](const auto& reply) { playerRankingList = reply.rankingUserList; };
+    const auto refuse = [](const auto& reply) { return IsError(reply.resultStatus); };
+    if (mode == Mode::Now)
+        co_yield ClientRequest::GetPlayerRanking(Bound(this, take), Free(refuse));
+    else
+        co_yield ClientRequest::GetPrevPlayerRanking(Bound(this, take), Free(refuse));
 }
 
 void OnlineRankingTop::ShowSeason() {
     const RatingTopInfoResponse& top = Season();
     const bool isNow = mode == Mode::Now, isSeason = !isNow || top.seasonEnableFlag != 0;
-    const auto season = rating_battle_season::GetData(isNow ? top.seasonId : top.prevSeasonId);
-    const bool hasPast = rating_battle_season::GetData(top.prevSeasonId) != nullptr;
-    seasonTitleText->SetText(!isSeason ? Localized("ONL_0014")
-                             : season  ? OnlineFunction::GetSeasonName(season->name_id, season->times_id)
-                                       : "");
+    seasonTitleText->SetText(isSeason ? OnlineFunction::GetSeasonName(isNow ? top.seasonId : top.prevSeasonId)
+                                      : Localized("ONL_0014"));
     seasonDateText->SetText(!isSeason ? ""
                             : isNow   ? OnlineFunction::GetSeasonTerm(top.beginDate, top.endDate)
                                       : OnlineFunction::GetSeasonTerm(top.prevSeasonId));
     seasonDetailButton->GetGameObject().SetActive(isSeason);
-    tabButton->GetGameObject().SetActive(!isNow);
+    tabButton->GetGameObject().SetActive(isSeason);
     for (const Ref<ButtonExpansion>& button : {pastButton, successiveButton})
-        button->GetGameObject().SetActive(isNow && hasPast);
+        button->GetGameObject().SetActive(isNow && HasPast());
 }
 
 void OnlineRankingTop::ShowTab() {
-    noneText->UpdateLocalize(tab == Tab::Player ? "RAN_0102" : mode == Mode::Pre ? "RAN_0002" : "RAN_0003");
+    const bool isOver = mode == Mode::Pre || (Season().seasonEnableFlag == 0 && HasPast());
+    noneText->UpdateLocalize(tab == Tab::World ? (isOver ? "RAN_0002" : "RAN_0003") : isOver ? "RAN_0102" : "ONL_0110");
     ShowRanking();
+    const auto own = std::ranges::find_if(Shown(), IsOwn);
+    if (tab == Tab::Player && own != Shown().end()) // he is in view, with those around him
+        scroll->SetNormalizedPosition(Axis::Vertical, 1 - float(own - Shown().begin()) / float(Shown().size()));
 }
 
 void OnlineRankingTop::OnTabButtonPressed(int index) {
@@ -110,29 +111,28 @@ void OnlineRankingTop::OnTabButtonPressed(int index) {
     ShowTab();
 }
 
+void OnlineRankingTop::OnClickSeasonDetail() {
+    using From = OnlineBattleSeasonInfo::From;
+    ChangeTo<OnlineBattleSeasonInfo>([from = mode == Mode::Now ? From::RankingNow : From::RankingPre](
+                                         OnlineBattleSeasonInfo& season) { season.Setup(from); });
+}
+
+void OnlineRankingTop::OnClickSuccessive() {
+    SceneRoot::Instance()->ChangeInstantScene(OnlineRankingSuccessive::TAG);
+}
+
 void OnlineRankingTop::OnClickPast() {
     ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(Mode::Pre); });
 }
 
 void OnlineRankingTop::ShowPlace(RankingRow& row, std::size_t index) {
-    const auto& [user, place] = Shown().at(index);
-    row.ShowPlace(place);
-    row.player->Show(user);
-    row.SetOwn(user.userId == UserDataRoot::Instance()->localSaveData->userData.Uid());
-    row.rankIcon->Setup(user.playerRank);
-    row.scoreText->SetText(Localized("ONL_0008", {Utility::NumberText(user.ratingPoint)}));
+    ShowUser(row, Shown().at(index));
 }
 
 void OnlineRankingTop::OnPlace(std::size_t index) {
     using From = OnlinePlayerBattleStatus::From;
-    const bool isNow = mode == Mode::Now;
-    const std::int32_t seasonId = isNow ? Season().seasonId : Season().prevSeasonId;
-    const bool isLeaving = ChangeTo<OnlinePlayerBattleStatus>(
-        [=, userId = Shown().at(index).userInfo.userId](OnlinePlayerBattleStatus& screen) {
-            screen.Setup(isNow ? From::Now : From::Pre, seasonId, userId);
-        });
-    if (!isLeaving)
-        return;
-    isKept = true;
-    SetPool();
+    if (mode == Mode::Now)
+        GoTo(Shown().at(index), From::Now, Season().seasonId);
+    else
+        GoTo(Shown().at(index), From::Pre, Season().prevSeasonId);
 }

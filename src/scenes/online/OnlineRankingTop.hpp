@@ -1,12 +1,11 @@
 #pragma once
 
-#include "protocol/messages/online/RankingMessages.hpp"
-#include "scenes/online/RankingScene.hpp"
+#include "scenes/online/RatedRanking.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
 
 /// Who leads in the rated battles, in this season or in the last one. Of the last one the player also sees his own
 /// place.
-class OnlineRankingTop : public RankingScene {
+class OnlineRankingTop : public RatedRanking {
 public:
     static constexpr const char* TAG = "OnlineRankingTop";
     static constexpr std::size_t TOP_RUNKING_MAX = 100; // then no further page is fetched
@@ -14,16 +13,19 @@ public:
 
     Ref<TextExpansion> seasonTitleText, seasonDateText;
     Ref<TabButtonGroup> tabButton;
+    Ref<ScrollRect> scroll;
     Ref<ButtonExpansion> seasonDetailButton, pastButton, successiveButton;
-    FIELDS_OF(RankingScene, seasonTitleText, seasonDateText, tabButton, seasonDetailButton, pastButton,
+    FIELDS_OF(RatedRanking, seasonTitleText, seasonDateText, tabButton, scroll, seasonDetailButton, pastButton,
               successiveButton)
-    OPERATIONS(OnTabButtonPressed, OnClickPast)
+    OPERATIONS(OnTabButtonPressed, OnClickSeasonDetail, OnClickPast, OnClickSuccessive)
 
     /// In the opener's onLoad.
     void Setup(Mode newMode);
     Routine Load() override;
     void OnTabButtonPressed(int index);
+    void OnClickSeasonDetail();
     void OnClickPast();
+    void OnClickSuccessive();
 
     void ShowPlace(RankingRow& row, std::size_t index) override;
     void OnPlace(std::size_t index) override;
@@ -47,5 +49,4 @@ private:
     Ranking worldRankingList, playerRankingList;
     std::int32_t nextPage = 1;
     bool existsNextPage = true;
-    bool isKept = false; // while the player looks at one of the others
 };

@@ -1,14 +1,12 @@
 #include "scenes/online/OnlineSeasonRewards.hpp"
 
-#include "data/master/RatingGroup.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "requests/OnlineFunction.hpp"
 #include "shell/util/Utility.hpp"
 
 void OnlineBattleSeasonRewardDialog::Setup(Mode mode, std::int32_t seasonId,
                                            const std::vector<Zephyk::Api::RewardResult>& rewards, std::int32_t number) {
-    const auto season = rating_battle_season::GetData(seasonId);
-    seasonNameText->SetText(season ? OnlineFunction::GetSeasonName(season->name_id, season->times_id) : "");
+    seasonNameText->SetText(OnlineFunction::GetSeasonName(seasonId));
     seasonTermText->SetText(OnlineFunction::GetSeasonTermYMD(seasonId));
 
     const bool isRanking = mode == Mode::Ranking;

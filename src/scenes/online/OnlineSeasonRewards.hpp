@@ -34,13 +34,16 @@ class OnlineSeasonRewardItem : public Component {
 public:
     static constexpr std::int32_t OPEN_END = 2147483647; // as the last place of a band
 
+    Ref<Image> ground;
     Ref<OnlineBattleRankIcon> rankIcon;
     Ref<TextExpansion> titleText;
     Ref<ItemIcon> itemIcon; // the first of them is made from it
-    FIELDS(rankIcon, titleText, itemIcon)
+    FIELDS(ground, rankIcon, titleText, itemIcon)
 
     void SetupRank(const std::vector<Zephyk::Api::Item>& items, std::int32_t rank);
     void SetupPlaces(const std::vector<Zephyk::Api::Item>& items, std::int32_t min, std::int32_t max);
+    /// What the player would get now stands out.
+    void SetOwn(bool isOwn) { ground->sprite = isOwn ? "card-chosen" : "card"; }
 
 private:
     void Show(const std::vector<Zephyk::Api::Item>& items, bool isRank, const std::string& title);

@@ -7,6 +7,7 @@
 #include "scenes/gacha/GachaResult.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/shops/ExchangeShop.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
@@ -30,6 +31,7 @@ Callback WayBack::From(const std::string& nextShop) {
                                                             {STORIES, STORIES},
                                                             {EVENTS, EVENTS},
                                                             {StoryDetail::TAG, StoryDetail::TAG},
+                                                            {OnlineBattleTop::TAG, OnlineBattleTop::TAG},
                                                             {Select6_3::TAG, StoryDetail::TAG},
                                                             {Shop::TAG, Shop::TAG},
                                                             {ExchangeShop::TAG, ExchangeShop::TAG},

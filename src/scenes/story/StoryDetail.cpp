@@ -19,7 +19,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
-#include "scenes/equipment/EquipListAndSale.hpp"
+#include "scenes/equipment/EquipmentRoom.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -208,24 +208,6 @@ void StoryDetail::OnDemoSettingButtonPressed() {
     demoCheckMarkObject->SetActive(Shown().isPlayDemo);
 }
 
-bool StoryDetail::IsEquipmentFull() const {
-    const Mirror::OwnItemInfo& items = Player().item;
-    return std::int64_t(items.equipItems.size() + items.unknownEquipItemIds.size()) >=
-           ItemParameter::GetItemCountLimit(ItemCategory::EQUIPMENT, 0);
-}
-
-Routine StoryDetail::AskToMakeRoom() {
-    const Question room = Question::In([](CommonDialog& dialog) {
-        dialog.SetWarining();
-        dialog.Setting("STR_0354");
-        dialog.SetupLeftButton(Localized("CMN_0100"), {});
-        dialog.SetupRightButton(Localized("CMN_0140"), {});
-    });
-    co_yield room;
-    if (room.IsYes())
-        SceneRoot::Instance()->ChangeInstantScene(EquipListAndSale::TAG);
-}
-
 void StoryDetail::WithStamina(Callback then) {
     if (Player().common.stamina.GetCurrentStaminaValue() >= battle->consumption_stamina)
         then();
@@ -234,8 +216,8 @@ void StoryDetail::WithStamina(Callback then) {
 }
 
 Routine StoryDetail::StartProc() {
-    if (!IsLesson() && IsEquipmentFull()) {
-        co_yield AskToMakeRoom();
+    if (!IsLesson() && EquipmentRoom::IsFull()) {
+        co_yield EquipmentRoom::AskToMakeRoom();
         co_return;
     }
     const std::int32_t id = battle->story_master_id;
@@ -294,8 +276,8 @@ Routine StoryDetail::SkipProc() {
     co_yield sure;
     if (!sure.IsYes())
         co_return;
-    if (IsEquipmentFull())
-        co_yield AskToMakeRoom();
+    if (EquipmentRoom::IsFull())
+        co_yield EquipmentRoom::AskToMakeRoom();
     else
         WithStamina(Bound(this, [this] { StartCoroutine(Skip()); }));
 }

@@ -70,8 +70,6 @@ private:
     /// Of a lesson, which brings its own party.
     static bool IsLesson() { return Shown().storyType == StoryType::Instruction; }
     /// True when nothing can be carried home. The player may make room.
-    bool IsEquipmentFull() const;
-    Routine AskToMakeRoom();
     Routine StartProc();
     Routine SkipProc();
     /// Goes on at once, or when the player has recovered enough.

@@ -72,10 +72,10 @@ void PlayProduction(const story_top& top, const Callback& then) {
     const std::int32_t id = demo::GetDemoProductionId(demo::RelatedIdType::StoryTop, top.id);
     if (id < 0 || Save().demo3d.IsFinishedStoryEventDemo(id))
         return then();
-    StoryFunction::PlayDemo(id, Free([id, then] {
-                                Save().demo3d.FinishStoryEventDemo(id);
-                                then();
-                            }));
+    StoryFunction::PlayProduction(id, Free([id, then] {
+                                      Save().demo3d.FinishStoryEventDemo(id);
+                                      then();
+                                  }));
 }
 
 }

@@ -4,10 +4,13 @@
 #include "engine/core/Component.hpp"
 #include "engine/math/Vector.hpp"
 
+#include <array>
+
 class Camera;
 class Canvas;
 
 enum class GraphicResolution { Native, P1080, P720, P540, P360 };
+constexpr std::array GRAPHIC_RESOLUTION_NAMES{"Native", "P1080", "P720", "P540", "P360"};
 
 /// How the game is drawn on this device: resolution, frame rate, and the cameras that all scenes share.
 class PictureSettings : public Component {

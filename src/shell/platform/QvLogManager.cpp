@@ -24,6 +24,11 @@ std::string QvTextStream::GetText() const {
     return text;
 }
 
+std::deque<std::string> QvTextStream::Entries() const {
+    const std::lock_guard lock(mutex);
+    return entries;
+}
+
 void QvTextStream::BeginFile() {
     const Device& device = Application::Current().GetDevice();
     const DateTime now = TimeFunction::LocalDateTime(TimeFunction::FromUnixTime(device.clock.now()));

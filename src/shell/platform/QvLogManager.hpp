@@ -15,6 +15,8 @@ public:
     void SetText(const std::string& text);
     /// The newest first, each with a line end.
     std::string GetText() const;
+    /// The newest last.
+    std::deque<std::string> Entries() const;
 
     /// Adds what is kept to the file, and keeps it no longer.
     void Write();
@@ -49,6 +51,7 @@ public:
 
     std::string GetLogText() const { return allLog.GetText(); }
     std::string GetErrorText() const { return errorLog.GetText(); }
+    std::deque<std::string> Errors() const { return errorLog.Entries(); }
     std::string GetLogText(int id) const;
 
     void WriteToLogAll() { allLog.Write(); }

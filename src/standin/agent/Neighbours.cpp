@@ -1,5 +1,6 @@
 #include "standin/agent/Neighbours.hpp"
 
+#include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
 #include "standin/agent/Equipment.hpp"
 #include "standin/agent/RankingEvent.hpp"
@@ -122,14 +123,21 @@ void AddRivals(World& world) {
                .thanks = 24'000 - 380 * place,
                .awayFor = (1 + place * 7 % 30) * (3 + place) * 3 * MINUTE});
         Rating& rating = rival.Get<Rating>();
-        rating.points = 1'640 - 27 * place + place * place / 20 * 3; // close together where it matters
+        rating.points = rating.strength = 1'640 - 27 * place; // so that each victory passes somebody
         const std::int32_t season = Rating::CurrentSeason(world.Now());
-        rating.finished = {{season - 2, 900 - 11 * place}, {season - 1, 1'480 - 23 * place}};
+        for (std::int32_t ago = 1; ago < std::min(season, 12); ago++) // somebody else led in each
+            rating.finished[season - ago] = 1'480 - 40 * ago - 23 * ((place + 11 * (ago - 1)) % 60);
         RankingEvent& event = rival.Get<RankingEvent>();
         event.pace = std::int32_t(120'000 * std::pow(0.94, place));
         event.bestScore = 6'300 - 45 * place;
         event.bestPower = 41'000 - 560 * place;
     }
+}
+
+/// Three of six fight, in an order of their own; 0 for the others.
+static std::int16_t ChosenAs(std::size_t member, std::size_t battle) {
+    constexpr std::array<std::int16_t, 6> ORDER{1, 0, 2, 0, 3, 0};
+    return ORDER[(member + battle) % ORDER.size()];
 }
 
 void AddHistory(World& world, Player& player) {
@@ -155,14 +163,17 @@ void AddHistory(World& world, Player& player) {
                                    .enemyCharacterId = info.characterId,
                                    .rpDelta = isFriendly ? 0 : Rating::GainFor(result, false),
                                    .battleStartDate = world.Now() - (1 + 5 * i) * HOUR - 7 * i * MINUTE,
+                                   .sharedBattleId = Format("ZB{0:D6}", {480'211 + 7'919 * (BATTLES - i)}),
                                    .enemyFriend = isFriendly};
         for (std::size_t member = 0; member < 6; member++) {
             const CharacterInfo& mine = player.Get<Characters>().owned.at(member);
-            battle.myCharacterList.push_back({mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank});
+            battle.myCharacterList.push_back(
+                {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, ChosenAs(member, std::size_t(i))});
         }
         for (const BattleCharacterInfo& theirs : ShownParty(other))
-            battle.enemyCharacterList.push_back(
-                {theirs.characterId, theirs.charaExp, theirs.charaLevel, theirs.charaRank});
+            battle.enemyCharacterList.push_back({theirs.characterId, theirs.charaExp, theirs.charaLevel,
+                                                 theirs.charaRank,
+                                                 ChosenAs(battle.enemyCharacterList.size(), std::size_t(i + 1))});
         history.push_back(std::move(battle));
         player.Get<Rating>().wins += result == Win && !isFriendly;
     }

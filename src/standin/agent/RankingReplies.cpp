@@ -62,12 +62,14 @@ Reply GetPlace(World& world, Player& player, const Request&) {
 GetOldRankingResponse GetOld(World& world, Player& player, const GetOldRankingRequest& request) {
     if (request.seasonId < 1 || request.seasonId >= Rating::CurrentSeason(world.Now()))
         throw Refusal{StatusCode::ERROR_RATING_SEASON_NOT_MATCH};
+    constexpr std::size_t LEADERS = 3;
     GetOldRankingResponse reply;
     reply.rankingUserList = RankPlayers(world, request.seasonId);
     if (reply.rankingUserList.empty())
         throw Refusal{StatusCode::ERROR_RANKING_NO_ENTRY};
     if (const auto place = FindPlace(reply.rankingUserList, player); place != reply.rankingUserList.end())
         reply.playerRankingInfo = *place;
+    reply.rankingUserList.resize(std::min(reply.rankingUserList.size(), LEADERS));
     return reply;
 }
 

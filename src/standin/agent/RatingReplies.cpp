@@ -1,10 +1,12 @@
 #include "engine/format/DateTime.hpp"
+#include "engine/format/Format.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/Promotion.hpp"
 #include "standin/agent/Rating.hpp"
 #include "standin/agent/Rewards.hpp"
 
@@ -49,7 +51,7 @@ std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
 void Rating::Enter(std::int32_t current) {
     if (season != 0 && season < current && points > 0) {
         finished[season] = points;
-        points /= 2;
+        points = std::max(points / 2, strength);
     }
     season = current;
 }
@@ -73,6 +75,7 @@ std::vector<SeasonReward> Rating::RankRewards() {
         const auto rank = static_cast<std::int32_t>(design["battle_rank"]);
         rewards.push_back({rank, rank, {{STONE, 0, 5 * rank}, {MEDAL, OLD_BELLS, rank}}});
     }
+    std::ranges::reverse(rewards); // the best first
     return rewards;
 }
 
@@ -129,7 +132,7 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
         other.Get<Rating>().Enter(seasonId);
     const Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
-    reply.seasonEnableFlag = 1;
+    reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later
     reply.seasonNameId = static_cast<std::int16_t>(season["season_name_id"]);
     reply.seasonId = seasonId;
     reply.prevSeasonId = static_cast<std::int16_t>(reply.seasonId - 1);
@@ -142,6 +145,8 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
     reply.winningStreakNum = rating.streak;
     reply.bestWinningStreakNum = rating.bestStreak;
+    reply.promotionBattleStatus = player.Get<Promotion>().isRunning;
+    reply.promotionBattleWltab = player.Get<Promotion>().results;
     reply.seasonRanking = PlaceIn(world, player, seasonId);
     reply.seasonReward = Rating::RankRewards();
     reply.seasonRankingReward = Rating::PlaceRewards();
@@ -197,6 +202,18 @@ PlayFriendBattleResponse PlayWithFriend(Player& player, const PlayFriendBattleRe
     return reply;
 }
 
+/// What only the server knows of a battle. Opponents are of about the player's own level.
+void Complete(Player& player, OnlineBattleHistory& battle) {
+    constexpr std::int64_t SECOND = 1'000, IDS = 1'000'000;
+    battle.sharedBattleId = Format("ZB{0:D6}", {battle.battleStartDate / SECOND % IDS});
+    battle.enemyZlv = Describe<UserInfo>(player, player.Now()).zlv;
+    std::int16_t order = 0;
+    for (CharacterInfoMinimum& fighter : battle.myCharacterList) {
+        const CharacterInfo& mine = player.Get<Characters>().Find(fighter.characterId);
+        fighter = {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, ++order};
+    }
+}
+
 /// A battle ends once.
 template <class Request>
 void End(Player& player, const Request& request, std::int32_t gain) {
@@ -206,6 +223,7 @@ void End(Player& player, const Request& request, std::int32_t gain) {
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
     OnlineBattleHistory battle = std::exchange(rating.battle, {}).opponent;
     battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
+    Complete(player, battle);
     battle.battleResult = static_cast<std::int16_t>(request.battleResult);
     battle.rpDelta = gain;
     rating.history.insert(rating.history.begin(), battle);

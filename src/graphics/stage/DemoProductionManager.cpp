@@ -1,0 +1,137 @@
+#include "graphics/stage/DemoProductionManager.hpp"
+
+#include "assets/ScreenHolders.hpp"
+#include "battle/action/CharacterSoundPlayer.hpp"
+#include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/core/Objects.hpp"
+#include "engine/device/Device.hpp"
+#include "engine/format/Format.hpp"
+#include "engine/loading/Template.hpp"
+#include "graphics/camera/ActorCamera.hpp"
+#include "graphics/character/CharacterCircleShadow.hpp"
+#include "graphics/character/CharacterModelManager.hpp"
+#include "graphics/effects/ParticleSystem.hpp"
+#include "graphics/stage/ActionPicture.hpp"
+
+#include <algorithm>
+
+void DemoProductionManager::Awake() {
+    SingletonComponent::Awake();
+    GetGameObject().layer = LAYER;
+    view = &Instantiate(Template<ActionView>{"FilmView"}, GetGameObject());
+    view->camera->cullingMask = 1 << LAYER;
+}
+
+Routine DemoProductionManager::Loading(std::int32_t demoId) {
+    if (demoId < 0)
+        co_return;
+    const Ref<DemoHolder> films = ScreenHolders::Instance()->demoHolder;
+    Answer held;
+    films->AddAsset(demoId, held.Hand());
+    co_yield held;
+    const auto data = films->GetAsset(demoId);
+    if (!data)
+        co_return;
+
+    Answer built;
+    if (data->stageDataName.empty())
+        built.Hand()();
+    else
+        view->stage->CreateBgByDemo3D(data->stageDataName, data->isReverse, built.Hand());
+    cueSheets = &GetGameObject().Add<BattleCueSheetManager>();
+    cueSheets->Register(data->bgmCueSheet, true);
+    for (const std::string& sheet : {data->seCueSheet, data->voiceCueSheet})
+        cueSheets->Register(sheet, false);
+    cueSheets->Register(BattleCueSheetManager::commonCueSheetName, false);
+    co_yield cueSheets->RegisterCueSheets();
+    co_yield built;
+    bgmPlayer->Setup(data->bgmCueSheet);
+
+    std::vector<RoutineHandle> loading;
+    for (const ProductionCharacter& character : data->characters) {
+        OrvelEngine& actor = AddActor(character, Format("Actor_{0:D5}", {std::int64_t(orvelEngines.size())}));
+        soundPlayers.push_back(actor.GetGameObject().Get<CharacterSoundPlayer>());
+        soundPlayers.back()->SetCueSheet(Orvel::Sound::CueSheetType::UniqueSound, data->seCueSheet);
+        soundPlayers.back()->SetCueSheet(Orvel::Sound::CueSheetType::UniqueVoice, data->voiceCueSheet);
+        loading.push_back(actor.StartCoroutine(actor.LoadDocuments()));
+        orvelEngines.push_back(&actor);
+    }
+    for (const RoutineHandle& documents : loading)
+        co_yield documents;
+    if (!orvelEngines.empty()) // until a key leads the camera
+        view->camera->GetGameObject().Add<ActorCamera>().actor =
+            orvelEngines.front()->GetGameObject().Get<CharacterModelManager>();
+}
+
+OrvelEngine& DemoProductionManager::AddActor(const ProductionCharacter& character, const std::string& name) {
+    GameObject& object = GetGameObject().AddChild(name);
+    object.GetTransform().SetPosition({}); // of the world, not of the interface
+    object.Add<ActionPicture>().Show(*view, character);
+    object.Add<CharacterSoundPlayer>();
+    auto& engine = object.Add<OrvelEngine>();
+    engine.orvelDocuments = character.orvelDocuments;
+    engine.getDeltaTime = [film = Ref<DemoProductionManager>(this)] { return film ? film->DeltaTime() : 0; };
+    return engine;
+}
+
+void DemoProductionManager::PlayProduction(Callback onFinish) {
+    constexpr std::int32_t WHOLE = 0; // the action that is the film
+    playing = true;
+    onEndProduction = std::move(onFinish);
+    for (const Ref<OrvelEngine>& engine : orvelEngines)
+        engine->SetAction(WHOLE, 0);
+    bgmPlayer->Play();
+    const auto acts = [](const Ref<OrvelEngine>& engine) { return engine->GetActionName() != OrvelEngine::IDLE; };
+    if (std::ranges::none_of(orvelEngines, acts))
+        EndProduction(false);
+}
+
+void DemoProductionManager::EndProduction(bool isSoundStop) {
+    if (!std::exchange(playing, false))
+        return;
+    if (isSoundStop)
+        for (const Ref<CharacterSoundPlayer>& sounds : soundPlayers)
+            sounds->StopSoundAll(true);
+    RunOnce(onEndProduction);
+}
+
+float DemoProductionManager::DeltaTime() const {
+    return isPause ? 0 : Clock().DeltaTime() * DeltaTimeMultiplier;
+}
+
+void DemoProductionManager::Update() {
+    const bool wasPause = std::exchange(isPause, playing && !Application::Current().GetDevice().hasFocus);
+    if (isPause || wasPause) // each frame anew, since an app that comes back lets all sounds go on
+        PauseSounds(isPause);
+    for (ParticleSystem* const air : view->stage->GetGameObject().GetInChildren<ParticleSystem>())
+        air->simulationSpeed = isPause ? 0 : DeltaTimeMultiplier;
+}
+
+void DemoProductionManager::PauseSounds(bool isPaused) {
+    const auto pause = [isPaused](SoundPlayer& player) {
+        if (isPaused)
+            player.PauseSound();
+        else
+            player.ResumeSound();
+    };
+    pause(*bgmPlayer);
+    for (const Ref<CharacterSoundPlayer>& sounds : soundPlayers)
+        pause(*sounds);
+}
+
+void DemoProductionManager::SetVisibleShadow(bool visible) {
+    for (const Ref<OrvelEngine>& engine : orvelEngines)
+        CharacterCircleShadow::SetVisible(engine->GetGameObject(), visible);
+}
+
+void DemoProductionManager::Dispose() {
+    playing = false;
+    onEndProduction = {};
+    for (const Ref<OrvelEngine>& engine : std::exchange(orvelEngines, {}))
+        if (engine)
+            Application::Current().GetObjects().Destroy(engine->GetGameObject());
+    soundPlayers.clear();
+    view->stage->Dispose();
+    ScreenHolders::Instance()->demoHolder->DisposeAll(true);
+}

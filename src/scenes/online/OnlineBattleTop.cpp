@@ -1,0 +1,247 @@
+#include "scenes/online/OnlineBattleTop.hpp"
+
+#include "data/TimeFunction.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
+#include "protocol/messages/online/RankingMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/OnlineFunction.hpp"
+#include "rules/events/CampaignFunction.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/equipment/EquipmentRoom.hpp"
+#include "scenes/friends/FriendBattleTop.hpp"
+#include "scenes/online/OnlineBattleHistory.hpp"
+#include "scenes/online/OnlineBattleSeasonInfo.hpp"
+#include "scenes/online/OnlineRankingTop.hpp"
+#include "scenes/online/OnlineSeasonRewards.hpp"
+#include "scenes/online/PromotionNews.hpp"
+#include "scenes/shops/ExchangeShopSelect.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/platform/GeneralFunction.hpp"
+#include "shell/util/Utility.hpp"
+#include "shell/web/WebViewPopup.hpp"
+
+#include <algorithm>
+
+using namespace Zephyk::Api;
+
+namespace {
+
+/// The search for an opponent begins in `GoRateBattle`. The button is locked as long as there is none.
+constexpr bool HAS_SEARCH = false;
+
+Mirror::Online& Online() {
+    return UserDataRoot::Instance()->userData->onlineData;
+}
+
+Saved::Online& Seen() {
+    return UserDataRoot::Instance()->localSaveData->onlineData;
+}
+
+Routine SaveSeen() {
+    Seen().SetDirty();
+    co_yield Seen().SaveProc();
+}
+
+/// When the next season begins. The tables may not know it yet.
+std::optional<DateTime> NextSeason() {
+    std::optional<DateTime> next;
+    for (const rating_battle_season& season : rating_battle_season::data())
+        if (const DateTime begin = StoryFunction::GetDate(season.begin_date); begin > StoryFunction::GetNow())
+            next = std::min(begin, next.value_or(begin));
+    return next;
+}
+
+}
+
+Routine OnlineBattleTop::Load() {
+    AnswerOf<RatingTopInfoResponse> told;
+    co_yield ClientRequest::RatingTopInfo(true, told.Hand());
+    response = told ? *told : RatingTopInfoResponse{};
+    if (!response.prevSeasonReward.empty() || !response.prevSeasonRankingReward.empty())
+        co_yield ClientRequest::GetPrevSeasonReward(); // from now on they count as told
+
+    ShowSeason();
+    ShowStanding();
+    ShowCampaigns();
+    party->Setting();
+    if (!HAS_SEARCH)
+        rateButton->SetLock();
+    StopCoroutine(staminaDisplay);
+    staminaDisplay = StartCoroutine(StaminaProc());
+    StopCoroutine(seasonEnd);
+    seasonEnd = StartCoroutine(SeasonEndProc());
+}
+
+void OnlineBattleTop::Dispose() {
+    CampaignFunction::HideCampaignNames(CampaignCategory::Online);
+    SceneBase::Dispose();
+}
+
+void OnlineBattleTop::ShowSeason() {
+    seasonTitleText->SetText(IsSeason() ? OnlineFunction::GetSeasonName(response.seasonId) : Localized("ONL_0014"));
+    seasonDateText->SetText(IsSeason() ? OnlineFunction::GetSeasonTerm(response.beginDate, response.endDate) : "");
+    standing->SetActive(IsSeason());
+    betweenSeasons->SetActive(!IsSeason());
+    IsSeason() ? rateButton->Active() : rateButton->Disable(true);
+}
+
+void OnlineBattleTop::ShowStanding() {
+    rankIcon->Setup(response.rank);
+    battleRankText->SetText(OnlineFunction::GetRankName(response.rank));
+    rankingText->SetText(response.seasonRanking < 1
+                             ? Localized("ONL_0110")
+                             : Localized("ONL_0007", {Utility::NumberText(response.seasonRanking)}));
+    ratingPointText->SetText(Localized("ONL_0008", {Utility::NumberText(response.rp)}));
+
+    const std::int32_t missing = OnlineFunction::GetNextRp(response.rank, response.rp);
+    const auto rank = rating_battle_rank::GetData(response.rank), next = rating_battle_rank::GetData(response.rank + 1);
+    const std::int32_t way = next ? next->rank_up_point - (rank ? rank->rank_up_point : 0) : 0;
+    nextRankGauge->SetGageValue(way > 0 ? std::clamp(1 - float(missing) / float(way), 0.0f, 1.0f) : 1);
+    const bool isPromotion = response.promotionBattleStatus != 0; // then points don't count
+    nextRatingPointText->SetText(
+        missing < 0 || isPromotion
+            ? ""
+            : Localized("ONL_0009", {OnlineFunction::GetRankName(response.rank + 1), Utility::NumberText(missing)}));
+    promotion->GetGameObject().SetActive(isPromotion);
+    streak->SetActive(!isPromotion);
+    promotion->Setup(response.rank, response.promotionBattleWltab);
+    currentConsecutiveVictoriesText->SetText(Localized("ONL_0010", {response.winningStreakNum}));
+    maxConsecutiveVictoriesText->SetText(Localized("ONL_0011", {response.bestWinningStreakNum}));
+}
+
+void OnlineBattleTop::ShowCampaigns() {
+    const std::vector<CampaignInfo> infos =
+        IsSeason() ? CampaignFunction::GetCampaignInfosOnline(CampaignGameMode::Rate) : std::vector<CampaignInfo>{};
+    campaign->SetActive(!infos.empty());
+    CampaignFunction::ShowCampaignNames(*this, CampaignCategory::Online, campaignNameText, campaignTimeText, infos);
+}
+
+/// Until it is full.
+Routine OnlineBattleTop::StaminaProc() {
+    constexpr Seconds SECOND{1};
+    while (true) {
+        const std::int32_t current = Online().GetCurrentStamina(), most = Online().staminaInfo.max;
+        staminaValueText->SetText(std::to_string(current) + "/" + std::to_string(most));
+        staminaTimeText->GetGameObject().SetActive(current < most);
+        if (current >= most)
+            co_return;
+        const TimeSpan left = Online().GetNextStaminaSpan();
+        staminaTimeText->SetText(
+            Localized("CMN_0607", {Format("{0:00}:{1:00}", {left.Minutes(), left.ticks / TimeSpan::SECOND % 60})}));
+        co_yield SECOND;
+    }
+}
+
+/// A season that ends or begins while the player looks is shown at once.
+Routine OnlineBattleTop::SeasonEndProc() {
+    remainText->SetText("");
+    const std::optional<DateTime> change = IsSeason() ? TimeFunction::FromUnixTime(response.endDate) : NextSeason();
+    if (!change || *change <= TimeFunction::NowDateTime())
+        co_return;
+    co_yield GeneralFunction::CoCountDown(remainText, *change, GeneralFunction::TimeSpanTextOption::Limit);
+    while (!IsSceneEnable())
+        co_yield NextFrame;
+    Act(RenewProc());
+}
+
+Routine OnlineBattleTop::RenewProc() {
+    {
+        const InputHold hold;
+        co_yield LoginCheckProc();
+        co_yield Load();
+    }
+    co_yield ArriveProc();
+}
+
+/// What has happened since the player was last here, one after the other.
+Routine OnlineBattleTop::ArriveProc() {
+    constexpr auto WON = std::uint8_t(BattleResultForZephykApi::Win);
+    const InputHold hold; // the dialogs lie over it
+    const bool hasWon = !Seen().Results().empty() && Seen().Results().back() == WON;
+    if (from == From::Result && hasWon && Seen().reviewInfo.savedFirstWinFlag < 1) {
+        Seen().reviewInfo.savedFirstWinFlag = 1;
+        co_yield SaveSeen();
+    }
+    co_yield TellReward(false);
+    co_yield TellReward(true);
+    if (IsSeason() && !Seen().IsShownStartDialog(response.seasonId))
+        co_yield TellSeasonStart();
+    co_yield TellStanding();
+}
+
+/// What the result of a battle has told needs no second word.
+Routine OnlineBattleTop::TellStanding() {
+    const PromotionNews::Standing now = PromotionNews::StandingOf(response),
+                                  before = std::exchange(Seen().standingInfo, now);
+    if (now == before)
+        co_return;
+    if (from != From::Result)
+        co_yield PromotionNews::TellSince(before, response);
+    co_yield SaveSeen();
+}
+
+/// For the rank that the player reached in the last season, or for his place.
+Routine OnlineBattleTop::TellReward(bool isRanking) {
+    using Mode = OnlineBattleSeasonRewardDialog::Mode;
+    const std::vector<RewardResult> rewards =
+        std::exchange(isRanking ? response.prevSeasonRankingReward : response.prevSeasonReward, {});
+    if (rewards.empty())
+        co_return;
+    const std::int32_t season = response.prevSeasonId;
+    co_yield Question::In<OnlineBattleSeasonRewardDialog>(
+        [=,
+         number = isRanking ? response.prevSeasonRanking : response.prevRank](OnlineBattleSeasonRewardDialog& dialog) {
+            dialog.Setup(isRanking ? Mode::Ranking : Mode::Season, season, rewards, number);
+        });
+    isRanking ? Seen().ShownRankingRewardsDialog(season) : Seen().ShownRewardsDialog(season);
+    co_yield SaveSeen();
+}
+
+Routine OnlineBattleTop::TellSeasonStart() {
+    const std::int32_t season = response.seasonId;
+    const std::string term =
+        Localized("ONL_2605", {TimeFunction::GetString(response.beginDate), TimeFunction::GetString(response.endDate)});
+    co_yield Question::Notice(Localized("ONL_0207") + "\n\n" + OnlineFunction::GetSeasonName(season) + "\n" + term);
+    Seen().ShownStartDialog(season);
+    co_yield SaveSeen();
+}
+
+Routine OnlineBattleTop::RateBattleProc() {
+    if (!IsSeason())
+        co_return;
+    if (EquipmentRoom::IsFull())
+        co_yield EquipmentRoom::AskToMakeRoom();
+    else
+        GoRateBattle();
+}
+
+void OnlineBattleTop::GoRateBattle() {}
+
+void OnlineBattleTop::OnClickSeasonDetail() {
+    SceneRoot::Instance()->ChangeInstantScene(OnlineBattleSeasonInfo::TAG);
+}
+
+void OnlineBattleTop::OnClickRanking() {
+    ChangeTo<OnlineRankingTop>([](OnlineRankingTop& screen) { screen.Setup(OnlineRankingTop::Mode::Now); });
+}
+
+void OnlineBattleTop::OnClickHistory() {
+    SceneRoot::Instance()->ChangeInstantScene(::OnlineBattleHistory::TAG);
+}
+
+void OnlineBattleTop::OnClickFriendBattle() {
+    SceneRoot::Instance()->ChangeInstantScene(FriendBattleTop::TAG);
+}
+
+void OnlineBattleTop::OnClickExchange() {
+    SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
+}
+
+void OnlineBattleTop::OnClickCaution() {
+    WebViewPopup::OpenOnlineCaution();
+}

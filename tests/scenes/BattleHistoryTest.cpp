@@ -1,0 +1,134 @@
+#include "ScreenTest.hpp"
+#include "protocol/api/StatusCode.hpp"
+#include "protocol/messages/online/HistoryMessages.hpp"
+#include "protocol/messages/social/FriendMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/OnlineFunction.hpp"
+#include "rules/story/NvTmpData.hpp"
+#include "scenes/online/AlertInputDialog.hpp"
+#include "scenes/online/OnlineBattleHistory.hpp"
+#include "scenes/online/OnlineBattleHistoryInfo.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
+#include "standin/agent/Neighbours.hpp"
+
+#include <algorithm>
+
+namespace Api = Zephyk::Api;
+
+namespace {
+
+/// A player who has fought twelve battles, four of them against a friend, and has reported one opponent.
+class BattleHistoryTest : public ScreenTest {
+protected:
+    static constexpr int REPORTED = 6; // by its place in the list
+
+    BattleHistoryTest() {
+        const auto lock = game.world.servers.world.Lock();
+        StandIn::World& world = game.world.servers.world;
+        StandIn::AddNeighbours(world, world.GetPlayer(StandInWorld::UID));
+        StandIn::AddRivals(world);
+        StandIn::AddHistory(world, world.GetPlayer(StandInWorld::UID));
+    }
+
+    OnlineBattleHistoryInfo& Look(int battle) {
+        auto& history = Go<OnlineBattleHistory>();
+        history.list->SetAnchoredPosition(-history.list->ItemDistance() * float(std::max(battle - 1, 0)));
+        game.RunSeconds(0.5);
+        Tap(*Entry<OnlineBattleHistoryItem>(*history.list, battle).button, 1);
+        return Screen<OnlineBattleHistoryInfo>();
+    }
+    /// A category, and what has happened.
+    void Write(const std::string& comment) {
+        auto& dialog = Screen<AlertInputDialog>();
+        Tap(*dialog.dropdown);
+        WritePicture();
+        finger.Tap(dialog.dropdown->list->GetInChildren<Text>()[1]->GetGameObject());
+        game.RunSeconds(0.5);
+        finger.Type(dialog.inputField->GetGameObject(), comment);
+        game.RunSeconds(0.5);
+        WritePicture();
+        Tap(*dialog.okButton, 1);
+    }
+    void ExpectNoReport(const OnlineBattleHistoryInfo& battle) {
+        Tap(*battle.alertButton, 1);
+        EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), OnlineBattleHistoryInfo::TAG) << "once is enough";
+    }
+    bool IsReported(int battle) {
+        return game.world.Get<StandIn::Rating>().history.at(std::size_t(battle)).alerted != 0;
+    }
+};
+
+TEST_F(BattleHistoryTest, TabsShowOneKindOfBattlesEach) {
+    auto& history = Go<OnlineBattleHistory>();
+    const auto count = [&](int tab) {
+        Tap(*history.tabButton->tabButtons[std::size_t(tab)]);
+        WritePicture();
+        return history.list->iconMax;
+    };
+    const int rated = count(1), friendly = count(2);
+    EXPECT_GT(friendly, 0);
+    EXPECT_EQ(rated + friendly, count(0));
+    Change([](StandIn::Player& player) { player.Get<StandIn::Rating>().history.clear(); });
+    game.PressBackKey(1);
+    EXPECT_TRUE(Go<OnlineBattleHistory>().noneObject->Active());
+}
+
+TEST_F(BattleHistoryTest, AnOpponentWithoutHisLeaderIsStillListed) {
+    Change([](StandIn::Player& player) {
+        Api::OnlineBattleHistory& battle = player.Get<StandIn::Rating>().history.front();
+        battle.enemyCharacterList.clear();
+        battle.battleResult = 4;
+        battle.enemyPlayerName = "<b>Bo</b>";
+    });
+    const auto& history = Go<OnlineBattleHistory>();
+    EXPECT_TRUE(game.Shows("<b>Bo</b>"));
+    EXPECT_EQ(history.list->iconMax, 12);
+    EXPECT_FALSE(Look(0).GetGameObject().GetInChildren<HistoryMember>().empty()) << "the player's own party";
+}
+
+TEST_F(BattleHistoryTest, AReportIsWrittenReadAgainAndSentOnce) {
+    auto& battle = Look(0);
+    TapTwice(*battle.alertButton);
+    Tap(*Screen<CommonDialog>().buttonRight, 1);
+    EXPECT_FALSE(IsReported(0));
+    Write("He stole my umbrella.");
+    const auto& read = Screen<AlertInputDialog>();
+    EXPECT_EQ(read.categoryText->text, OnlineFunction::GetAlertCategory(2));
+    Tap(*read.cancelButton, 1);
+    EXPECT_EQ(Screen<AlertInputDialog>().inputField->GetText(), "He stole my umbrella.") << "he goes on writing";
+    Tap(*Screen<AlertInputDialog>().okButton, 1);
+    LoseReply(Api::AlertUserRequest::CmdId);
+    TapTwice(*Screen<AlertInputDialog>().okButton);
+    Tap(*Screen<CommonDialog>().buttonRight, 1); // try again
+    EXPECT_TRUE(game.Shows(Localized("BHT_0208")));
+    Tap(*Screen<CommonDialog>().buttonCenter, 1);
+    EXPECT_TRUE(IsReported(0));
+    ExpectNoReport(Screen<OnlineBattleHistoryInfo>());
+}
+
+TEST_F(BattleHistoryTest, ARefusedReportIsntCalledSent) {
+    isFailureWanted = true;
+    auto& battle = Look(0);
+    game.world.servers.agent.SetOrder(Api::AlertUserRequest::CmdId,
+                                      {.status = Api::StatusCode::ERROR_ALERT_NO_HISTORY});
+    Tap(*battle.alertButton);
+    Tap(*Screen<CommonDialog>().buttonRight, 1);
+    Write("Rain");
+    Tap(*Screen<AlertInputDialog>().okButton, 1);
+    ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+    EXPECT_FALSE(game.Shows(Localized("BHT_0208")));
+}
+
+TEST_F(BattleHistoryTest, OpponentsBecomeFriends) {
+    ExpectNoReport(Look(REPORTED));
+    auto& battle = Look(0);
+    Tap(*battle.friendButton);
+    Tap(*Screen<CommonDialog>().buttonRight, 1);
+    EXPECT_FALSE(Screen<OnlineBattleHistoryInfo>().friendButton->GetGameObject().Active());
+    ClientRequest::GetFriendList(); // neighbours say yes by then
+    const std::int64_t opponent = game.world.Get<StandIn::Rating>().history.front().enemyUserId;
+    ASSERT_TRUE(game.RunUntil([&] { return Player().friends.IsFriend(opponent); }));
+    EXPECT_EQ(Look(0).friendButtonText->text, Localized("CMN_0126"));
+}
+
+}

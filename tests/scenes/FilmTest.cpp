@@ -1,0 +1,87 @@
+#include "ScreenTest.hpp"
+#include "data/master/DemoGroup.hpp"
+#include "devtools/viewers/DebugDemoProductionViewer.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/drawing/Renderer.hpp"
+#include "engine/sound/Sound.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/demo/DemoProduction.hpp"
+
+namespace {
+
+class FilmTest : public ScreenTest {
+protected:
+    /// Until it runs, or is over already.
+    void Play(std::int32_t id) {
+        StoryFunction::PlayProduction(id, Free([this] { timesGoneOn++; }));
+        EXPECT_TRUE(game.RunUntil([&] { return Runs() || timesGoneOn > 0; }));
+    }
+    static bool Runs() { return DemoProductionManager::IsExist() && DemoProductionManager::Instance()->isPlaying(); }
+
+    int timesGoneOn = 0;
+};
+
+TEST_F(FilmTest, EachOfTheStoryEndsByItself) {
+    for (const demo& row : demo::data()) {
+        timesGoneOn = 0;
+        Play(row.demo_id);
+        const double start = game.GetApplication().Clock().Time();
+        EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn > 0; })) << row.demo_id;
+        const double length = game.GetApplication().Clock().Time() - start;
+        EXPECT_TRUE(length > 3 && length < 6) << row.demo_id << " takes " << length << " s";
+    }
+}
+
+TEST_F(FilmTest, OneThatNobodyHasMadeIsLeftOut) {
+    isFailureWanted = true;
+    Play(999);
+    EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn == 1; }));
+}
+
+TEST_F(FilmTest, SkippedTwiceItGoesOnOnce) {
+    Play(1);
+    const auto& film = Screen<DemoProduction>();
+    TapTwice(*film.skipButton, 2);
+    EXPECT_EQ(timesGoneOn, 1);
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "BlankScene");
+}
+
+/// Actors, camera, effects and stage live in its time, and the music waits, too.
+TEST_F(FilmTest, StandsStillWhileThePlayerLooksElsewhere) {
+    Play(1);
+    game.RunSeconds(1);
+    const auto isMusicPaused = [this] {
+        const std::vector<SoundingCue> sounding = game.GetApplication().GetSound().Sounding();
+        return std::ranges::any_of(
+            sounding, [](const SoundingCue& cue) { return cue.cueSheetName.starts_with("bgm") && cue.isPaused; });
+    };
+    EXPECT_FALSE(isMusicPaused());
+    game.GetApplication().GetDevice().hasFocus = false;
+    game.RunSeconds(0.1);
+    const auto look = [this] {
+        Renderer& renderer = game.GetApplication().GetRenderer();
+        renderer.Draw();
+        return renderer.Picture().ReadPixels();
+    };
+    const std::vector<std::uint8_t> before = look();
+    game.RunSeconds(8);
+    EXPECT_TRUE(Runs());
+    EXPECT_TRUE(isMusicPaused());
+    EXPECT_TRUE(look() == before);
+    game.GetApplication().GetDevice().hasFocus = true;
+    EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn == 1; }));
+}
+
+TEST_F(FilmTest, DevelopersChooseOneAndComeBack) {
+    const auto& viewer = Go<DebugDemoProductionViewer>();
+    finger.Tap("DebugDemoProductionViewer/sceneObject/start");
+    Tap(*game.ErrorDialog().buttonCenter);
+    Screen<DebugDemoProductionViewer>();
+    finger.Tap("DebugDemoProductionViewer/sceneObject/list/entry(Clone)");
+    EXPECT_EQ(viewer.demoIdField->GetText(), "000000001");
+    finger.Tap("DebugDemoProductionViewer/sceneObject/start");
+    EXPECT_TRUE(game.RunUntil(Runs));
+    Screen<DebugDemoProductionViewer>();
+}
+
+}
