@@ -119,8 +119,19 @@ Routine FriendBattleLobby::MeetProc() {
         StartCoroutine(FailProc(Localized("FRB_0009")));
 }
 
+/// Friends come only as long as the server knows where the player is.
+Routine FriendBattleLobby::StayReachableProc() {
+    constexpr Seconds INTERVAL{2};
+    while (!isMatched) {
+        co_yield ClientRequest::Instance()->Hello();
+        co_yield INTERVAL;
+    }
+}
+
 Routine FriendBattleLobby::FindProc(AnswerOf<OnlineLink::Opponent> found) {
     const Ref<OnlineLink> online = OnlineLink::Open();
+    const RoutineHandle reachable = StartCoroutine(StayReachableProc());
+    const Finally met([this, reachable] { StopCoroutine(reachable); });
     if (!IsHost())
         co_yield online->RequestMatching(token, found.Hand());
     else if (!token.empty())

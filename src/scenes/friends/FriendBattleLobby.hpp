@@ -75,6 +75,7 @@ private:
     void ShowEnemy(const FriendMatchingSyncMessage& profile);
     Routine MeetProc();
     Routine FindProc(AnswerOf<OnlineLink::Opponent> found);
+    Routine StayReachableProc();
     Routine IntroduceProc();
     Routine ReadyProc();
     Routine StageProc();
