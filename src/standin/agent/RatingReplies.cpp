@@ -212,10 +212,10 @@ void Complete(Player& player, OnlineBattleHistory& battle) {
     battle.sharedBattleId = Format("ZB{0:D6}", {battle.battleStartDate / SECOND % IDS});
     battle.enemyZlv = Describe<UserInfo>(player, player.Now()).zlv;
     std::int16_t order = 0;
-    for (CharacterInfoMinimum& fighter : battle.myCharacterList) {
-        const CharacterInfo& mine = player.Get<Characters>().Find(fighter.characterId);
-        fighter = {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, ++order};
-    }
+    for (CharacterInfoMinimum& fighter : battle.myCharacterList)
+        for (const CharacterInfo& mine : player.Get<Characters>().owned)
+            if (mine.characterId == fighter.characterId)
+                fighter = {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, ++order};
 }
 
 /// A battle ends once.
