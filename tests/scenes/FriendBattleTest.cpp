@@ -1,0 +1,202 @@
+// Two friends meet in a room. The guest's client runs in a process of its own.
+
+#include "Pictures.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
+#include "engine/device/Device.hpp"
+#include "scenes/battle/BattleExit.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/friends/FriendBattleInvitation.hpp"
+#include "scenes/friends/FriendBattleLobby.hpp"
+#include "scenes/friends/FriendBattleTop.hpp"
+#include "scenes/friends/FriendStageSelectDialog.hpp"
+#include "standin/agent/GrownPlayer.hpp"
+#include "standin/agent/Neighbours.hpp"
+#include "support/client/OnlineClient.hpp"
+#include "support/client/SmallGame.hpp"
+#include "support/engine/Finger.hpp"
+
+#include <gtest/gtest.h>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+using FriendBattleType = BattleSetting::FriendBattleType;
+
+constexpr std::int64_t HOST = StandInWorld::UID, GUEST = 8;
+constexpr const char *PORT = "FRIEND_BATTLE_PORT", *TOKEN = "FRIEND_BATTLE_TOKEN"; // for the guest's process
+
+/// How the guest ends it.
+enum class End { Leaves, Dies, Sleeps };
+
+/// One of the two. Links need real time, so he does everything in it.
+class Friend {
+public:
+    explicit Friend(TestGame& game) : game(game) {
+        const Ref<OnlineLink> link = OnlineLink::Open();
+        link->ways.relay = false;
+        link->noneResponseLimitTime = 0.5f;
+        link->suspendLimitTime = 1;
+        UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
+        bool isKnown = false;
+        const auto download = [](bool* known) -> Routine {
+            co_yield SceneRoot::Instance()->DownloadUserData({});
+            *known = true;
+        };
+        SceneRoot::Instance()->StartCoroutine(download(&isKnown));
+        EXPECT_TRUE(Runs([&] { return isKnown; }));
+    }
+
+    bool Runs(const std::function<bool()>& isOver, double seconds = 20) {
+        return OnlineClient::RunInRealTime(game, seconds, isOver);
+    }
+    template <class T>
+    T& Screen() {
+        const auto top = [] { return dynamic_cast<T*>(SceneRoot::Instance()->CurrentScene().Get()); };
+        if (!Runs([&] { return top() && top()->IsUsable() && top()->MayClose(); }))
+            throw std::runtime_error(std::string(typeid(T).name()) + " doesn't come, but " +
+                                     SceneRoot::Instance()->CurrentSceneTag());
+        pictures.Write(game);
+        return *top();
+    }
+    template <class T>
+    T& Go() {
+        SceneRoot::Instance()->ChangeInstantScene(T::TAG);
+        return Screen<T>();
+    }
+    void Tap(const Component& control) {
+        finger.Tap(control.GetGameObject());
+        Runs({}, 0.5);
+    }
+
+    FriendBattleLobby& Meet() {
+        auto& lobby = Screen<FriendBattleLobby>();
+        if (!Runs([&] { return lobby.enemy->Active(); }))
+            throw std::runtime_error("nobody comes");
+        return lobby;
+    }
+    /// Both are ready, and are seen in the room again after a battle.
+    void FightAndReturn(FriendBattleType type) {
+        auto& lobby = Meet();
+        Runs({}, 2);
+        pictures.Write(game);
+        Tap(*lobby.nextButton);
+        Screen<Select6_3>();
+        UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserId =
+            type == FriendBattleType::Host ? GUEST : HOST;
+        SceneRoot::Instance()->StartCoroutine(BattleExit::FightAgain(type));
+        Meet();
+    }
+    void Read(const std::string& textId) {
+        auto& dialog = Screen<CommonDialog>();
+        EXPECT_TRUE(game.ShowsPart(Localized(textId))) << dialog.dialogText->text;
+        Tap(*dialog.buttonCenter);
+    }
+
+    TestGame& game;
+    Finger finger{game};
+    Pictures pictures;
+};
+
+class FriendBattleTest : public testing::TestWithParam<End> {
+protected:
+    /// It begins afresh: a mere copy of this process would lack its threads.
+    pid_t StartGuest(const std::string& token) {
+        const std::string port = std::to_string(game->world.servers.login.Port());
+        const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+        const std::string filter = std::string("--gtest_filter=") + test.test_suite_name() + "." + test.name();
+        const pid_t child = fork();
+        if (child != 0)
+            return child;
+        setenv(PORT, port.c_str(), true);
+        setenv(TOKEN, token.c_str(), true);
+        execl("/proc/self/exe", "guest", filter.c_str(), nullptr);
+        _exit(100);
+    }
+    void Befriend() {
+        const auto lock = game->world.servers.world.Lock();
+        for (const auto& [uid, other, name] : {std::tuple(HOST, GUEST, "Aki"), std::tuple(GUEST, HOST, "Rosa")}) {
+            StandIn::Player& player = game->world.servers.world.GetPlayer(uid);
+            StandIn::Grow(player);
+            player.Get<StandIn::Profile>().name = name;
+            player.Get<StandIn::Friends>().friends[other] = false;
+        }
+    }
+
+    // The guest's process has only his.
+    const std::unique_ptr<SmallGame> game = getenv(PORT) ? nullptr : std::make_unique<SmallGame>();
+};
+
+/// By the token at first, then by an invitation.
+[[noreturn]] void PlayGuest(End end) {
+    OnlineClient client(GUEST, std::uint16_t(std::atoi(getenv(PORT))));
+    Friend guest(client.game);
+    auto& top = guest.Go<FriendBattleTop>();
+    guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
+    guest.Tap(*top.inButton);
+    guest.FightAndReturn(FriendBattleType::Client);
+    if (end == End::Dies)
+        _exit(0);
+    if (end == End::Sleeps) {
+        client.game.GetApplication().Pause(true);
+        sleep(4);
+        client.game.GetApplication().Pause(false);
+        guest.Read("FRB_0009");
+    } else {
+        client.game.GetApplication().GetDevice().backKey.Press();
+    }
+    guest.Screen<FriendBattleTop>();
+    guest.Runs([] { return !FriendInvitations::Instance()->List().empty(); });
+    auto& invitations = guest.Go<FriendBattleTop>();
+    SceneRoot::Instance()->OpenScene(FriendBattleInvitation::TAG);
+    auto& dialog = guest.Screen<FriendBattleInvitation>();
+    guest.Tap(*dynamic_cast<FriendInviteListItem&>(*dialog.list->IconBaseList().front()).yesButton);
+    (void)invitations;
+    guest.Meet();
+    guest.Runs({}, 1);
+    _exit(client.game.Log().empty() && !testing::Test::HasFailure() ? 0 : 1);
+}
+
+TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
+    if (getenv(PORT)) {
+        try {
+            PlayGuest(GetParam());
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "guest: %s\n", error.what());
+            _exit(2);
+        }
+    }
+    Befriend();
+    Friend host(*game);
+    host.Tap(*host.Go<FriendBattleTop>().makeButton);
+    auto& room = host.Screen<FriendBattleLobby>();
+    std::string token = room.lobbyText->text;
+    EXPECT_EQ(token.size(), 8U);
+    std::ranges::transform(token, token.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    const pid_t guest = StartGuest(token);
+    host.Tap(*room.stageButton);
+    auto& stages = host.Screen<FriendStageSelectDialog>();
+    host.Tap(*stages.Items().at(1)->button);
+    host.Tap(*stages.buttons.back());
+    EXPECT_TRUE(game->Shows(Localized("STG_0001")));
+    host.FightAndReturn(FriendBattleType::Host);
+    host.Read("FRB_0020");
+    host.Tap(*host.Screen<FriendBattleTop>().makeButton);
+    if (GetParam() != End::Dies) {
+        host.Tap(*host.Screen<FriendBattleLobby>().centerButton);
+        auto& invitation = host.Screen<FriendBattleInvitation>();
+        host.Tap(*dynamic_cast<FriendInviteListItem&>(*invitation.list->IconBaseList().front()).friendButton);
+        host.Tap(*invitation.yesButton);
+        host.Meet();
+    }
+    int status = -1;
+    waitpid(guest, &status, 0);
+    EXPECT_EQ(status, 0) << "the guest";
+    EXPECT_EQ(game->Log(), std::vector<std::string>{});
+}
+
+INSTANTIATE_TEST_SUITE_P(Ends, FriendBattleTest, testing::Values(End::Leaves, End::Dies, End::Sleeps));
+
+}
