@@ -3,6 +3,7 @@
 #include "engine/core/Objects.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "graphics/stage/DemoProductionManager.hpp"
+#include "scenes/demo/StoryDemoMessageWindowController.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 
 #include <cmath>
@@ -28,7 +29,12 @@ public:
     explicit CustomAdvCommandSet3DCharacter(const AdvRow& row)
         : CustomCommand(row), id(ParseNumber<std::int32_t>(row.Need("Arg1"))) {}
 
-    Routine Act(Ref<AdvEngine> engine) override { co_yield MakeReady(&Scene(engine), id, row.Get("Arg2")); }
+    Routine Act(Ref<AdvEngine> engine) override {
+        co_yield MakeReady(&Scene(engine), id, row.Get("Arg2"));
+        const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+        film->place = row.Vector("Arg3");
+        film->turn = row.Vector("Arg4");
+    }
 
 private:
     const std::int32_t id;
@@ -43,17 +49,17 @@ public:
         const Ref<StoryDemoManager> scene = &Scene(engine);
         co_yield MakeReady(scene, std::int32_t(row.Number("Arg1")), "");
         const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
-        const Finally gone([film, frame = scene->filmFrame, window = scene->window] {
-            if (film)
-                Application::Current().GetObjects().DestroyImmediate(film->GetGameObject());
-            if (frame)
-                frame->SetActive(false);
-            if (window)
-                window->SetActive(true);
-        });
-        scene->window->SetActive(false);
+        const Finally gone(
+            [film, frame = scene->filmFrame, windows = Ref<GameObject>(&scene->windowController->GetGameObject())] {
+                if (film)
+                    Application::Current().GetObjects().DestroyImmediate(film->GetGameObject());
+                if (frame)
+                    frame->SetActive(false);
+                if (windows)
+                    windows->SetActive(true);
+            });
+        scene->windowController->GetGameObject().SetActive(false);
         scene->filmFrame->SetActive(true);
-        scene->film->shown->GetGameObject().SetActive(false);
         PutInto(*scene->filmFrame, *film);
         film->PlayProduction({}, std::int32_t(row.Number("Arg2")));
         const float length = row.Number("Arg6", -1);
