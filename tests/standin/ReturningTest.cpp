@@ -5,6 +5,7 @@
 #include "protocol/messages/story/RankingEventMessages.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "support/standin/DirectClient.hpp"
 
@@ -39,6 +40,18 @@ TEST_F(Returning, LastSeasonIsPaidOnceAndToldUntilItIsSeen) {
     EXPECT_TRUE(top().prevSeasonReward.empty());
     EXPECT_EQ(player.Get<Presents>().waiting.size(), presents);
     EXPECT_GT(presents, 0U);
+}
+
+TEST_F(Returning, PromotionGamesEndWithTheirSeason) {
+    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
+    const std::int64_t end = top().endDate;
+    player.Get<Rating>().points = 399;
+    player.Get<Promotion>() = {.isRunning = true, .results = {BattleResultForZephykApi::Win}};
+    EXPECT_NE(top().promotionBattleStatus, 0);
+    Wait(end - world.Now() + HOUR);
+    const RatingTopInfoResponse after = top();
+    EXPECT_EQ(after.promotionBattleStatus, 0);
+    EXPECT_TRUE(after.promotionBattleWltab.empty());
 }
 
 TEST_F(Returning, NeighboursHaveSaidYesByTheNextLook) {

@@ -49,12 +49,20 @@ std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
     return result == Draw ? 0 : result == Win ? (isGhost ? 20 : 30) : (isGhost ? -10 : -15);
 }
 
-void Rating::Enter(std::int32_t current) {
-    if (season != 0 && season < current && points > 0) {
-        finished[season] = points;
-        points = std::max(points / 2, strength);
+std::int16_t Rating::EnterSeason(World& world) {
+    const std::int16_t current = CurrentSeason(world.Now());
+    for (auto& [uid, player] : world.Players()) {
+        Rating& rating = player.Get<Rating>();
+        if (rating.season != 0 && rating.season < current) {
+            player.Get<Promotion>() = {};
+            if (rating.points > 0) {
+                rating.finished[rating.season] = rating.points;
+                rating.points = std::max(rating.points / 2, rating.strength);
+            }
+        }
+        rating.season = current;
     }
-    season = current;
+    return current;
 }
 
 std::int32_t Rating::PointsIn(std::int32_t wanted) const {
@@ -127,10 +135,8 @@ void EndSeason(World& world, Player& player, RatingTopInfoResponse& reply) {
 }
 
 RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopInfoRequest&) {
-    const std::int16_t seasonId = Rating::CurrentSeason(player.Now());
+    const std::int16_t seasonId = Rating::EnterSeason(world);
     const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
-    for (auto& [uid, other] : world.Players())
-        other.Get<Rating>().Enter(seasonId);
     const Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later
