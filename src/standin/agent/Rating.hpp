@@ -37,8 +37,8 @@ struct Rating {
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);
     static std::int16_t RankOf(std::int32_t points);
-    /// All players are in the season that runs, which is returned. Half of the points goes along into a new one;
-    /// promotion games don't.
+    /// All players are in the season that runs, which is returned. Half of the points goes along into each new one,
+    /// also for who stays away; promotion games don't.
     static std::int16_t EnterSeason(World& world);
     /// Below 0 for who wasn't there.
     std::int32_t PointsIn(std::int32_t wanted) const;

@@ -53,7 +53,7 @@ std::int16_t Rating::EnterSeason(World& world) {
     const std::int16_t current = CurrentSeason(world.Now());
     for (auto& [uid, player] : world.Players()) {
         Rating& rating = player.Get<Rating>();
-        if (rating.season != 0 && rating.season < current) {
+        for (; rating.season != 0 && rating.season < current; rating.season++) {
             player.Get<Promotion>() = {};
             if (rating.points > 0) {
                 rating.finished[rating.season] = rating.points;
@@ -118,20 +118,24 @@ std::vector<RewardResult> RewardFor(std::int32_t reached, const std::vector<Seas
     return gained;
 }
 
-/// The last season is paid once, with presents. The player is told of it until he has seen that.
-void EndSeason(World& world, Player& player, RatingTopInfoResponse& reply) {
+/// Each season is paid once, with presents, also to who came back only after the next one. The player is told of the
+/// last until he has seen that.
+void EndSeasons(World& world, Player& player, RatingTopInfoResponse& reply) {
     Rating& rating = player.Get<Rating>();
-    const std::int32_t last = reply.prevSeasonId, points = rating.PointsIn(last);
-    if (points < 0 || rating.toldSeason >= last)
-        return;
-    reply.prevRank = Rating::RankOf(points);
-    reply.prevSeasonRanking = PlaceIn(world, player, last);
-    reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());
-    reply.prevSeasonRankingReward = RewardFor(reply.prevSeasonRanking, Rating::PlaceRewards());
-    if (std::exchange(rating.paidSeason, last) < last)
+    for (const auto& [season, points] : rating.finished) {
+        if (season <= rating.toldSeason)
+            continue;
+        reply.prevRank = Rating::RankOf(points);
+        reply.prevSeasonRanking = PlaceIn(world, player, season);
+        reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());
+        reply.prevSeasonRankingReward = RewardFor(reply.prevSeasonRanking, Rating::PlaceRewards());
+        if (season <= rating.paidSeason)
+            continue;
+        rating.paidSeason = season;
         for (const auto& rewards : {reply.prevSeasonReward, reply.prevSeasonRankingReward})
             for (const RewardResult& reward : rewards)
                 player.Get<Presents>().Add(reward.item);
+    }
 }
 
 RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopInfoRequest&) {
@@ -158,7 +162,7 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
     reply.seasonReward = Rating::RankRewards();
     reply.seasonRankingReward = Rating::PlaceRewards();
     reply.trendCharacter = Favourites(seasonId);
-    EndSeason(world, player, reply);
+    EndSeasons(world, player, reply);
     return reply;
 }
 
