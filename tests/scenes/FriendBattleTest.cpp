@@ -15,6 +15,7 @@
 #include "support/client/OnlineClient.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -35,6 +36,7 @@ enum class End { Leaves, Dies, Sleeps };
 class Friend {
 public:
     explicit Friend(TestGame& game) : game(game) {
+        game.GetApplication().GetDevice().dataFolder = folder.Path();
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->ways.relay = false;
         link->noneResponseLimitTime = 0.5f;
@@ -89,6 +91,10 @@ public:
         SceneRoot::Instance()->StartCoroutine(BattleExit::FightAgain(type));
         Meet();
     }
+    /// But for the codes that the player was told.
+    bool HasNoErrors() const {
+        return std::ranges::all_of(game.Log(), [](const std::string& line) { return line.starts_with("peer: PN"); });
+    }
     void Read(const std::string& textId) {
         auto& dialog = Screen<CommonDialog>();
         EXPECT_TRUE(game.ShowsPart(Localized(textId))) << dialog.dialogText->text;
@@ -96,6 +102,7 @@ public:
     }
 
     TestGame& game;
+    TemporaryFolder folder;
     Finger finger{game};
     Pictures pictures;
 };
@@ -111,6 +118,8 @@ protected:
         if (child != 0)
             return child;
         setenv(PORT, port.c_str(), true);
+        if (getenv("PICTURES"))
+            setenv("PICTURES", (getenv("PICTURES") + std::string("-guest")).c_str(), true); // HACK
         setenv(TOKEN, token.c_str(), true);
         execl("/proc/self/exe", "guest", filter.c_str(), nullptr);
         _exit(100);
@@ -156,7 +165,7 @@ protected:
     (void)invitations;
     guest.Meet();
     guest.Runs({}, 1);
-    _exit(client.game.Log().empty() && !testing::Test::HasFailure() ? 0 : 1);
+    _exit(guest.HasNoErrors() && !testing::Test::HasFailure() ? 0 : 1);
 }
 
 TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
@@ -192,9 +201,9 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
         host.Meet();
     }
     int status = -1;
-    waitpid(guest, &status, 0);
+    EXPECT_TRUE(host.Runs([&] { return waitpid(guest, &status, WNOHANG) == guest; }));
     EXPECT_EQ(status, 0) << "the guest";
-    EXPECT_EQ(game->Log(), std::vector<std::string>{});
+    EXPECT_TRUE(host.HasNoErrors());
 }
 
 INSTANTIATE_TEST_SUITE_P(Ends, FriendBattleTest, testing::Values(End::Leaves, End::Dies, End::Sleeps));
