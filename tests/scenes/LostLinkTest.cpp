@@ -66,6 +66,8 @@ public:
 
     void Play(Stage stage, bool losesNetwork) {
         Begin(stage == Stage::Friends);
+        if (stage == Stage::Command)
+            WatchLoading();
         ASSERT_TRUE(Lasts([stage] { return Reached(stage); }));
         if (stage == Stage::Friends)
             return CheckFriends();
@@ -136,6 +138,7 @@ private:
         std::array<TeamInfo, 2> sides;
         for (std::size_t side = 0; side < 2; side++) {
             sides[side].randomSeed = std::int32_t(7 + side);
+            sides[side].userName = NAMES[side];
             for (int i = 0; i < 2; i++)
                 sides[side].battleCharacters.emplace_back(
                     character_spec_master_novir::data()[side * 3 + std::size_t(i)].character_id, -1,
@@ -153,6 +156,16 @@ private:
         setting.onlineBattleType =
             isFriendBattle ? BattleSetting::OnlineBattleType::Friend : BattleSetting::OnlineBattleType::Rating;
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
+    }
+
+    /// Each sees how far the other one is, until both are there.
+    void WatchLoading() {
+        ASSERT_TRUE(Lasts([] { return IsOn(BeforeBattleLoad::TAG); }));
+        const auto& loading = Screen<BeforeBattleLoad>();
+        EXPECT_FALSE(loading.commonGageTop->Active());
+        EXPECT_EQ(loading.enemyNameText->text, NAMES[isFirst]);
+        ASSERT_TRUE(Lasts([&] { return loading.enemyGage->GageValue() >= 1; }));
+        EXPECT_EQ(loading.playerGage->GageValue(), 1);
     }
 
     /// The result is told without a word to the player, and both are still linked.
@@ -183,6 +196,7 @@ private:
         game.RunSeconds(2);
     }
 
+    static constexpr std::array NAMES{"Ann", "Bo"};
     const bool isFirst;
 };
 

@@ -1,36 +1,34 @@
 #include "ScreenTest.hpp"
 #include "rules/story/StoryFunction.hpp"
-#include "scenes/demo/NovirStoryDemo.hpp"
+#include "scenes/demo/AdvEngineStarterOrigin.hpp"
 
 namespace {
+
+constexpr std::int32_t BEFORE_THE_FIRST_BATTLE = 10100410;
 
 using ToldSceneTest = ScreenTest;
 
 TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
-    constexpr std::int32_t BEFORE_THE_FIRST_BATTLE = 10100410, UNWRITTEN = 99;
+    constexpr std::int32_t UNWRITTEN = 99;
     int timesGoneOn = 0;
     const Callback then = Free([&timesGoneOn] { timesGoneOn++; });
     isFailureWanted = true;
-    StoryFunction::PlayDemo(UNWRITTEN, then);
+    game.Speak(Language::English);
+    StoryFunction::OpenStoryDemo(UNWRITTEN, then);
     EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn == 1; }));
     EXPECT_EQ(game.Log().size(), 2U); // both tell of what isn't there
 
-    StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);
+    StoryFunction::OpenStoryDemo(BEFORE_THE_FIRST_BATTLE, then);
     auto& scene = Screen<NovirStoryDemo>();
-    for (const char* const line : {"DEM_0001", "DEM_0040"}) {
+    for (const char* const line : {"There is a door in the meadow. No house. Just the door.", "I saw it first!"}) {
         EXPECT_TRUE(game.RunUntil([&] { return scene.Engine().IsWaitingForInput(); }));
-        EXPECT_EQ(scene.dialogText->text, LanguageMasterData::GetLocalizeText(line));
+        EXPECT_TRUE(game.Shows(line));
         finger.Press({540, 500});
         finger.Release();
     }
     EXPECT_EQ(timesGoneOn, 1);
-    scene.Engine().EndScenario();
-    game.RunSeconds(2);
+    Tap(*scene.skipButton, 2);
     EXPECT_EQ(timesGoneOn, 2);
-
-    StoryFunction::PlayDemo(BEFORE_THE_FIRST_BATTLE, then);
-    Tap(*Screen<NovirStoryDemo>().buttons[0], 2);
-    EXPECT_EQ(timesGoneOn, 3);
     EXPECT_EQ(game.Log().size(), 2U);
 }
 

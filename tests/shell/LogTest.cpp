@@ -43,6 +43,14 @@ TEST(Log, KeepsTheLastEntriesAndWritesThemOnceAsked) {
     log.WriteToLogAll();
     log.WriteToLogAll();
     EXPECT_NE(written().find("first\n"), std::string::npos) << "the second time there is nothing to write";
+
+    const std::vector<std::string> errors{"scene std::out_of_range: map::at", "scene an exception of unknown type",
+                                          "net SocketException: refused", "file simdjson::simdjson_error: no number"};
+    for (const std::string& error : errors)
+        log.AddLog(error);
+    log.AddLog("scene unknown: Nowhere");
+    const std::deque<std::string> kept = log.Errors();
+    EXPECT_EQ(std::vector(kept.begin(), kept.end()), errors);
     std::filesystem::remove_all(folder);
 }
 

@@ -75,8 +75,9 @@ void QvTextStream::StopWriting() {
 
 /// What the engine catches names the type of the exception.
 void QvLogManager::AddLog(const std::string& line) {
+    constexpr std::array ERRORS{"std::", "xception", "_error"}; // as types and words for what was thrown have them
     allLog.SetText(line);
-    if (line.find("Exception") != line.npos || line.find("_error") != line.npos)
+    if (std::ranges::any_of(ERRORS, [&](const char* sign) { return line.find(sign) != line.npos; }))
         errorLog.SetText(line);
 }
 

@@ -24,11 +24,13 @@ struct Rating {
     struct Battle {
         std::string sessionKey;
         Zephyk::Api::OnlineBattleHistory opponent;
-        FIELDS(sessionKey, opponent)
+        std::int64_t seed = 0; // which both players know; 0 without one
+        FIELDS(sessionKey, opponent, seed)
     };
     Battle battle;
+    std::int64_t wonSeed = 0; // of the last battle, if this player has told that he won it
     FIELDS(points, bestPoints, wins, strength, streak, bestStreak, finished, season, paidSeason, toldSeason, fullAt,
-           history, battle)
+           history, battle, wonSeed)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

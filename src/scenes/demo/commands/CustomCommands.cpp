@@ -5,6 +5,7 @@ std::shared_ptr<AdvCommand> CreateCustomCommand(const AdvRow& row) {
         CustomCommands commands;
         AddCharacterCommands(commands);
         AddFilmCommands(commands);
+        AddGuiCommands(commands);
         AddScreenCommands(commands);
         AddSoundCommands(commands);
         return commands;
