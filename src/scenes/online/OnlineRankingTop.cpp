@@ -75,12 +75,16 @@ Routine OnlineRankingTop::FetchPage() {
 }
 
 Routine OnlineRankingTop::FetchOwnPlace() {
+    ownRefusal = 0;
     const auto take = [this](const auto& reply) { playerRankingList = reply.rankingUserList; };
-    const auto refuse = [](const auto& reply) { return IsError(reply.resultStatus); };
+    const auto refuse = [this](const auto& reply) {
+        ownRefusal = reply.resultStatus;
+        return IsError(ownRefusal);
+    };
     if (mode == Mode::Now)
-        co_yield ClientRequest::GetPlayerRanking(Bound(this, take), Free(refuse));
+        co_yield ClientRequest::GetPlayerRanking(Bound(this, take), Bound(this, refuse));
     else
-        co_yield ClientRequest::GetPrevPlayerRanking(Bound(this, take), Free(refuse));
+        co_yield ClientRequest::GetPrevPlayerRanking(Bound(this, take), Bound(this, refuse));
 }
 
 void OnlineRankingTop::ShowSeason() {
@@ -99,7 +103,11 @@ void OnlineRankingTop::ShowSeason() {
 
 void OnlineRankingTop::ShowTab() {
     const bool isOver = mode == Mode::Pre || (Season().seasonEnableFlag == 0 && HasPast());
-    noneText->UpdateLocalize(tab == Tab::World ? (isOver ? "RAN_0002" : "RAN_0003") : isOver ? "RAN_0102" : "ONL_0110");
+    const bool isUnplaced = tab == Tab::Player && ownRefusal == StatusCode::ERROR_RANKING_PLAYER_NO_ENTRY;
+    if (isOver)
+        noneText->UpdateLocalize(isUnplaced ? "RAN_0102" : "RAN_0002"); // else it still counts
+    else
+        noneText->UpdateLocalize(tab == Tab::World ? "RAN_0003" : "ONL_0110");
     ShowRanking();
     const auto own = std::ranges::find_if(Shown(), IsOwn);
     if (tab == Tab::Player && own != Shown().end()) // he is in view, with those around him

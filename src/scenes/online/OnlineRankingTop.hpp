@@ -47,6 +47,7 @@ private:
     Mode mode = Mode::Now;
     Tab tab = Tab::World;
     Ranking worldRankingList, playerRankingList;
+    std::int16_t ownRefusal = 0; // why the player's own place isn't there
     std::int32_t nextPage = 1;
     bool existsNextPage = true;
 };
