@@ -122,6 +122,18 @@ TEST_F(SeasonTest, ItsEndIsSeenOnceTheNewsAreRead) {
     Screen<OnlineBattleTop>();
 }
 
+TEST_F(SeasonTest, ItsEndIsSeenOnAnOpenRankingWithTheNextPage) {
+    PassSeason();
+    auto& ranking = Go<OnlineRankingTop>();
+    EXPECT_TRUE(ranking.HasNextPage());
+    Pass(SHORTLY);
+    ClientRequest::GetNotificationStatus();
+    ASSERT_TRUE(game.RunUntil([] { return TimeFunction::NowUnixTime() >= Player().onlineData.topInfo.endDate; }));
+    ranking.OnNextPage();
+    EXPECT_TRUE(game.RunUntil([&] { return ranking.seasonTitleText->text == Localized("ONL_0014"); }));
+    EXPECT_EQ(ranking.PlaceCount(), 0U);
+}
+
 TEST_F(SeasonTest, PromotionGamesTakeThePlaceOfTheStreak) {
     using enum BattleResultForZephykApi;
     Change([](StandIn::Player& player) {

@@ -42,16 +42,18 @@ Routine OnlineRankingTop::Load() {
     }));
     if (IsBack())
         co_return;
+    co_yield OnlineFunction::UpdateSeason();
+    co_yield FetchSeason();
+}
+
+Routine OnlineRankingTop::FetchSeason() {
     tab = Tab::World;
     worldRankingList.clear();
     playerRankingList.clear();
     nextPage = 1;
-    existsNextPage = true;
-    if (Season().seasonId == 0) // nobody has asked yet
-        co_yield ClientRequest::RatingTopInfo(false);
     existsNextPage = mode == Mode::Pre || Season().seasonEnableFlag != 0;
     if (existsNextPage) {
-        co_yield FetchPage();
+        co_yield FetchNextPage();
         co_yield FetchOwnPlace();
     }
     ShowSeason();
@@ -59,7 +61,18 @@ Routine OnlineRankingTop::Load() {
     ShowTab();
 }
 
+/// Pages of two seasons don't go together: when another one runs by now, its ranking is shown from the first place on.
 Routine OnlineRankingTop::FetchPage() {
+    const auto running = [] { return std::pair(Season().seasonId, Season().seasonEnableFlag); };
+    const auto shown = running();
+    co_yield OnlineFunction::UpdateSeason();
+    if (running() == shown)
+        co_yield FetchNextPage();
+    else
+        co_yield FetchSeason();
+}
+
+Routine OnlineRankingTop::FetchNextPage() {
     const auto take = [this](const auto& reply) {
         worldRankingList.insert(worldRankingList.end(), reply.rankingUserList.begin(), reply.rankingUserList.end());
         nextPage = reply.page + 1;

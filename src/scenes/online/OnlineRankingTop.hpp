@@ -40,6 +40,8 @@ private:
     enum class Tab { World, Player };
 
     const Ranking& Shown() const { return tab == Tab::World ? worldRankingList : playerRankingList; }
+    Routine FetchSeason();
+    Routine FetchNextPage();
     Routine FetchOwnPlace();
     void ShowSeason();
     void ShowTab();
