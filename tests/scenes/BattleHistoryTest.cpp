@@ -119,6 +119,20 @@ TEST_F(BattleHistoryTest, ARefusedReportIsntCalledSent) {
     EXPECT_FALSE(game.Shows(Localized("BHT_0208")));
 }
 
+TEST_F(BattleHistoryTest, WhoeverWasAFriendIsNoneAlsoAfterALostReply) {
+    constexpr int FRIENDLY = 3;
+    const std::int64_t opponent = game.world.Get<StandIn::Rating>().history.at(FRIENDLY).enemyUserId;
+    ClientRequest::GetFriendList();
+    ASSERT_TRUE(game.RunUntil([&] { return Player().friends.IsFriend(opponent); }));
+    Tap(*Look(FRIENDLY).friendButton, 1);
+    LoseReply(Api::DissolveFriendRequest::CmdId);
+    Tap(*Screen<CommonDialog>().buttonRight, 1);
+    Tap(*Screen<CommonDialog>().buttonRight, 1); // try again
+    EXPECT_TRUE(game.Shows(Localized("FRI_0312")));
+    Tap(*Screen<CommonDialog>().buttonCenter, 1);
+    EXPECT_FALSE(Player().friends.IsFriend(opponent));
+}
+
 TEST_F(BattleHistoryTest, OpponentsBecomeFriends) {
     ExpectNoReport(Look(REPORTED));
     auto& battle = Look(0);
