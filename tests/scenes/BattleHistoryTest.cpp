@@ -86,6 +86,18 @@ TEST_F(BattleHistoryTest, AnOpponentWithoutHisLeaderIsStillListed) {
     EXPECT_FALSE(Look(0).GetGameObject().GetInChildren<HistoryMember>().empty()) << "the player's own party";
 }
 
+TEST_F(BattleHistoryTest, AReportNamesTheOpponentAsHeWritesHimself) {
+    const std::string name = "<b>Bo</b>";
+    Change([&](StandIn::Player& player) { player.Get<StandIn::Rating>().history.front().enemyPlayerName = name; });
+    const auto& battle = Look(0);
+    Tap(*battle.alertButton, 1);
+    Screen<CommonDialog>();
+    EXPECT_TRUE(game.Shows(Localized("BHT_0200", {name})));
+    game.PressBackKey(1);
+    Tap(*Screen<OnlineBattleHistoryInfo>().friendButton, 1);
+    EXPECT_TRUE(Screen<CommonDialog>().dialogText->richText) << "the next one is as ever";
+}
+
 TEST_F(BattleHistoryTest, AReportIsWrittenReadAgainAndSentOnce) {
     auto& battle = Look(0);
     TapTwice(*battle.alertButton);
