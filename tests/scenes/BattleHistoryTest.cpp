@@ -99,15 +99,17 @@ TEST_F(BattleHistoryTest, AReportNamesTheOpponentAsHeWritesHimself) {
 }
 
 TEST_F(BattleHistoryTest, AReportIsWrittenReadAgainAndSentOnce) {
+    const std::string comment = "<color=red>He</color> stole my umbrella.";
     auto& battle = Look(0);
     TapTwice(*battle.alertButton);
     Tap(*Screen<CommonDialog>().buttonRight, 1);
     EXPECT_FALSE(IsReported(0));
-    Write("He stole my umbrella.");
+    Write(comment);
     const auto& read = Screen<AlertInputDialog>();
     EXPECT_EQ(read.categoryText->text, OnlineFunction::GetAlertCategory(2));
+    EXPECT_TRUE(game.Shows(comment)) << "a player's brackets are no tags";
     Tap(*read.cancelButton, 1);
-    EXPECT_EQ(Screen<AlertInputDialog>().inputField->GetText(), "He stole my umbrella.") << "he goes on writing";
+    EXPECT_EQ(Screen<AlertInputDialog>().inputField->GetText(), comment) << "he goes on writing";
     Tap(*Screen<AlertInputDialog>().okButton, 1);
     LoseReply(Api::AlertUserRequest::CmdId);
     TapTwice(*Screen<AlertInputDialog>().okButton);
