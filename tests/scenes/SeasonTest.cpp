@@ -262,8 +262,11 @@ TEST_F(SeasonTest, WhoLedInPastSeasonsIsLookedAtAndStillThereOnTheWayBack) {
     EXPECT_EQ(&Screen<OnlineRankingSuccessive>(), &past);
     EXPECT_EQ(past.rankingList->AnchoredPosition(), position);
     EXPECT_EQ(row().player->nameText->text, name);
+    const Ref<OnlineRankingSuccessive> kept = &past;
     game.PressBackKey(1);
     Screen<OnlineRankingTop>();
+    game.RunSeconds(1);
+    EXPECT_FALSE(kept) << "nobody comes back to it";
 }
 
 }
