@@ -1,20 +1,18 @@
 // Two friends meet in a room. The guest's client runs in a process of its own.
 
-#include "Pictures.hpp"
-#include "data/UserDataRoot.hpp"
-#include "data/player/UserData.hpp"
-#include "engine/device/Device.hpp"
+#include "ScreenTest.hpp"
+#include "protocol/messages/online/MatchMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/friends/FriendBattleInvitation.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
 #include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/friends/FriendStageSelectDialog.hpp"
-#include "standin/agent/GrownPlayer.hpp"
+#include "shell/chrome/Footer.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "support/client/OnlineClient.hpp"
-#include "support/client/SmallGame.hpp"
-#include "support/engine/Finger.hpp"
 
 #include <gtest/gtest.h>
 
@@ -35,6 +33,7 @@ enum class End { Leaves, Dies, Sleeps };
 class Friend {
 public:
     explicit Friend(TestGame& game) : game(game) {
+        game.GetApplication().GetDevice().dataFolder = folder.Path();
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->ways.relay = false;
         link->noneResponseLimitTime = 0.5f;
@@ -43,6 +42,7 @@ public:
         bool isKnown = false;
         const auto download = [](bool* known) -> Routine {
             co_yield SceneRoot::Instance()->DownloadUserData({});
+            co_yield ClientRequest::GetPlayerStatus();
             *known = true;
         };
         SceneRoot::Instance()->StartCoroutine(download(&isKnown));
@@ -89,6 +89,10 @@ public:
         SceneRoot::Instance()->StartCoroutine(BattleExit::FightAgain(type));
         Meet();
     }
+    /// But for the codes that the player was told.
+    bool HasNoErrors() const {
+        return std::ranges::all_of(game.Log(), [](const std::string& line) { return line.starts_with("peer: PN"); });
+    }
     void Read(const std::string& textId) {
         auto& dialog = Screen<CommonDialog>();
         EXPECT_TRUE(game.ShowsPart(Localized(textId))) << dialog.dialogText->text;
@@ -96,6 +100,7 @@ public:
     }
 
     TestGame& game;
+    TemporaryFolder folder;
     Finger finger{game};
     Pictures pictures;
 };
@@ -111,6 +116,8 @@ protected:
         if (child != 0)
             return child;
         setenv(PORT, port.c_str(), true);
+        if (getenv("PICTURES"))
+            setenv("PICTURES", (getenv("PICTURES") + std::string("-guest")).c_str(), true); // HACK
         setenv(TOKEN, token.c_str(), true);
         execl("/proc/self/exe", "guest", filter.c_str(), nullptr);
         _exit(100);
@@ -129,6 +136,10 @@ protected:
     const std::unique_ptr<SmallGame> game = getenv(PORT) ? nullptr : std::make_unique<SmallGame>();
 };
 
+const FriendInviteListItem& FirstOf(const FriendBattleInvitation& dialog) {
+    return dynamic_cast<FriendInviteListItem&>(*dialog.list->IconBaseList().front());
+}
+
 /// By the token at first, then by an invitation.
 [[noreturn]] void PlayGuest(End end) {
     OnlineClient client(GUEST, std::uint16_t(std::atoi(getenv(PORT))));
@@ -137,6 +148,7 @@ protected:
     guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
     guest.Tap(*top.inButton);
     guest.FightAndReturn(FriendBattleType::Client);
+    guest.Runs({}, 1);
     if (end == End::Dies)
         _exit(0);
     if (end == End::Sleeps) {
@@ -144,19 +156,22 @@ protected:
         sleep(4);
         client.game.GetApplication().Pause(false);
         guest.Read("FRB_0009");
-    } else {
-        client.game.GetApplication().GetDevice().backKey.Press();
+        guest.Screen<FriendBattleTop>();
+        _exit(testing::Test::HasFailure());
     }
+    client.game.GetApplication().GetDevice().backKey.Press();
     guest.Screen<FriendBattleTop>();
+    const Ref<Footer> footer = GeneralRoot::Instance()->UIFooter();
+    const ButtonExpansion& invitation = *footer->SubView().GetWay(FooterButton::Invitation).button;
     guest.Runs([] { return !FriendInvitations::Instance()->List().empty(); });
-    auto& invitations = guest.Go<FriendBattleTop>();
-    SceneRoot::Instance()->OpenScene(FriendBattleInvitation::TAG);
-    auto& dialog = guest.Screen<FriendBattleInvitation>();
-    guest.Tap(*dynamic_cast<FriendInviteListItem&>(*dialog.list->IconBaseList().front()).yesButton);
-    (void)invitations;
+    footer->OnPushMenu();
+    guest.Runs([&] { return invitation.GetGameObject().ActiveInHierarchy(); });
+    guest.Runs({}, 1);
+    guest.Tap(invitation);
+    guest.Tap(*FirstOf(guest.Screen<FriendBattleInvitation>()).yesButton);
     guest.Meet();
     guest.Runs({}, 1);
-    _exit(client.game.Log().empty() && !testing::Test::HasFailure() ? 0 : 1);
+    _exit(guest.HasNoErrors() && !testing::Test::HasFailure() ? 0 : 1);
 }
 
 TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
@@ -184,17 +199,65 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
     host.FightAndReturn(FriendBattleType::Host);
     host.Read("FRB_0020");
     host.Tap(*host.Screen<FriendBattleTop>().makeButton);
-    if (GetParam() != End::Dies) {
+    if (GetParam() == End::Leaves) {
         host.Tap(*host.Screen<FriendBattleLobby>().centerButton);
         auto& invitation = host.Screen<FriendBattleInvitation>();
-        host.Tap(*dynamic_cast<FriendInviteListItem&>(*invitation.list->IconBaseList().front()).friendButton);
+        host.Tap(*FirstOf(invitation).friendButton);
         host.Tap(*invitation.yesButton);
         host.Meet();
     }
     int status = -1;
-    waitpid(guest, &status, 0);
+    EXPECT_TRUE(host.Runs([&] { return waitpid(guest, &status, WNOHANG) == guest; }));
     EXPECT_EQ(status, 0) << "the guest";
-    EXPECT_EQ(game->Log(), std::vector<std::string>{});
+    EXPECT_TRUE(host.HasNoErrors());
+}
+
+/// Alone: no link is needed for that.
+class FriendRoomTest : public ScreenTest {
+protected:
+    FriendRoomTest() {
+        const auto lock = game.world.servers.world.Lock();
+        StandIn::AddNeighbours(game.world.servers.world, game.world.servers.world.GetPlayer(HOST));
+    }
+    void Invite(std::int64_t uid) {
+        Zephyk::Api::FriendMatchTokenReceivedResponse push;
+        push.from = uid;
+        push.token.value = "ABCDEFGH";
+        Change([&](StandIn::Player& player) { player.Push(push); });
+        EXPECT_TRUE(game.RunUntil([uid] {
+            return std::ranges::count(FriendInvitations::Instance()->List(), uid, &FriendInvitations::Invitation::uid);
+        }));
+    }
+    void Read(const std::string& textId) {
+        auto& dialog = Screen<CommonDialog>();
+        EXPECT_TRUE(game.ShowsPart(Localized(textId))) << dialog.dialogText->text;
+        Tap(*dialog.buttonCenter, 1);
+    }
+};
+
+TEST_F(FriendRoomTest, InvitationsAreDeclinedOrHaveRunOut) {
+    constexpr std::int64_t TOBIAS = StandIn::FIRST_NEIGHBOUR + 1, YUNA = TOBIAS + 1, STRANGER = 99;
+    isFailureWanted = true; // the codes that the player is told are logged
+    for (const std::int64_t uid : {STRANGER, TOBIAS, YUNA, TOBIAS})
+        Invite(uid);
+    const auto& received = FriendInvitations::Instance()->List();
+    EXPECT_EQ(received.size(), 3U);
+    Tap(*FirstOf(Open<FriendBattleInvitation>()).noButton);
+    ASSERT_EQ(received.size(), 2U);
+    EXPECT_EQ(received.back().uid, TOBIAS);
+    Tap(*FirstOf(Screen<FriendBattleInvitation>()).yesButton, 1);
+    Read("FRB_0023");
+    auto& top = Screen<FriendBattleTop>();
+    EXPECT_EQ(received.size(), 1U);
+    Screen<FriendBattleTop>();
+    finger.Type(top.inputField->GetGameObject(), "abcdefg");
+    Tap(*top.inButton);
+    finger.Type(top.inputField->GetGameObject(), "abcdefgh");
+    Tap(*top.inButton, 1);
+    Read("FRB_0007");
+    Open<FriendBattleInvitation>();
+    EXPECT_TRUE(game.Shows(Localized("FRB_0026")));
+    EXPECT_TRUE(received.empty()) << "nobody but a stranger was left";
 }
 
 INSTANTIATE_TEST_SUITE_P(Ends, FriendBattleTest, testing::Values(End::Leaves, End::Dies, End::Sleeps));

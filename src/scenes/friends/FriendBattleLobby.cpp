@@ -276,6 +276,7 @@ Routine FriendBattleLobby::FailProc(std::string text) {
 }
 
 Routine FriendBattleLobby::ChangeSceneCheckProc() {
+    SetChangeSceneEnable(true); // he may have stayed before
     if (isOpen && IsHost() && link->IsConnected()) {
         isLeaving = true;
         const Finally decided([this] { isLeaving = false; });

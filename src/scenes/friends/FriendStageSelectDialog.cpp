@@ -21,7 +21,7 @@ void FriendStageSelectDialog::ShowStages() {
             stageIds.push_back(stage.battle_stage_id);
     items.Show(stageItem, stageIds, [this](FriendStageItem& item, std::int32_t id) {
         const auto stage = stage_master::GetData(id);
-        item.picture->sprite = stage ? "places/" + stage->battle_stage_asset_name + "-wide" : "icons/cosmo-a";
+        item.picture->sprite = stage ? "places/" + stage->battle_stage_asset_name : "sails";
         item.nameText->SetText(OnlineFunction::GetStageName(id));
         item.chosenMark->SetActive(id == stageId);
         item.button->AddOnClickEvent(Bound(this, [this, id] {
