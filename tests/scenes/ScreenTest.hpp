@@ -61,7 +61,7 @@ protected:
             else if (isThere && !dynamic_cast<T*>(top.Get()) && top->SceneTag() == "DemoProduction")
                 game.PressBackKey(0.5);
             return isThere && top && dynamic_cast<T*>(top.Get());
-        })) << typeid(T).name();
+        })) << typeid(T).name() << ", not " << SceneRoot::Instance()->CurrentSceneTag();
         WritePicture();
         return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
     }
