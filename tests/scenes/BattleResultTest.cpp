@@ -71,8 +71,8 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
     const BattleResultStory& result = Skip(BATTLE, true);
     EXPECT_GT(ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS), before);
     const auto isActive = [](const char* tag) {
-        const Ref<SceneBase> screen = SceneRoot::Instance()->ActiveScene();
-        return screen && screen->SceneTag() == tag;
+        const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene(); // none between two
+        return scene && scene->SceneTag() == tag;
     };
     Tap(*result.nextButton);
     while (isActive(BattleResultStory::TAG)) {
