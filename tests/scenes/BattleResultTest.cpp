@@ -84,7 +84,7 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
             Tap(dialog ? *dialog->buttons.back() : *result.nextButton, 1);
     }
     Tap(*Screen<NovirStoryDemo>().skipButton);
-    Tap(*Screen<ReviewDialog>().buttons.back());
+    Tap(*Screen<ReviewDialog>().buttons.back()); // does he like the game?
     EXPECT_TRUE(game.RunUntil([&] { return isActive(DemoProduction::TAG); })) << "the event ends with a film";
     Screen<StoryList>();
 }

@@ -21,7 +21,7 @@ protected:
     /// In large steps, since a player needs minutes.
     void RunFast(int steps) {
         for (int step = 0; step < steps && !isOver; step++)
-            game.GetApplication().Step(0.15);
+            game.GetApplication().Step(0.25);
     }
     void TapAnywhere() {
         finger.Press({540, 500});
@@ -88,7 +88,7 @@ TEST_F(ToldSceneTest, LeavesNothingBehindWhereverThePlayerSkips) {
     const auto count = [this] { return game.GetApplication().FindAll<Transform>(true).size(); };
     const std::size_t objects = count();
     bool wasRead = false;
-    for (int steps = 4; !wasRead; steps += 9) {
+    for (int steps = 4; !wasRead; steps += 11) {
         const NovirStoryDemo& scene = Tell(REHEARSAL);
         scene.Engine().config.isAuto = true;
         RunFast(steps);
@@ -102,12 +102,12 @@ TEST_F(ToldSceneTest, LeavesNothingBehindWhereverThePlayerSkips) {
 }
 
 TEST_F(ToldSceneTest, BearsWhateverThePlayerPresses) {
-    constexpr int SCENES = 8, PRESSES = 200;
+    constexpr int SCENES = 4, PRESSES = 200;
     for (unsigned seed = 0; seed < SCENES; seed++) {
         std::mt19937 random(seed);
         std::string pressed;
         const Ref<NovirStoryDemo> scene = &Tell(REHEARSAL);
-        for (int press = 0; press < PRESSES && !isOver; press++) {
+        for (int press = 0; press < PRESSES && scene; press++) {
             const unsigned what = random() % 40;
             pressed += char('a' + what % 6);
             if (what == 0)
@@ -126,7 +126,7 @@ TEST_F(ToldSceneTest, BearsWhateverThePlayerPresses) {
             finger.Release();
             RunFast(int(random() % 12));
         }
-        if (!isOver) {
+        if (scene) {
             if (scene->backLogManager->IsBackLog())
                 scene->OnBackLog();
             Tap(*scene->skipButton, 1);

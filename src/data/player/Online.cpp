@@ -21,6 +21,13 @@ void Online::SetBattleInfoUser(const Zephyk::Api::PlayFriendBattleRequest& reque
     battleInfo.characterIds = request.myCharacterIdList;
 }
 
+void Online::SetBattleInfoGhost(std::vector<std::int32_t> allCharacterIds, std::vector<std::int32_t> selCharacterIds,
+                                std::int32_t storyPartyId) {
+    battleInfo.ghostAllCharacterIds = std::move(allCharacterIds);
+    battleInfo.ghostSelCharacterIds = std::move(selCharacterIds);
+    battleInfo.storyPartyId = storyPartyId;
+}
+
 void Online::UpdateOnlineStaminaInfo(const Zephyk::Api::OnlineStaminaInfo& info) {
     staminaInfo = {.max = info.maxStamina,
                    .maxDate = TimeFunction::FromUnixTime(info.maxHealingTime),

@@ -40,6 +40,10 @@ public:
     void SetBattleInfoUser(const Zephyk::Api::PlayRatingBattleRequest& request);
     void SetBattleInfoUser(const Zephyk::Api::PlayFriendBattleRequest& request, FriendBattleType friendBattleType);
 
+    /// The computer plays this party of the story.
+    void SetBattleInfoGhost(std::vector<std::int32_t> allCharacterIds, std::vector<std::int32_t> selCharacterIds,
+                            std::int32_t storyPartyId);
+
     void UpdateOnlineStaminaInfo(const Zephyk::Api::OnlineStaminaInfo& info);
     std::int32_t GetCurrentStamina() const;
     /// Nothing when it is full.

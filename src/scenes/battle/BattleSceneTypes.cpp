@@ -10,6 +10,8 @@
 
 void AddBattleSceneTypes(TypeTable& types) {
     types.Add<BattleCutin>("BattleCutin");
+    types.Add<OpponentPanel>("OpponentPanel");
+    types.Add<OnlineSelect>("OnlineSelect");
     types.Add<Select6_3>("Select6_3");
     types.Add<BeforeBattleLoad>("BeforeBattleLoad");
     types.Add<Battle>("Battle");

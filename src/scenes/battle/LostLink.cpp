@@ -1,5 +1,7 @@
 // What the player hears, and where he goes, when the link to the other player's client is lost.
 
+#include "scenes/battle/LostLink.hpp"
+
 #include "battle/hud/HudController.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "data/UserDataRoot.hpp"
@@ -17,9 +19,7 @@
 using ErrorType = PeerNetworkManager::ErrorType;
 using PeerNetworkErrorCode::UseScene;
 
-namespace {
-
-Question Tell(const char* text, const std::string& code) {
+Question LostLink::Tell(const char* text, const std::string& code) {
     return Question::In(
         [text = Localized(text) + "\n" + code](CommonDialog& dialog) {
             dialog.SetupNotice(text, {});
@@ -28,8 +28,7 @@ Question Tell(const char* text, const std::string& code) {
         CommonDialog::ERROR_TAG);
 }
 
-/// Whoever finds the link down hears of it at once, else as soon as it is lost.
-void Listen(const PeerNetworkManager::OnP2PDisconnected& handler) {
+void LostLink::Listen(const PeerNetworkManager::OnP2PDisconnected& handler) {
     PeerNetworkManager& link = *PeerNetworkManager::Instance();
     if (link.IsConnected())
         link.SetOnP2PDisconnected(handler);
@@ -37,11 +36,23 @@ void Listen(const PeerNetworkManager::OnP2PDisconnected& handler) {
         handler(ErrorType::ConnectionError, link.DefaultLocalCause(), -1);
 }
 
+Routine LostLink::GoBack(BattleSetting::OnlineBattleType type, BattleSetting::FriendBattleType role) {
+    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
+    if (type == BattleSetting::OnlineBattleType::Friend) {
+        saved.friendData.SetSessionKey("");
+        co_yield saved.friendData.SaveProc();
+        co_yield role == BattleSetting::FriendBattleType::Host ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
+    } else {
+        saved.onlineData.ClearSession();
+        saved.onlineData.SetDirty();
+        co_yield saved.onlineData.SaveProc();
+        co_yield BattleExit::GoOnline();
+    }
 }
 
 void Battle::WatchLink() {
     if (battle->battleSetting.spec.isNetwork)
-        Listen(Bound(this, [this](ErrorType error, bool isLocalCause, int syncFlow) {
+        LostLink::Listen(Bound(this, [this](ErrorType error, bool isLocalCause, int syncFlow) {
             StartCoroutine(LostLinkProc(error, isLocalCause, syncFlow));
         }));
 }
@@ -60,8 +71,9 @@ Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
     battle->SetPause(true, PauseAll);
     HudController::Instance()->SetCanvasGroup(0);
     camera->Pause(true, {});
-    co_yield Tell(result == Unjust ? "INS_0012" : "ONL_0019", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
-                                                                  error, isLocalCause, UseScene::Battle, syncFlow));
+    co_yield LostLink::Tell(
+        result == Unjust ? "INS_0012" : "ONL_0019",
+        PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(error, isLocalCause, UseScene::Battle, syncFlow));
     camera->Pause(false, {});
     HudController::Instance()->SetCanvasGroup(1);
     battle->SetPause(false, PauseAll);
@@ -74,27 +86,14 @@ Routine Battle::LostLinkProc(ErrorType error, bool isLocalCause, int syncFlow) {
 
 void BeforeBattleLoad::WatchLink() {
     if (battleSetting.spec.isNetwork && PeerNetworkManager::IsExist())
-        Listen(Bound(this, [this](ErrorType error, bool isLocalCause, int) {
+        LostLink::Listen(Bound(this, [this](ErrorType error, bool isLocalCause, int) {
             StopCoroutine(loading);
             StartCoroutine(LostLinkProc(error, isLocalCause));
         }));
 }
 
-/// There is no battle then, for nobody.
 Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
-    constexpr int LOADING = 1;
-    co_yield Tell("FRB_0009", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
-                                  error, isLocalCause, UseScene::BeforeBattleLoad, LOADING));
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
-    if (battleSetting.isFriendBattle()) {
-        saved.friendData.SetSessionKey("");
-        co_yield saved.friendData.SaveProc();
-        const bool isHost = battleSetting.friendBattleType == BattleSetting::FriendBattleType::Host;
-        co_yield isHost ? BattleExit::GoToLobby() : BattleExit::GoToFriends();
-    } else {
-        saved.onlineData.ClearSession();
-        saved.onlineData.SetDirty();
-        co_yield saved.onlineData.SaveProc();
-        co_yield BattleExit::GoOnline();
-    }
+    co_yield LostLink::Tell("FRB_0009", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
+                                            error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
+    co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);
 }

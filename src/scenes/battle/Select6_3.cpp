@@ -15,6 +15,7 @@
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/story/PlayerTeam.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/NvCharacterParty.hpp"
@@ -43,8 +44,8 @@ void ShowNotice(std::string text, bool isWarning) {
     });
 }
 
-/// A long press tells more of a character of the player.
-void ShowCard(NvCharacterTapIcon& card, const std::optional<CharacterMasterProxy>& chara) {
+/// A long press tells more of a character of the player, unless somebody waits for him.
+void ShowCard(NvCharacterTapIcon& card, const std::optional<CharacterMasterProxy>& chara, bool isOnline) {
     if (chara && chara->isStoryChara()) {
         card.Setting(*story_character_master::GetData(chara->storyCharacterId()));
         card.LongClick({});
@@ -54,8 +55,8 @@ void ShowCard(NvCharacterTapIcon& card, const std::optional<CharacterMasterProxy
     card.Setting(id, true);
     if (chara)
         card.ViewLevel(chara->level());
-    card.LongClick(Free([id] {
-        if (id < 0)
+    card.LongClick(Free([id, isOnline] {
+        if (id < 0 || isOnline)
             return;
         SceneRoot::Instance()->ActiveScene()->SetPool(); // so that the choice is still there
         CharacterDetailed::Open(id);
@@ -70,12 +71,34 @@ void Select6_3::Setup(std::int32_t newStoryMasterId, std::int32_t newPartyIndex,
     isPlayDemo = newIsPlayDemo;
 }
 
-void Select6_3::BeforeLoad(Callback loadEvent) {
-    cutin->Hide();
+void Select6_3::SetupOnline(std::int32_t newPartyIndex, const OnlineSelect::Wanted& newWanted) {
+    gameMode = GameMode::Online;
+    wanted = newWanted;
+    partyIndex = newPartyIndex;
+    backSceneTag.clear(); // it depends on who has been found
+}
+
+void Select6_3::ShowStory() {
     battleName->SetText(StoryFunction::GetBattleName(storyMasterId));
     conditionButton->GetGameObject().SetActive(StoryFunction::ExistsSortieCondition(storyMasterId));
     ShowEnemies();
     ShowBoost();
+}
+
+void Select6_3::ShowOnline() {
+    for (const Ref<ButtonExpansion>& button : {nextButton, conditionButton, useItemButton, useStaminaButton})
+        button->GetGameObject().SetActive(false);
+    online->Prepare(wanted, partyIndex);
+}
+
+void Select6_3::BeforeLoad(Callback loadEvent) {
+    cutin->Hide();
+    enemySide->SetActive(!IsOnline());
+    online->GetGameObject().SetActive(IsOnline());
+    if (IsOnline())
+        ShowOnline();
+    else
+        ShowStory();
     if (SceneRoot::Instance()->BeforeSceneTag() != CharacterDetailed::TAG)
         selected.assign(SELECT_NUM, -1);
     if (IsLesson())
@@ -89,11 +112,22 @@ void Select6_3::BeforeLoad(Callback loadEvent) {
 
 void Select6_3::DoneStart() {
     SceneBase::DoneStart();
-    if (storyMasterId == TEAM_SKILL_LESSON)
+    if (storyMasterId == TEAM_SKILL_LESSON && !IsOnline())
         StartCoroutine(TeamSkillLessonProc());
+    if (!IsOnline())
+        return;
+    if (wanted.type == BattleSetting::OnlineBattleType::Rating)
+        SetBack(Bound(this, [this] { Act(CancelSearchProc()); }));
+    online->Begin(cutin, Bound(this, [this] { OnTimeUp(); }));
+}
+
+Routine Select6_3::CancelSearchProc() {
+    online->End();
+    co_yield BattleExit::GoOnline();
 }
 
 void Select6_3::DoneEnd() {
+    online->End();
     BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
     SceneBase::DoneEnd();
 }
@@ -118,7 +152,7 @@ Routine Select6_3::TeamSkillLessonProc() {
 }
 
 bool Select6_3::IsLesson() const {
-    return StoryFunction::GetBattleType(storyMasterId) == StoryType::Instruction;
+    return !IsOnline() && StoryFunction::GetBattleType(storyMasterId) == StoryType::Instruction;
 }
 
 void Select6_3::ShowEnemies() {
@@ -191,7 +225,7 @@ void Select6_3::ShowParty() {
                              false, !IsLesson());
         if (IsLesson()) // the player's own may know other skills
             party[slot]->AddButtonEvent({}, {}, {}, {}, Free([] {}));
-        ShowCard(*party[slot]->mTapIcon, chara);
+        ShowCard(*party[slot]->mTapIcon, chara, IsOnline());
         party[slot]->SetHide(std::ranges::count(selected, std::int32_t(slot)) > 0);
         party[slot]->mTapIcon->Click(Bound(this, [this, slot] { Select(int(slot)); }));
     }
@@ -199,25 +233,25 @@ void Select6_3::ShowParty() {
         chosen[place]->Click(Bound(this, [this, place] { Release(place); }));
         chosen[place]->GetGameObject().SetActive(selected[place] >= 0);
         if (selected[place] >= 0)
-            ShowCard(*chosen[place], charaArray[std::size_t(selected[place])]);
+            ShowCard(*chosen[place], charaArray[std::size_t(selected[place])], IsOnline());
     }
 }
 
 void Select6_3::Select(int slot) {
     const auto free = std::ranges::find_if(selected, [](std::int32_t one) { return one < 0; });
     const auto& chara = charaArray[std::size_t(slot)];
-    if (!chara || free == selected.end() || std::ranges::count(selected, slot) > 0)
+    if (!chara || free == selected.end() || std::ranges::count(selected, slot) > 0 || IsFixed())
         return;
     *free = slot;
     const Ref<NvCharacterTapIcon> card = chosen[std::size_t(free - selected.begin())];
     card->GetGameObject().SetActive(true);
-    ShowCard(*card, chara);
+    ShowCard(*card, chara, IsOnline());
     party[std::size_t(slot)]->SetHide(true);
     GeneralRoot::Instance()->PlaySe(SELECT_SOUND);
 }
 
 void Select6_3::Release(std::size_t place) {
-    if (selected[place] < 0 || IsLesson())
+    if (selected[place] < 0 || IsFixed())
         return;
     party[std::size_t(selected[place])]->SetHide(false);
     selected[place] = -1;
@@ -235,7 +269,7 @@ std::string Select6_3::FindFault() const {
         return Localized("STR_0409");
     if (count < std::min(SELECT_NUM, PartySize()))
         return Localized("STR_0413");
-    if (!StoryFunction::IsOkSortieCondition(storyMasterId, charaArray, selected))
+    if (!IsOnline() && !StoryFunction::IsOkSortieCondition(storyMasterId, charaArray, selected))
         return Localized("STR_0412") + "\n\n" + StoryFunction::GetSortieConditionName(storyMasterId);
     return {};
 }
@@ -247,8 +281,17 @@ void Select6_3::OnClickNext() {
 void Select6_3::Start(BattleStartType type) {
     if (const std::string fault = IsLesson() ? "" : FindFault(); !fault.empty())
         ShowNotice(fault, true);
+    else if (IsOnline())
+        online->SetReady(ChosenIds());
     else if (!starting || !starting->KeepWaiting())
         starting = StartCoroutine(StartProc(type));
+}
+
+/// The first of the party who are still free fight, too.
+void Select6_3::OnTimeUp() {
+    for (std::size_t slot = 0; slot < party.size(); slot++)
+        Select(int(slot));
+    online->SetReady(ChosenIds());
 }
 
 std::vector<std::int32_t> Select6_3::ChosenIds() const {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/player/Party.hpp"
-#include "scenes/battle/BattleCutin.hpp"
+#include "scenes/battle/OnlineSelect.hpp"
 #include "scenes/characters/NvCharacterPartyIcon.hpp"
 #include "shell/framework/SceneBase.hpp"
 
@@ -20,6 +20,7 @@ public:
     /// In a ranking event the party is stronger for an item, or for more stamina.
     enum class BattleStartType { Normal, UseItem, UseStamina };
 
+    Ref<GameObject> enemySide;                            // of a battle of the story
     std::vector<Ref<NvCharacterPartyIcon>> party;         // six
     std::vector<Ref<NvCharacterTapIcon>> chosen, enemies; // three of each
     Ref<TextExpansion> battleName, recommendTotalPowerText, totalPower, consumptionStamina;
@@ -27,14 +28,17 @@ public:
     Ref<ButtonExpansion> nextButton, conditionButton, teamSkillButton, useItemButton, useStaminaButton;
     Ref<Image> boostItemIcon;
     Ref<TextExpansion> boostStaminaText;
+    Ref<OnlineSelect> online; // against another player
     Ref<BattleCutin> cutin;
-    FIELDS_OF(SceneBase, party, chosen, enemies, battleName, recommendTotalPowerText, totalPower, consumptionStamina,
-              enemyCosmoTexts, cosmos, nextButton, conditionButton, teamSkillButton, useItemButton, useStaminaButton,
-              boostItemIcon, boostStaminaText, cutin)
+    FIELDS_OF(SceneBase, enemySide, party, chosen, enemies, battleName, recommendTotalPowerText, totalPower,
+              consumptionStamina, enemyCosmoTexts, cosmos, nextButton, conditionButton, teamSkillButton, useItemButton,
+              useStaminaButton, boostItemIcon, boostStaminaText, online, cutin)
     OPERATIONS(OnClickNext, OnClickCondition, OnClickTeamEffect, OnClickUseItem, OnClickUseStamina)
 
     /// From the opener: a battle of the story, with a party of the player. With `isPlayDemo` its scenes are told.
     void Setup(std::int32_t storyMasterId, std::int32_t partyIndex, bool isPlayDemo);
+    /// Against another player, who is still to be found or linked already.
+    void SetupOnline(std::int32_t partyIndex, const OnlineSelect::Wanted& wanted);
     void BeforeLoad(Callback loadEvent) override;
     void DoneStart() override;
 
@@ -48,7 +52,10 @@ protected:
     void DoneEnd() override;
 
 private:
+    bool IsOnline() const { return gameMode == GameMode::Online; }
     bool IsLesson() const;
+    void ShowStory();
+    void ShowOnline();
     const Mirror::Party::PartyInfo& PlayerParty() const;
     std::vector<std::int32_t> ChosenIds() const;
     void ShowEnemies();
@@ -56,16 +63,22 @@ private:
     void TakeLessonParty();
     void TakePlayerParty();
     void ShowParty();
+    /// A lesson brings the choice along; and whoever has said that he is ready has made his.
+    bool IsFixed() const { return IsLesson() || online->IsReady(); }
     void Select(int slot);
     void Release(std::size_t place);
     std::size_t PartySize() const;
     /// What is wrong with the choice, for the player; empty when it may begin.
     std::string FindFault() const;
     void Start(BattleStartType type);
+    Routine CancelSearchProc();
+    void OnTimeUp();
     Routine BoostProc(BattleStartType type);
     Routine TeamSkillLessonProc();
     Routine StartProc(BattleStartType type);
 
+    GameMode gameMode = GameMode::Story;
+    OnlineSelect::Wanted wanted;
     std::int32_t storyMasterId = 10100400, partyIndex = 0;
     bool isPlayDemo = false;
     RoutineHandle starting;

@@ -12,6 +12,7 @@
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/equipment/EquipmentRoom.hpp"
+#include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/online/OnlineBattleHistory.hpp"
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
@@ -23,7 +24,6 @@
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/web/WebViewPopup.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
 
@@ -33,8 +33,6 @@ namespace {
 
 /// The search for an opponent begins in `GoRateBattle`. The button is locked as long as there is none.
 constexpr bool HAS_SEARCH = false;
-
-constexpr const char* FRIEND_BATTLE_TAG = "FriendBattleTop";
 
 Mirror::Online& Online() {
     return UserDataRoot::Instance()->userData->onlineData;
@@ -73,7 +71,6 @@ Routine OnlineBattleTop::Load() {
     party->Setting();
     if (!HAS_SEARCH)
         rateButton->SetLock();
-    LockWithout(FRIEND_BATTLE_TAG, *friendBattleButton);
     StopCoroutine(staminaDisplay);
     staminaDisplay = StartCoroutine(StaminaProc());
     StopCoroutine(seasonEnd);
@@ -238,7 +235,7 @@ void OnlineBattleTop::OnClickHistory() {
 }
 
 void OnlineBattleTop::OnClickFriendBattle() {
-    SceneRoot::Instance()->ChangeInstantScene(FRIEND_BATTLE_TAG);
+    SceneRoot::Instance()->ChangeInstantScene(FriendBattleTop::TAG);
 }
 
 void OnlineBattleTop::OnClickExchange() {

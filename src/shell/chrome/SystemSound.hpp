@@ -44,6 +44,8 @@ enum class SystemSound {
     sys_window_in_cmn = 250,
     sys_window_in_gasha = 251,
     sys_63_button_ready = 400,
+    sys_63_search = 401,
+    sys_63_opponent = 402,
     sys_result_pvp_win = 500,
     sys_result_pvp_lose = 501,
     sys_result_pvp_draw = 502,

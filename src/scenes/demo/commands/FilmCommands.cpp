@@ -49,16 +49,16 @@ public:
         const Ref<StoryDemoManager> scene = &Scene(engine);
         co_yield MakeReady(scene, std::int32_t(row.Number("Arg1")), "");
         const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
-        const Finally gone(
-            [film, frame = scene->filmFrame, windows = Ref<GameObject>(&scene->windowController->GetGameObject())] {
-                if (film)
-                    Application::Current().GetObjects().DestroyImmediate(film->GetGameObject());
-                if (frame)
-                    frame->SetActive(false);
-                if (windows)
-                    windows->SetActive(true);
-            });
-        scene->windowController->GetGameObject().SetActive(false);
+        const Ref<GameObject> window = &scene->windowController->GetGameObject();
+        const Finally gone([film, frame = scene->filmFrame, window] {
+            if (film)
+                Application::Current().GetObjects().DestroyImmediate(film->GetGameObject());
+            if (frame)
+                frame->SetActive(false);
+            if (window)
+                window->SetActive(true);
+        });
+        window->SetActive(false);
         scene->filmFrame->SetActive(true);
         PutInto(*scene->filmFrame, *film);
         film->PlayProduction({}, std::int32_t(row.Number("Arg2")));

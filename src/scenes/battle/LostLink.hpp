@@ -1,0 +1,15 @@
+#pragma once
+
+#include "battle/peer/PeerNetworkManager.hpp"
+#include "rules/battle/BattleSetting.hpp"
+#include "shell/dialogs/Question.hpp"
+
+/// What the screens of a battle between two players share when they lose each other.
+struct LostLink {
+    /// Whoever finds the link down hears of it at once, else as soon as it is lost.
+    static void Listen(const PeerNetworkManager::OnP2PDisconnected& handler);
+    /// With the code that the support asks for.
+    static Question Tell(const char* text, const std::string& code);
+    /// There is no battle then, for nobody: to where the player can begin again.
+    static Routine GoBack(BattleSetting::OnlineBattleType type, BattleSetting::FriendBattleType role);
+};
