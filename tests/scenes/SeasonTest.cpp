@@ -37,18 +37,6 @@ protected:
         for (std::int64_t guide = 1; guide < 20; guide++)
             guides.flags[Format("tutorial_{0:D3}", {guide})] = true;
     }
-
-    /// He reads what the screen has to tell.
-    OnlineBattleTop& Enter() {
-        EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
-        EXPECT_TRUE(game.RunUntil([this] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
-            if (top && top->MayClose() && top->sceneType == SceneType::Dialog)
-                game.PressBackKey(0.5);
-            return dynamic_cast<OnlineBattleTop*>(top.Get()) && top->MayClose();
-        }));
-        return Screen<OnlineBattleTop>();
-    }
 };
 
 TEST_F(SeasonTest, TheLastSeasonIsPaidAndToldOnceThenTheNewOneIsAnnounced) {
@@ -85,7 +73,7 @@ TEST_F(SeasonTest, ItsEndIsSeenOnAnOpenScreen) {
     pass(Milliseconds(end - TimeFunction::NowUnixTime()) - SHORTLY);
     ClientRequest::CheckNewDay({.nonce = 1});
     game.RunUntil([] { return Player().login.LastLoginCheckTime() > 0; });
-    const auto& top = Enter();
+    const auto& top = GoAndRead<OnlineBattleTop>();
     EXPECT_FALSE(top.remainText->text.empty());
     pass(SHORTLY);
     ClientRequest::GetNotificationStatus(); // which tells the time
@@ -103,7 +91,7 @@ TEST_F(SeasonTest, PromotionGamesTakeThePlaceOfTheStreak) {
         player.Get<StandIn::Rating>().points = 399;
         player.Get<StandIn::Promotion>() = {true, {Win, Draw}};
     });
-    const auto& top = Enter();
+    const auto& top = GoAndRead<OnlineBattleTop>();
     EXPECT_FALSE(top.streak->Active());
     std::string games;
     for (const Ref<Image>& place : top.promotion->game->GetGameObject().Parent()->GetInChildren<Image>())
@@ -146,7 +134,7 @@ TEST_F(SeasonTest, ABattleTellsHowThePromotionGamesStand) {
 
 TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
     Change([](StandIn::Player& player) { player.Get<StandIn::Promotion>() = {.isRunning = true, .results = {}}; });
-    Enter();
+    GoAndRead<OnlineBattleTop>();
     game.PressBackKey(1);
     Change([](StandIn::Player& player) { player.Get<StandIn::Promotion>() = {}; });
     ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
@@ -163,7 +151,7 @@ TEST_F(SeasonTest, TheTopLeadsToAllThatBelongsToItAndBack) {
     constexpr std::array WAYS{std::pair{&OnlineBattleTop::seasonDetailButton, OnlineBattleSeasonInfo::TAG},
                               std::pair{&OnlineBattleTop::rankingButton, OnlineRankingTop::TAG},
                               std::pair{&OnlineBattleTop::exchangeButton, ExchangeShopSelect::TAG}};
-    Enter();
+    GoAndRead<OnlineBattleTop>();
     for (const auto& [way, tag] : WAYS) {
         Tap(*(Screen<OnlineBattleTop>().*way), 1);
         ASSERT_TRUE(game.RunUntil(isShown(tag))) << tag;
