@@ -12,7 +12,6 @@
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
-#include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Rating.hpp"
@@ -65,16 +64,20 @@ public:
     bool Fights() {
         return Runs([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; });
     }
-    /// He hears of it in these words, and can begin again.
+    /// He hears of it in these words.
     bool IsTold(const char* text) {
-        return Runs([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }) &&
-               Runs([] { return SceneRoot::Instance()->CurrentScene()->IsUsable(); }) &&
-               TestGame::TopDialog().dialogText->text.starts_with(Localized(text));
+        const auto isTold = [text] {
+            return IsOn(CommonDialog::ERROR_TAG) && TestGame::TopDialog().dialogText->text.starts_with(Localized(text));
+        };
+        return Runs(isTold);
     }
-    bool MayBeginAgain() {
-        TestGame::TopDialog().buttonCenter->OnForceClick();
+    bool GoesBack() {
         game.GetApplication().GetDevice().isNetworkReachable = true;
-        return Runs([] { return IsOn(OnlineBattleTop::TAG); }) && !GeneralRoot::Instance()->GetUIRay()->IsBlocking();
+        TestGame::TopDialog().buttonCenter->OnForceClick();
+        return Runs([] {
+            const Ref<SceneBase> active = SceneRoot::Instance()->ActiveScene();
+            return active && active->SceneTag() == OnlineBattleTop::TAG && active->GetSceneState() == SceneState::Wait;
+        });
     }
 
     static const Select6_3& Screen() { return dynamic_cast<Select6_3&>(*SceneRoot::Instance()->ActiveScene()); }
@@ -106,7 +109,7 @@ int PlayRival(std::uint16_t port, Fate fate) {
         std::raise(SIGSTOP);
     if (fate == Fate::LosesNetwork) {
         client.game.GetApplication().GetDevice().isNetworkReachable = false;
-        return !choice.IsTold("FRB_0009") ? 3 : !choice.MayBeginAgain() ? 4 : 0;
+        return !choice.IsTold("FRB_0009") ? 3 : !choice.GoesBack() ? 4 : 0;
     }
     choice.Take(0);
     if (!choice.Fights())
@@ -226,9 +229,11 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
             EXPECT_EQ(told[i].characterId, setting.enemyTeam.battleCharacters[i].character_id());
         }
     } else {
+        isFailureWanted = true;
         ASSERT_TRUE(choice.IsTold("FRB_0020"));
         WritePicture();
-        EXPECT_TRUE(choice.MayBeginAgain());
+        EXPECT_TRUE(choice.GoesBack());
+        EXPECT_TRUE(Screen<OnlineBattleTop>().rateButton->GetGameObject().ActiveInHierarchy());
     }
     if (GetParam() == Fate::Fights || GetParam() == Fate::LosesNetwork)
         EXPECT_EQ(RivalEnds(), 0);
