@@ -5,8 +5,10 @@
 //     show-models <picture>.png stage <stage> <character> <character>
 //     show-models <picture>.png turn <character>
 //     show-models <picture>.png places
+//     show-models <folder> backgrounds
 //
-// The last one makes content/pictures/places.png, from which the story shows where battles are fought.
+// "places" makes content/pictures/places.png, from which the story shows where battles are fought, and "backgrounds"
+// what lies behind the people of its scenes: content/pictures/demo.
 
 #include "engine/Application.hpp"
 #include "engine/core/GameObject.hpp"
@@ -149,6 +151,16 @@ void ShowPlaces(const std::string& file) {
     show.Write(file);
 }
 
+/// Each stage by itself, upright, as it lies behind who speaks.
+void ShowBackgrounds(const std::string& folder) {
+    for (const std::string& stage : Content("content").NamesIn("stages")) {
+        Show show({1080, 1920});
+        show.AddStage(stage);
+        show.AddCamera({1.2f, 1.7f, -6.2f}, {0, 2.6f, 6}, 50);
+        show.Write(folder + '/' + stage + ".png");
+    }
+}
+
 }
 
 int main(int count, char** arguments) {
@@ -158,6 +170,8 @@ int main(int count, char** arguments) {
             ShowCast(words[0]);
         else if (words.size() == 2 && words[1] == "places")
             ShowPlaces(words[0]);
+        else if (words.size() == 2 && words[1] == "backgrounds")
+            ShowBackgrounds(words[0]);
         else if (words.size() == 3 && words[1] == "turn")
             ShowFromAllSides(words[0], words[2]);
         else if (words.size() == 5 && words[1] == "stage")

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "assets/StoryDemoLoader.hpp"
 #include "assets/data/ProductionData.hpp"
 #include "assets/holders/PictureHolder.hpp"
-#include "assets/holders/StoryDemoHolder.hpp"
 #include "assets/holders/TutorialHolder.hpp"
 #include "engine/core/SingletonComponent.hpp"
 #include "engine/loading/Template.hpp"
@@ -61,7 +61,9 @@ public:
     Ref<HonorHolder> honorHolder;
     Ref<RankupHolder> rankupHolder;
     Ref<StoryDemoHolder> storyDemoHolder;
+    Ref<StoryDemoLoader> storyDemoLoader;
     Ref<PictureHolder> storyHolder; // the titles of its parts
     Ref<TutorialHolder> tutorialHolder;
-    FIELDS(onePicHolder, demoHolder, honorHolder, rankupHolder, storyDemoHolder, storyHolder, tutorialHolder)
+    FIELDS(onePicHolder, demoHolder, honorHolder, rankupHolder, storyDemoHolder, storyDemoLoader, storyHolder,
+           tutorialHolder)
 };

@@ -1,146 +1,170 @@
 #include "content/Tales.hpp"
 
-#include "content/Sheets.hpp"
-#include "content/WrittenTables.hpp"
+#include "content/TaleDirections.hpp"
 #include "engine/records/Records.hpp"
 
-#include <algorithm>
 #include <sstream>
 #include <stdexcept>
 
 namespace {
 
-/// A word that writers use, the command that it stands for, and where what follows it belongs.
-struct Direction {
-    std::string word, command;
-    std::vector<std::string> columns;
+constexpr std::size_t LONGEST = 110; // letters that fit into the three rows of a window
+
+/// What a voice says without words. Each character's sheet has these cues.
+constexpr int ASK = 20, LAUGH = 21, SIGH = 22, GASP = 23, AGREE = 24, TELL = 25;
+const std::map<std::string, int> VOICES{{"ask", ASK},   {"laugh", LAUGH}, {"sigh", SIGH},
+                                        {"gasp", GASP}, {"agree", AGREE}, {"tell", TELL}};
+
+class TaleReader {
+public:
+    TaleReader(const TaleWords& words, const std::string& name) : words(words) {
+        tale.book.push_back({AdvRow::LABEL, {{"Arg1", name}}});
+    }
+
+    /// The next line.
+    void Read(const std::string& text);
+    Tale Finish();
+
+private:
+    void ReadLine(const std::string& text);
+    void ReadDirection(const std::string& text);
+    void Say(const std::string& speaker, const std::string& text);
+    void SetFace(const std::string& who, const std::string& face);
+    int VoiceFor(const std::string& who, const std::string& text) const;
+
+    const TaleWords& words;
+    Tale tale;
+    std::map<std::string, std::string> faces; // that people have now
+    std::set<std::string> labels;
+    std::map<std::string, int> jumps; // and the lines that they stand in
+    std::string window;               // of the next text
+    int line = 0;
 };
 
-const std::vector<Direction> DIRECTIONS{
-    {"place", "SetStage", {"Arg1"}},
-    {"name", "Place", {"Arg1"}},
-    {"enter", "Character", {"Arg1", "Arg3", "Arg2"}},
-    {"leave", "CharacterOff", {"Arg1"}},
-    {"feel", "PlayEmotion", {"Arg1", "Arg2"}},
-    {"film", "3DCharacterPlay", {"Arg1", "Arg2", "Arg5"}},
-    {"sound", "PlaySound", {"Arg1"}},
-    {"shake", "Shake", {}},
-    {"wait", AdvRow::WAIT, {"Arg6"}},
-    {"set", AdvRow::PARAM, {"Arg1", "Arg2"}},
-    {"jump", AdvRow::JUMP, {"Arg1"}},
-};
-/// Where somebody stands, in a writer's words, and the layer there.
-const std::map<std::string, std::string> LAYERS{
-    {"left", "PlayerLeft"}, {"middle", "PlayerCenter"}, {"right", "PlayerRight"}};
-const std::map<std::string, std::string> BY_NAME{{"time", "Arg6"}, {"if", "Arg2"}, {"then", "WaitType"}};
-
-std::string Trimmed(const std::string& text) {
-    const std::size_t first = text.find_first_not_of(" \t\r");
-    return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") + 1 - first);
-}
-
-/// Words, or several between quotes.
-std::vector<std::string> WordsOf(const std::string& text) {
-    std::vector<std::string> words;
-    for (std::size_t at = 0; (at = text.find_first_not_of(' ', at)) != std::string::npos;) {
-        const bool isQuoted = text[at] == '"';
-        at += isQuoted;
-        const std::size_t end = std::min(text.find(isQuoted ? '"' : ' ', at), text.size());
-        words.push_back(text.substr(at, end - at));
-        at = end + isQuoted;
+void TaleReader::Read(const std::string& text) {
+    line++;
+    try {
+        ReadLine(text);
+    } catch (const std::exception& error) {
+        throw std::runtime_error("line " + std::to_string(line) + ": " + error.what());
     }
-    return words;
 }
 
-AdvRow ReadDirection(const std::string& text) {
-    const std::vector<std::string> words = WordsOf(text);
-    const auto direction = std::ranges::find(DIRECTIONS, words.empty() ? "" : words[0], &Direction::word);
-    if (direction == DIRECTIONS.end())
-        throw std::runtime_error("there is no direction " + text);
-    AdvRow row{direction->command, {}};
-    std::size_t place = 0;
-    for (std::size_t i = 1; i < words.size(); i++) {
-        const std::size_t equals = words[i].find('=');
-        const auto named = BY_NAME.find(words[i].substr(0, equals));
-        if (equals != std::string::npos && named != BY_NAME.end())
-            row.columns[named->second] = words[i].substr(equals + 1);
-        else if (place < direction->columns.size())
-            row.columns[direction->columns[place++]] = words[i];
-        else
-            throw std::runtime_error("too much after " + direction->word);
-    }
-    if (const auto layer = row.columns.find("Arg3"); direction->word == "enter" && layer != row.columns.end())
-        layer->second = LAYERS.at(layer->second);
-    return row;
-}
-
-void ReadLine(const std::string& line, std::vector<AdvRow>& rows) {
-    if (line.empty() || line[0] == '#')
+void TaleReader::ReadLine(const std::string& text) {
+    if (text.empty() || text[0] == '#')
         return;
-    const std::string rest = Trimmed(line.substr(1));
-    if (line[0] == '>')
-        return rows.push_back(ReadDirection(rest));
-    if (line[0] == '=')
-        return rows.push_back({AdvRow::LABEL, {{"Arg1", rest}}});
-    const std::size_t colon = line.find(':');
+    if (text[0] == '>')
+        return ReadDirection(text.substr(1));
+    if (text[0] == '=') {
+        const std::string label = Trimmed(text.substr(1));
+        labels.insert(label);
+        tale.book.push_back({AdvRow::LABEL, {{"Arg1", label}}});
+        return;
+    }
+    const std::size_t colon = text.find(':');
     if (colon == std::string::npos)
         throw std::runtime_error("nobody says this, so it needs a colon before it");
-    std::string who = Trimmed(line.substr(0, colon));
-    if (const std::size_t face = who.find('('); face != std::string::npos) {
-        const std::string name = Trimmed(who.substr(face + 1, who.find(')') - face - 1));
-        who = Trimmed(who.substr(0, face));
-        rows.push_back({"Character", {{"Arg1", who}, {"Arg2", name}}});
+    Say(Trimmed(text.substr(0, colon)), Trimmed(text.substr(colon + 1)));
+}
+
+void TaleReader::ReadDirection(const std::string& text) {
+    const std::vector<std::string> said = WordsOf(text);
+    if (said == std::vector<std::string>{"shake"}) {
+        window = "#SHAKE#" + window;
+        return;
     }
-    rows.push_back({AdvRow::TEXT, {{"Arg1", who}, {"Text", Trimmed(line.substr(colon + 1))}}});
+    if (said == std::vector<std::string>{"shout"}) {
+        window += "Spike";
+        return;
+    }
+    for (AdvRow& row : RowsOf(said, words, tale.needs)) {
+        const std::string name = row.Get("Arg1");
+        if (row.command == "Character")
+            faces[name] = row.Get("Arg2", "calm");
+        else if (row.command == AdvRow::JUMP)
+            jumps.emplace(name, line);
+        tale.book.push_back(std::move(row));
+    }
+}
+
+void TaleReader::Say(const std::string& speaker, const std::string& text) {
+    AdvRow row{AdvRow::TEXT, {{"Text", words.Text(text, LONGEST)}}};
+    if (speaker.empty()) {
+        row.columns["Arg2"] = window.ends_with("Spike") ? window : window + "Narration";
+    } else {
+        const std::size_t bracket = speaker.find('(');
+        const std::string who = words.Who(Trimmed(speaker.substr(0, bracket)), tale.needs);
+        std::optional<int> voice;
+        const std::string added =
+            bracket == std::string::npos ? "" : speaker.substr(bracket + 1, speaker.find(')') - bracket - 1);
+        for (const std::string& word : WordsOf(added))
+            if (const auto named = VOICES.find(word); named != VOICES.end())
+                voice = named->second;
+            else
+                SetFace(who, word);
+        row.columns["Arg1"] = who;
+        row.columns["Arg2"] = window;
+        row.columns["Voice"] = std::to_string(voice.value_or(VoiceFor(who, text)));
+    }
+    window.clear();
+    tale.book.push_back(std::move(row));
+}
+
+void TaleReader::SetFace(const std::string& who, const std::string& face) {
+    tale.book.push_back({"Character", {{"Arg1", who}, {"Arg2", words.Resolve("face", face, tale.needs)}}});
+    faces[who] = face;
+}
+
+int TaleReader::VoiceFor(const std::string& who, const std::string& text) const {
+    const auto known = faces.find(who);
+    const std::string face = known == faces.end() ? "" : known->second;
+    if (face == "startled")
+        return GASP;
+    if (text.ends_with('?'))
+        return ASK;
+    if (face == "laughing" || face == "sly")
+        return LAUGH;
+    if (face == "sad" || face == "worried")
+        return SIGH;
+    return face == "happy" ? AGREE : TELL;
+}
+
+Tale TaleReader::Finish() {
+    for (const auto& [label, jumping] : jumps)
+        if (!labels.contains(label))
+            throw std::runtime_error("line " + std::to_string(jumping) + ": there is no label " + label);
+    return std::move(tale);
 }
 
 }
 
-std::vector<AdvRow> ReadTale(const std::string& text) {
-    std::vector<AdvRow> rows;
+Tale ReadTale(const TaleWords& words, const std::string& name, const std::string& text) {
+    TaleReader reader(words, name);
     std::istringstream lines(text);
-    int number = 0;
-    for (std::string line; std::getline(lines, line);) {
-        number++;
-        try {
-            ReadLine(Trimmed(line), rows);
-        } catch (const std::exception& error) {
-            throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
-        }
-    }
-    return rows;
+    for (std::string line; std::getline(lines, line);)
+        reader.Read(Trimmed(line));
+    return reader.Finish();
 }
 
 void AddTales(Content& content) {
-    const std::map<std::string, CharacterSheet> cast = CharacterSheet::ReadAll(content);
-    std::map<std::string, std::string> ids; // of the lines that are translated, by the English ones
-    for (const auto& [id, text] : WrittenTexts(content, "DEM"))
-        ids.emplace(text.at("en"), id);
-    for (const std::string& name : content.NamesIn("tales")) {
-        std::vector<AdvRow> rows;
+    const std::vector<std::string> names = content.NamesIn("tales");
+    if (names.empty())
+        return;
+    const TaleWords words(content);
+    for (const std::string& name : names) {
+        const std::string path = "tales/" + name + ".txt";
         try {
-            rows = ReadTale(content.Read("tales/" + name + ".txt"));
+            const Tale tale = ReadTale(words, name, content.Read(path));
+            JsonObject file;
+            file.Add("class", std::string("StoryDemoScenarioData"));
+            file.Add("book", JsonWriter().Write(tale.book));
+            file.Add("texts", JsonWriter().Write(words.TextsOf(tale.book)));
+            TaleNeeds::VisitFields(tale.needs, [&](const char* field, const std::set<std::string>& needed) {
+                file.Add(field, JsonWriter().Write(std::vector<std::string>(needed.begin(), needed.end())));
+            });
+            content.Add("data/demo/scenario/" + name + ".json", Json(std::move(file)).ToString());
         } catch (const std::exception& error) {
-            throw std::runtime_error("tale " + name + ", " + error.what());
+            throw std::runtime_error(path + ", " + error.what());
         }
-        for (AdvRow& row : rows) {
-            if (const auto text = row.columns.find("Text"); text != row.columns.end())
-                if (const auto id = ids.find(text->second); id != ids.end())
-                    text->second = id->second;
-            // Writers name people as they like, the game by their assets.
-            if (const auto who = row.columns.find("Arg1"); who != row.columns.end()) {
-                std::string lower = who->second;
-                std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return std::tolower(letter); });
-                if (const auto sheet = cast.find(lower); sheet != cast.end())
-                    who->second = sheet->second.asset;
-            }
-        }
-        JsonArray book;
-        for (const AdvRow& row : rows)
-            book.push_back(Json::Parse(ToJsonText(row)));
-        JsonObject file;
-        file.Add("class", std::string("StoryDemoScenarioData"));
-        file.Add("book", book);
-        content.Add("data/demo/scenario/" + name + ".json", Json(file).ToString());
     }
 }

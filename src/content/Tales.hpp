@@ -1,13 +1,14 @@
 #pragma once
 
-#include "engine/scenario/AdvRow.hpp"
+#include "content/TaleWords.hpp"
 
-#include <string>
-#include <vector>
+/// A scene that a writer has written, as it is told: rows, and all that these need.
+struct Tale {
+    std::vector<AdvRow> book;
+    TaleNeeds needs;
+};
 
-class Content;
-
-/// The rows of a scene that a writer has written:
+/// Reads a scene of this name:
 ///
 ///     # For other writers only.
 ///     > place st_meadow                directions: a word, then what belongs to it
@@ -16,7 +17,7 @@ class Content;
 ///     = later                          a place to jump to
 ///
 /// Throws with the number of the line that makes no sense.
-std::vector<AdvRow> ReadTale(const std::string& text);
+Tale ReadTale(const TaleWords& words, const std::string& name, const std::string& text);
 
 /// Makes what players download of each scene in "tales".
 void AddTales(Content& content);

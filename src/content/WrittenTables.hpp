@@ -8,6 +8,9 @@
 /// write in "master/<group>/<table>.json". Throws when a file is malformed or names what there isn't.
 std::string WrittenTables(const Content& content, const std::string& group);
 
+/// What the ids of texts begin with that only told scenes use: they bring them along.
+inline constexpr const char* TOLD_TEXTS = "DEM";
+
 /// What the ids of texts begin with.
 std::set<std::string> TextBeginnings(const Content& content);
 

@@ -117,6 +117,6 @@ void RankEventFunction::ChangeSceneRankEventTop() {
     const Callback enter = Free([=] { goOn(Free([=] { save->demo3d.FinishRankEventDemo(demoId); })); });
     StoryFunction::PlayProduction(demoId, Free([enter] {
                                       const auto top = story_top::GetData(StoryTopId::RankEvent);
-                                      StoryFunction::PlayDemo(top ? top->prologue_demo : -1, enter);
+                                      StoryFunction::OpenStoryDemo(top ? top->prologue_demo : -1, enter);
                                   }));
 }

@@ -108,6 +108,7 @@ void AddShellTypes(TypeTable& types) {
     types.Add<HonorHolder>("HonorHolder");
     types.Add<RankupHolder>("RankupHolder");
     types.Add<StoryDemoHolder>("StoryDemoHolder");
+    types.Add<StoryDemoLoader>("StoryDemoLoader");
     types.Add<TutorialHolder>("TutorialHolder");
     types.Add<ScreenHolders>("ScreenHolders");
     types.Add<PictureHolder>("PictureHolder");

@@ -437,8 +437,17 @@ TEST_F(BattleTest, AKindOfBattleWithoutPhasesEndsAtOnce) {
 }
 
 TEST(BattlePeerTest, TwoClientsFightTheSameBattleOverABadLink) {
-    for (std::int32_t seed = 0; seed < 6; seed++)
+    for (std::int32_t seed = 0; seed < 100; seed++)
         EXPECT_EQ(FindPeerDifference(seed), "");
+}
+
+TEST(BattlePeerTest, AForgedSideIsRefusedOrCanBeFought) {
+    for (std::int32_t seed = 0; seed < 100; seed++) {
+        const BattleRun::Outcome outcome =
+            BattleRun{.seed = seed, .isBare = true, .frameTime = [] { return 0.5; }, .isEnemyForged = true}.Play();
+        EXPECT_TRUE(outcome.hasEnded) << seed;
+        EXPECT_EQ(outcome.log, std::vector<std::string>{}) << seed;
+    }
 }
 
 TEST(BattlePeerTest, AClientThatSaysNothingCannotHoldUpTheBattle) {

@@ -1,13 +1,18 @@
 #include "battle/BattleManager.hpp"
 #include "battle/BattleTypes.hpp"
+#include "battle/peer/NetworkBattleLog.hpp"
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
 #include "support/client/BattleRun.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 
 #include <gtest/gtest.h>
+
+#include <fstream>
 
 namespace {
 
@@ -110,6 +115,27 @@ TEST(PeerNetworkErrorCodeTest, TellsTheSupportWhatHappenedWhere) {
     engine.AddObject("link").Add<EchoLink>().connectedType = 3;
     EXPECT_EQ(GetPeerNetworkErrorCode(BattleFlowError, false, UseScene::Battle, 7), "PN23-040807");
     EXPECT_EQ(GetPeerNetworkErrorCode(IceLinkError, false, UseScene::Battle, 123), "PN23-0401123");
+}
+
+TEST(NetworkBattleLogTest, EachBattleIsAddedToTheFile) {
+    TypeTable types;
+    AddBattleTypes(types);
+    TestEngine engine(types, BareBattleContent());
+    const TemporaryFolder folder;
+    engine.GetApplication().GetDevice().dataFolder = folder.Path();
+    auto& log = engine.AddObject("log").Add<NetworkBattleLog>();
+    for (const char* const opponent : {"Ann", "Bo"}) {
+        log.Reset();
+        log.opponentName = opponent;
+        log.latencies = {0, 0.5f, 0.25f};
+        log.Serialize();
+    }
+    std::ifstream file(NetworkBattleLog::GetPath());
+    const std::string text{std::istreambuf_iterator(file), {}};
+    EXPECT_NE(text.find("Opponent = Ann"), std::string::npos);
+    EXPECT_NE(text.find("Latency Ave = 0.25, Max = 0.5, Count = 2\nPhase 0: 0\nPhase 1: 0.5\nPhase 2: 0.25\n\nDate = "),
+              std::string::npos)
+        << text;
 }
 
 /// One fighter against the two of a player on another device.

@@ -42,7 +42,7 @@ int main(int count, char** arguments) {
         std::printf("%s: a frame %.2f ms, its picture %.2f ms\n", name, steps / FRAMES, draws / FRAMES);
     };
     bool isOver = false;
-    StoryFunction::PlayDemo(count > 2 ? std::atoi(arguments[2]) : 10100410, Free([&isOver] { isOver = true; }));
+    StoryFunction::OpenStoryDemo(count > 2 ? std::atoi(arguments[2]) : 10100410, Free([&isOver] { isOver = true; }));
     game.RunSeconds(1.2);
     write("place");
     std::string said;
@@ -59,12 +59,8 @@ int main(int count, char** arguments) {
         else if (scene->Engine().IsWaitingForInput()) {
             game.RunSeconds(0.4);
             write("said");
-            if (scene->Engine().BackLog().size() == 4) {
-                measure("with its place");
-                scene->manager->place->camera->SetEnabled(false);
-                measure("without");
-                scene->manager->place->camera->SetEnabled(true);
-            }
+            if (scene->Engine().BackLog().size() == 4)
+                measure("a line");
             if (scene->Engine().BackLog().size() == 6) {
                 scene->OnBackLog();
                 write("log");

@@ -1,33 +1,88 @@
 #include "content/Tales.hpp"
+#include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 
 namespace {
 
+struct Writer {
+    Content content{CONTENT_FOLDER};
+    TaleWords words{content};
+
+    Tale Write(const std::string& text) const { return ReadTale(words, "00000007", text); }
+};
+
 TEST(Tales, AreReadAsTheyAreWritten) {
-    const std::vector<AdvRow> rows = ReadTale("# A remark\n\n"
-                                              "> name \"Larkfield Meadow\"\n"
-                                              "> wait 1\n"
-                                              "= later\n"
-                                              "Aki (happy): Look: a door!\n"
-                                              ": Knock.\n");
-    ASSERT_EQ(rows.size(), 6U);
-    EXPECT_EQ(rows[0].Get("Arg1"), "Larkfield Meadow");
-    EXPECT_EQ(rows[1].Number("Arg6"), 1);
-    EXPECT_EQ(rows[2].command, AdvRow::LABEL);
-    EXPECT_EQ(rows[3].Get("Arg2"), "happy");
-    EXPECT_EQ(rows[4].Get("Text"), "Look: a door!");
-    EXPECT_EQ(rows[5].Get("Arg1"), "");
+    const Tale tale = Writer().Write("# A remark\n\n"
+                                     "> place st_meadow\n"
+                                     "> name \"Larkfield Meadow\"\n"
+                                     "> enter aki their far left happy time=2\n"
+                                     "> speakers aki, Juna\n"
+                                     "> music calm\n"
+                                     "> shake\n"
+                                     "Aki: And inside?\n"
+                                     "Juna (sly, gasp): I saw it first!\n"
+                                     ": Knock. Knock.\n");
+    std::vector<std::string> rows;
+    for (const AdvRow& row : tale.book) {
+        rows.push_back(row.command);
+        for (const auto& [column, value] : row.columns)
+            rows.back() += ' ' + column + '=' + (value.starts_with("DEM_") ? "…" : value);
+    }
+    EXPECT_EQ(rows, (std::vector<std::string>{
+                        "Label Arg1=00000007",
+                        "SetBg Arg1=st_meadow",
+                        "Place Arg1=…",
+                        "Character Arg1=chr_0001_aki Arg2=happy Arg3=OtherLeftEnd Arg6=2",
+                        "SetTalkCharacter Arg1=chr_0001_aki,chr_0010_juna",
+                        "StopSound Arg2=1",
+                        "PlaySound Arg1=calm Arg2=1",
+                        "Text Arg1=chr_0001_aki Arg2=#SHAKE# Text=… Voice=20",
+                        "Character Arg1=chr_0010_juna Arg2=sly",
+                        "Text Arg1=chr_0010_juna Arg2= Text=… Voice=23",
+                        "Text Arg2=Narration Text=…",
+                    }));
+    EXPECT_EQ(tale.needs.bgs, std::set<std::string>{"st_meadow"});
+    EXPECT_EQ(tale.needs.bgmSheets, std::set<std::string>{"bgm_story"});
+    EXPECT_EQ(tale.needs.characters, (std::set<std::string>{"chr_0001_aki", "chr_0010_juna"}));
 }
 
 TEST(Tales, SayWhichLineMakesNoSense) {
-    for (const char* const line : {"> dance aki", "Nobody says this", "> wait 1 2"})
+    const Writer writer;
+    const std::pair<const char*, const char*> cases[]{
+        {"> dance aki", "no direction"},
+        {"> closer", "closer who:Arg1"}, // what it could be
+        {"> wait soon", "no number"},
+        {"> enter zoe left", "nobody is called zoe"},
+        {"> enter aki above", "no layer above"},
+        {"> sound moo", "no sound moo"},
+        {"> place st_moon", "no place st_moon"},
+        {"> film 99", "no film 99"},
+        {"> feel aki door", "no mark door"},
+        {"> jump nowhere", "nowhere"},
+        {"Aki (green): And inside?", "no face green"},
+        {"Aki: Nobody has translated this.", "no translation"},
+        {"Nobody says this", "colon"},
+    };
+    for (const auto& [line, complaint] : cases)
         try {
-            ReadTale("Aki: Yes.\n" + std::string(line));
+            writer.Write(": Knock. Knock.\n" + std::string(line));
             ADD_FAILURE() << line;
         } catch (const std::exception& error) {
-            EXPECT_EQ(std::string(error.what()).find("line 2: "), 0U) << error.what();
+            const std::string said = error.what();
+            EXPECT_NE(said.find(complaint), std::string::npos) << said;
+            EXPECT_EQ(said.find("line 2: "), 0U) << said;
         }
+}
+
+TEST(Tales, FitIntoTheirWindow) {
+    Content content(CONTENT_FOLDER);
+    std::string text(120, 'a'), languages;
+    for (const char* const language : {"ja", "en", "fr", "zh", "pt", "es"})
+        languages += (languages.empty() ? "\"" : ", \"") + std::string(language) + "\": \"" +
+                     (std::string(language) == "es" ? text : "short") + '"';
+    content.Add("texts/DEM.json", "{\"DEM_0001\": {" + languages + "}}");
+    EXPECT_THROW(ReadTale(TaleWords(content), "1", ": short"), std::runtime_error);
 }
 
 }

@@ -135,15 +135,14 @@ TEST_F(OnlineLinkTest, WhoeverVanishesLeavesTheOtherInTheSearch) {
     constexpr std::uint8_t ROOM = 255; // of who has no rank yet
     StandIn::StandInServers& servers = game->world.servers;
     Player player(*game);
-    {
-        const auto lock = servers.world.Lock();
-        servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Match>().patience = std::chrono::milliseconds(200);
-    }
-    player.link->connectionTimeOut = 1;
     std::optional<BlockingClient> other = Enter(servers, 2);
     other->Send(Quillet::Runtime::ToByteString(Zephyk::Api::RequestRankMatchRequest{{}, ROOM}));
     const RoutineHandle search = player.link->StartCoroutine(player.Search());
     ASSERT_TRUE(player.Runs([&] { return player.link->OpponentId() == 2; }));
+    {
+        const auto lock = servers.world.Lock();
+        servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Match>().patience = std::chrono::milliseconds(200);
+    }
     other.reset();
     ASSERT_TRUE(player.Runs([&] { return !search->KeepWaiting(); }));
     EXPECT_EQ(servers.agent.Received(Zephyk::Api::RequestRankMatchRequest::CmdId), 3) << "he looked again";

@@ -9,6 +9,7 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
+#include "scenes/account/ReviewDialog.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/demo/DemoProduction.hpp"
 #include "scenes/online/OnlineResultDialog.hpp"
@@ -69,22 +70,19 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
     const std::int64_t before = ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS);
     const BattleResultStory& result = Skip(BATTLE, true);
     EXPECT_GT(ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS), before);
-    bool isTold = false;
+    const auto isActive = [](const char* tag) { return SceneRoot::Instance()->ActiveScene()->SceneTag() == tag; };
     Tap(*result.nextButton);
-    while (SceneRoot::Instance()->ActiveScene()->SceneTag() == BattleResultStory::TAG) {
+    while (isActive(BattleResultStory::TAG)) {
         const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
         const auto* const dialog = dynamic_cast<const DialogBase*>(&top);
-        if (!top.MayClose() || (!dialog && !result.nextButton->GetGameObject().ActiveInHierarchy())) {
+        if (!top.MayClose() || (!dialog && !result.nextButton->GetGameObject().ActiveInHierarchy()))
             game.Run(1);
-        } else if (top.SceneTag() == "NovirStoryDemo") {
-            isTold = true;
-            game.PressBackKey(1);
-        } else if (!ReadGuide()) {
+        else if (!ReadGuide())
             Tap(dialog ? *dialog->buttons.back() : *result.nextButton, 1);
-        }
     }
-    EXPECT_TRUE(isTold);
-    EXPECT_EQ(SceneRoot::Instance()->ActiveScene()->SceneTag(), DemoProduction::TAG) << "the event ends with a film";
+    Tap(*Screen<NovirStoryDemo>().skipButton);
+    Tap(*Screen<ReviewDialog>().buttons.back()); // does he like the game?
+    EXPECT_TRUE(game.RunUntil([&] { return isActive(DemoProduction::TAG); })) << "the event ends with a film";
     Screen<StoryList>();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/sound/Sound.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/DemoProduction.hpp"
+#include "scenes/demo/NovirStoryDemo.hpp"
 
 namespace {
 
@@ -70,6 +71,32 @@ TEST_F(FilmTest, StandsStillWhileThePlayerLooksElsewhere) {
     EXPECT_TRUE(look() == before);
     game.GetApplication().GetDevice().hasFocus = true;
     EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn == 1; }));
+}
+
+TEST_F(FilmTest, ATaleShowsOneInAPictureAndLeavesNothingOfIt) {
+    constexpr std::int32_t WITH_A_FILM = 10100410;
+    const auto isFilm = [] { return DemoProductionManager::IsExist(); };
+    for (const bool isSkipped : {false, true}) {
+        timesGoneOn = 0;
+        StoryFunction::OpenStoryDemo(WITH_A_FILM, Free([this] { timesGoneOn++; }));
+        auto& tale = Screen<NovirStoryDemo>();
+        EXPECT_TRUE(game.RunUntil([&] {
+            tale.Engine().Tap();
+            return Runs();
+        }));
+        game.RunSeconds(1);
+        WritePicture();
+        if (isSkipped) {
+            tale.Engine().EndScenario();
+            game.RunSeconds(1);
+            EXPECT_EQ(timesGoneOn, 1);
+        } else {
+            EXPECT_TRUE(game.RunUntil([&] { return tale.Engine().IsWaitingForInput(); }));
+            tale.Engine().EndScenario();
+            game.RunSeconds(1);
+        }
+        EXPECT_FALSE(isFilm());
+    }
 }
 
 TEST_F(FilmTest, DevelopersChooseOneAndComeBack) {

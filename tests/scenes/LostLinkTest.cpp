@@ -52,20 +52,45 @@ private:
     std::string toSend;
 };
 
+/// The other client is there, but never says that it is ready.
+class IdleLink : public PeerNetworkManager {
+public:
+    FIELDS()
+
+    bool IsConnected() const override { return isUp; }
+    void SendToPeer(const PeerMessage&) override {}
+    void EndMatching() override { isUp = false; }
+
+private:
+    bool isUp = true;
+};
+
 /// At which the network is lost. Friends keep it to fight again.
 enum class Stage { Loading, Command, Action, Result, Friends };
 
 /// One of the two players.
 class PeerPlayer : public ScreenTest {
 public:
-    PeerPlayer(int socket, bool isFirst) : isFirst(isFirst) {
-        isFailureWanted = true;
-        SceneRoot::Instance()->GetGameObject().AddChild("link").Add<LoopbackLink>().socket = socket;
-    }
+    explicit PeerPlayer(bool isFirst) : isFirst(isFirst) { isFailureWanted = true; }
     void TestBody() override {}
+
+    template <class Link>
+    Link& AddLink() {
+        return SceneRoot::Instance()->GetGameObject().AddChild("link").Add<Link>();
+    }
+
+    void WaitInVain() {
+        Begin(false);
+        ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+        EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(Localized("FRB_0009")));
+        Tap(*game.ErrorDialog().buttonCenter);
+        EXPECT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() != BeforeBattleLoad::TAG; }));
+    }
 
     void Play(Stage stage, bool losesNetwork) {
         Begin(stage == Stage::Friends);
+        if (stage == Stage::Command)
+            WatchLoading();
         ASSERT_TRUE(Lasts([stage] { return Reached(stage); }));
         if (stage == Stage::Friends)
             return CheckFriends();
@@ -136,6 +161,7 @@ private:
         std::array<TeamInfo, 2> sides;
         for (std::size_t side = 0; side < 2; side++) {
             sides[side].randomSeed = std::int32_t(7 + side);
+            sides[side].userName = NAMES[side];
             for (int i = 0; i < 2; i++)
                 sides[side].battleCharacters.emplace_back(
                     character_spec_master_novir::data()[side * 3 + std::size_t(i)].character_id, -1,
@@ -153,6 +179,16 @@ private:
         setting.onlineBattleType =
             isFriendBattle ? BattleSetting::OnlineBattleType::Friend : BattleSetting::OnlineBattleType::Rating;
         SceneRoot::Instance()->StartCoroutine(BeforeBattleLoad::Begin(setting));
+    }
+
+    /// Each sees how far the other one is, until both are there.
+    void WatchLoading() {
+        ASSERT_TRUE(Lasts([] { return IsOn(BeforeBattleLoad::TAG); }));
+        const auto& loading = Screen<BeforeBattleLoad>();
+        EXPECT_FALSE(loading.commonGageTop->Active());
+        EXPECT_EQ(loading.enemyNameText->text, NAMES[isFirst]);
+        ASSERT_TRUE(Lasts([&] { return loading.enemyGage->GageValue() >= 1; }));
+        EXPECT_EQ(loading.playerGage->GageValue(), 1);
     }
 
     /// The result is told without a word to the player, and both are still linked.
@@ -183,6 +219,7 @@ private:
         game.RunSeconds(2);
     }
 
+    static constexpr std::array NAMES{"Ann", "Bo"};
     const bool isFirst;
 };
 
@@ -202,8 +239,11 @@ protected:
 };
 
 TEST_P(LostLinkTest, EndsForBothWhereItShould) {
-    if (const char* const socket = getenv(OTHER_SOCKET))
-        return PeerPlayer(std::atoi(socket), true).Play(GetParam(), true);
+    if (const char* const socket = getenv(OTHER_SOCKET)) {
+        PeerPlayer other(true);
+        other.AddLink<LoopbackLink>().socket = std::atoi(socket);
+        return other.Play(GetParam(), true);
+    }
     std::array<int, 2> sockets{};
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_SEQPACKET, 0, sockets.data()), 0);
     const pid_t child = fork();
@@ -212,10 +252,20 @@ TEST_P(LostLinkTest, EndsForBothWhereItShould) {
         BecomeOther(sockets[1]);
     }
     close(sockets[1]);
-    PeerPlayer(sockets[0], false).Play(GetParam(), false);
+    {
+        PeerPlayer player(false);
+        player.AddLink<LoopbackLink>().socket = sockets[0];
+        player.Play(GetParam(), false);
+    }
     int status = 0;
     waitpid(child, &status, 0);
     EXPECT_EQ(status, 0) << "the one who lost his network";
+}
+
+TEST(LoadingTest, NobodyWaitsForEverForAnOpponentWhoIsNeverReady) {
+    PeerPlayer player(false);
+    player.AddLink<IdleLink>();
+    player.WaitInVain();
 }
 
 INSTANTIATE_TEST_SUITE_P(Stages, LostLinkTest,

@@ -240,9 +240,9 @@ TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
     WeakenEnemies();
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
     ASSERT_TRUE(Lasts([] { return IsShown(NovirStoryDemo::TAG); }));
-    Screen<NovirStoryDemo>();
-    EXPECT_TRUE(Lasts([this] { return game.Shows(LanguageMasterData::GetLocalizeText("DEM_0038")); }));
-    game.PressBackKey();
+    const auto& told = Screen<NovirStoryDemo>();
+    EXPECT_TRUE(Lasts([&] { return told.Engine().IsWaitingForInput(); }));
+    Tap(*told.skipButton);
     EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
 }
 

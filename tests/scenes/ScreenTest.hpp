@@ -4,6 +4,7 @@
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
 #include "engine/device/Device.hpp"
+#include "scenes/demo/NovirStoryDemo.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 #include "standin/agent/GrownPlayer.hpp"
@@ -55,8 +56,9 @@ protected:
         EXPECT_TRUE(game.RunUntil([this] {
             const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
             const bool isThere = top && top->IsUsable() && top->MayClose();
-            if (isThere && !dynamic_cast<T*>(top.Get()) &&
-                (top->SceneTag() == "NovirStoryDemo" || top->SceneTag() == "DemoProduction"))
+            if (auto* const told = dynamic_cast<NovirStoryDemo*>(top.Get()); told && isThere && !dynamic_cast<T*>(told))
+                Tap(*told->skipButton);
+            else if (isThere && !dynamic_cast<T*>(top.Get()) && top->SceneTag() == "DemoProduction")
                 game.PressBackKey(0.5);
             return isThere && top && dynamic_cast<T*>(top.Get());
         })) << typeid(T).name();

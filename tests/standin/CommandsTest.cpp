@@ -14,7 +14,8 @@ using namespace Zephyk::Api;
 namespace {
 
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
-    // About battles, a present, a training, a class, friends, an event and a pass that a new player doesn't have.
+    // About battles, a present, a training, a class, friends, a room, an event and a pass that a new player doesn't
+    // have.
     const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId,
                                           ReceivePresentBoxRequest::CmdId,
                                           RecoverStoryBattleRequest::CmdId,
@@ -32,6 +33,7 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           RequestFriendMatchRequest::CmdId,
                                           AcceptFriendMatchRequest::CmdId,
                                           DenyFriendMatchRequest::CmdId,
+                                          DeliverFriendMatchTokenRequest::CmdId,
                                           SendPeerInfoRequest::CmdId,
                                           GetOldRankingRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId,

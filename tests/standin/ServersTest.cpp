@@ -26,6 +26,7 @@
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/Presents.hpp"
 #include "standin/agent/RankingEvent.hpp"
+#include "standin/agent/Rating.hpp"
 #include "standin/agent/Settings.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "standin/agent/StoneShop.hpp"
@@ -371,14 +372,18 @@ TEST(Players, GetTheLoginBonusesOnceADay) {
     EXPECT_EQ(check(hours(24)).comebackLoginBonusItemList.at(1).loginBonusAcquiredKbn, 1);
 }
 
-TEST(Players, RiseByTheirBattlesAgainstOthers) {
-    StandInServers servers;
-    BlockingClient client = Enter(servers);
-    std::int64_t nonce = 0;
-    const auto fight = [&](BattleResultForZephykApi battleResult) {
+/// Has rated battles behind him in no time.
+class Rival {
+public:
+    Rival(StandInServers& servers, std::uint8_t name) : client(Enter(servers, name)) {}
+
+    GetResultRatingBattleResponse Fight(BattleResultForZephykApi battleResult, std::int64_t enemy = 0,
+                                        std::int64_t seed = 0) {
         PlayRatingBattleRequest battle;
         battle.sessionInfo = client.Ask<GetRatingBattleInfoResponse>(GetRatingBattleInfoRequest()).sessionInfo;
+        battle.enemyUid = enemy;
         battle.enemyName = "Rival";
+        battle.battleSeed = seed;
         battle.nonce = ++nonce;
         GetResultRatingBattleRequest result;
         if (const std::int16_t status = client.Ask<PlayRatingBattleResponse>(battle).resultStatus) {
@@ -390,7 +395,17 @@ TEST(Players, RiseByTheirBattlesAgainstOthers) {
         result.sessionInfo = battle.sessionInfo;
         result.nonce = ++nonce;
         return client.Ask<GetResultRatingBattleResponse>(result);
-    };
+    }
+
+private:
+    BlockingClient client;
+    std::int64_t nonce = 0;
+};
+
+TEST(Players, RiseByTheirBattlesAgainstOthers) {
+    StandInServers servers;
+    Rival rival(servers, 1);
+    const auto fight = [&](BattleResultForZephykApi result) { return rival.Fight(result); };
     for (int win = 0; win < 4; win++)
         EXPECT_EQ(fight(BattleResultForZephykApi::Win).rankDelta, win == 3) << "the second rank begins at 100 points";
     EXPECT_EQ(fight(BattleResultForZephykApi::Unjust).afterRate, 105);
@@ -406,6 +421,43 @@ TEST(Players, RiseByTheirBattlesAgainstOthers) {
     EXPECT_EQ(history.size(), 5u);
     EXPECT_EQ(history.at(0).rpDelta, -15);
     EXPECT_EQ(history.at(0).enemyPlayerName.Text(), "Rival");
+}
+
+TEST(Players, ReachAGuardedRankByTheGamesThatTheyWin) {
+    using enum BattleResultForZephykApi;
+    constexpr std::int32_t BORDER = 400; // of the fifth rank, for which two of three games must be won
+    struct Game {
+        BattleResultForZephykApi result;
+        int status, points, rank;
+    };
+    const std::vector<std::vector<Game>> series{
+        {{Win, 1, 399, 4}, {Win, 2, 399, 4}, {Lose, 2, 399, 4}, {Win, 3, 400, 5}, {Win, 0, 430, 5}},
+        {{Win, 1, 399, 4}, {Win, 2, 399, 4}, {Draw, 2, 399, 4}, {Unjust, 4, 369, 4}, {Win, 0, 399, 4}},
+        {{Win, 1, 399, 4}, {Lose, 2, 399, 4}, {Lose, 4, 369, 4}}};
+    for (const std::vector<Game>& games : series) {
+        StandInServers servers;
+        Rival rival(servers, 1);
+        {
+            const auto lock = servers.world.Lock();
+            servers.world.GetPlayer(1).Get<Rating>().points = BORDER - 10;
+        }
+        for (const Game& game : games) {
+            const auto reply = rival.Fight(game.result);
+            EXPECT_EQ(reply.promotionBattleStatus, game.status);
+            EXPECT_EQ(reply.afterRate, game.points);
+            EXPECT_EQ(reply.afterRank, game.rank);
+        }
+    }
+}
+
+TEST(Players, CannotBothWinTheSameBattle) {
+    constexpr std::int64_t SEED = 77;
+    StandInServers servers;
+    Rival first(servers, 1), second(servers, 2);
+    EXPECT_EQ(first.Fight(BattleResultForZephykApi::Win, 2, SEED).afterRate, 30);
+    EXPECT_EQ(second.Fight(BattleResultForZephykApi::Win, 1, SEED).afterRate, 0);
+    EXPECT_EQ(first.Fight(BattleResultForZephykApi::Draw, 2, SEED + 1).afterRate, 0) << "his victory was taken back";
+    EXPECT_EQ(second.Fight(BattleResultForZephykApi::Win, 1, SEED + 1).afterRate, 30);
 }
 
 TEST(Players, BecomeFriendsWhenBothWantIt) {
@@ -457,6 +509,9 @@ TEST(Players, MeetForABattle) {
     }
     first.Ask<InvalidateFriendMatchTokenResponse>(InvalidateFriendMatchTokenRequest());
     EXPECT_EQ(second.Ask<RequestFriendMatchErrorResponse>(RequestFriendMatchRequest{{}, token}).resultStatus, 1003);
+    EXPECT_EQ(second.Ask<RequestFriendMatchErrorResponse>(RequestFriendMatchRequest{{}, {"7"}}).resultStatus, 1004);
+    EXPECT_EQ(first.Ask<DeliverFriendMatchTokenResponse>(DeliverFriendMatchTokenRequest{{}, {2}}).resultStatus, 1003)
+        << "to which room?";
 }
 
 TEST(Players, HearWhenThereIsNobodyToFight) {

@@ -43,7 +43,7 @@ Routine Flow_StoryDemo::OnUpdate(Ref<BattleManager> mgr) {
             mgr->SetPause(false, PauseAll);
     });
     Answer told;
-    StoryFunction::PlayDemo(storyDemoId, told.Hand());
+    StoryFunction::OpenStoryDemo(storyDemoId, told.Hand());
     co_yield told;
 }
 

@@ -55,7 +55,7 @@ public:
     /// Whoever comes with the player's own token. Those who come later are sent away.
     Routine WaitForFriend(Found found);
     /// Also ends a link that stands already.
-    void CancelMatching();
+    void CancelMatching() override;
 
     /// The player's own token, of a new room or of the one that he has. Empty when the server refuses.
     Routine CreateFriendToken(CallbackOf<const std::string&> created);

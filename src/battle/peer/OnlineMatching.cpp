@@ -17,7 +17,7 @@ using namespace Zephyk::Api;
 
 namespace {
 
-constexpr std::int16_t HAS_TOKEN = 1002;
+constexpr std::int16_t HAS_TOKEN = 1002, NO_OPPONENT = 1005;
 
 /// Players are kept apart by their ranks.
 std::uint8_t RoomFor(OnlineLink::MatchingType type) {
@@ -87,9 +87,10 @@ void OnlineLink::CancelMatching() {
 
 Routine OnlineLink::FindAnybody(MatchingType type, Found found) {
     const bool isForceGhost = NeedsGhost(type);
+    refusal = 0;
     co_yield Seconds{matchingDelay};
     const int tries = type == MatchingType::BattleCheck ? 1 : isForceGhost ? 0 : retryCount;
-    for (int i = 0; i < tries && !IsConnected(); i++)
+    for (int i = 0; i < tries && !IsConnected() && refusal != NO_OPPONENT; i++) // nobody waits so long twice
         co_yield Try({.type = type, .roomId = RoomFor(type)});
     if (IsConnected() || type == MatchingType::BattleCheck)
         co_return found({.id = opponentId, .status = refusal});

@@ -28,6 +28,8 @@ public:
     virtual void SendToPeer(const PeerMessage& message) = 0;
     /// Leaves the other client.
     virtual void EndMatching() = 0;
+    /// The same for good, and tells him so.
+    virtual void CancelMatching() { EndMatching(); }
 
     void SetOnP2PDisconnected(OnP2PDisconnected handler) { onP2PDisconnected = std::move(handler); }
     /// Between two screens nobody listens. The next one finds the link down, and asks who was to blame.

@@ -1,5 +1,7 @@
 #include "battle/peer/PeerTeam.hpp"
 
+#include "data/master/ItemGroup.hpp"
+
 #include <algorithm>
 #include <set>
 #include <stdexcept>
@@ -80,16 +82,31 @@ void CopyLevels(const std::vector<std::int32_t>& told, SkillLevels& levels) {
 
 /// Nobody is worth more, and no list is longer. The battle can count with all that is left.
 constexpr std::int32_t MOST = 1'000'000, HIGHEST_LEVEL = 999;
-constexpr std::size_t LONGEST_LIST = 100, LONGEST_NAME = 64;
+constexpr std::size_t LONGEST_LIST = 100, LONGEST_NAME = 64, PARTS = 6; // of the body, to wear something
 
 bool AreLevels(const std::vector<std::int32_t>& levels) {
     return std::ranges::all_of(levels, [](std::int32_t level) { return 0 <= level && level <= HIGHEST_LEVEL; });
 }
 
+/// Only some abilities are for pieces of equipment; the others would make a character invincible.
+bool IsOfEquipment(std::int32_t abilityId) {
+    const MasterRows<equipment_ability_table> tables = equipment_ability_table::data();
+    return std::ranges::any_of(tables, [abilityId](const equipment_ability_table& slot) {
+        return std::ranges::find(slot.table, abilityId, &equipment_ability_table::Table::equipment_ability_id) !=
+               slot.table.end();
+    });
+}
+
 bool IsPossible(const EquipmentAbilityInfoMessage& ability) {
     const std::array parameters{ability.effectParam1, ability.effectParam2, ability.effectParam3, ability.effectParam4,
                                 ability.effectParam5};
-    return std::ranges::all_of(parameters, [](std::int32_t value) { return -MOST <= value && value <= MOST; });
+    return (ability.abilityId == SEquipmentAbilityInfo().abilityId || IsOfEquipment(ability.abilityId)) &&
+           std::ranges::all_of(parameters, [](std::int32_t value) { return -MOST <= value && value <= MOST; });
+}
+
+bool IsPossible(const EquipmentInfoMessage& piece) {
+    return item_equipment::GetData(piece.equipmentId) && IsPossible(piece.ability1) && IsPossible(piece.ability2) &&
+           IsPossible(piece.ability3);
 }
 
 bool IsPossible(const CharacterMasterMessage& character) {
@@ -97,15 +114,14 @@ bool IsPossible(const CharacterMasterMessage& character) {
     return told.health > 0 && character.level > 0 && AreLevels({character.level, character.rank}) &&
            AreLevels(told.chargeLevel) && AreLevels(told.passiveLevel) && 0 <= character.supportSkill &&
            character.supportSkill <= std::int32_t(CosmoType::None) && character.boostSkills.size() <= LONGEST_LIST &&
-           character.equipments.size() <= LONGEST_LIST &&
+           character.equipments.size() <= PARTS &&
            std::ranges::all_of(VALUES,
                                [&](const Value& value) {
                                    return value.told == &CharacterParameterMessage::attribute ||
                                           (0 <= told.*value.told && told.*value.told <= MOST);
                                }) &&
-           std::ranges::all_of(character.equipments, [](const EquipmentInfoMessage& piece) {
-               return IsPossible(piece.ability1) && IsPossible(piece.ability2) && IsPossible(piece.ability3);
-           });
+           std::ranges::all_of(character.equipments,
+                               [](const EquipmentInfoMessage& piece) { return IsPossible(piece); });
 }
 
 CharacterMasterProxy FromCharacterMessage(const CharacterMasterMessage& message) {

@@ -124,7 +124,7 @@ Routine AdvEngine::TellProc() {
 }
 
 Routine AdvEngine::TellText() {
-    const std::string text = localize ? localize(page->text) : page->text;
+    const std::string text = Exchanged(language.LocalizeText(page->text));
     backLog.push_back({++logged, page->characterLabel, text, page->voice});
     if (backLog.size() > config.backLogSize)
         backLog.pop_front();
@@ -148,8 +148,21 @@ Routine AdvEngine::TellText() {
     onTrigInput();
 }
 
+/// "<language=CMN:0103>" becomes the text of that id.
+std::string AdvEngine::Exchanged(std::string text) const {
+    for (std::size_t start = 0; exchange && (start = text.find('<', start)) != std::string::npos; start++) {
+        const std::size_t equals = text.find('=', start), end = text.find('>', start);
+        if (end == std::string::npos || equals > end)
+            continue;
+        const std::string tag = text.substr(start + 1, equals - start - 1);
+        if (tag == "localize" || tag == "language")
+            text.replace(start, end + 1 - start, exchange(tag, text.substr(equals + 1, end - equals - 1)));
+    }
+    return text;
+}
+
 void AdvEngine::Tap() {
-    isTapped = !IsInputHeld();
+    isTapped = !isWaiting || !IsInputHeld();
 }
 
 std::shared_ptr<const void> AdvEngine::HoldInput() {

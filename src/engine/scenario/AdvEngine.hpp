@@ -3,6 +3,7 @@
 #include "engine/core/Component.hpp"
 #include "engine/core/Event.hpp"
 #include "engine/scenario/AdvCommand.hpp"
+#include "engine/scenario/LanguageManagerBase.hpp"
 
 #include <deque>
 #include <functional>
@@ -46,8 +47,9 @@ public:
     Config config;
     std::map<std::string, Param> param;
     Event onBeginPage, onBeginText, onTrigInput;
-    /// From the text of a row to what the player reads.
-    std::function<std::string(const std::string&)> localize;
+    LanguageManagerBase language;
+    /// What texts hold in their tags: from the name of a tag and its value to what the player reads in its place.
+    std::function<std::string(const std::string& tag, const std::string& value)> exchange;
 
     void AddCommands(CommandMaker maker) { makers.push_back(std::move(maker)); }
     /// Makes all commands. A row that makes no sense is logged and left out.
@@ -55,11 +57,12 @@ public:
 
     /// Goes on at the label once the present command is over. Throws when there is none.
     void JumpScenario(const std::string& label);
+    bool HasLabel(const std::string& label) const { return labels.contains(label); }
     void BeginScenario() { JumpAt(0); }
     void EndScenario();
     bool IsEndScenario() const { return !telling || !telling->KeepWaiting(); }
 
-    /// Shows the rest of the text, then goes on. Held input does neither.
+    /// Shows the rest of the text, then goes on. While input is held, nobody goes on.
     void Tap();
     /// The player can't go on as long as somebody keeps what this returns.
     [[nodiscard]] std::shared_ptr<const void> HoldInput();
@@ -77,6 +80,7 @@ private:
     std::shared_ptr<AdvCommand> Make(const AdvRow& row);
     Routine TellProc();
     Routine TellText();
+    std::string Exchanged(std::string text) const;
 
     std::vector<CommandMaker> makers;
     std::vector<std::unique_ptr<AdvPage>> pages;

@@ -4,12 +4,18 @@
 #include "engine/animation/Tweens.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/ui/CanvasGroup.hpp"
-#include "engine/ui/Graphic.hpp"
+#include "engine/ui/Image.hpp"
+
+void AdvGraphicObject::ChangeResource(const AdvGraphic& graphic) {
+    resource = graphic;
+    if (auto* const image = GetGameObject().Get<Image>(); image && !graphic.id.empty())
+        image->sprite = graphic.id;
+}
 
 void AdvGraphicObject::OnEffectColorsChange(Color value) {
     if (auto* const group = GetGameObject().Get<CanvasGroup>())
-        group->alpha = std::exchange(value.a, 1.0f);
-    if (auto* const graphic = GetGameObject().Get<Graphic>())
+        group->alpha = value.a; // of many things together
+    else if (auto* const graphic = GetGameObject().Get<Graphic>())
         graphic->color = value;
 }
 

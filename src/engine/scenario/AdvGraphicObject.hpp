@@ -9,8 +9,8 @@ class AdvGraphicObject : public Component {
 public:
     FIELDS()
 
-    /// Takes on what the settings say. It may already show something else.
-    virtual void ChangeResource(const AdvGraphic& graphic) { resource = graphic; }
+    /// Takes on what the settings say. It may already show something else. An image beside it shows the picture.
+    virtual void ChangeResource(const AdvGraphic& graphic);
     /// What the command that draws it says beyond that.
     virtual void SetCommandArg([[maybe_unused]] const AdvRow& command) {}
     /// False while something of it is still being painted or unpacked. It can be shown all the same.

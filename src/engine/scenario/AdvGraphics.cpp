@@ -29,7 +29,7 @@ void AdvGraphics::Sort() {
     for (const auto& [name, place] : shown)
         if (place.object)
             sorted.push_back(place);
-    std::ranges::stable_sort(sorted, {}, &Shown::order);
+    std::ranges::stable_sort(sorted, {}, &Shown::Height);
     for (std::size_t i = 0; i < sorted.size(); i++)
         sorted[i].object->SetSiblingIndex(i);
 }
@@ -42,6 +42,12 @@ void AdvGraphics::SetOrder(const std::string& layer, int order) {
 
 void AdvGraphics::ResetOrder(const std::string& layer) {
     SetOrder(layer, Setting(layer).order);
+}
+
+void AdvGraphics::Raise(const std::string& layer, int steps) {
+    ObjectOf(layer);
+    if (std::exchange(shown[layer].raised, steps) != steps)
+        Sort();
 }
 
 AdvGraphicObject& AdvGraphics::Draw(const std::string& name, const AdvGraphic& graphic, const std::string& layer,

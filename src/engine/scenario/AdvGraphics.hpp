@@ -33,15 +33,20 @@ public:
     /// In the order in which they were drawn; on all layers without a name. Those that leave aren't among them.
     std::vector<AdvGraphicObject*> All(const std::string& layer = "") const;
     void Clear(float fadeTime = 0);
+    void SetVisible(const std::string& layer, bool isVisible) { ObjectOf(layer).SetActive(isVisible); }
 
     /// As long as nothing else is said, layers lie as `layers` says.
     void SetOrder(const std::string& layer, int order);
     void ResetOrder(const std::string& layer);
+    /// Further in front by so much, whatever its order is.
+    void Raise(const std::string& layer, int steps);
 
 private:
     struct Shown {
         Ref<GameObject> object;
-        int order = 0;
+        int order = 0, raised = 0;
+
+        int Height() const { return order + raised; }
     };
 
     const AdvLayer& Setting(const std::string& layer) const;

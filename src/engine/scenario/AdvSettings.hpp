@@ -34,6 +34,16 @@ struct AdvSound {
     FIELDS(label, cueSheet, cueId, type, miasmaType)
 };
 
+/// How a face differs from a calm one.
+struct AdvExpression {
+    float joy = 0, brows = 0, slant = 0, frown = 0, lids = 0, mouth = 0, nod = 0, tilt = 0, gazeX = 0, gazeY = 0;
+    FIELDS(joy, brows, slant, frown, lids, mouth, nod, tilt, gazeX, gazeY)
+};
+struct AdvFace : AdvExpression {
+    std::string label;
+    FIELDS_OF(AdvExpression, label)
+};
+
 /// Nothing when there is no such label.
 template <class Setting>
 const Setting* FindSetting(const std::vector<Setting>& settings, const std::string& label) {

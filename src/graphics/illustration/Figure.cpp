@@ -29,6 +29,10 @@ void Figure::Spring::Follow(Vector2 target, float pull, float brake, float secon
 }
 
 void Figure::Update() {
+    if (twin) {
+        sheet = twin->sheet;
+        return;
+    }
     if (sprite != paintedName) {
         paintedName = sprite;
         Look look = Look::Read(Application::Current().GetScenes().GetContent(), sprite.substr(sprite.rfind('/') + 1));

@@ -21,8 +21,9 @@ public:
     float zoom = 1.24f;
     std::string voice; // the cue sheet that the mouth follows
     bool isArmed = true;
+    Maybe<Figure> twin; // in whose paint it is seen, so that nothing has to be painted for it
     FIELDS_OF(Image, breath, sway, turn, nod, tilt, lids, gazeX, gazeY, mouth, arm, brows, frown, slant, lookX, lookY,
-              joy, wind, zoom, voice, isArmed)
+              joy, wind, zoom, voice, isArmed, twin)
 
     void Update() override;
     void LateUpdate() override;

@@ -13,7 +13,9 @@
 void ActionView::Start() {
     orvelCamera = camera->GetGameObject().Get<OrvelCamera>();
     FitCapture();
-    if (GeneralRoot::IsExist() && !isFramed)
+    if (isFramed)
+        camera->depth = -1; // before those that draw its picture
+    else if (GeneralRoot::IsExist())
         GeneralRoot::Instance()->GetFinalCamera()->SetUp(*camera);
 }
 

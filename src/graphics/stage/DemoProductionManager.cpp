@@ -23,7 +23,8 @@ void DemoProductionManager::Awake() {
     view->camera->cullingMask = 1 << LAYER;
 }
 
-Routine DemoProductionManager::Loading(std::int32_t demoId) {
+Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageName) {
+    loadedId = demoId;
     if (demoId < 0)
         co_return;
     const Ref<DemoHolder> films = ScreenHolders::Instance()->demoHolder;
@@ -35,18 +36,22 @@ Routine DemoProductionManager::Loading(std::int32_t demoId) {
         co_return;
 
     Answer built;
-    if (data->stageDataName.empty())
+    if (stageName.empty())
+        stageName = data->stageDataName;
+    if (stageName.empty())
         built.Hand()();
     else
-        view->stage->CreateBgByDemo3D(data->stageDataName, data->isReverse, built.Hand());
+        view->stage->CreateBgByDemo3D(stageName, data->isReverse, built.Hand());
     cueSheets = &GetGameObject().Add<BattleCueSheetManager>();
-    cueSheets->Register(data->bgmCueSheet, true);
+    if (bgmPlayer)
+        cueSheets->Register(data->bgmCueSheet, true);
     for (const std::string& sheet : {data->seCueSheet, data->voiceCueSheet})
         cueSheets->Register(sheet, false);
     cueSheets->Register(BattleCueSheetManager::commonCueSheetName, false);
     co_yield cueSheets->RegisterCueSheets();
     co_yield built;
-    bgmPlayer->Setup(data->bgmCueSheet);
+    if (bgmPlayer)
+        bgmPlayer->Setup(data->bgmCueSheet);
 
     std::vector<RoutineHandle> loading;
     for (const ProductionCharacter& character : data->characters) {
@@ -75,16 +80,25 @@ OrvelEngine& DemoProductionManager::AddActor(const ProductionCharacter& characte
     return engine;
 }
 
-void DemoProductionManager::PlayProduction(Callback onFinish) {
-    constexpr std::int32_t WHOLE = 0; // the action that is the film
+void DemoProductionManager::PlayProduction(Callback onFinish, std::int32_t actionId) {
+    for (const Ref<OrvelEngine>& engine : orvelEngines) {
+        engine->GetTransform().SetPosition(place);
+        engine->GetTransform().SetRotation(Quaternion::Euler(turn));
+        engine->SetAction(actionId, 0);
+    }
     playing = true;
     onEndProduction = std::move(onFinish);
-    for (const Ref<OrvelEngine>& engine : orvelEngines)
-        engine->SetAction(WHOLE, 0);
-    bgmPlayer->Play();
-    const auto acts = [](const Ref<OrvelEngine>& engine) { return engine->GetActionName() != OrvelEngine::IDLE; };
+    if (bgmPlayer)
+        bgmPlayer->Play();
+    const auto acts = [](const Ref<OrvelEngine>& engine) {
+        return !engine->GetActionName().empty() && engine->GetActionName() != OrvelEngine::IDLE;
+    };
     if (std::ranges::none_of(orvelEngines, acts))
-        EndProduction(false);
+        return EndProduction(false);
+    orvelEngines.front()->onTransitionAction.Add(Bound(this, [this](const std::string&) {
+        if (!orvelEngines.empty() && orvelEngines.front()->CurrentFrame() < 1) // it begins anew
+            EndProduction(false);
+    }));
 }
 
 void DemoProductionManager::EndProduction(bool isSoundStop) {
@@ -115,7 +129,8 @@ void DemoProductionManager::PauseSounds(bool isPaused) {
         else
             player.ResumeSound();
     };
-    pause(*bgmPlayer);
+    if (bgmPlayer)
+        pause(*bgmPlayer);
     for (const Ref<CharacterSoundPlayer>& sounds : soundPlayers)
         pause(*sounds);
 }

@@ -15,26 +15,29 @@ class DemoProductionManager : public SingletonComponent<DemoProductionManager> {
 public:
     static constexpr int LAYER = 9; // a film sees nothing else of the world
 
-    Ref<DemoProductionBgmPlayer> bgmPlayer;
+    Ref<DemoProductionBgmPlayer> bgmPlayer; // without one, whoever shows the film has music of his own
     FIELDS(bgmPlayer)
 
     void Awake() override;
     void Update() override;
 
-    /// Builds the film. None (-1), and one that isn't there, have no actors.
-    Routine Loading(std::int32_t demoId);
-    /// The callback comes when it is over: at once without actors, since nobody could end it.
-    void PlayProduction(Callback onFinish);
+    /// Builds the film, on another stage than its own if one is named. None (-1), and one that isn't there, have no
+    /// actors.
+    Routine Loading(std::int32_t demoId, std::string stageName = "");
+    /// The callback comes when a key ends it, or when the first actor's action is over; at once when nobody acts.
+    void PlayProduction(Callback onFinish, std::int32_t actionId = 0);
     void EndProduction(bool isSoundStop);
     void Dispose();
 
     bool isPlaying() const { return playing; }
+    std::int32_t DemoId() const { return loadedId; }
     /// Seconds of this frame for everything in the film.
     float DeltaTime() const;
     float DeltaTimeMultiplier = 1;
     void SetVisibleShadow(bool visible);
 
     Ref<ActionView> view;
+    Vector3 place, turn; // of the actors, as long as their keys say nothing else
 
 private:
     OrvelEngine& AddActor(const ProductionCharacter& character, const std::string& name);
@@ -44,5 +47,6 @@ private:
     std::vector<Ref<OrvelEngine>> orvelEngines; // of the actors
     std::vector<Ref<CharacterSoundPlayer>> soundPlayers;
     Callback onEndProduction;
+    std::int32_t loadedId = -1;
     bool playing = false, isPause = false;
 };

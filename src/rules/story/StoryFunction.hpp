@@ -197,8 +197,15 @@ struct StoryFunction {
     static std::int32_t GetStoryBoostItemNum(std::int32_t storyMasterId);
     static std::array<std::int32_t, 5> GetStoryBoostItemAbilityIds(std::int32_t storyMasterId); // -1 for none
 
-    /// Tells a scene over the present screen, then goes on. None (-1), and one that nobody has written, are left out.
-    static void PlayDemo(std::int32_t storyDemoId, Callback then);
+    // --- Scenes that are told
+
+    /// Loads one ahead. Whoever does this also disposes of it.
+    static void CreateStoryDemo(std::int32_t storyDemoId, Callback callback = {});
+    /// Tells it over the present screen, then calls back; at once when there is none of this number. A lesson can't be
+    /// skipped.
+    static void OpenStoryDemo(std::int32_t storyDemoId, Callback callback = {}, bool isIgnoreHideTitle = false,
+                              bool isTutorial = false);
+    static void DisposeStoryDemo();
     /// Leaves the present screen for a film of the table `demo`, then goes on from nowhere. None (-1) is left out.
     static void PlayProduction(std::int32_t demoId, Callback then);
 

@@ -2,10 +2,10 @@
 
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
-#include "engine/Application.hpp"
-#include "engine/core/Scenes.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "scenes/friends/FriendBattleLobby.hpp"
+#include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "scenes/story/BattleWay.hpp"
@@ -15,13 +15,11 @@
 
 namespace {
 
-/// Until there is such a screen, to where all battles against others begin.
-Routine GoToFriendScreen(std::string tag) {
-    if (!Application::Current().GetScenes().HasFile(tag)) {
-        co_yield BattleExit::GoOnline();
-        co_return;
-    }
-    while (!SceneRoot::Instance()->ChangeInstantScene(tag, {}, {}, SceneRoot::SceneChangeProductionType::Fade))
+constexpr auto FADE = SceneRoot::SceneChangeProductionType::Fade;
+
+Routine OpenLobby(FriendBattleLobby::Mode mode, BattleSetting::FriendBattleType type) {
+    const auto setUp = [=](FriendBattleLobby& lobby) { lobby.Setup(FriendBattleLobby::From::Default, mode, type, ""); };
+    while (!ChangeTo<FriendBattleLobby>(setUp, FriendBattleLobby::TAG, FADE))
         co_yield NextFrame;
 }
 
@@ -29,17 +27,21 @@ Routine GoToFriendScreen(std::string tag) {
 
 Routine BattleExit::GoOnline(bool hasResult) {
     const auto from = hasResult ? OnlineBattleTop::From::Result : OnlineBattleTop::From::Default;
-    while (!ChangeTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG,
-                                      SceneRoot::SceneChangeProductionType::Fade))
+    while (!ChangeTo<OnlineBattleTop>([from](OnlineBattleTop& top) { top.Setup(from); }, OnlineBattleTop::TAG, FADE))
         co_yield NextFrame;
 }
 
+Routine BattleExit::FightAgain(BattleSetting::FriendBattleType type) {
+    return OpenLobby(FriendBattleLobby::Mode::ReMatch, type);
+}
+
 Routine BattleExit::GoToLobby() {
-    co_yield GoToFriendScreen("FriendBattleLobby");
+    return OpenLobby(FriendBattleLobby::Mode::Default, BattleSetting::FriendBattleType::Host);
 }
 
 Routine BattleExit::GoToFriends() {
-    co_yield GoToFriendScreen("FriendBattleTop");
+    while (!SceneRoot::Instance()->ChangeInstantScene(FriendBattleTop::TAG, {}, {}, FADE))
+        co_yield NextFrame;
 }
 
 void BattleExit::Go(std::int32_t storyMasterId) {

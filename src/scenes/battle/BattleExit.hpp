@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Routine.hpp"
+#include "rules/battle/BattleSetting.hpp"
 
 /// The way back from a battle of the story.
 struct BattleExit {
@@ -10,9 +10,11 @@ struct BattleExit {
     static void Go(std::int32_t storyMasterId);
     /// From a battle against another player, which may have ended without a result.
     static Routine GoOnline(bool hasResult = false);
-    /// From one against a friend. While their link is up, both can fight again at once.
+    /// From one against a friend: both are still linked.
+    static Routine FightAgain(BattleSetting::FriendBattleType type);
+    /// To a new room of the player's own.
     static Routine GoToLobby();
-    /// To where lobbies are opened and entered.
+    /// To where rooms are opened and entered.
     static Routine GoToFriends();
 
 private:

@@ -167,8 +167,8 @@ Routine Battle::EndFriendBattle(BattleOutcome outcome) {
          .missionUploadPageCnt = outcome.missionUploadPageCnt,
          .nonce = NewNonce()});
     const bool isTogether = !battle->battleSetting.spec.isNetwork || PeerNetworkManager::Instance()->IsConnected();
-    co_yield LeaveProc(Free([isTogether] {
-        SceneRoot::Instance()->StartCoroutine(isTogether ? BattleExit::GoToLobby() : BattleExit::GoToFriends());
+    co_yield LeaveProc(Free([isTogether, type = battle->battleSetting.friendBattleType] {
+        SceneRoot::Instance()->StartCoroutine(isTogether ? BattleExit::FightAgain(type) : BattleExit::GoToFriends());
     }));
 }
 

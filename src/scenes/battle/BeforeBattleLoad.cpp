@@ -8,6 +8,7 @@
 #include "engine/core/Objects.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/loading/Template.hpp"
+#include "engine/math/FreeRandom.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "shell/chrome/OwnProgress.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
@@ -31,7 +32,12 @@ void BeforeBattleLoad::Prepare(const BattleSetting& setting) {
 }
 
 void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
-    ShowProgress(*commonGage, *commonProgressText, 0);
+    commonGageTop->SetActive(!IsOnline());
+    onlineGageTop->SetActive(IsOnline());
+    playerNameText->SetText(battleSetting.playerTeam.userName);
+    enemyNameText->SetText(battleSetting.enemyTeam.userName);
+    enemyGage->SetGageValue(0);
+    ShowOwn(0);
     ShowTip();
     if (!battleSetting.playerTeam.battleCharacters.empty()) { // else somebody only looks at the screen
         loading = StartCoroutine(LoadProc());
@@ -40,15 +46,76 @@ void BeforeBattleLoad::BeforeLoad(Callback loadEvent) {
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
 
+void BeforeBattleLoad::ShowOwn(float progress) {
+    playerProgress = progress;
+    loadSyncManager->UpdateMyProgress(progress);
+    playerGage->SetGageValue(progress);
+    ShowProgress(*commonGage, *commonProgressText, progress);
+}
+
+/// The computer, which may play in the place of a player, seems to load a little more slowly than this one.
+Routine BeforeBattleLoad::ShowEnemy() {
+    constexpr float SPEED = 2.5f; // of the gauge, in its lengths a second
+    float target = 0, wait = 0;
+    for (float shown = 0; shown < 1; enemyGage->SetGageValue(shown)) {
+        co_yield NextFrame;
+        const float passed = Clock().DeltaTime();
+        wait -= passed;
+        if (battleSetting.spec.isNetwork) {
+            target = loadSyncManager->EnemyProgress();
+        } else if (wait <= 0) {
+            target = playerProgress;
+            wait = FreeRandom::Next(0.5f, 1.0f);
+        }
+        shown = std::min(target, shown + SPEED * passed);
+    }
+}
+
+/// A client that answers but never gets ready can't hold this one for ever.
+Routine BeforeBattleLoad::LosePatience() {
+    co_yield Seconds{120};
+    const Ref<PeerNetworkManager> link = PeerNetworkManager::Instance();
+    if (link && link->IsConnected() && networkStep < NetworkStep::SyncEnd)
+        link->ForceDisconnect(PeerNetworkManager::ErrorType::NoneResponseError);
+}
+
+/// Both are ready, know it of each other, and have seen it.
+Routine BeforeBattleLoad::MeetEnemy(RoutineHandle gauge) {
+    if (battleSetting.spec.isNetwork)
+        StartCoroutine(LosePatience());
+    co_yield gauge;
+    if (battleSetting.spec.isNetwork) {
+        networkStep = NetworkStep::LoadSync;
+        while (!loadSyncManager->IsSyncEnd())
+            co_yield NextFrame;
+        networkStep = NetworkStep::Syncing;
+        syncManager->Initialize(Sync6_3Manager::Loading);
+        syncManager->SetReady();
+        while (!syncManager->IsSyncEnd())
+            co_yield NextFrame;
+    }
+    networkStep = NetworkStep::SyncEnd;
+    co_yield Seconds{1};
+}
+
 Routine BeforeBattleLoad::LoadProc() {
     const Claim awake(Application::Current().GetDevice().wakeHolds);
     const OwnProgress own;
+    if (battleSetting.spec.isNetwork) {
+        networkStep = NetworkStep::LoadingStart;
+        loadSyncManager->Initialize();
+        loadSyncManager->SetReady();
+    }
+    const RoutineHandle enemyGauge = IsOnline() ? StartCoroutine(ShowEnemy()) : nullptr;
     const Ref<BattleManager> battle =
         &Instantiate(Template<BattleManager>{"Battle"}, SceneRoot::Instance()->GetGameObject());
     // Outlives this scene, for the battle's own takes it over. It goes with whatever keeps that one from coming.
     const auto untaken = std::make_shared<Finally>([battle] {
-        if (battle && !battle->GetGameObject().GetInParent<Battle>())
-            Application::Current().GetObjects().Destroy(battle->GetGameObject());
+        if (!battle || battle->GetGameObject().GetInParent<Battle>())
+            return;
+        if (battle->battleSetting.spec.isNetwork && PeerNetworkManager::IsExist())
+            PeerNetworkManager::Instance()->EndMatching(); // else the other player waits for this one
+        Application::Current().GetObjects().Destroy(battle->GetGameObject());
     });
     battle->SetBattleSetting(battleSetting);
     const Ref<HudController> interface = &Instantiate(hud, battle->GetGameObject());
@@ -65,13 +132,16 @@ Routine BeforeBattleLoad::LoadProc() {
         const float loaded =
             ASSETS * AssetHolderRoot::Instance()->battleHolder->LoadedShare() + FIGHTERS * built / fighters;
         shown = std::max(shown, std::min(shown + SPEED * Clock().DeltaTime(), isReady ? 1 : loaded));
-        ShowProgress(*commonGage, *commonProgressText, shown);
+        ShowOwn(shown);
         co_yield NextFrame;
     }
     if (building->IsFailed()) // its fault is in the log
         co_return SceneRoot::Instance()->ForceHomeBack();
+    networkStep = NetworkStep::LoadingEnd;
     while (!IsUsable()) // it is still coming
         co_yield NextFrame;
+    if (IsOnline())
+        co_yield MeetEnemy(enemyGauge);
     if (battle->battleSetting.spec.isNetwork)
         PeerNetworkManager::Instance()->SetDafaultP2PDisconnected();
     while (!ChangeTo<Battle>(Free([untaken, afterwards = transitionOnTerminateBattle](Battle& scene) {

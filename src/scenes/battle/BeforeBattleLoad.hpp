@@ -1,7 +1,8 @@
 #pragma once
 
 #include "battle/hud/HudController.hpp"
-#include "battle/peer/PeerNetworkManager.hpp"
+#include "battle/peer/LoadSyncManager.hpp"
+#include "battle/peer/Sync6_3Manager.hpp"
 #include "engine/core/Routine.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/stage/BattlePicture.hpp"
@@ -12,17 +13,24 @@
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
-/// Builds the battle, its picture and its interface while the player reads tips: each tap shows another one.
+/// Builds the battle, its picture and its interface while the player reads tips: each tap shows another one. Against
+/// another player there are two gauges, and both battles begin together.
 class BeforeBattleLoad : public SceneBase {
 public:
     static constexpr const char* TAG = "BeforeBattleLoad";
 
     Ref<TextExpansion> tipsTitle, tipsText, commonProgressText;
     Ref<CommonGage> commonGage;
+    Ref<GameObject> commonGageTop, onlineGageTop; // one of them is shown
+    Ref<CommonGage> playerGage, enemyGage;
+    Ref<TextExpansion> playerNameText, enemyNameText;
+    Ref<LoadSyncManager> loadSyncManager;
+    Ref<Sync6_3Manager> syncManager;
     Ref<ButtonExpansion> touch; // the whole screen
     Template<BattlePicture> picture{"BattlePicture"};
     Template<HudController> hud{"BattleHud"};
-    FIELDS_OF(SceneBase, tipsTitle, tipsText, commonProgressText, commonGage, touch, picture, hud)
+    FIELDS_OF(SceneBase, tipsTitle, tipsText, commonProgressText, commonGage, commonGageTop, onlineGageTop, playerGage,
+              enemyGage, playerNameText, enemyNameText, loadSyncManager, syncManager, touch, picture, hud)
     OPERATIONS(ShowTip)
 
     /// Opens this screen for a battle, and ends once it is on its way. What somebody wants to do after the battle takes
@@ -36,10 +44,20 @@ public:
     void ShowTip() { tips.ShowNext(*tipsTitle, *tipsText); }
 
 private:
+    /// How far the other player is, which he reads in the code of an error.
+    enum class NetworkStep { NOP, LoadingStart, LoadingEnd, LoadSync, Syncing, SyncEnd };
+
+    bool IsOnline() const { return battleSetting.spec.mode == BattleSetting::Mode::Online; }
+    void ShowOwn(float progress);
+    Routine ShowEnemy();
+    Routine LosePatience();
+    Routine MeetEnemy(RoutineHandle gauge);
     Routine LoadProc();
     void WatchLink();
     Routine LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause);
 
+    NetworkStep networkStep = NetworkStep::NOP;
+    float playerProgress = 0;
     RoutineHandle loading;
     BattleSetting battleSetting;
     Callback transitionOnTerminateBattle;

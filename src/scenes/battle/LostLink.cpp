@@ -93,8 +93,7 @@ void BeforeBattleLoad::WatchLink() {
 }
 
 Routine BeforeBattleLoad::LostLinkProc(ErrorType error, bool isLocalCause) {
-    constexpr int LOADING = 1;
     co_yield LostLink::Tell("FRB_0009", PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
-                                            error, isLocalCause, UseScene::BeforeBattleLoad, LOADING));
+                                            error, isLocalCause, UseScene::BeforeBattleLoad, int(networkStep)));
     co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);
 }

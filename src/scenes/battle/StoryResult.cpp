@@ -18,6 +18,7 @@
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/ResultRows.hpp"
 #include "scenes/battle/ResultSource.hpp"
+#include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
@@ -91,9 +92,9 @@ public:
         const auto story = isWon && battle.isPlayDemo ? story_master::GetData(id) : nullptr;
         const bool isEvent = story && StoryType(story->story_type) == StoryType::Event;
         const std::int32_t eventDemoId = isEvent ? demo::GetDemoProductionId(demo::RelatedIdType::StoryMaster, id) : -1;
-        StoryFunction::PlayDemo(story ? story->after_story_demo_id : -1, Free([=] {
-                                    SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, isAgain, eventDemoId));
-                                }));
+        MainDemoPlay::Play(story ? story->after_story_demo_id : -1, Free([=] {
+                               SceneRoot::Instance()->StartCoroutine(ExitProc(isWon, id, isAgain, eventDemoId));
+                           }));
     }
 
 protected:

@@ -1,6 +1,8 @@
 #include "scenes/demo/AdvSounds.hpp"
 
+#include "assets/data/BattleCharacterData.hpp"
 #include "engine/Application.hpp"
+#include "engine/format/ParseNumber.hpp"
 
 namespace {
 
@@ -23,6 +25,10 @@ void AdvSounds::Play(const std::string& group, const AdvSound& sound, bool isVoi
     Playbacks& playbacks = groups[group][sound.label];
     std::erase_if(playbacks, [](PlaybackId playback) { return !Sounds(playback); });
     playbacks.push_back(player->PlaybackAt(slot));
+}
+
+void AdvSounds::PlayVoice(const std::string& character, const std::string& cueId) {
+    Play(VOICE, {.label = character, .cueSheet = VoiceSheetOf(character), .cueId = ParseNumber<int>(cueId)}, true);
 }
 
 void AdvSounds::Stop(const Playbacks& playbacks) {

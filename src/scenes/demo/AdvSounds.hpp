@@ -21,6 +21,8 @@ public:
     /// In place of the cue of its label. A voice ends the other voices.
     void Play(const std::string& group, const AdvSound& sound, bool isVoice,
               std::uint32_t customId = SoundPlayer::NO_CUSTOM_ID);
+    /// Of somebody, by the number of its cue.
+    void PlayVoice(const std::string& character, const std::string& cueId);
 
     // With the release of their cues
     void Stop(const std::string& group, const std::string& label);

@@ -1,40 +1,54 @@
 #pragma once
 
-#include "assets/holders/StoryDemoHolder.hpp"
-#include "scenes/demo/RunningText.hpp"
 #include "scenes/demo/StoryDemoManager.hpp"
-#include "shell/dialogs/DialogBase.hpp"
+#include "shell/framework/SceneBase.hpp"
+#include "shell/widgets/ButtonExpansion.hpp"
 
-/// Tells a scene of the story.
-class NovirStoryDemo : public DialogBase {
+class StoryDemoBackLogManager;
+
+/// Tells a scene of the story, over whatever is open.
+class NovirStoryDemo : public SceneBase {
 public:
     static constexpr const char* TAG = "NovirStoryDemo";
 
     Ref<StoryDemoManager> manager;
-    Ref<GameObject> nameplate, more, backLog;
-    Ref<TextExpansion> nameText, logText;
-    Ref<RunningText> running;
-    FIELDS_OF(DialogBase, manager, nameplate, more, backLog, nameText, logText, running)
-    OPERATIONS(OnTap, OnAuto, OnBackLog)
+    Ref<ButtonExpansion> page; // all of the screen
+    Ref<GameObject> uiObject;  // holds the buttons
+    Ref<ButtonExpansion> skipButton, autoButton, backLogButton;
+    Ref<GameObject> autoMark; // lit while the scene goes on by itself
+    Ref<StoryDemoBackLogManager> backLogManager;
+    FIELDS_OF(SceneBase, manager, page, uiObject, skipButton, autoButton, backLogButton, autoMark, backLogManager)
+    OPERATIONS(OnTap, OnSkip, OnAuto, OnBackLog)
 
-    /// From the opener.
-    void SetPlayStoryDemo(const StoryDemoMasterData& master, const StoryDemoScenarioData& scene);
-    void OnTap();
-    void OnAuto() { Engine().config.isAuto = !Engine().config.isAuto; }
+    /// From the opener. A lesson has no buttons: the player reads all of it.
+    void SetPlayStoryDemo(std::int32_t storyDemoId, bool isIgnoreHideTitle, bool isTutorial);
+    void OnStoryDemoEnd(Callback callback) { onEndCallback = std::move(callback); }
+    /// Goes on by itself, so many times as fast as usual.
+    void SetAutoMessage(float messageSpeed);
+
+    void OnTap() { Engine().Tap(); }
+    /// Ends the scene at once, also one that hasn't begun yet.
+    void OnSkip() { isSkip = true; }
+    void OnAuto();
+    /// Opens what was said, or closes it.
     void OnBackLog();
 
     AdvEngine& Engine() const { return *manager->engine; }
+    Routine Load() override;
     void SceneUpdate() override;
     void Dispose() override;
 
 protected:
     void DoneStart() override;
+    void DoneEnd() override;
 
 private:
-    Routine TellProc();
-    void BeginText();
-    void AimPlaceCamera();
+    void InitParam();
+    Routine CoTalk();
 
-    std::string speaker;
-    float time = 0;
+    std::int32_t playStoryDemo = 0;
+    bool isIgnoreHideTitle = false, isTutorial = false, isSkip = false;
+    bool isPreLoadingStoryDemo = true; // somebody else has loaded it, and lets go of it
+    Callback onEndCallback;
+    std::shared_ptr<const void> held; // while the player reads what was said
 };

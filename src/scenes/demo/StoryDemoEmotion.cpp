@@ -3,8 +3,8 @@
 #include "engine/Application.hpp"
 #include "engine/animation/Tweens.hpp"
 
-void StoryDemoEmotion::Init(const std::string& newSign, Vector2 position) {
-    sign->SetText(newSign);
+void StoryDemoEmotion::Init(const std::string& sprite, Vector2 position) {
+    sign->sprite = sprite;
     GetTransform().anchoredPosition = position;
 }
 

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "shell/widgets/TextExpansion.hpp"
+#include "engine/ui/Image.hpp"
 
 /// A mark over somebody's head. It stays until the player goes on.
 class StoryDemoEmotion : public Component {
 public:
-    Ref<TextExpansion> sign;
+    Ref<Image> sign;
     FIELDS(sign)
 
-    void Init(const std::string& newSign, Vector2 position);
+    void Init(const std::string& sprite, Vector2 position);
     /// Until all of it is seen.
     Routine Play();
 };

@@ -3,10 +3,11 @@
 void StoryDemoPlace::Show(const std::string& text) {
     placeText->SetText(text);
     FadeIn(FADE);
-    const auto goAway = [](Ref<StoryDemoPlace> place) -> Routine {
-        co_yield Seconds{SHOWN};
-        place->Hide();
-    };
     StopAllCoroutines();
-    StartCoroutine(goAway(this));
+    StartCoroutine(GoAway());
+}
+
+Routine StoryDemoPlace::GoAway() {
+    co_yield Seconds{SHOWN};
+    Hide();
 }

@@ -13,5 +13,7 @@ public:
     void Hide() { FadeOut(FADE); }
 
 private:
+    Routine GoAway();
+
     static constexpr float FADE = 0.5f, SHOWN = 3;
 };

@@ -13,6 +13,7 @@
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/equipment/EquipmentRoom.hpp"
+#include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/online/OnlineBattleHistory.hpp"
 #include "scenes/online/OnlineBattleSeasonInfo.hpp"
 #include "scenes/online/OnlineRankingTop.hpp"
@@ -24,15 +25,12 @@
 #include "shell/platform/GeneralFunction.hpp"
 #include "shell/util/Utility.hpp"
 #include "shell/web/WebViewPopup.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
 
 using namespace Zephyk::Api;
 
 namespace {
-
-constexpr const char* FRIEND_BATTLE_TAG = "FriendBattleTop";
 
 Mirror::Online& Online() {
     return UserDataRoot::Instance()->userData->onlineData;
@@ -69,7 +67,6 @@ Routine OnlineBattleTop::Load() {
     ShowStanding();
     ShowCampaigns();
     party->Setting();
-    LockWithout(FRIEND_BATTLE_TAG, *friendBattleButton);
     StopCoroutine(staminaDisplay);
     staminaDisplay = StartCoroutine(StaminaProc());
     StopCoroutine(seasonEnd);
@@ -240,7 +237,7 @@ void OnlineBattleTop::OnClickHistory() {
 }
 
 void OnlineBattleTop::OnClickFriendBattle() {
-    SceneRoot::Instance()->ChangeInstantScene(FRIEND_BATTLE_TAG);
+    SceneRoot::Instance()->ChangeInstantScene(FriendBattleTop::TAG);
 }
 
 void OnlineBattleTop::OnClickExchange() {

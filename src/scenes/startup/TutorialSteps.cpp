@@ -92,7 +92,7 @@ Routine NameProc() {
 Routine TellProc(std::int32_t demoId) {
     co_yield SceneRoot::Instance()->PieldSceneCheckProc();
     Answer told;
-    StoryFunction::PlayDemo(demoId, told.Hand());
+    StoryFunction::OpenStoryDemo(demoId, told.Hand(), false, true);
     co_yield told;
 }
 

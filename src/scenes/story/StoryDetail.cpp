@@ -19,6 +19,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/TeamSkillDetailPopup.hpp"
+#include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/equipment/EquipmentRoom.hpp"
 #include "scenes/story/BattleWay.hpp"
 #include "scenes/story/StoryList.hpp"
@@ -253,7 +254,7 @@ void StoryDetail::GoToTeamSelect() {
             select.backSceneTag = TAG;
         });
     };
-    StoryFunction::PlayDemo(isTold ? battle->before_story_demo_id : -1, Free(goOn));
+    MainDemoPlay::Play(isTold ? battle->before_story_demo_id : -1, Free(goOn));
 }
 
 Routine StoryDetail::SkipProc() {

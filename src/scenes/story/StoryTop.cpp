@@ -13,6 +13,7 @@
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryRows.hpp"
+#include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -59,13 +60,13 @@ void PlayPrologue(const story_top& top, const Callback& then) {
     const bool isTold = top.prologue_demo < 0 || Save().storyData.IsFinishedIntroDemo(top.id);
     if (isTold || TutorialFunction::GetState() != TutorialFunction::State::FinishedAll)
         return then();
-    StoryFunction::PlayDemo(top.prologue_demo, Free([id = top.id, then] {
-                                Saved::Story& story = Save().storyData;
-                                story.FinishIntroDemo(id);
-                                story.SetDirty();
-                                story.Save({});
-                                then();
-                            }));
+    MainDemoPlay::Play(top.prologue_demo, Free([id = top.id, then] {
+                           Saved::Story& story = Save().storyData;
+                           story.FinishIntroDemo(id);
+                           story.SetDirty();
+                           story.Save({});
+                           then();
+                       }));
 }
 
 void PlayProduction(const story_top& top, const Callback& then) {

@@ -13,7 +13,7 @@ void IconScrollList::Awake() {
         IconBase& icon = i == 0 ? Instantiate(item, GetGameObject()) : Instantiate(*iconBaseList[0], GetGameObject());
         icon.GetGameObject().SetName(std::to_string(i));
         Transform& place = icon.GetTransform();
-        place.anchorMin = place.anchorMax = place.pivot = {0, 1};
+        place.anchorMin = place.anchorMax = place.pivot = {0, verticalReverseFlag_ ? 0.0f : 1.0f};
         iconBaseList.push_back(&icon);
     }
 }

@@ -17,7 +17,8 @@ using namespace Zephyk::Api;
 namespace {
 
 // Statuses of these commands alone
-constexpr std::int16_t DENIED = 9, HAS_TOKEN = 1002, TOKEN_NOT_FOUND = 1003, NO_OPPONENT = 1005;
+constexpr std::int16_t DENIED = 9, HAS_TOKEN = 1002, TOKEN_NOT_FOUND = 1003, INVALID_PARAMETER = 1004,
+                       NO_OPPONENT = 1005;
 
 template <class Reply>
 Reply ToRequest(std::int64_t number, std::int16_t status = 0) {
@@ -87,26 +88,32 @@ void AddRankMatches(Replies& replies) {
 }
 
 GetCurrentFriendMatchTokenResponse TokenOf(Player& player, const GetCurrentFriendMatchTokenRequest&) {
+    if (player.Get<Match>().token.empty())
+        throw Refusal{TOKEN_NOT_FOUND};
     GetCurrentFriendMatchTokenResponse reply;
     reply.token.value = player.Get<Match>().token;
     return reply;
 }
 
-/// Easy to read out to a friend.
+// Tokens are easy to read out to a friend.
+constexpr std::string_view TOKEN_LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+constexpr std::size_t TOKEN_LENGTH = 8;
+
 std::string NewToken() {
-    constexpr std::string_view LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
     std::random_device source;
-    std::uniform_int_distribution<std::size_t> place(0, LETTERS.size() - 1);
-    std::string token(8, ' ');
-    std::ranges::generate(token, [&] { return LETTERS[place(source)]; });
+    std::uniform_int_distribution<std::size_t> place(0, TOKEN_LETTERS.size() - 1);
+    std::string token(TOKEN_LENGTH, ' ');
+    std::ranges::generate(token, [&] { return TOKEN_LETTERS[place(source)]; });
     return token;
 }
 
 /// The guest waits until the host has answered, or has been silent for too long.
 RequestFriendMatchResponse AskHost(World& world, Player& guest, const RequestFriendMatchRequest& request) {
     const std::string token = request.token.value.Text();
+    if (token.size() != TOKEN_LENGTH || token.find_first_not_of(TOKEN_LETTERS) != std::string::npos)
+        throw Refusal{INVALID_PARAMETER};
     for (auto& [uid, host] : world.Players())
-        if (!token.empty() && uid != guest.Uid() && host.Get<Presence>().session && host.Get<Match>().token == token) {
+        if (uid != guest.Uid() && host.Get<Presence>().session && host.Get<Match>().token == token) {
             guest.Get<Match>().host = uid;
             guest.Get<Match>().requestNumber = request.timestamp;
             FriendMatchRequestResponse push;
@@ -162,6 +169,11 @@ CancelFriendMatchResponse Withdraw(World& world, Player& guest, const CancelFrie
 }
 
 DeliverFriendMatchTokenResponse Invite(World& world, Player& host, const DeliverFriendMatchTokenRequest& request) {
+    constexpr std::size_t MOST = 10;
+    if (host.Get<Match>().token.empty())
+        throw Refusal{TOKEN_NOT_FOUND};
+    if (request.uids.size() > MOST)
+        throw Refusal{INVALID_PARAMETER};
     DeliverFriendMatchTokenResponse reply;
     for (const std::int64_t uid : request.uids) {
         reply.results.push_back(host.Get<Friends>().friends.contains(uid));

@@ -7,6 +7,8 @@
 
 namespace StandIn {
 
+class World;
+
 /// How a player stands in the battles against others. Times are Unix milliseconds.
 struct Rating {
     static constexpr std::int16_t MAX_STAMINA = 5, HEALING_SECONDS = 1800;
@@ -24,17 +26,20 @@ struct Rating {
     struct Battle {
         std::string sessionKey;
         Zephyk::Api::OnlineBattleHistory opponent;
-        FIELDS(sessionKey, opponent)
+        std::int64_t seed = 0; // which both players know; 0 without one
+        FIELDS(sessionKey, opponent, seed)
     };
     Battle battle;
+    std::int64_t wonSeed = 0; // of the last battle, if this player has told that he won it
     FIELDS(points, bestPoints, wins, strength, streak, bestStreak, finished, season, paidSeason, toldSeason, fullAt,
-           history, battle)
+           history, battle, wonSeed)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);
     static std::int16_t RankOf(std::int32_t points);
-    /// Half of the points goes along into a new season.
-    void Enter(std::int32_t current);
+    /// All players are in the season that runs, which is returned. Half of the points goes along into each new one,
+    /// also for who stays away; promotion games don't.
+    static std::int16_t EnterSeason(World& world);
     /// Below 0 for who wasn't there.
     std::int32_t PointsIn(std::int32_t wanted) const;
 

@@ -2,6 +2,7 @@
 #include "engine/format/Format.hpp"
 #include "standin/DesignTables.hpp"
 #include "standin/agent/AgentReplies.hpp"
+#include "standin/agent/Friendship.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
@@ -48,12 +49,20 @@ std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
     return result == Draw ? 0 : result == Win ? (isGhost ? 20 : 30) : (isGhost ? -10 : -15);
 }
 
-void Rating::Enter(std::int32_t current) {
-    if (season != 0 && season < current && points > 0) {
-        finished[season] = points;
-        points = std::max(points / 2, strength);
+std::int16_t Rating::EnterSeason(World& world) {
+    const std::int16_t current = CurrentSeason(world.Now());
+    for (auto& [uid, player] : world.Players()) {
+        Rating& rating = player.Get<Rating>();
+        for (; rating.season != 0 && rating.season < current; rating.season++) {
+            player.Get<Promotion>() = {};
+            if (rating.points > 0) {
+                rating.finished[rating.season] = rating.points;
+                rating.points = std::max(rating.points / 2, rating.strength);
+            }
+        }
+        rating.season = current;
     }
-    season = current;
+    return current;
 }
 
 std::int32_t Rating::PointsIn(std::int32_t wanted) const {
@@ -109,27 +118,29 @@ std::vector<RewardResult> RewardFor(std::int32_t reached, const std::vector<Seas
     return gained;
 }
 
-/// The last season is paid once, with presents. The player is told of it until he has seen that.
-void EndSeason(World& world, Player& player, RatingTopInfoResponse& reply) {
+/// Each season is paid once, with presents, also to who came back only after the next one. The player is told of the
+/// last until he has seen that.
+void EndSeasons(World& world, Player& player, RatingTopInfoResponse& reply) {
     Rating& rating = player.Get<Rating>();
-    const std::int32_t last = reply.prevSeasonId, points = rating.PointsIn(last);
-    if (points < 0 || rating.toldSeason >= last)
-        return;
-    reply.prevRank = Rating::RankOf(points);
-    reply.prevSeasonRanking = PlaceIn(world, player, last);
-    reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());
-    reply.prevSeasonRankingReward = RewardFor(reply.prevSeasonRanking, Rating::PlaceRewards());
-    if (std::exchange(rating.paidSeason, last) < last)
+    for (const auto& [season, points] : rating.finished) {
+        if (season <= rating.toldSeason)
+            continue;
+        reply.prevRank = Rating::RankOf(points);
+        reply.prevSeasonRanking = PlaceIn(world, player, season);
+        reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());
+        reply.prevSeasonRankingReward = RewardFor(reply.prevSeasonRanking, Rating::PlaceRewards());
+        if (season <= rating.paidSeason)
+            continue;
+        rating.paidSeason = season;
         for (const auto& rewards : {reply.prevSeasonReward, reply.prevSeasonRankingReward})
             for (const RewardResult& reward : rewards)
                 player.Get<Presents>().Add(reward.item);
+    }
 }
 
 RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopInfoRequest&) {
-    const std::int16_t seasonId = Rating::CurrentSeason(player.Now());
+    const std::int16_t seasonId = Rating::EnterSeason(world);
     const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
-    for (auto& [uid, other] : world.Players())
-        other.Get<Rating>().Enter(seasonId);
     const Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later
@@ -151,13 +162,13 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
     reply.seasonReward = Rating::RankRewards();
     reply.seasonRankingReward = Rating::PlaceRewards();
     reply.trendCharacter = Favourites(seasonId);
-    EndSeason(world, player, reply);
+    EndSeasons(world, player, reply);
     return reply;
 }
 
 GetRatingBattleInfoResponse Prepare(Player& player, const GetRatingBattleInfoRequest&) {
     Rating& rating = player.Get<Rating>();
-    rating.battle = {.sessionKey = "r" + std::to_string(player.Now()), .opponent = {}};
+    rating.battle = {.sessionKey = "r" + std::to_string(player.Now()), .opponent = {}, .seed = 0};
     GetRatingBattleInfoResponse reply;
     reply.sessionInfo.sessionKey.value = rating.battle.sessionKey;
     reply.rp = rating.points;
@@ -189,6 +200,7 @@ PlayRatingBattleResponse Play(Player& player, const PlayRatingBattleRequest& req
     rating.battle.opponent = Describe(request, OnlineBattleType::Rating, player.Now());
     rating.battle.opponent.enemyPlayerName = request.enemyName;
     rating.battle.opponent.enemyPlayerRank = request.enemyRank;
+    rating.battle.seed = request.battleSeed;
     PlayRatingBattleResponse reply;
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
     return reply;
@@ -196,7 +208,9 @@ PlayRatingBattleResponse Play(Player& player, const PlayRatingBattleRequest& req
 
 PlayFriendBattleResponse PlayWithFriend(Player& player, const PlayFriendBattleRequest& request) {
     Rating& rating = player.Get<Rating>();
-    rating.battle = {"f" + std::to_string(player.Now()), Describe(request, OnlineBattleType::Friend, player.Now())};
+    rating.battle = {.sessionKey = "f" + std::to_string(player.Now()),
+                     .opponent = Describe(request, OnlineBattleType::Friend, player.Now()),
+                     .seed = request.battleSeed};
     PlayFriendBattleResponse reply;
     reply.sessionInfo.sessionKey.value = rating.battle.sessionKey;
     return reply;
@@ -208,24 +222,31 @@ void Complete(Player& player, OnlineBattleHistory& battle) {
     battle.sharedBattleId = Format("ZB{0:D6}", {battle.battleStartDate / SECOND % IDS});
     battle.enemyZlv = Describe<UserInfo>(player, player.Now()).zlv;
     std::int16_t order = 0;
-    for (CharacterInfoMinimum& fighter : battle.myCharacterList) {
-        const CharacterInfo& mine = player.Get<Characters>().Find(fighter.characterId);
-        fighter = {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, ++order};
-    }
+    for (CharacterInfoMinimum& fighter : battle.myCharacterList)
+        for (const CharacterInfo& mine : player.Get<Characters>().owned)
+            if (mine.characterId == fighter.characterId)
+                fighter = {mine.characterId, mine.charaExp, mine.charaLevel, mine.charaRank, ++order};
 }
 
 /// A battle ends once.
 template <class Request>
+void CheckSession(Player& player, const Request& request) {
+    const std::string& key = player.Get<Rating>().battle.sessionKey;
+    if (key.empty() || key != request.sessionInfo.sessionKey.value.Text())
+        throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
+}
+
+template <class Request>
 void End(Player& player, const Request& request, std::int32_t gain) {
     constexpr std::size_t MOST = 20;
+    CheckSession(player, request);
     Rating& rating = player.Get<Rating>();
-    if (rating.battle.sessionKey.empty() || rating.battle.sessionKey != request.sessionInfo.sessionKey.value.Text())
-        throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
     OnlineBattleHistory battle = std::exchange(rating.battle, {}).opponent;
     battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
     Complete(player, battle);
     battle.battleResult = static_cast<std::int16_t>(request.battleResult);
     battle.rpDelta = gain;
+    rating.wonSeed = 0;
     rating.history.insert(rating.history.begin(), battle);
     rating.history.resize(std::min(rating.history.size(), MOST));
     UploadedPages::CountFor(player, request.missionUploadPageCnt);
@@ -255,24 +276,85 @@ void RewardNewRanks(Player& player, std::int16_t before, GetResultRatingBattleRe
     }
 }
 
-GetResultRatingBattleResponse TakeResult(Player& player, const GetResultRatingBattleRequest& request) {
-    constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10;
+/// Both players can't have won: each lost the way to the other one. Then it was a draw, also for who told of it first.
+bool TakeBackVictory(World& world, const Player& player, const Rating::Battle& battle) {
+    const auto other = world.Players().find(battle.opponent.enemyUserId);
+    if (battle.seed == 0 || other == world.Players().end() || other->second.Get<Rating>().wonSeed != battle.seed)
+        return false;
+    Rating& rating = other->second.Get<Rating>();
+    OnlineBattleHistory& told = rating.history.front();
+    if (told.enemyUserId != player.Uid())
+        return false;
+    Promotion& promotion = other->second.Get<Promotion>();
+    if (!promotion.results.empty())
+        promotion.results.back() = BattleResultForZephykApi::Draw;
+    rating.points -= std::exchange(told.rpDelta, 0);
+    told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
+    rating.wonSeed = 0;
+    rating.wins--;
+    rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
+    return true;
+}
+
+enum class PromotionStatus : std::uint8_t { None, Start, Now, Succeeded, Failed };
+
+/// Points alone don't reach a guarded rank: who has enough of them stays below it until he has won some games, in which
+/// there are no points.
+PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResultRatingBattleResponse& reply) {
+    constexpr std::int32_t SETBACK = 30;
+    const std::int32_t points = player.Get<Rating>().points;
+    Promotion& promotion = player.Get<Promotion>();
+    const std::vector<DesignRow> ranks = DesignTable("RatingGroup", "rating_battle_rank");
+    const auto guarded = std::ranges::find_if(ranks, [points](const DesignRow& rank) {
+        return rank["rank_up_cond_type"] > 0 && rank["rank_up_point"] > points;
+    });
+    if (guarded == ranks.end())
+        return PromotionStatus::None;
+    const auto border = static_cast<std::int32_t>((*guarded)["rank_up_point"]);
+    if (!promotion.isRunning) {
+        if (points + reply.totalGainPoint < border)
+            return PromotionStatus::None;
+        promotion = {.isRunning = true, .results = {}};
+        reply.totalGainPoint = border - 1 - points;
+        return PromotionStatus::Start;
+    }
+    promotion.results.push_back(result);
+    reply.promotionBattleWltab = promotion.results;
+    reply.baseResultPoint = reply.streakBonusPoint = reply.trendBonusPoint = reply.totalGainPoint = 0;
+    const auto games = (*guarded)["rank_up_cond_value1"], wanted = (*guarded)["rank_up_cond_value2"],
+               wins = std::int64_t(std::ranges::count(promotion.results, BattleResultForZephykApi::Win));
+    const bool isWon = wins >= wanted;
+    if (!isWon && std::int64_t(promotion.results.size()) - wins <= games - wanted)
+        return PromotionStatus::Now;
+    promotion = {};
+    reply.totalGainPoint = isWon ? border - points : -SETBACK;
+    return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
+}
+
+GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
+    constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10, FRIENDSHIP = 10;
     constexpr auto MATERIAL = static_cast<std::int16_t>(ItemCategory::GenericMaterial);
+    CheckSession(player, told);
+    GetResultRatingBattleRequest request = told;
     Rating& rating = player.Get<Rating>();
+    const Rating::Battle fought = rating.battle;
+    const OnlineBattleHistory& battle = fought.opponent;
+    if (request.battleResult == BattleResultForZephykApi::Win && TakeBackVictory(world, player, fought))
+        request.battleResult = BattleResultForZephykApi::Draw;
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
-    const OnlineBattleHistory battle = rating.battle.opponent;
     GetResultRatingBattleResponse reply;
     reply.baseResultPoint = std::max(Rating::GainFor(request.battleResult, battle.enemyUserId < 0), -rating.points);
     reply.streakBonusPoint = isWon && (rating.streak + 1) % STREAK == 0 ? STREAK_BONUS : 0;
     reply.trendBonusPoint = isWon ? BonusOf(battle, 0, player.Now()) : 0;
-    const std::int32_t gain = reply.baseResultPoint + reply.streakBonusPoint + reply.trendBonusPoint;
-    End(player, request, gain);
+    reply.totalGainPoint = reply.baseResultPoint + reply.streakBonusPoint + reply.trendBonusPoint;
+    reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
+    End(player, request, reply.totalGainPoint);
     rating.wins += isWon;
+    rating.wonSeed = isWon ? fought.seed : 0;
 
     const std::int16_t rankBefore = Rating::RankOf(rating.points);
-    reply.totalGainPoint = gain;
-    reply.afterRate = rating.points += gain;
+    reply.afterRate = rating.points += reply.totalGainPoint;
     reply.afterRank = Rating::RankOf(rating.points);
     reply.rankDelta = static_cast<std::int16_t>(reply.afterRank - rankBefore);
     RewardNewRanks(player, Rating::RankOf(rating.bestPoints), reply);
@@ -284,6 +366,9 @@ GetResultRatingBattleResponse TakeResult(Player& player, const GetResultRatingBa
         items.zeny += PRIZE;
         reply.ratingBattleBasicReward.push_back(Give(player, {MATERIAL, 1, 1 + BonusOf(battle, 1, player.Now())}));
     }
+    for (const CharacterInfoMinimum& fighter : battle.myCharacterList)
+        if (const auto friendship = isWon ? Befriend(player, fighter.characterId, FRIENDSHIP) : std::nullopt)
+            reply.friendshipPoint.push_back(*friendship);
     reply.zenyGainInfo.zeny = items.zeny; // what the player has now
     Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
     return reply;
@@ -324,7 +409,7 @@ void AddRatingReplies(Replies& replies) {
     OnWorld(replies, GetTopInfo);
     replies.On(Prepare);
     replies.On(Play);
-    replies.On(TakeResult);
+    OnWorld(replies, TakeResult);
     replies.On(PlayWithFriend);
     replies.On([](Player& player, const GetResultFriendBattleRequest& request) {
         End(player, request, 0);

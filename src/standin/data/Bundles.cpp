@@ -74,9 +74,10 @@ std::string BaseOf(const std::string& name) {
 std::map<std::string, std::string> TextsIn(const Content& content, const std::string& language) {
     std::map<std::string, std::string> texts;
     for (const std::string& beginning : TextBeginnings(content))
-        for (const auto& [id, languages] : WrittenTexts(content, beginning))
-            if (const auto text = languages.find(language); text != languages.end())
-                texts.insert({id, text->second});
+        if (beginning != TOLD_TEXTS)
+            for (const auto& [id, languages] : WrittenTexts(content, beginning))
+                if (const auto text = languages.find(language); text != languages.end())
+                    texts.insert({id, text->second});
     return texts;
 }
 

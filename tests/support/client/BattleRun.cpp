@@ -3,8 +3,11 @@
 #include "battle/BattleTypes.hpp"
 #include "battle/ai/AIEngine.hpp"
 #include "battle/judgment/JudgmentGameManager.hpp"
+#include "battle/peer/MatchingManager.hpp"
+#include "battle/peer/PeerTeam.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/AbilityEffectGroup.hpp"
+#include "data/master/ItemGroup.hpp"
 #include "engine/core/Pending.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/math/FreeRandom.hpp"
@@ -53,9 +56,12 @@ public:
 
 private:
     void Add(std::vector<CharacterMasterProxy>& characters, int count, int level);
+    /// In anything, whoever may wear it.
+    void Dress(CharacterMasterProxy& character);
     bool Try(CommandLauncher& command, int choice) const;
 
     Random random;
+    std::set<std::int32_t> members; // nobody stands in a team twice
     std::int32_t lastTurn = 0;
 };
 
@@ -64,6 +70,9 @@ TeamInfo Fighter::MakeTeam() {
     const int level = 1 + Below(random, 100), size = 1 + Below(random, 3);
     Add(info.battleCharacters, size, level);
     Add(info.backupCharacters, Below(random, 4), level);
+    for (std::vector<CharacterMasterProxy>* const part : {&info.battleCharacters, &info.backupCharacters})
+        for (CharacterMasterProxy& character : *part)
+            Dress(character);
     return info;
 }
 
@@ -76,10 +85,35 @@ TeamInfo Fighter::MakeFullTeam(int level) {
 
 void Fighter::Add(std::vector<CharacterMasterProxy>& characters, int count, int level) {
     const MasterRows<character_spec_master_novir> specs = character_spec_master_novir::data();
-    for (int i = 0; i < count; i++)
+    while (count > 0) {
+        const std::int32_t id = specs[std::size_t(Below(random, int(specs.size())))].character_id;
+        if (!members.insert(id).second)
+            continue;
+        count--;
         characters.emplace_back(
-            specs[std::size_t(Below(random, int(specs.size())))].character_id, -1,
-            CharacterMasterProxy::Growth{.level = level, .supportSkill = CosmoType(Below(random, 3))}, true);
+            id, -1, CharacterMasterProxy::Growth{.level = level, .supportSkill = CosmoType(Below(random, 3))}, true);
+    }
+}
+
+void Fighter::Dress(CharacterMasterProxy& character) {
+    constexpr int PARTS = 6;
+    const MasterRows<item_equipment> items = item_equipment::data();
+    std::vector<SEquipmentInfo> pieces(std::size_t(Below(random, PARTS + 1)));
+    for (SEquipmentInfo& piece : pieces) {
+        const item_equipment& item = items[std::size_t(Below(random, int(items.size())))];
+        piece.equipmentId = item.item_id;
+        const std::array slots{&piece.ability1, &piece.ability2, &piece.ability3};
+        for (std::size_t slot = 0; slot < slots.size(); slot++)
+            if (const auto row = equipment_ability_table::GetData(item.GetSlotAbilityTableID(int(slot)));
+                row && !row->table.empty()) {
+                const equipment_ability_table::Table& ability =
+                    row->table[std::size_t(Below(random, int(row->table.size())))];
+                slots[slot]->abilityId = ability.equipment_ability_id;
+                slots[slot]->effectParam1 = ability.equipment_effect1_param_max;
+                slots[slot]->effectParam2 = ability.equipment_effect2_param_min;
+            }
+    }
+    character.SetEquipments(std::move(pieces));
 }
 
 /// A random ability for each character, beside those of the tables.
@@ -230,6 +264,33 @@ Routine Begin(Ref<BattleManager> battle, std::function<void()> addAbilities) {
     battle->StartBattleFlow();
 }
 
+/// What the other client tells of its side.
+TeamInfo Meet(TestEngine& engine, LossyLink& link, const TeamInfo& own) {
+    constexpr std::int32_t STAGE = 5;
+    auto& matching = engine.AddObject("select").Add<MatchingManager>();
+    matching.Initialize(MatchingManager::Ready, {.playerTeam = own}, STAGE);
+    while (!matching.IsOver() && link.IsConnected() && link.Exchange(false))
+        engine.Run(1);
+    return matching.enemyTeamInfo;
+}
+
+/// The side with some other bytes, as far as a client would believe that there is such a side.
+TeamInfo Forge(const TeamInfo& team, Random random) {
+    constexpr int CHANGES = 4;
+    const std::string right = PeerWire::Write(PeerTeam::ToMessage(team));
+    while (true) {
+        std::string forged = right;
+        for (int i = 0; i < CHANGES; i++)
+            forged[std::size_t(Below(random, int(forged.size())))] = char(Below(random, 256));
+        const auto message = PeerWire::Read<TeamInfoMessage>(forged);
+        try {
+            if (message)
+                return PeerTeam::FromMessage(*message);
+        } catch (const std::exception&) { // the next one, then
+        }
+    }
+}
+
 std::string FindFault(const std::string& how, std::int32_t seed, const BattleRun::Outcome& outcome,
                       const BattleRun::Outcome& expected) {
     const std::string where = "battle " + std::to_string(seed) + " " + how + ": ";
@@ -266,9 +327,15 @@ BattleRun::Outcome BattleRun::Play() const {
     const auto makeTeam = [&](Fighter& fighter) {
         return isByComputer ? fighter.MakeFullTeam(1 + seed % 100) : fighter.MakeTeam();
     };
+    const TeamInfo playerTeam = makeTeam(player);
+    TeamInfo enemyTeam = makeTeam(enemy);
+    if (link && !isLinkSilent)
+        enemyTeam = Meet(engine, *link, playerTeam);
+    if (isEnemyForged)
+        enemyTeam = Forge(enemyTeam, Random(unsigned(seed)));
     FreeRandom::Seed(unsigned(seed));
-    battle.SetBattleSetting({.playerTeam = makeTeam(player),
-                             .enemyTeam = makeTeam(enemy),
+    battle.SetBattleSetting({.playerTeam = playerTeam,
+                             .enemyTeam = enemyTeam,
                              .spec = {.mode = BattleSetting::Mode::Online,
                                       .lastTurn = 20,
                                       .timeLimit = 5,

@@ -20,8 +20,9 @@ struct BattleRun {
     /// Two full teams of one level fight as the game's own AI would have it, with nothing but the abilities of the
     /// tables.
     bool isByComputer = false;
-    int socket = -1;           // to the process in which the other player's client fights the same battle
-    bool isLinkSilent = false; // it says nothing, although the link is up
+    bool isEnemyForged = false; // by another player's client
+    int socket = -1;            // to the process in which the other player's client fights the same battle
+    bool isLinkSilent = false;  // it says nothing, although the link is up
 
     struct Outcome {
         bool hasEnded = false;

@@ -4,7 +4,9 @@ std::shared_ptr<AdvCommand> CreateCustomCommand(const AdvRow& row) {
     static const CustomCommands COMMANDS = [] {
         CustomCommands commands;
         AddCharacterCommands(commands);
+        AddCutinCommands(commands);
         AddFilmCommands(commands);
+        AddGuiCommands(commands);
         AddScreenCommands(commands);
         AddSoundCommands(commands);
         return commands;

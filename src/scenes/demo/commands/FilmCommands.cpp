@@ -1,56 +1,69 @@
-#include "assets/ScreenHolders.hpp"
-#include "battle/action/OrvelEngine.hpp"
 #include "engine/Application.hpp"
 #include "engine/animation/Tweens.hpp"
-#include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
-#include "graphics/stage/ActionPicture.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "graphics/stage/DemoProductionManager.hpp"
+#include "scenes/demo/StoryDemoMessageWindowController.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 
 #include <cmath>
 
 namespace {
 
-/// A film is played on the stage, in a picture that opens over the scene->
+/// Builds the film behind the scene, where nobody sees it yet. Only one is ready at a time.
+Routine MakeReady(Ref<StoryDemoManager> scene, std::int32_t id, std::string stageName) {
+    if (const Ref<DemoProductionManager> last = DemoProductionManager::Instance()) {
+        if (last->DemoId() == id)
+            co_return;
+        Application::Current().GetObjects().DestroyImmediate(last->GetGameObject());
+    }
+    auto& film = scene->actors->AddChild("film").Add<DemoProductionManager>();
+    film.view->isFramed = true;
+    film.view->Wait();
+    co_yield film.Loading(id, std::move(stageName));
+}
+
+/// Somebody gets ready to act in space.
+class CustomAdvCommandSet3DCharacter : public CustomCommand {
+public:
+    explicit CustomAdvCommandSet3DCharacter(const AdvRow& row)
+        : CustomCommand(row), id(ParseNumber<std::int32_t>(row.Need("Arg1"))) {}
+
+    Routine Act(Ref<AdvEngine> engine) override {
+        co_yield MakeReady(&Scene(engine), id, row.Get("Arg2"));
+        const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+        film->place = row.Vector("Arg3");
+        film->turn = row.Vector("Arg4");
+    }
+
+private:
+    const std::int32_t id;
+};
+
+/// And acts, in a picture that opens over the scene.
 class CustomAdvCommandPlay3DCharacter : public CustomCommand {
 public:
     using CustomCommand::CustomCommand;
 
     Routine Act(Ref<AdvEngine> engine) override {
         const Ref<StoryDemoManager> scene = &Scene(engine);
-        const auto id = std::int32_t(row.Number("Arg1"));
-        const Ref<DemoHolder> holder = ScreenHolders::Instance()->demoHolder;
-        const Ref<GameObject> set = &scene->actors->AddChild("film");
-        const Finally gone([set, camera = scene->film->camera, frame = scene->filmFrame] {
-            if (set)
-                Application::Current().GetObjects().DestroyImmediate(*set);
-            if (camera)
-                camera->SetEnabled(false);
+        co_yield MakeReady(scene, std::int32_t(row.Number("Arg1")), "");
+        const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+        const Ref<GameObject> window = &scene->windowController->GetGameObject();
+        const Finally gone([film, frame = scene->filmFrame, window] {
+            if (film)
+                Application::Current().GetObjects().DestroyImmediate(film->GetGameObject());
             if (frame)
                 frame->SetActive(false);
+            if (window)
+                window->SetActive(true);
         });
-        Answer held;
-        holder->AddAsset(id, held.Hand());
-        co_yield held;
-        const auto data = holder->GetAsset(id);
-        if (!data)
-            co_return;
-        std::vector<Ref<OrvelEngine>> engines;
-        for (const ProductionCharacter& character : data->characters) {
-            GameObject& actor = set->AddChild("Actor_" + std::to_string(engines.size()));
-            actor.GetTransform().SetPosition({0, 0, 1.5f * float(engines.size())});
-            engines.push_back(&actor.Add<OrvelEngine>());
-            engines.back()->orvelDocuments = character.orvelDocuments;
-            actor.Add<ActionPicture>().Show(*scene->film, character);
-            co_yield engines.back()->LoadDocuments();
-        }
-        scene->window->SetActive(false);
-        scene->film->camera->SetEnabled(true);
+        window->SetActive(false);
         scene->filmFrame->SetActive(true);
-        for (const Ref<OrvelEngine>& acting : engines)
-            acting->Play("Production");
-        const float length = row.Number("Arg6", 3);
-        for (float passed = 0; passed < length; passed += engine->Clock().DeltaTime()) {
+        PutInto(*scene->filmFrame, *film);
+        film->PlayProduction({}, std::int32_t(row.Number("Arg2")));
+        const float length = row.Number("Arg6", -1);
+        for (float passed = 0; film->isPlaying() && (length < 0 || passed < length); passed += film->DeltaTime()) {
             constexpr float SLIT = 120, HALF = 720, FULL = 2000;
             const float opening =
                 passed < 0.3f ? std::lerp(SLIT, HALF, EaseValue(Ease::OutCubic, passed / 0.3f))
@@ -59,10 +72,22 @@ public:
             co_yield NextFrame;
         }
     }
+
+private:
+    /// The film's picture lies in the frame, which cuts it.
+    static void PutInto(GameObject& frame, DemoProductionManager& film) {
+        GameObject& picture = film.GetGameObject();
+        picture.SetParent(frame);
+        picture.SetSiblingIndex(0);
+        picture.GetTransform().anchoredPosition = {};
+        picture.GetTransform().sizeDelta = {1080, 1920};
+        film.view->Reveal();
+    }
 };
 
 }
 
 void AddFilmCommands(CustomCommands& commands) {
+    commands["3DCharacter"] = MakeCommand<CustomAdvCommandSet3DCharacter>;
     commands["3DCharacterPlay"] = MakeCommand<CustomAdvCommandPlay3DCharacter>;
 }

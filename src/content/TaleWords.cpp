@@ -1,0 +1,148 @@
+#include "content/TaleWords.hpp"
+
+#include "content/WrittenTables.hpp"
+#include "engine/format/Format.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "engine/records/Records.hpp"
+#include "engine/text/Utf8.hpp"
+
+#include <stdexcept>
+
+namespace {
+
+/// Where somebody stands, in a writer's words, and the layer there.
+const std::map<std::string, std::string> LAYERS{
+    {"far left", "PlayerLeftEnd"},   {"left", "PlayerLeft"},
+    {"middle", "PlayerCenter"},      {"right", "PlayerRight"},
+    {"far right", "PlayerRightEnd"}, {"their far left", "OtherLeftEnd"},
+    {"their left", "OtherLeft"},     {"their middle", "OtherCenter"},
+    {"their right", "OtherRight"},   {"their far right", "OtherRightEnd"},
+};
+
+constexpr std::array LANGUAGES{"ja", "en", "fr", "zh", "pt", "es"};
+
+/// A Japanese or Chinese letter is as wide as two others.
+std::size_t WidthOf(const std::string& text) {
+    std::size_t width = 0;
+    for (std::string_view rest = text; !rest.empty();) {
+        const Utf8Character letter = FirstCharacter(rest);
+        width += letter.codePoint >= 0x2E80 ? 2 : 1;
+        rest.remove_prefix(letter.length);
+    }
+    return width;
+}
+
+std::string Lower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return text;
+}
+
+}
+
+void TaleNeeds::Add(const AdvSound& sound) {
+    (sound.type == AdvSound::Type::Bgm     ? bgmSheets
+     : sound.type == AdvSound::Type::Voice ? voiceSheets
+                                           : seSheets)
+        .insert(sound.cueSheet);
+}
+
+TaleWords::TaleWords(const Content& content)
+    : content(content), master(FromJsonText<Master>(content.Read("data/demo/master.json"))),
+      texts(WrittenTexts(content, TOLD_TEXTS)) {
+    for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
+        assets[name] = sheet.asset;
+    for (const auto& [id, text] : texts)
+        if (const auto english = text.find("en"); english != text.end())
+            ids.try_emplace(english->second, id);
+}
+
+bool TaleWords::IsLayer(const std::string& words) const {
+    return LAYERS.contains(words);
+}
+
+std::string TaleWords::Who(const std::string& name, TaleNeeds& needs) const {
+    const auto found = assets.find(Lower(name));
+    if (found == assets.end())
+        throw std::runtime_error("nobody is called " + name);
+    needs.characters.insert(found->second);
+    return found->second;
+}
+
+std::string TaleWords::Text(const std::string& english, std::size_t longest) const {
+    const auto found = ids.find(english);
+    if (found == ids.end())
+        throw std::runtime_error("no translation of \"" + english + '"');
+    const std::string& id = found->second;
+    const WrittenText& languages = texts.at(id);
+    for (const char* const language : LANGUAGES) {
+        const auto text = languages.find(language);
+        if (text == languages.end() || text->second.empty())
+            throw std::runtime_error(id + " has no translation: " + language);
+        if (longest > 0 && WidthOf(text->second) > longest)
+            throw std::runtime_error(id + " is too long for its window: " + language);
+    }
+    return id;
+}
+
+std::map<std::string, WrittenText> TaleWords::TextsOf(const std::vector<AdvRow>& rows) const {
+    std::map<std::string, WrittenText> found;
+    for (const AdvRow& row : rows)
+        for (const auto& [column, value] : row.columns)
+            if (const auto text = texts.find(value); text != texts.end())
+                found.insert(*text);
+    return found;
+}
+
+const AdvSound& TaleWords::Sound(const std::string& label) const {
+    if (const AdvSound* const sound = FindSetting(master.sounds, label))
+        return *sound;
+    throw std::runtime_error("there is no sound " + label);
+}
+
+std::string TaleWords::Resolve(const std::string& kind, const std::string& word, TaleNeeds& needs) const {
+    const auto expect = [&](bool isThere) {
+        if (!isThere)
+            throw std::runtime_error("there is no " + kind + ' ' + word);
+    };
+    if (kind == "who")
+        return Who(word, needs);
+    if (kind == "words")
+        return Text(word);
+    if (kind == "layer") {
+        expect(IsLayer(word));
+        return LAYERS.at(word);
+    }
+    if (kind == "number")
+        ParseNumber<float>(word);
+    else if (kind == "frame")
+        expect(word == "Large" || word == "Middle" || word == "Small");
+    else if (kind == "colour")
+        expect(word.starts_with('#'));
+    else if (kind == "arrow")
+        return "Arrow";
+    else if (kind == "face")
+        expect(IsFace(word));
+    else if (kind == "sound")
+        needs.Add(Sound(word));
+    else if (kind == "place") {
+        expect(content.Has("sprites/demo/bg/" + word + ".json"));
+        needs.bgs.insert(word);
+        if (const AdvSound* const sound = FindSetting(master.sounds, "BGS-" + word))
+            needs.Add(*sound);
+    } else if (kind == "stage") {
+        expect(content.Has("stages/" + word + ".json"));
+        needs.stages.insert(word);
+    } else if (kind == "film") {
+        const std::string production = Format("{0:D9}", {std::int64_t(ParseNumber<float>(word))});
+        expect(content.Has("data/demo/production/" + production + ".json"));
+        needs.productions.insert(production);
+    } else if (kind == "mark" || kind == "picture") {
+        const AdvGraphic* const graphic = FindSetting(master.graphics, word);
+        expect(graphic && (graphic->fileType == "Emotion") == (kind == "mark"));
+        if (graphic->fileType == "Cutin")
+            needs.sprites.insert(graphic->id);
+        if (graphic->fileType == "CharaCutin")
+            needs.characters.insert(graphic->id);
+    }
+    return word;
+}

@@ -1,0 +1,36 @@
+#include "scenes/demo/MainDemoPlay.hpp"
+
+#include "rules/story/StoryFunction.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIBackButton.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+void MainDemoPlay::Play(std::int32_t storyDemoId, Callback onFinish) {
+    if (storyDemoId < 0)
+        return onFinish();
+    ChangeTo<MainDemoPlay>([=](MainDemoPlay& screen) { screen.Setting(storyDemoId, onFinish); });
+}
+
+void MainDemoPlay::Setting(std::int32_t newStoryDemoId, Callback newOnFinish) {
+    storyDemoId = newStoryDemoId;
+    onFinish = std::move(newOnFinish);
+}
+
+Routine MainDemoPlay::Load() {
+    GeneralRoot::Instance()->GetUISceneTitle()->Hide();
+    GeneralRoot::Instance()->GetUIBackButton()->ClearEvent();
+    Answer created;
+    StoryFunction::CreateStoryDemo(storyDemoId, created.Hand());
+    co_yield created;
+}
+
+void MainDemoPlay::DoneStart() {
+    SceneBase::DoneStart();
+    StoryFunction::OpenStoryDemo(storyDemoId, onFinish);
+}
+
+void MainDemoPlay::Dispose() {
+    StoryFunction::DisposeStoryDemo();
+    SceneBase::Dispose();
+}

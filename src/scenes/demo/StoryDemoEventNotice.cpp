@@ -1,0 +1,20 @@
+#include "scenes/demo/StoryDemoEventNotice.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/animation/Tweens.hpp"
+
+Routine StoryDemoEventNotice::Play(std::string text, Ref<AdvSounds> sounds, std::string label) {
+    constexpr float IN = 0.4f, OUT = 0.3f;
+    newEventText->SetText(text);
+    GetTransform().localScale = {0.3f, 0.3f, 1};
+    FadeIn(0.15f);
+    Tween grow = ScaleTo(GetTransform(), {1, 1, 1}, IN);
+    grow.ease = Ease::OutBack;
+    co_yield Application::Current().GetTweens().Start(grow);
+    sounds->Play(AdvSounds::VOICE, label);
+    co_yield Seconds{loopTime};
+    ChangeColor({1, 1, 1, 0}, OUT);
+    co_yield Seconds{OUT};
+    while (sounds && sounds->IsPlaying(AdvSounds::VOICE, label))
+        co_yield NextFrame;
+}

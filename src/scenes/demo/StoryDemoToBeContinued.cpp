@@ -1,0 +1,37 @@
+#include "scenes/demo/StoryDemoToBeContinued.hpp"
+
+#include "engine/Application.hpp"
+#include "engine/animation/Tweens.hpp"
+#include "engine/core/FrameClock.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+Routine StoryDemoToBeContinued::Play(std::string text, float baseTime) {
+    constexpr float WORDS = 0.5f, TAIL = 1;
+    Tweens& tweens = Application::Current().GetTweens();
+    continuedText->SetText(text);
+    continuedText->color.a = 0;
+    Tween pulse = ScaleTo(objectHeadImage->GetTransform(), {1.1f, 1, 1}, 1);
+    pulse.ease = Ease::OutBack;
+    pulse.loop = TweenLoop::PingPong;
+    tweens.Start(pulse);
+    co_yield GrowProc(baseTime);
+    co_yield tweens.Start(ChangeTo(*continuedText, continuedText->color.a, 1, WORDS));
+    co_yield tweens.Start(ChangeTo(*objectTailImage, objectTailImage->color.a, 0, TAIL));
+}
+
+/// Nobody can hold it for ever.
+Routine StoryDemoToBeContinued::GrowProc(float baseTime) {
+    constexpr float LONGEST_HOLD = 3, FULL = 1280, SWING = 7;
+    Transform &head = objectHeadImage->GetTransform(), &tail = objectTailImage->GetTransform();
+    float held = 0;
+    for (float grown = 0; grown < 1;) {
+        const float seconds = Clock().DeltaTime();
+        const bool isHeld = isHold && held < LONGEST_HOLD;
+        (isHeld ? held : grown) += isHeld ? seconds : seconds / std::max(baseTime, 0.01f);
+        head.localRotation = Quaternion::Euler({0, 0, isHeld ? SWING * std::sin(held * 50) : 0});
+        tail.sizeDelta.x = FULL * EaseValue(Ease::OutCubic, std::min(grown, 1.0f));
+        co_yield NextFrame;
+    }
+}

@@ -1,0 +1,93 @@
+#include "scenes/friends/FriendBattleInvitation.hpp"
+
+#include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/AnswerOf.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/friends/FriendBattleLobby.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+#include <algorithm>
+
+using namespace Zephyk::Api;
+
+void FriendInviteListItem::SetSelected(bool isSelected) {
+    GetGameObject().Get<Image>()->sprite = isSelected ? "card-chosen" : "card";
+    selectedMark->SetActive(isSelected);
+    ShowButtons(false, isSelected ? "CMN_0107" : "CMN_0143");
+}
+
+void FriendBattleInvitation::Setup(Invite newInvite) {
+    mode = Mode::Invite;
+    invite = std::move(newInvite);
+}
+
+Routine FriendBattleInvitation::Load() {
+    AnswerOf<GetFriendListResponse> reply;
+    co_yield ClientRequest::GetFriendList(reply.Hand());
+    friends = reply ? reply->friendList : std::vector<Person>();
+    const bool isInvite = mode == Mode::Invite;
+    dialogTitle->UpdateLocalize(isInvite ? "FRB_0015" : "FRB_0025");
+    descriptionText->UpdateLocalize(isInvite ? "FRB_0016" : "FRB_0021");
+    noneText->UpdateLocalize(isInvite ? "FRB_0027" : "FRB_0026");
+    for (const Ref<ButtonExpansion>& button : {noButton, yesButton})
+        button->GetGameObject().SetActive(isInvite);
+    centerButton->GetGameObject().SetActive(!isInvite);
+    isInvite ? ShowFriends() : ShowInvitations();
+}
+
+void FriendBattleInvitation::ShowFriends() {
+    noneText->GetGameObject().SetActive(friends.empty());
+    selected.empty() ? yesButton->Disable(true) : yesButton->Active();
+    list->Show<FriendInviteListItem>(
+        friends,
+        [this](FriendInviteListItem& row, const Person& person) {
+            row.Show(person);
+            row.SetSelected(selected.contains(person.userId));
+            row.friendButton->AddOnClickEvent(Bound(this, [this, uid = person.userId] { Select(uid); }));
+        },
+        false);
+}
+
+void FriendBattleInvitation::Select(std::int64_t uid) {
+    if (selected.erase(uid) == 0 && selected.size() < INVITE_MAX)
+        selected.insert(uid);
+    ShowFriends();
+}
+
+void FriendBattleInvitation::OnClickYes() {
+    invite({selected.begin(), selected.end()});
+}
+
+/// Whoever is no friend any more isn't listed. When there is nobody else, his invitation is forgotten.
+void FriendBattleInvitation::ShowInvitations() {
+    const Ref<FriendInvitations> received = FriendInvitations::Instance();
+    std::vector<FriendInvitations::Invitation> shown = received->List();
+    const auto find = [this](std::int64_t uid) { return std::ranges::find(friends, uid, &Person::userId); };
+    std::erase_if(shown, [&](const auto& one) { return find(one.uid) == friends.end(); });
+    if (shown.empty() && !received->List().empty())
+        received->Clear();
+    noneText->GetGameObject().SetActive(shown.empty());
+    list->Show<FriendInviteListItem>(
+        shown, [this](FriendInviteListItem& row, const FriendInvitations::Invitation& invitation) {
+            row.Show(*std::ranges::find(friends, invitation.uid, &Person::userId));
+            row.ShowButtons(true, "");
+            row.yesButton->AddOnClickEvent(Bound(this, [this, invitation] { Accept(invitation); }));
+            row.noButton->AddOnClickEvent(Bound(this, [this, uid = invitation.uid] {
+                FriendInvitations::Instance()->Remove(uid);
+                ShowInvitations();
+            }));
+        });
+}
+
+void FriendBattleInvitation::Accept(const FriendInvitations::Invitation& invitation) {
+    if (!MayBeClosed())
+        return;
+    FriendInvitations::Instance()->Remove(invitation.uid);
+    onButtonFinish = Free([token = invitation.token] {
+        ChangeTo<FriendBattleLobby>([token](FriendBattleLobby& lobby) {
+            lobby.Setup(FriendBattleLobby::From::Default, FriendBattleLobby::Mode::Default,
+                        BattleSetting::FriendBattleType::Client, token);
+        });
+    });
+    SceneRoot::Instance()->CloseScene(this);
+}

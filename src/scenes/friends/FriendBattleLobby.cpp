@@ -1,0 +1,312 @@
+#include "scenes/friends/FriendBattleLobby.hpp"
+
+#include "battle/peer/PeerNetworkErrorCode.hpp"
+#include "data/UserDataRoot.hpp"
+#include "data/master/CharacterGroup.hpp"
+#include "data/master/SettingGroup.hpp"
+#include "data/player/UserData.hpp"
+#include "data/texts/LanguageMasterData.hpp"
+#include "engine/core/FrameClock.hpp"
+#include "engine/format/ParseNumber.hpp"
+#include "protocol/messages/online/RatingMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "requests/FriendFunction.hpp"
+#include "requests/OnlineFunction.hpp"
+#include "rules/equipment/BoostFunction.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/friends/FriendBattleInvitation.hpp"
+#include "scenes/friends/FriendBattleTop.hpp"
+#include "scenes/friends/FriendStageSelectDialog.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/Question.hpp"
+#include "shell/util/Utility.hpp"
+
+namespace {
+
+constexpr Seconds PAUSE{1.5f}; // so that both see how it stands
+
+/// Until nothing lies over the screen, or somebody keeps it there.
+Routine ClosePile() {
+    for (Ref<SceneBase> top = SceneRoot::Instance()->PiledScene(); top; top = SceneRoot::Instance()->PiledScene()) {
+        co_yield SceneRoot::Instance()->PieldSceneCheckProc();
+        if (top && top == SceneRoot::Instance()->PiledScene())
+            co_return;
+    }
+}
+
+float IntroductionTime() {
+    constexpr float CONNECTION_TIME = 15;
+    const auto setting = common_setting::GetData("friend_connection_timeout");
+    return setting ? TryParseNumber<float>(setting->value).value_or(CONNECTION_TIME) : CONNECTION_TIME;
+}
+
+std::string WithCode(const std::string& text, PeerNetworkManager::ErrorType error, bool isLocalCause, int step) {
+    return text + "\n" +
+           PeerNetworkErrorCode::GetPeerNetworkErrorCodeLocalize(
+               error, isLocalCause, PeerNetworkErrorCode::UseScene::FriendBattleLobby, step);
+}
+
+}
+
+void FriendBattleLobby::Setup(From newFrom, Mode newMode, FriendBattleType newFriendBattleType, std::string newToken) {
+    from = newFrom;
+    mode = newMode;
+    friendBattleType = newFriendBattleType;
+    token = std::move(newToken);
+}
+
+Routine FriendBattleLobby::Load() {
+    const Ref<OnlineLink> online = OnlineLink::Open();
+    link = PeerNetworkManager::Instance();
+    isOpen = true;
+    if (IsHost() && online) { // friends who fight again are still in their room
+        AnswerOf<std::string> created;
+        co_yield online->CreateFriendToken(created.Hand());
+        token = created ? *created : "";
+    } else if (mode == Mode::Default) {
+        co_yield ClientRequest::RatingTopInfo(false);
+    }
+    room->SetActive(IsHost());
+    lobbyText->SetText(token);
+    ShowStage();
+    ShowSearch(!IsHost() || mode == Mode::ReMatch);
+    enemy->SetActive(false);
+    readyText->GetGameObject().SetActive(false);
+    nextButton->Disable(true);
+    party->Setting();
+}
+
+void FriendBattleLobby::DoneStart() {
+    SceneBase::DoneStart();
+    meeting = StartCoroutine(MeetProc());
+}
+
+void FriendBattleLobby::ShowStage() {
+    stageText->SetText(OnlineFunction::GetStageName(stageId));
+}
+
+/// Nobody is there yet. A host who has invited nobody is told how to.
+void FriendBattleLobby::ShowSearch(bool isSearching) {
+    searching->SetActive(isSearching);
+    centerText->GetGameObject().SetActive(!isSearching);
+    centerButton->GetGameObject().SetActive(IsHost() && mode == Mode::Default && !isMatched);
+    isSearching ? centerButton->Disable(true) : centerButton->Active();
+}
+
+Routine FriendBattleLobby::MeetProc() {
+    AnswerOf<OnlineLink::Opponent> found;
+    if (mode == Mode::Default)
+        co_yield FindProc(found);
+    else
+        enemyUserId = UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserId;
+    if (!link->IsConnected()) {
+        StartCoroutine(FailProc(ExplainRefusal(found ? found->status : std::int16_t(0))));
+        co_return;
+    }
+    isMatched = true;
+    networkStep = NetworkStep::Matching;
+    StopCoroutine(inviting);
+    ShowSearch(true);
+    link->SetOnP2PDisconnected(Bound(this, [this](ErrorType error, bool isLocalCause, int) {
+        StopCoroutine(meeting);
+        StartCoroutine(LostLinkProc(error, isLocalCause));
+    }));
+    co_yield ClosePile();
+    co_yield IntroduceProc();
+    if (friendMatchingManager->IsMatching())
+        co_yield ReadyProc();
+    else
+        StartCoroutine(FailProc(Localized("FRB_0009")));
+}
+
+/// Friends come only as long as the server knows where the player is.
+Routine FriendBattleLobby::StayReachableProc() {
+    constexpr Seconds INTERVAL{2};
+    while (!isMatched) {
+        co_yield ClientRequest::Instance()->Hello();
+        co_yield INTERVAL;
+    }
+}
+
+Routine FriendBattleLobby::FindProc(AnswerOf<OnlineLink::Opponent> found) {
+    const Ref<OnlineLink> online = OnlineLink::Open();
+    const RoutineHandle reachable = StartCoroutine(StayReachableProc());
+    const Finally met([this, reachable] { StopCoroutine(reachable); });
+    if (!IsHost())
+        co_yield online->RequestMatching(token, found.Hand());
+    else if (!token.empty())
+        co_yield online->WaitForFriend(found.Hand());
+    enemyUserId = found ? found->id : 0;
+}
+
+Routine FriendBattleLobby::IntroduceProc() {
+    const auto& own = UserDataRoot::Instance()->userData->onlineData.topInfo;
+    friendMatchingManager->Initialize(own.rank, own.rp);
+    const double end = Clock().UnscaledTime() + IntroductionTime();
+    while (!friendMatchingManager->IsMatching() && Clock().UnscaledTime() < end)
+        co_yield NextFrame;
+    if (friendMatchingManager->IsMatching())
+        ShowEnemy(friendMatchingManager->ReceivedMessage());
+}
+
+void FriendBattleLobby::ShowEnemy(const FriendMatchingSyncMessage& profile) {
+    networkStep = NetworkStep::Matched;
+    searching->SetActive(false);
+    centerText->GetGameObject().SetActive(false);
+    enemy->SetActive(true);
+    const bool isKnown = character_property_master::GetData(profile.characterId) != nullptr;
+    enemyUnitIcon->Setting(isKnown ? profile.characterId : -1, profile.characterRank,
+                           BoostFunction::GetBoostRank(profile.characterId, profile.characterLevel), false, false);
+    enemyUnitIcon->ViewLevel(profile.characterLevel, false);
+    enemyRankIcon->Setup(profile.ratingRank);
+    enemyNameText->SetText(profile.name);
+    enemyRankValText->SetText(OnlineFunction::GetRankName(profile.ratingRank));
+    enemyRpValText->SetText(Localized("ONL_0008", {Utility::NumberText(profile.ratingPoint)}));
+    enemyReadyText->UpdateLocalize("STR_0402");
+    readyText->GetGameObject().SetActive(true);
+    readyText->UpdateLocalize("STR_0402");
+    centerButton->GetGameObject().SetActive(!UserDataRoot::Instance()->userData->friends.IsFriend(enemyUserId));
+    centerButton->Active();
+    centerButtonText->UpdateLocalize("CMN_0131");
+}
+
+/// The player may still leave while the other one takes his time.
+Routine FriendBattleLobby::ReadyProc() {
+    co_yield PAUSE;
+    networkStep = NetworkStep::P2P_SyncWait;
+    syncManager->Initialize(Sync6_3Manager::Ready);
+    nextButton->Active();
+    while (!syncManager->IsFinish())
+        co_yield NextFrame;
+    enemyReadyText->UpdateLocalize("STR_0403");
+    while (!syncManager->IsSyncEnd())
+        co_yield NextFrame;
+    networkStep = NetworkStep::P2P_SyncEnd;
+    const InputHold hold;
+    co_yield ClosePile();
+    co_yield PAUSE;
+    isOpen = false;
+    link->SetDafaultP2PDisconnected();
+    const auto setUp = [wanted = OnlineSelect::Wanted{BattleSetting::OnlineBattleType::Friend, friendBattleType,
+                                                      enemyUserId, stageId}](Select6_3& select) {
+        select.SetupOnline(UserDataRoot::Instance()->userData->party.activePartyIndex, wanted);
+    };
+    while (!ChangeTo<Select6_3>(setUp))
+        co_yield NextFrame;
+}
+
+void FriendBattleLobby::OnClickNext() {
+    if (networkStep != NetworkStep::P2P_SyncWait)
+        return;
+    networkStep = NetworkStep::P2P_SyncReady;
+    nextButton->Disable(true);
+    readyText->UpdateLocalize("STR_0403");
+    syncManager->SetReady();
+}
+
+void FriendBattleLobby::OnClickLobby() {
+    Utility::CopyBuffer(token);
+}
+
+Routine FriendBattleLobby::StageProc() {
+    AnswerOf<std::int32_t> chosen;
+    co_yield Question::In<FriendStageSelectDialog>(
+        [stageId = stageId, tell = CallbackOf<std::int32_t>(chosen.Hand())](FriendStageSelectDialog& dialog) {
+            dialog.Setup(stageId, tell);
+        });
+    stageId = chosen ? *chosen : stageId;
+    ShowStage();
+}
+
+Routine FriendBattleLobby::InviteProc() {
+    AnswerOf<std::vector<std::int64_t>> chosen;
+    co_yield Question::In<FriendBattleInvitation>(
+        [tell = FriendBattleInvitation::Invite(chosen.Hand())](FriendBattleInvitation& dialog) { dialog.Setup(tell); });
+    if (!chosen || chosen->empty() || isMatched)
+        co_return;
+    {
+        const InputHold hold;
+        co_yield OnlineLink::Open()->DeliverFriendMatchToken(*chosen);
+    }
+    if (!isMatched)
+        inviting = StartCoroutine(InviteWaitProc());
+}
+
+/// They are given time to come before others are asked.
+Routine FriendBattleLobby::InviteWaitProc() {
+    ShowSearch(true);
+    co_yield INVITE_SEC;
+    ShowSearch(false);
+}
+
+Routine FriendBattleLobby::FriendProc() {
+    return FriendFunction::RequestFriend(enemyUserId, Bound(this, [this](bool isAsked) {
+                                             if (!isAsked)
+                                                 return;
+                                             centerButtonText->UpdateLocalize("FRI_0008");
+                                             centerButton->Disable(true);
+                                         }));
+}
+
+std::string FriendBattleLobby::ExplainRefusal(std::int16_t status) const {
+    constexpr std::int16_t NOT_FOUND = 1003, INVALID = 1004, DENIED = 9;
+    const bool isTyped = from == From::LobbyTopInput;
+    const auto explain = [](const std::string& text, NetworkStep step, int detail) {
+        return WithCode(text, ErrorType::FriendMatchingError, true, int(step) + detail);
+    };
+    if (!IsHost() && (status == NOT_FOUND || status == INVALID))
+        return explain(isTyped ? Localized("FRB_0007") + "\n\n" + Localized("FRB_0008") : Localized("FRB_0023"),
+                       status == NOT_FOUND ? NetworkStep::NotFound : NetworkStep::InvalidParameter, isTyped ? 1 : 2);
+    if (!IsHost() && status == DENIED)
+        return explain(Localized(isTyped ? "FRB_0009" : "FRB_0022"), NetworkStep::Denied, isTyped ? 1 : 2);
+    return explain(Localized("FRB_0020"), NetworkStep::Error, 0);
+}
+
+/// Whoever is leaving needn't know, unless he stays.
+Routine FriendBattleLobby::LostLinkProc(ErrorType error, bool isLocalCause) {
+    while (isLeaving)
+        co_yield NextFrame;
+    co_yield FailProc(
+        WithCode(Localized(isLocalCause ? "FRB_0009" : "FRB_0020"), error, isLocalCause, int(networkStep)));
+}
+
+/// The player reads what is wrong, and can begin again.
+Routine FriendBattleLobby::FailProc(std::string text) {
+    CloseRoom();
+    co_yield ClosePile();
+    co_yield Question::Warning(text);
+    while (!SceneRoot::Instance()->ChangeInstantScene(FriendBattleTop::TAG))
+        co_yield NextFrame;
+}
+
+Routine FriendBattleLobby::ChangeSceneCheckProc() {
+    SetChangeSceneEnable(true); // he may have stayed before
+    if (isOpen && IsHost() && link->IsConnected()) {
+        isLeaving = true;
+        const Finally decided([this] { isLeaving = false; });
+        const Question sure = Question::In([text = Localized("FRB_0018")](CommonDialog& dialog) {
+            dialog.SetWarining();
+            dialog.SetupYesNo(text, {}, {});
+        });
+        co_yield sure;
+        SetChangeSceneEnable(sure.IsYes());
+    }
+    if (IsChangeSceneEnable())
+        CloseRoom();
+}
+
+/// Whatever takes the player away. Friends who are still linked are told.
+void FriendBattleLobby::CloseRoom() {
+    if (!std::exchange(isOpen, false))
+        return;
+    StopCoroutine(meeting);
+    link->SetOnP2PDisconnected({});
+    link->CancelMatching();
+    if (const Ref<OnlineLink> online = OnlineLink::Open(); online && IsHost())
+        online->InvalidateFriendToken();
+}
+
+void FriendBattleLobby::Dispose() {
+    CloseRoom();
+    SceneBase::Dispose();
+}

@@ -1,0 +1,36 @@
+#include "scenes/friends/FriendBattleTop.hpp"
+
+#include "scenes/friends/FriendBattleLobby.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+#include <algorithm>
+#include <cctype>
+
+using From = FriendBattleLobby::From;
+using FriendBattleType = BattleSetting::FriendBattleType;
+
+Routine FriendBattleTop::Load() {
+    OnInput();
+    co_return;
+}
+
+/// Tokens have no small letters, whatever the player types.
+void FriendBattleTop::OnInput() {
+    std::string token = inputField->GetText();
+    std::ranges::transform(token, token.begin(), [](unsigned char letter) { return char(std::toupper(letter)); });
+    inputField->SetText(token);
+    IsWhole() ? inButton->Active() : inButton->Disable(true);
+}
+
+void FriendBattleTop::OnClickIn() {
+    if (IsWhole())
+        ChangeTo<FriendBattleLobby>([token = inputField->GetText()](FriendBattleLobby& lobby) {
+            lobby.Setup(From::LobbyTopInput, FriendBattleLobby::Mode::Default, FriendBattleType::Client, token);
+        });
+}
+
+void FriendBattleTop::OnClickMake() {
+    ChangeTo<FriendBattleLobby>([](FriendBattleLobby& lobby) {
+        lobby.Setup(From::Default, FriendBattleLobby::Mode::Default, FriendBattleType::Host, "");
+    });
+}

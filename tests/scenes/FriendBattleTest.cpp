@@ -1,0 +1,265 @@
+// Two friends meet in a room. The guest's client runs in a process of its own.
+
+#include "ScreenTest.hpp"
+#include "protocol/messages/online/MatchMessages.hpp"
+#include "requests/ClientRequest.hpp"
+#include "scenes/battle/BattleExit.hpp"
+#include "scenes/battle/Select6_3.hpp"
+#include "scenes/friends/FriendBattleInvitation.hpp"
+#include "scenes/friends/FriendBattleLobby.hpp"
+#include "scenes/friends/FriendBattleTop.hpp"
+#include "scenes/friends/FriendStageSelectDialog.hpp"
+#include "shell/chrome/Footer.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "standin/agent/Neighbours.hpp"
+#include "support/client/OnlineClient.hpp"
+
+#include <gtest/gtest.h>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+using FriendBattleType = BattleSetting::FriendBattleType;
+
+constexpr std::int64_t HOST = StandInWorld::UID, GUEST = 8;
+constexpr const char *PORT = "FRIEND_BATTLE_PORT", *TOKEN = "FRIEND_BATTLE_TOKEN"; // for the guest's process
+
+/// How the guest ends it.
+enum class End { Leaves, Dies, Sleeps };
+
+/// One of the two. Links need real time, so he does everything in it.
+class Friend {
+public:
+    explicit Friend(TestGame& game) : game(game) {
+        game.GetApplication().GetDevice().dataFolder = folder.Path();
+        const Ref<OnlineLink> link = OnlineLink::Open();
+        link->ways.relay = false;
+        link->noneResponseLimitTime = 0.5f;
+        link->suspendLimitTime = 1;
+        UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
+        bool isKnown = false;
+        const auto download = [](bool* known) -> Routine {
+            co_yield SceneRoot::Instance()->DownloadUserData({});
+            co_yield ClientRequest::GetPlayerStatus();
+            *known = true;
+        };
+        SceneRoot::Instance()->StartCoroutine(download(&isKnown));
+        EXPECT_TRUE(Runs([&] { return isKnown; }));
+    }
+
+    bool Runs(const std::function<bool()>& isOver, double seconds = 20) {
+        return OnlineClient::RunInRealTime(game, seconds, isOver);
+    }
+    template <class T>
+    T& Screen() {
+        const auto top = [] { return dynamic_cast<T*>(SceneRoot::Instance()->CurrentScene().Get()); };
+        if (!Runs([&] { return top() && top()->IsUsable() && top()->MayClose(); }))
+            throw std::runtime_error(std::string(typeid(T).name()) + " doesn't come, but " +
+                                     SceneRoot::Instance()->CurrentSceneTag());
+        pictures.Write(game);
+        return *top();
+    }
+    template <class T>
+    T& Go() {
+        SceneRoot::Instance()->ChangeInstantScene(T::TAG);
+        return Screen<T>();
+    }
+    void Tap(const Component& control) {
+        finger.Tap(control.GetGameObject());
+        Runs({}, 0.5);
+    }
+
+    FriendBattleLobby& Meet() {
+        auto& lobby = Screen<FriendBattleLobby>();
+        if (!Runs([&] { return lobby.enemy->Active(); }))
+            throw std::runtime_error("nobody comes");
+        return lobby;
+    }
+    /// Both are ready, and are seen in the room again after a battle.
+    void FightAndReturn(FriendBattleType type) {
+        auto& lobby = Meet();
+        Runs({}, 2);
+        pictures.Write(game);
+        Tap(*lobby.nextButton);
+        Screen<Select6_3>();
+        UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserId =
+            type == FriendBattleType::Host ? GUEST : HOST;
+        SceneRoot::Instance()->StartCoroutine(BattleExit::FightAgain(type));
+        Meet();
+    }
+    /// But for the codes that the player was told.
+    bool HasNoErrors() const {
+        return std::ranges::all_of(game.Log(), [](const std::string& line) { return line.starts_with("peer: PN"); });
+    }
+    void Read(const std::string& textId) {
+        auto& dialog = Screen<CommonDialog>();
+        EXPECT_TRUE(game.ShowsPart(Localized(textId))) << dialog.dialogText->text;
+        Tap(*dialog.buttonCenter);
+    }
+
+    TestGame& game;
+    TemporaryFolder folder;
+    Finger finger{game};
+    Pictures pictures;
+};
+
+class FriendBattleTest : public testing::TestWithParam<End> {
+protected:
+    /// It begins afresh: a mere copy of this process would lack its threads.
+    pid_t StartGuest(const std::string& token) {
+        const std::string port = std::to_string(game->world.servers.login.Port());
+        const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+        const std::string filter = std::string("--gtest_filter=") + test.test_suite_name() + "." + test.name();
+        const pid_t child = fork();
+        if (child != 0)
+            return child;
+        setenv(PORT, port.c_str(), true);
+        if (getenv("PICTURES"))
+            setenv("PICTURES", (getenv("PICTURES") + std::string("-guest")).c_str(), true); // HACK
+        setenv(TOKEN, token.c_str(), true);
+        execl("/proc/self/exe", "guest", filter.c_str(), nullptr);
+        _exit(100);
+    }
+    void Befriend() {
+        const auto lock = game->world.servers.world.Lock();
+        for (const auto& [uid, other, name] : {std::tuple(HOST, GUEST, "Aki"), std::tuple(GUEST, HOST, "Rosa")}) {
+            StandIn::Player& player = game->world.servers.world.GetPlayer(uid);
+            StandIn::Grow(player);
+            player.Get<StandIn::Profile>().name = name;
+            player.Get<StandIn::Friends>().friends[other] = false;
+        }
+    }
+
+    // The guest's process has only his.
+    const std::unique_ptr<SmallGame> game = getenv(PORT) ? nullptr : std::make_unique<SmallGame>();
+};
+
+const FriendInviteListItem& FirstOf(const FriendBattleInvitation& dialog) {
+    return dynamic_cast<FriendInviteListItem&>(*dialog.list->IconBaseList().front());
+}
+
+/// By the token at first, then by an invitation.
+[[noreturn]] void PlayGuest(End end) {
+    OnlineClient client(GUEST, std::uint16_t(std::atoi(getenv(PORT))));
+    Friend guest(client.game);
+    auto& top = guest.Go<FriendBattleTop>();
+    guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
+    guest.Tap(*top.inButton);
+    guest.FightAndReturn(FriendBattleType::Client);
+    guest.Runs({}, 1);
+    if (end == End::Dies)
+        _exit(0);
+    if (end == End::Sleeps) {
+        client.game.GetApplication().Pause(true);
+        sleep(4);
+        client.game.GetApplication().Pause(false);
+        guest.Read("FRB_0009");
+        guest.Screen<FriendBattleTop>();
+        _exit(testing::Test::HasFailure());
+    }
+    client.game.GetApplication().GetDevice().backKey.Press();
+    guest.Screen<FriendBattleTop>();
+    const Ref<Footer> footer = GeneralRoot::Instance()->UIFooter();
+    const ButtonExpansion& invitation = *footer->SubView().GetWay(FooterButton::Invitation).button;
+    guest.Runs([] { return !FriendInvitations::Instance()->List().empty(); });
+    footer->OnPushMenu();
+    guest.Runs([&] { return invitation.GetGameObject().ActiveInHierarchy(); });
+    guest.Runs({}, 1);
+    guest.Tap(invitation);
+    guest.Tap(*FirstOf(guest.Screen<FriendBattleInvitation>()).yesButton);
+    guest.Meet();
+    guest.Runs({}, 1);
+    _exit(guest.HasNoErrors() && !testing::Test::HasFailure() ? 0 : 1);
+}
+
+TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
+    if (getenv(PORT)) {
+        try {
+            PlayGuest(GetParam());
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "guest: %s\n", error.what());
+            _exit(2);
+        }
+    }
+    Befriend();
+    Friend host(*game);
+    host.Tap(*host.Go<FriendBattleTop>().makeButton);
+    auto& room = host.Screen<FriendBattleLobby>();
+    std::string token = room.lobbyText->text;
+    EXPECT_EQ(token.size(), 8U);
+    std::ranges::transform(token, token.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    const pid_t guest = StartGuest(token);
+    host.Tap(*room.stageButton);
+    auto& stages = host.Screen<FriendStageSelectDialog>();
+    host.Tap(*stages.Items().at(1)->button);
+    host.Tap(*stages.buttons.back());
+    EXPECT_TRUE(game->Shows(Localized("STG_0001")));
+    host.FightAndReturn(FriendBattleType::Host);
+    host.Read("FRB_0020");
+    host.Tap(*host.Screen<FriendBattleTop>().makeButton);
+    if (GetParam() == End::Leaves) {
+        host.Tap(*host.Screen<FriendBattleLobby>().centerButton);
+        auto& invitation = host.Screen<FriendBattleInvitation>();
+        host.Tap(*FirstOf(invitation).friendButton);
+        host.Tap(*invitation.yesButton);
+        host.Meet();
+    }
+    int status = -1;
+    EXPECT_TRUE(host.Runs([&] { return waitpid(guest, &status, WNOHANG) == guest; }));
+    EXPECT_EQ(status, 0) << "the guest";
+    EXPECT_TRUE(host.HasNoErrors());
+}
+
+/// Alone: no link is needed for that.
+class FriendRoomTest : public ScreenTest {
+protected:
+    FriendRoomTest() {
+        const auto lock = game.world.servers.world.Lock();
+        StandIn::AddNeighbours(game.world.servers.world, game.world.servers.world.GetPlayer(HOST));
+    }
+    void Invite(std::int64_t uid) {
+        Zephyk::Api::FriendMatchTokenReceivedResponse push;
+        push.from = uid;
+        push.token.value = "ABCDEFGH";
+        Change([&](StandIn::Player& player) { player.Push(push); });
+        EXPECT_TRUE(game.RunUntil([uid] {
+            return std::ranges::count(FriendInvitations::Instance()->List(), uid, &FriendInvitations::Invitation::uid);
+        }));
+    }
+    void Read(const std::string& textId) {
+        auto& dialog = Screen<CommonDialog>();
+        EXPECT_TRUE(game.ShowsPart(Localized(textId))) << dialog.dialogText->text;
+        Tap(*dialog.buttonCenter, 1);
+    }
+};
+
+TEST_F(FriendRoomTest, InvitationsAreDeclinedOrHaveRunOut) {
+    constexpr std::int64_t TOBIAS = StandIn::FIRST_NEIGHBOUR + 1, YUNA = TOBIAS + 1, STRANGER = 99;
+    isFailureWanted = true; // the codes that the player is told are logged
+    for (const std::int64_t uid : {STRANGER, TOBIAS, YUNA, TOBIAS})
+        Invite(uid);
+    const auto& received = FriendInvitations::Instance()->List();
+    EXPECT_EQ(received.size(), 3U);
+    Tap(*FirstOf(Open<FriendBattleInvitation>()).noButton);
+    ASSERT_EQ(received.size(), 2U);
+    EXPECT_EQ(received.back().uid, TOBIAS);
+    Tap(*FirstOf(Screen<FriendBattleInvitation>()).yesButton, 1);
+    Read("FRB_0023");
+    auto& top = Screen<FriendBattleTop>();
+    EXPECT_EQ(received.size(), 1U);
+    Screen<FriendBattleTop>();
+    finger.Type(top.inputField->GetGameObject(), "abcdefg");
+    Tap(*top.inButton);
+    finger.Type(top.inputField->GetGameObject(), "abcdefgh");
+    Tap(*top.inButton, 1);
+    Read("FRB_0007");
+    Open<FriendBattleInvitation>();
+    EXPECT_TRUE(game.Shows(Localized("FRB_0026")));
+    EXPECT_TRUE(received.empty()) << "nobody but a stranger was left";
+}
+
+INSTANTIATE_TEST_SUITE_P(Ends, FriendBattleTest, testing::Values(End::Leaves, End::Dies, End::Sleeps));
+
+}
