@@ -3,9 +3,12 @@
 
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
+#include "data/master/RatingGroup.hpp"
+#include "data/master/SettingGroup.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "requests/ClientRequest.hpp"
+#include "rules/online/GhostOpponent.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
@@ -17,6 +20,7 @@
 #include "standin/agent/Rating.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/OnlineClient.hpp"
+#include "support/client/SystemSounds.hpp"
 
 #include <csignal>
 #include <sys/wait.h>
@@ -29,7 +33,7 @@ constexpr const char* ORDERS = "ONLINE_SELECT_ORDERS"; // for the rival: where t
 constexpr double LONGEST = 60;                         // seconds
 
 /// What the rival does once both see each other.
-enum class Fate { Fights, Dies, Sleeps, LosesNetwork };
+enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles };
 
 void FinishTutorial() {
     Mirror::Tutorial& guides = UserDataRoot::Instance()->userData->tutorialData; // he has read them all
@@ -105,11 +109,16 @@ int PlayRival(std::uint16_t port, Fate fate) {
         return 2;
     if (fate == Fate::Dies)
         std::raise(SIGKILL);
-    if (fate == Fate::Sleeps)
-        std::raise(SIGSTOP);
-    if (fate == Fate::LosesNetwork) {
+    if (fate == Fate::Sleeps) {
+        client.game.GetApplication().Pause(true);
+        sleep(10);
+        client.game.GetApplication().Pause(false);
+    }
+    if (fate == Fate::LosesNetwork)
         client.game.GetApplication().GetDevice().isNetworkReachable = false;
-        return !choice.IsTold("FRB_0009") ? 3 : !choice.GoesBack() ? 4 : 0;
+    if (fate != Fate::Fights) {
+        const bool isToBlame = fate != Fate::Dawdles; // for all that he knows
+        return !choice.IsTold(isToBlame ? "FRB_0009" : "FRB_0020") ? 3 : !choice.GoesBack() ? 4 : 0;
     }
     choice.Take(0);
     if (!choice.Fights())
@@ -136,6 +145,13 @@ protected:
     void Choose(const Select6_3& select) {
         for (std::size_t slot = 1; slot <= Select6_3::SELECT_NUM; slot++)
             Tap(*select.party[slot]->mTapIcon->Button);
+    }
+
+    static void ShortenChoice() {
+        ChangeRows<SettingGroup>(+[](common_setting& setting) {
+            if (setting.keyname == "online_select63_limit_sec")
+                setting.value = "3";
+        });
     }
 
     double searchBegin = 0;
@@ -167,6 +183,78 @@ TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
     ASSERT_EQ(rating.history.size(), 1U);
     EXPECT_LT(rating.history[0].enemyUserId, 0);
     EXPECT_GE(rating.points, before + 20);
+}
+
+TEST_F(OnlineSelectTest, WhoeverDoesntChooseInTimeFightsWithTheFirstOfHisParty) {
+    const Select6_3& select = Search();
+    const auto& timer = select.online->timerText->text;
+    ASSERT_TRUE(game.RunUntil([&] { return select.online->timer->Active(); }));
+    Choose(select);
+    Tap(*select.chosen[1]->Button); // he thinks again
+    Tap(*select.online->readyButton);
+    EXPECT_TRUE(game.ShowsPart(Localized("STR_0413")));
+    ASSERT_TRUE(Lasts([&] { return timer == "12"; }));
+    EXPECT_FALSE(select.online->alarm->GetGameObject().Active());
+    EXPECT_FALSE(WasHeard(SystemSound::Hud_TimeCount));
+    ASSERT_TRUE(Lasts([&] { return timer == "8"; }));
+    EXPECT_TRUE(WasHeard(SystemSound::Hud_TimeCount));
+    WritePicture();
+    ASSERT_TRUE(Lasts([&] { return select.cutin->GetGameObject().Active(); }));
+    WritePicture();
+    const auto& party = Player().party.partyInfo[0].characters;
+    const auto fighters = Player().onlineData.battleInfo.characterIds;
+    const std::vector<std::int16_t> expected{std::int16_t(party[1].characterId), std::int16_t(party[0].characterId),
+                                             std::int16_t(party[3].characterId)};
+    EXPECT_EQ(fighters, expected);
+}
+
+TEST_F(OnlineSelectTest, ASearchIsLeftAtAnyMoment) {
+    {
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.sparesLonePlayers = false; // nobody comes for a while
+    }
+    const auto isSearching = [this] { return game.world.Get<StandIn::Match>().room.has_value(); };
+    for (const float moment : {0.0f, 1.0f, 1.6f, 3.0f}) {
+        const Select6_3& select = Search();
+        game.RunSeconds(moment);
+        EXPECT_EQ(isSearching(), moment > 2);
+        Tap(*select.party[0]->mTapIcon->Button);
+        game.PressBackKey();
+        Screen<OnlineBattleTop>();
+        EXPECT_TRUE(game.RunUntil([&] { return !isSearching(); }));
+    }
+}
+
+TEST_F(OnlineSelectTest, GhostsFitThePlayer) {
+    struct Case {
+        std::int32_t power;
+        std::int16_t rank;
+        std::int32_t rp, ranking;
+    };
+    for (const auto& [power, rank, rp, ranking] : {Case{0, 1, 0, 0},
+                                                   {1644, 4, 320, 1},
+                                                   {1700, 5, 410, 2},
+                                                   {1950, 5, 380, 7},
+                                                   {-5, 0, 0, -1},
+                                                   {9'999'999, 10, 999'999, 40},
+                                                   {2000, 11, 2'000'000, 3}})
+        for (int draw = 0; draw < 100; draw++) {
+            const GhostOpponent ghost = GhostOpponent::Draw(power, {.seasonRanking = ranking, .rp = rp, .rank = rank});
+            const std::string where = Format("rank {0}, {1} RP", {rank, rp});
+            EXPECT_EQ(ghost.fighterIds.size(), 3U) << where;
+            EXPECT_FALSE(ghost.team.userName.empty()) << where;
+            const auto own = rating_battle_rank::GetData(rank), next = rating_battle_rank::GetData(rank + 1);
+            EXPECT_GE(ghost.team.ratingPoint, own ? own->rank_up_point : 0) << where;
+            if (next && own)
+                EXPECT_LT(ghost.team.ratingPoint, next->rank_up_point) << where;
+            EXPECT_LE(ghost.team.ratingPoint, 999'999) << where;
+            if (ranking == 1)
+                EXPECT_LE(ghost.team.ratingPoint, rp) << where;
+            if (ranking > 0)
+                EXPECT_EQ(ghost.team.ranking<ranking, ghost.team.ratingPoint> rp && ranking > 1) << where;
+            else
+                EXPECT_EQ(ghost.team.ranking, ranking) << where;
+        }
 }
 
 /// Against another player.
@@ -213,6 +301,8 @@ protected:
 };
 
 TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
+    if (GetParam() == Fate::Dawdles) // his own clock is another one
+        ShortenChoice();
     Choice choice(game);
     Search();
     ASSERT_TRUE(choice.Meets());
@@ -235,11 +325,10 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         EXPECT_TRUE(choice.GoesBack());
         EXPECT_TRUE(Screen<OnlineBattleTop>().rateButton->GetGameObject().ActiveInHierarchy());
     }
-    if (GetParam() == Fate::Fights || GetParam() == Fate::LosesNetwork)
-        EXPECT_EQ(RivalEnds(), 0);
+    EXPECT_EQ(RivalEnds(), GetParam() == Fate::Dies ? -1 : 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Fates, OnlineRivalTest,
-                         testing::Values(Fate::Fights, Fate::Dies, Fate::Sleeps, Fate::LosesNetwork));
+                         testing::Values(Fate::Fights, Fate::Dies, Fate::Sleeps, Fate::LosesNetwork, Fate::Dawdles));
 
 }
