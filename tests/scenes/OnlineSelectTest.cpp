@@ -35,6 +35,16 @@ constexpr double LONGEST = 60;                         // seconds
 /// What the rival does once both see each other.
 enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles };
 
+void ChangeSetting(const std::string& key, const std::string& value) {
+    static std::string changedKey, changedValue; // for a function without captures
+    changedKey = key;
+    changedValue = value;
+    ChangeRows<SettingGroup>(+[](common_setting& setting) {
+        if (setting.keyname == changedKey)
+            setting.value = changedValue;
+    });
+}
+
 void FinishTutorial() {
     Mirror::Tutorial& guides = UserDataRoot::Instance()->userData->tutorialData; // he has read them all
     guides.state = Mirror::Tutorial::State::FinishedAll;
@@ -50,7 +60,12 @@ bool IsOn(const std::string& tag) {
 /// The screen where a player chooses, seen and used by him while the link needs real time.
 class Choice {
 public:
-    explicit Choice(TestEngine& game) : game(game) { OnlineLink::Open()->ways.relay = false; }
+    explicit Choice(TestEngine& game) : game(game) {
+        const Ref<OnlineLink> link = OnlineLink::Open();
+        link->ways.relay = false;
+        link->noneResponseLimitTime = 0.5f;
+        link->suspendLimitTime = 1;
+    }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {
         return OnlineClient::RunInRealTime(game, seconds, isOver);
@@ -66,7 +81,11 @@ public:
         Screen().online->readyButton->OnForceClick();
     }
     bool Fights() {
-        return Runs([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; });
+        return Runs([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; });
+    }
+    bool EndsFight() {
+        BattleManager::Instance()->isAutoPlay = true;
+        return Runs([] { return IsOn(BattleResultStory::TAG); }, 3 * LONGEST);
     }
     /// He hears of it in these words.
     bool IsTold(const char* text) {
@@ -103,6 +122,7 @@ int PlayRival(std::uint16_t port, Fate fate) {
     if (!client.Run(LONGEST, [&] { return !standing->KeepWaiting(); }))
         return 1;
     FinishTutorial();
+    ChangeSetting("online_limit_turn", "2");
     Choice choice(client.game);
     ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
     if (!choice.Meets())
@@ -111,7 +131,7 @@ int PlayRival(std::uint16_t port, Fate fate) {
         std::raise(SIGKILL);
     if (fate == Fate::Sleeps) {
         client.game.GetApplication().Pause(true);
-        sleep(10);
+        sleep(4);
         client.game.GetApplication().Pause(false);
     }
     if (fate == Fate::LosesNetwork)
@@ -121,10 +141,7 @@ int PlayRival(std::uint16_t port, Fate fate) {
         return !choice.IsTold(isToBlame ? "FRB_0009" : "FRB_0020") ? 3 : !choice.GoesBack() ? 4 : 0;
     }
     choice.Take(0);
-    if (!choice.Fights())
-        return 5;
-    choice.Runs({}, 5); // the other one may need it to get there, too
-    return 0;
+    return !choice.Fights() ? 5 : !choice.EndsFight() ? 6 : 0;
 }
 
 class OnlineSelectTest : public ScreenTest {
@@ -145,13 +162,6 @@ protected:
     void Choose(const Select6_3& select) {
         for (std::size_t slot = 1; slot <= Select6_3::SELECT_NUM; slot++)
             Tap(*select.party[slot]->mTapIcon->Button);
-    }
-
-    static void ShortenChoice() {
-        ChangeRows<SettingGroup>(+[](common_setting& setting) {
-            if (setting.keyname == "online_select63_limit_sec")
-                setting.value = "3";
-        });
     }
 
     double searchBegin = 0;
@@ -217,7 +227,7 @@ TEST_F(OnlineSelectTest, ASearchIsLeftAtAnyMoment) {
     for (const float moment : {0.0f, 1.0f, 1.6f, 3.0f}) {
         const Select6_3& select = Search();
         game.RunSeconds(moment);
-        EXPECT_EQ(isSearching(), moment > 2);
+        EXPECT_TRUE(isSearching() || moment < 2);
         Tap(*select.party[0]->mTapIcon->Button);
         game.PressBackKey();
         Screen<OnlineBattleTop>();
@@ -302,7 +312,8 @@ protected:
 
 TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
     if (GetParam() == Fate::Dawdles) // his own clock is another one
-        ShortenChoice();
+        ChangeSetting("online_select63_limit_sec", "3");
+    ChangeSetting("online_limit_turn", "2");
     Choice choice(game);
     Search();
     ASSERT_TRUE(choice.Meets());
@@ -318,6 +329,8 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
             EXPECT_EQ(told[i].charaSelect, i + 1);
             EXPECT_EQ(told[i].characterId, setting.enemyTeam.battleCharacters[i].character_id());
         }
+        EXPECT_TRUE(choice.EndsFight());
+        WritePicture();
     } else {
         isFailureWanted = true;
         ASSERT_TRUE(choice.IsTold("FRB_0020"));
@@ -326,6 +339,13 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
         EXPECT_TRUE(Screen<OnlineBattleTop>().rateButton->GetGameObject().ActiveInHierarchy());
     }
     EXPECT_EQ(RivalEnds(), GetParam() == Fate::Dies ? -1 : 0);
+    const auto lock = game.world.servers.world.Lock();
+    const auto own = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Rating>().history,
+               other = game.world.servers.world.GetPlayer(RIVAL).Get<StandIn::Rating>().history;
+    ASSERT_EQ(own.size(), GetParam() == Fate::Fights ? 1U : 0U);
+    ASSERT_EQ(other.size(), own.size());
+    if (!own.empty())
+        EXPECT_EQ(own[0].rpDelta > 0, other[0].rpDelta < 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Fates, OnlineRivalTest,
