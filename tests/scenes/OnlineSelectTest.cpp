@@ -122,6 +122,7 @@ int PlayRival(std::uint16_t port, Fate fate) {
     if (!client.Run(LONGEST, [&] { return !standing->KeepWaiting(); }))
         return 1;
     FinishTutorial();
+    UserDataRoot::Instance()->userData->common.name = "Rosa";
     ChangeSetting("online_limit_turn", "2");
     Choice choice(client.game);
     ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
@@ -149,6 +150,7 @@ protected:
     OnlineSelectTest() {
         Download();
         FinishTutorial();
+        Player().common.name = "Aki";
         const auto lock = game.world.servers.world.Lock();
         game.world.servers.world.sparesLonePlayers = true;
     }
@@ -168,7 +170,7 @@ protected:
 };
 
 TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
-    ChangeRows<StoryGroup>(+[](story_character_master& weak) { weak.health = 1; });
+    ChangeRows<StoryGroup>(+[](story_character_master& weak) { weak.health = weak.strike_atk = weak.force_atk = 1; });
     const std::int32_t before = game.world.Get<StandIn::Rating>().points;
     const Select6_3& select = Search();
     const OpponentPanel& opponent = *select.online->opponent;
@@ -203,6 +205,7 @@ TEST_F(OnlineSelectTest, WhoeverDoesntChooseInTimeFightsWithTheFirstOfHisParty) 
     Tap(*select.chosen[1]->Button); // he thinks again
     Tap(*select.online->readyButton);
     EXPECT_TRUE(game.ShowsPart(Localized("STR_0413")));
+    game.PressBackKey();
     ASSERT_TRUE(Lasts([&] { return timer == "12"; }));
     EXPECT_FALSE(select.online->alarm->GetGameObject().Active());
     EXPECT_FALSE(WasHeard(SystemSound::Hud_TimeCount));
@@ -317,6 +320,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
     Choice choice(game);
     Search();
     ASSERT_TRUE(choice.Meets());
+    EXPECT_EQ(Choice::Screen().online->opponent->enemy.nameText->text, "Rosa");
     WritePicture();
     if (GetParam() == Fate::Fights) {
         choice.Take(1);
