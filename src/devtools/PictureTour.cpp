@@ -74,8 +74,10 @@ void PictureTour::Enter() {
     };
     std::string shown;
     for (int moments = 0; !isHome(); moments++) {
-        if (moments == MOST)
+        if (moments == MOST) {
+            WritePicture();
             throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+        }
         Run(MOMENT);
         const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
         const bool isThere = SceneRoot::Instance()->CurrentScene() && SceneRoot::Instance()->CurrentScene()->IsUsable();
