@@ -1,9 +1,9 @@
 // Two friends meet in a room. The guest's client runs in a process of its own.
 
 #include "ScreenTest.hpp"
+#include "battle/BattleManager.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/friends/FriendBattleInvitation.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
@@ -83,10 +83,19 @@ public:
         Runs({}, 2);
         pictures.Write(game);
         Tap(*lobby.nextButton);
-        Screen<Select6_3>();
-        UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserId =
-            type == FriendBattleType::Host ? GUEST : HOST;
-        SceneRoot::Instance()->StartCoroutine(BattleExit::FightAgain(type));
+        auto& select = Screen<Select6_3>();
+        if (!Runs([&] { return select.online->opponent->team->Active(); }))
+            throw std::runtime_error("nobody chooses");
+        for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+            Tap(*select.party[slot]->mTapIcon->Button);
+        Tap(*select.online->readyButton);
+        if (!Runs([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }, 60))
+            throw std::runtime_error("there is no battle");
+        Runs({}, 1);
+        BattleManager::Instance()->battleResult =
+            type == FriendBattleType::Host ? BattleManager::Result::Win : BattleManager::Result::Lose;
+        BattleManager::Instance()->TransitionBattleFlowByRole(FlowRole::Finish);
+        Runs([] { return !BattleManager::IsExist(); }, 60);
         Meet();
     }
     /// But for the codes that the player was told.

@@ -87,6 +87,19 @@ protected:
         return Screen<T>();
     }
 
+    /// The same, and closes whatever dialogs it opens on the way in.
+    template <class T>
+    T& GoAndRead() {
+        EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(T::TAG));
+        EXPECT_TRUE(game.RunUntil([this] {
+            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+            if (top && top->MayClose() && top->sceneType == SceneType::Dialog)
+                game.PressBackKey(0.5);
+            return dynamic_cast<T*>(top.Get()) && top->MayClose();
+        }));
+        return Screen<T>();
+    }
+
     /// Over the present one.
     template <class T>
     T& Open() {

@@ -187,7 +187,11 @@ Routine FriendBattleLobby::ReadyProc() {
     co_yield PAUSE;
     isOpen = false;
     link->SetDafaultP2PDisconnected();
-    while (!SceneRoot::Instance()->ChangeInstantScene(Select6_3::TAG))
+    const auto setUp = [wanted = OnlineSelect::Wanted{BattleSetting::OnlineBattleType::Friend, friendBattleType,
+                                                      enemyUserId, stageId}](Select6_3& select) {
+        select.SetupOnline(UserDataRoot::Instance()->userData->party.activePartyIndex, wanted);
+    };
+    while (!ChangeTo<Select6_3>(setUp))
         co_yield NextFrame;
 }
 
