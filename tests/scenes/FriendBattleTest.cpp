@@ -1,9 +1,9 @@
 // Two friends meet in a room. The guest's client runs in a process of its own.
 
 #include "ScreenTest.hpp"
+#include "battle/BattleManager.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/friends/FriendBattleInvitation.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
@@ -21,12 +21,10 @@
 
 namespace {
 
-using FriendBattleType = BattleSetting::FriendBattleType;
-
 constexpr std::int64_t HOST = StandInWorld::UID, GUEST = 8;
 constexpr const char *PORT = "FRIEND_BATTLE_PORT", *TOKEN = "FRIEND_BATTLE_TOKEN"; // for the guest's process
 
-/// How the guest ends it.
+/// How the guest ends it, once both have met. Before he leaves they fight.
 enum class End { Leaves, Dies, Sleeps };
 
 /// One of the two. Links need real time, so he does everything in it.
@@ -36,7 +34,6 @@ public:
         game.GetApplication().GetDevice().dataFolder = folder.Path();
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->ways.relay = false;
-        link->noneResponseLimitTime = 0.5f;
         link->suspendLimitTime = 1;
         UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
         bool isKnown = false;
@@ -77,17 +74,27 @@ public:
             throw std::runtime_error("nobody comes");
         return lobby;
     }
-    /// Both are ready, and are seen in the room again after a battle.
-    void FightAndReturn(FriendBattleType type) {
-        auto& lobby = Meet();
+    /// Both are ready, and end it as soon as it begins.
+    void Fight() {
+        const FriendBattleLobby& lobby = Meet();
         Runs({}, 2);
         pictures.Write(game);
         Tap(*lobby.nextButton);
-        Screen<Select6_3>();
-        UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserId =
-            type == FriendBattleType::Host ? GUEST : HOST;
-        SceneRoot::Instance()->StartCoroutine(BattleExit::FightAgain(type));
-        Meet();
+        const auto select = [] { return dynamic_cast<Select6_3*>(SceneRoot::Instance()->ActiveScene().Get()); };
+        EXPECT_TRUE(Runs([&] { return select() && select()->online->timer->Active(); }));
+        for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+            Tap(*select()->party[slot]->mTapIcon->Button);
+        Tap(*select()->online->readyButton);
+        EXPECT_TRUE(Runs(
+            [] {
+                return BattleManager::IsExist() &&
+                       BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
+            },
+            90));
+        pictures.Write(game);
+        BattleManager::Instance()->battleResult = BattleManager::Result::Draw;
+        BattleManager::Instance()->TransitionBattleFlowByRole(FlowRole::Finish);
+        EXPECT_TRUE(Runs([] { return !BattleManager::IsExist(); }, 60));
     }
     /// But for the codes that the player was told.
     bool HasNoErrors() const {
@@ -147,7 +154,9 @@ const FriendInviteListItem& FirstOf(const FriendBattleInvitation& dialog) {
     auto& top = guest.Go<FriendBattleTop>();
     guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
     guest.Tap(*top.inButton);
-    guest.FightAndReturn(FriendBattleType::Client);
+    if (end == End::Leaves)
+        guest.Fight();
+    guest.Meet();
     guest.Runs({}, 1);
     if (end == End::Dies)
         _exit(0);
@@ -187,16 +196,17 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
     Friend host(*game);
     host.Tap(*host.Go<FriendBattleTop>().makeButton);
     auto& room = host.Screen<FriendBattleLobby>();
-    std::string token = room.lobbyText->text;
+    const std::string token = room.lobbyText->text;
     EXPECT_EQ(token.size(), 8U);
-    std::ranges::transform(token, token.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
     const pid_t guest = StartGuest(token);
     host.Tap(*room.stageButton);
     auto& stages = host.Screen<FriendStageSelectDialog>();
     host.Tap(*stages.Items().at(1)->button);
     host.Tap(*stages.buttons.back());
     EXPECT_TRUE(game->Shows(Localized("STG_0001")));
-    host.FightAndReturn(FriendBattleType::Host);
+    if (GetParam() == End::Leaves)
+        host.Fight();
+    EXPECT_EQ(host.Meet().lobbyText->text, token);
     host.Read("FRB_0020");
     host.Tap(*host.Screen<FriendBattleTop>().makeButton);
     if (GetParam() == End::Leaves) {
@@ -216,8 +226,11 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
 class FriendRoomTest : public ScreenTest {
 protected:
     FriendRoomTest() {
-        const auto lock = game.world.servers.world.Lock();
-        StandIn::AddNeighbours(game.world.servers.world, game.world.servers.world.GetPlayer(HOST));
+        {
+            const auto lock = game.world.servers.world.Lock();
+            StandIn::AddNeighbours(game.world.servers.world, game.world.servers.world.GetPlayer(HOST));
+        }
+        Download();
     }
     void Invite(std::int64_t uid) {
         Zephyk::Api::FriendMatchTokenReceivedResponse push;

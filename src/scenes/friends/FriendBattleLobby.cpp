@@ -19,20 +19,12 @@
 #include "scenes/friends/FriendStageSelectDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/ClosePile.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
 
 constexpr Seconds PAUSE{1.5f}; // so that both see how it stands
-
-/// Until nothing lies over the screen, or somebody keeps it there.
-Routine ClosePile() {
-    for (Ref<SceneBase> top = SceneRoot::Instance()->PiledScene(); top; top = SceneRoot::Instance()->PiledScene()) {
-        co_yield SceneRoot::Instance()->PieldSceneCheckProc();
-        if (top && top == SceneRoot::Instance()->PiledScene())
-            co_return;
-    }
-}
 
 float IntroductionTime() {
     constexpr float CONNECTION_TIME = 15;
@@ -187,7 +179,12 @@ Routine FriendBattleLobby::ReadyProc() {
     co_yield PAUSE;
     isOpen = false;
     link->SetDafaultP2PDisconnected();
-    while (!SceneRoot::Instance()->ChangeInstantScene(Select6_3::TAG))
+    const OnlineSelect::Wanted wanted{.type = BattleSetting::OnlineBattleType::Friend,
+                                      .role = friendBattleType,
+                                      .enemyUserId = enemyUserId,
+                                      .stageId = stageId};
+    const std::int32_t partyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
+    while (!ChangeTo<Select6_3>([=](Select6_3& select) { select.SetupOnline(partyIndex, wanted); }))
         co_yield NextFrame;
 }
 
