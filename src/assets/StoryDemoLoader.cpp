@@ -41,6 +41,11 @@ Routine StoryDemoLoader::LoadNeeds(std::shared_ptr<const StoryDemoScenarioData> 
         holder->AddAssetBg(name, opened.Hand());
         co_yield opened;
     }
+    for (const std::string& name : scenario->sprites) {
+        Answer opened;
+        holder->AddAssetCutin(name, opened.Hand());
+        co_yield opened;
+    }
     for (const std::string& sheet : scenario->bgmSheets)
         co_yield LoadSheet(sheet, true);
     for (const auto* const list : {&scenario->seSheets, &scenario->voiceSheets})

@@ -141,6 +141,8 @@ std::string TaleWords::Resolve(const std::string& kind, const std::string& word,
         expect(graphic && (graphic->fileType == "Emotion") == (kind == "mark"));
         if (graphic->fileType == "Cutin")
             needs.sprites.insert(graphic->id);
+        if (graphic->fileType == "CharaCutin")
+            needs.characters.insert(graphic->id);
     }
     return word;
 }

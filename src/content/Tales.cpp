@@ -35,7 +35,7 @@ private:
     const TaleWords& words;
     Tale tale;
     std::map<std::string, std::string> faces; // that people have now
-    std::set<std::string> labels, panels;
+    std::set<std::string> labels;
     std::map<std::string, int> jumps; // and the lines that they stand in
     std::string window;               // of the next text
     int line = 0;
@@ -83,8 +83,6 @@ void TaleReader::ReadDirection(const std::string& text) {
             faces[name] = row.Get("Arg2", "calm");
         else if (row.command == AdvRow::JUMP)
             jumps.emplace(name, line);
-        else if (row.command == "CutinAdd" && panels.insert(name).second) // the panel itself comes with its picture
-            tale.book.push_back({"Sprite", {{"Arg1", name}, {"Arg2", row.Get("Arg2")}, {"Arg3", "Cutin"}}});
         tale.book.push_back(std::move(row));
     }
 }

@@ -16,6 +16,7 @@
 #include "devtools/viewers/ImageChangeTest.hpp"
 #include "devtools/viewers/ResolutionTest.hpp"
 #include "devtools/viewers/SoundTests.hpp"
+#include "devtools/viewers/StoryDemoTest.hpp"
 #include "engine/loading/SceneFiller.hpp"
 
 void AddDeveloperTypes(TypeTable& types) {
@@ -52,5 +53,6 @@ void AddDeveloperTypes(TypeTable& types) {
     types.Add<ScreenCapture>("ScreenCapture");
     types.Add<Samples::ScreenTest>("ScreenTest");
     types.Add<StatisticsDrawer>("StatisticsDrawer");
+    types.Add<StoryDemoTest>("StoryDemoTest");
     types.Add<Samples::TakeoverTest>("TakeoverTest");
 }

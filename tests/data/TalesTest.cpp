@@ -20,7 +20,7 @@ TEST(Tales, AreReadAsTheyAreWritten) {
                                      "> speakers aki, Juna\n"
                                      "> music calm\n"
                                      "> shake\n"
-                                     "Aki: Which way?\n"
+                                     "Aki: And inside?\n"
                                      "Juna (sly, gasp): I saw it first!\n"
                                      ": Knock. Knock.\n");
     std::vector<std::string> rows;
@@ -60,7 +60,7 @@ TEST(Tales, SayWhichLineMakesNoSense) {
         {"> film 99", "no film 99"},
         {"> feel aki door", "no mark door"},
         {"> jump nowhere", "nowhere"},
-        {"Aki (green): Which way?", "no face green"},
+        {"Aki (green): And inside?", "no face green"},
         {"Aki: Nobody has translated this.", "no translation"},
         {"Nobody says this", "colon"},
     };

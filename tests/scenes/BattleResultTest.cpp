@@ -9,6 +9,7 @@
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/OnlineFunction.hpp"
+#include "scenes/account/ReviewDialog.hpp"
 #include "scenes/battle/GetFriendshipRewardDialog.hpp"
 #include "scenes/demo/DemoProduction.hpp"
 #include "scenes/online/OnlineResultDialog.hpp"
@@ -80,6 +81,7 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
             Tap(dialog ? *dialog->buttons.back() : *result.nextButton, 1);
     }
     Tap(*Screen<NovirStoryDemo>().skipButton);
+    Tap(*Screen<ReviewDialog>().buttons.back()); // does he like the game?
     EXPECT_TRUE(game.RunUntil([&] { return isActive(DemoProduction::TAG); })) << "the event ends with a film";
     Screen<StoryList>();
 }

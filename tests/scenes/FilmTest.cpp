@@ -78,7 +78,7 @@ TEST_F(FilmTest, ATaleShowsOneInAPictureAndLeavesNothingOfIt) {
     const auto isFilm = [] { return DemoProductionManager::IsExist(); };
     for (const bool isSkipped : {false, true}) {
         timesGoneOn = 0;
-        StoryFunction::PlayDemo(WITH_A_FILM, Free([this] { timesGoneOn++; }));
+        StoryFunction::OpenStoryDemo(WITH_A_FILM, Free([this] { timesGoneOn++; }));
         auto& tale = Screen<NovirStoryDemo>();
         EXPECT_TRUE(game.RunUntil([&] {
             tale.Engine().Tap();

@@ -52,17 +52,40 @@ private:
     std::string toSend;
 };
 
+/// The other client is there, but never says that it is ready.
+class IdleLink : public PeerNetworkManager {
+public:
+    FIELDS()
+
+    bool IsConnected() const override { return isUp; }
+    void SendToPeer(const PeerMessage&) override {}
+    void EndMatching() override { isUp = false; }
+
+private:
+    bool isUp = true;
+};
+
 /// At which the network is lost. Friends keep it to fight again.
 enum class Stage { Loading, Command, Action, Result, Friends };
 
 /// One of the two players.
 class PeerPlayer : public ScreenTest {
 public:
-    PeerPlayer(int socket, bool isFirst) : isFirst(isFirst) {
-        isFailureWanted = true;
-        SceneRoot::Instance()->GetGameObject().AddChild("link").Add<LoopbackLink>().socket = socket;
-    }
+    explicit PeerPlayer(bool isFirst) : isFirst(isFirst) { isFailureWanted = true; }
     void TestBody() override {}
+
+    template <class Link>
+    Link& AddLink() {
+        return SceneRoot::Instance()->GetGameObject().AddChild("link").Add<Link>();
+    }
+
+    void WaitInVain() {
+        Begin(false);
+        ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
+        EXPECT_TRUE(game.ErrorDialog().dialogText->text.starts_with(Localized("FRB_0009")));
+        Tap(*game.ErrorDialog().buttonCenter);
+        EXPECT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() != BeforeBattleLoad::TAG; }));
+    }
 
     void Play(Stage stage, bool losesNetwork) {
         Begin(stage == Stage::Friends);
@@ -216,8 +239,11 @@ protected:
 };
 
 TEST_P(LostLinkTest, EndsForBothWhereItShould) {
-    if (const char* const socket = getenv(OTHER_SOCKET))
-        return PeerPlayer(std::atoi(socket), true).Play(GetParam(), true);
+    if (const char* const socket = getenv(OTHER_SOCKET)) {
+        PeerPlayer other(true);
+        other.AddLink<LoopbackLink>().socket = std::atoi(socket);
+        return other.Play(GetParam(), true);
+    }
     std::array<int, 2> sockets{};
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_SEQPACKET, 0, sockets.data()), 0);
     const pid_t child = fork();
@@ -226,10 +252,20 @@ TEST_P(LostLinkTest, EndsForBothWhereItShould) {
         BecomeOther(sockets[1]);
     }
     close(sockets[1]);
-    PeerPlayer(sockets[0], false).Play(GetParam(), false);
+    {
+        PeerPlayer player(false);
+        player.AddLink<LoopbackLink>().socket = sockets[0];
+        player.Play(GetParam(), false);
+    }
     int status = 0;
     waitpid(child, &status, 0);
     EXPECT_EQ(status, 0) << "the one who lost his network";
+}
+
+TEST(LoadingTest, NobodyWaitsForEverForAnOpponentWhoIsNeverReady) {
+    PeerPlayer player(false);
+    player.AddLink<IdleLink>();
+    player.WaitInVain();
 }
 
 INSTANTIATE_TEST_SUITE_P(Stages, LostLinkTest,

@@ -58,7 +58,7 @@ protected:
             const bool isThere = top && top->IsUsable() && top->MayClose();
             if (auto* const told = dynamic_cast<NovirStoryDemo*>(top.Get()); told && isThere && !dynamic_cast<T*>(told))
                 Tap(*told->skipButton);
-            if (isThere && !dynamic_cast<T*>(top.Get()) && top->SceneTag() == "DemoProduction")
+            else if (isThere && !dynamic_cast<T*>(top.Get()) && top->SceneTag() == "DemoProduction")
                 game.PressBackKey(0.5);
             return isThere && top && dynamic_cast<T*>(top.Get());
         })) << typeid(T).name();

@@ -3,8 +3,10 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "protocol/messages/social/FriendMessages.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
+#include "standin/DesignTables.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
+#include "standin/agent/Promotion.hpp"
 #include "standin/agent/RankingEvent.hpp"
 #include "support/standin/DirectClient.hpp"
 
@@ -39,6 +41,37 @@ TEST_F(Returning, LastSeasonIsPaidOnceAndToldUntilItIsSeen) {
     EXPECT_TRUE(top().prevSeasonReward.empty());
     EXPECT_EQ(player.Get<Presents>().waiting.size(), presents);
     EXPECT_GT(presents, 0U);
+}
+
+TEST_F(Returning, WhoMissedAWholeSeasonGetsTheRewardOfTheOneHePlayed) {
+    constexpr std::int16_t STONE = 1, GOOD_RANK = 7;
+    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
+    const RatingTopInfoResponse before = top();
+    AddRivals(world);
+    const auto ranks = DesignTable("RatingGroup", "rating_battle_rank");
+    player.Get<Rating>().points = std::int32_t(ranks.at(GOOD_RANK - 1)["rank_up_point"]);
+    Wait(before.endDate - world.Now() + 33 * DAY);
+    const RatingTopInfoResponse after = top();
+    ASSERT_EQ(after.seasonId, before.seasonId + 2);
+    EXPECT_LT(after.prevRank, GOOD_RANK) << "he went on with half of his points";
+    EXPECT_FALSE(after.prevSeasonReward.empty());
+    EXPECT_TRUE(std::ranges::any_of(player.Get<Presents>().waiting, [](const auto& present) {
+        return present.itemType == STONE && present.itemNum == 5 * GOOD_RANK;
+    }));
+    const auto last = Ask<GetPrevTopRankingResponse>(GetPrevTopRankingRequest{.page = 1});
+    EXPECT_GT(last.rankingUserList.size(), 10U) << "the rivals fought on";
+}
+
+TEST_F(Returning, PromotionGamesEndWithTheirSeason) {
+    const auto top = [this] { return Ask<RatingTopInfoResponse>(RatingTopInfoRequest{}); };
+    const std::int64_t end = top().endDate;
+    player.Get<Rating>().points = 399;
+    player.Get<Promotion>() = {.isRunning = true, .results = {BattleResultForZephykApi::Win}};
+    EXPECT_NE(top().promotionBattleStatus, 0);
+    Wait(end - world.Now() + HOUR);
+    const RatingTopInfoResponse after = top();
+    EXPECT_EQ(after.promotionBattleStatus, 0);
+    EXPECT_TRUE(after.promotionBattleWltab.empty());
 }
 
 TEST_F(Returning, NeighboursHaveSaidYesByTheNextLook) {

@@ -36,6 +36,7 @@ public:
     std::shared_ptr<const StoryDemoScenarioData> GetAssetScenario(std::int32_t id) const { return GetAsset(id); }
     // Pictures are named by what shows them, so it is enough that they are there.
     void AddAssetBg(const std::string& name, Callback onFinish) { Open("demo/bg/" + name, std::move(onFinish)); }
+    void AddAssetCutin(const std::string& name, Callback onFinish) { Open("demo/cutin/" + name, std::move(onFinish)); }
 
 private:
     static constexpr int MASTER = DATA + 1; // a tag

@@ -1,17 +1,43 @@
 #include "figures/figure/Faces.hpp"
 
-const std::map<std::string, FigurePose>& Faces() {
-    static const std::map<std::string, FigurePose> FACES{
-        {"calm", {}},
-        {"happy", {.brows = 0.4f, .joy = 0.55f}},
-        {"laughing", {.nod = -0.3f, .mouth = 0.7f, .brows = 0.5f, .joy = 1}},
-        {"sly", {.tilt = 0.9f, .lids = 0.4f, .gazeX = 0.7f, .brows = -0.3f, .joy = 0.35f, .slant = -0.5f}},
-        {"puzzled", {.tilt = 1.4f, .gazeX = 0.5f, .gazeY = 0.5f, .brows = 0.9f, .frown = 0.6f, .slant = 0.5f}},
-        {"stern", {.nod = 0.4f, .lids = 0.15f, .brows = -0.9f, .frown = 0.8f, .slant = -1}},
-        {"worried", {.nod = 0.3f, .tilt = -0.5f, .gazeX = -0.5f, .brows = 0.6f, .frown = 0.75f, .slant = 1}},
-        {"startled", {.nod = -0.7f, .mouth = 1.2f, .brows = 1.6f, .slant = 0.6f}},
-        {"sad", {.nod = 0.9f, .lids = 0.4f, .gazeY = -0.7f, .brows = 0.3f, .frown = 0.75f, .slant = 1.2f}},
-        {"asleep", {.nod = 1, .lids = 1}},
-    };
-    return FACES;
+#include "engine/core/Content.hpp"
+#include "engine/records/Records.hpp"
+#include "engine/scenario/AdvSettings.hpp"
+
+namespace {
+
+struct Master {
+    std::vector<AdvFace> faces;
+    FIELDS(faces)
+};
+
+std::string PathOf(const std::string& name) {
+    return "faces/" + name + ".json";
+}
+
+}
+
+std::vector<std::string> AddFaces(Content& content) {
+    constexpr const char* MASTER = "data/demo/master.json";
+    std::vector<std::string> names;
+    if (content.Has(MASTER))
+        for (const AdvFace& face : FromJsonText<Master>(content.Read(MASTER)).faces) {
+            content.Add(PathOf(face.label), ToJsonText(static_cast<const AdvExpression&>(face)));
+            names.push_back(face.label);
+        }
+    return names;
+}
+
+FigurePose ReadFace(const Content& content, const std::string& name) {
+    const auto face = FromJsonText<AdvExpression>(content.Read(PathOf(name)));
+    return {.nod = face.nod,
+            .tilt = face.tilt,
+            .lids = face.lids,
+            .gazeX = face.gazeX,
+            .gazeY = face.gazeY,
+            .mouth = face.mouth,
+            .brows = face.brows,
+            .joy = face.joy,
+            .frown = face.frown,
+            .slant = face.slant};
 }

@@ -2,8 +2,12 @@
 
 #include "figures/figure/FigurePose.hpp"
 
-#include <map>
 #include <string>
+#include <vector>
 
-/// The faces that writers of scenes and films know: how each differs from a calm one.
-const std::map<std::string, FigurePose>& Faces();
+class Content;
+
+/// Models can have the faces of told scenes from now on, also before a scene is loaded. Returns their names.
+std::vector<std::string> AddFaces(Content& content);
+/// Throws when there is none of this name.
+FigurePose ReadFace(const Content& content, const std::string& name);

@@ -30,7 +30,7 @@ std::shared_ptr<const SpaceMesh> MakeModel(const Content& content, const std::st
     if (part == "face")
         return maker.Face();
     if (part.starts_with("face "))
-        return maker.Face(Faces().at(part.substr(5)));
+        return maker.Face(ReadFace(content, part.substr(5)));
     if (part == "hair")
         return maker.Hair();
     if (part == "weapon" || part == "left-weapon")

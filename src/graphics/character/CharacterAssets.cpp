@@ -150,7 +150,7 @@ void AddCharacterModels(Content& content) {
     Maker maker(content);
     for (const std::string& asset : content.NamesIn("characters"))
         maker.AddCharacter(asset);
-    for (const auto& [name, pose] : Faces())
+    for (const std::string& name : AddFaces(content))
         maker.Add("data/faces/" + name + ".json", R"({"class": "ShowFace", "face": ")" + name + "\"}");
     for (const std::string& name : content.NamesIn("stages"))
         maker.AddStage(name);

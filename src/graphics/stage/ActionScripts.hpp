@@ -113,7 +113,7 @@ private:
     void Begin(OrvelEngine& engine, CharacterModelManager& models) const override;
 };
 
-/// Another face, by its name among `Faces`.
+/// Another face, by its name among those of told scenes.
 class ShowFace : public ModelScript {
 public:
     std::string face;

@@ -71,8 +71,18 @@ Routine BeforeBattleLoad::ShowEnemy() {
     }
 }
 
+/// A client that answers but never gets ready can't hold this one for ever.
+Routine BeforeBattleLoad::LosePatience() {
+    co_yield Seconds{120};
+    const Ref<PeerNetworkManager> link = PeerNetworkManager::Instance();
+    if (link && link->IsConnected() && networkStep < NetworkStep::SyncEnd)
+        link->ForceDisconnect(PeerNetworkManager::ErrorType::NoneResponseError);
+}
+
 /// Both are ready, know it of each other, and have seen it.
 Routine BeforeBattleLoad::MeetEnemy(RoutineHandle gauge) {
+    if (battleSetting.spec.isNetwork)
+        StartCoroutine(LosePatience());
     co_yield gauge;
     if (battleSetting.spec.isNetwork) {
         networkStep = NetworkStep::LoadSync;

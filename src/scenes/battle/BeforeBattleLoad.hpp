@@ -50,6 +50,7 @@ private:
     bool IsOnline() const { return battleSetting.spec.mode == BattleSetting::Mode::Online; }
     void ShowOwn(float progress);
     Routine ShowEnemy();
+    Routine LosePatience();
     Routine MeetEnemy(RoutineHandle gauge);
     Routine LoadProc();
     void WatchLink();

@@ -20,6 +20,12 @@ float Approach(float from, float to, float speed, float seconds) {
 
 }
 
+void ShowFace(Figure& figure, const AdvExpression& face) {
+    figure.joy = face.joy, figure.brows = face.brows, figure.slant = face.slant, figure.frown = face.frown;
+    figure.lids = face.lids, figure.mouth = face.mouth, figure.nod = face.nod, figure.tilt = face.tilt;
+    figure.gazeX = face.gazeX, figure.gazeY = face.gazeY;
+}
+
 void AdvGraphicObjectCharacter::ChangeResource(const AdvGraphic& graphic) {
     AdvGraphicObject::ChangeResource(graphic);
     figure->sprite = "characters/" + graphic.id;
@@ -84,9 +90,10 @@ void AdvGraphicObjectCharacter::LiveFace(float seconds) {
     const float blink = std::max(0.0f, 1 - std::abs(time - nextBlink - 0.08f) / 0.08f);
     const float syllable = std::abs(std::sin(time * 9.5f)) * (0.6f + 0.4f * std::sin(time * 3.1f));
 
-    figure->joy = shown.joy, figure->brows = shown.brows, figure->slant = shown.slant;
-    figure->frown = shown.frown, figure->lids = std::max(shown.lids, blink);
-    figure->mouth = isTalking ? std::max(shown.mouth * 0.6f, syllable) : shown.mouth;
-    figure->nod = shown.nod + (isTalking ? 0.12f * std::sin(time * 4.2f) : 0);
-    figure->tilt = shown.tilt, figure->gazeX = shown.gazeX, figure->gazeY = shown.gazeY;
+    ShowFace(*figure, shown);
+    figure->lids = std::max(shown.lids, blink);
+    if (!isTalking)
+        return;
+    figure->mouth = std::max(shown.mouth * 0.6f, syllable);
+    figure->nod += 0.12f * std::sin(time * 4.2f);
 }

@@ -5,6 +5,9 @@
 
 class StoryDemoEmotion;
 
+/// All but what lives by itself, such as blinking.
+void ShowFace(Figure& figure, const AdvExpression& face);
+
 /// Somebody in a told scene: breathes, blinks, changes his face, and moves his mouth as he speaks.
 class AdvGraphicObjectCharacter : public AdvGraphicObject {
 public:

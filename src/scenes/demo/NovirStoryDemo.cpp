@@ -38,7 +38,6 @@ void NovirStoryDemo::SetPlayStoryDemo(std::int32_t storyDemoId, bool newIsIgnore
     isTutorial = newIsTutorial;
     uiObject->SetActive(!isTutorial);
     autoMark->SetActive(false);
-    manager->film->camera->SetEnabled(false);
     manager->filmFrame->SetActive(false);
     manager->ShowStage(false);
     const bool isLogOnBackKey = TutorialFunction::GetState() == TutorialFunction::State::FinishedAll && !isTutorial;

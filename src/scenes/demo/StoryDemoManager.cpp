@@ -7,7 +7,10 @@
 #include <stdexcept>
 
 void StoryDemoManager::Awake() {
+    constexpr int LAYER = 10; // a battle may be fought in the same space
     engine->AddCommands(CreateCustomCommand);
+    place->stage->GetGameObject().layer = LAYER;
+    place->camera->cullingMask = 1 << LAYER;
 }
 
 /// The camera drifts slowly, so that the picture is never dead.

@@ -17,14 +17,13 @@ public:
     Ref<AdvEngine> engine;
     Ref<AdvGraphics> graphics;
     Ref<AdvSounds> sounds;
-    Ref<ActionView> place; // a stage that lies behind all else
-    Ref<ActionView> film;  // of the same stage, in a picture over the scene
-    Ref<GameObject> actors, filmFrame;
-    Ref<GameObject> wings;                                  // where people are painted before they come in
+    Ref<ActionView> place;             // a stage that lies behind all else
+    Ref<GameObject> actors, filmFrame; // who waits for a film, and the picture over the scene in which it is shown
+    Ref<GameObject> wings;             // where people are painted before they come in
     Ref<StoryDemoMessageWindowController> windowController; // on the place of the windows
     Ref<AdvEngineStarterOrigin> starter;
     Ref<AdvExtraPageController> pages;
-    FIELDS(engine, graphics, sounds, place, film, actors, filmFrame, wings, windowController, starter, pages)
+    FIELDS(engine, graphics, sounds, place, actors, filmFrame, wings, windowController, starter, pages)
 
     std::shared_ptr<const StoryDemoMasterData> master; // absent until a scene is loaded
     Vector3 placeAngle;                                // of the camera, in degrees

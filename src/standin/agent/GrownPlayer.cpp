@@ -98,6 +98,7 @@ void Grow(Player& player) {
     GrowItems(player.Get<Items>());
     const std::int16_t season = Rating::CurrentSeason(player.Now());
     player.Get<Rating>().finished = {{season - 2, 120}, {season - 1, 340}};
+    player.Get<Rating>().paidSeason = player.Get<Rating>().toldSeason = season - 2;
     player.Get<Rating>().points = player.Get<Rating>().bestPoints = 410;
     GrowPresents(player.Get<Presents>(), player.Now());
     GrowEvent(player.Get<RankingEvent>(), player.Now());

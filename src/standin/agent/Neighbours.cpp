@@ -94,7 +94,7 @@ void AddNeighbours(World& world, Player& player) {
         Player& neighbour = world.GetPlayer(FIRST_NEIGHBOUR + std::int64_t(i));
         Dress(world, neighbour, looks[i]);
         neighbour.Get<Rating>().points = std::int32_t(150 * i);
-        const std::int32_t season = Rating::CurrentSeason(world.Now());
+        const std::int32_t season = neighbour.Get<Rating>().season = Rating::CurrentSeason(world.Now());
         neighbour.Get<Rating>().finished = {{season - 2, std::int32_t(220 - 60 * i)},
                                             {season - 1, std::int32_t(90 + 130 * i)}};
         if (i == 0) {
@@ -124,7 +124,7 @@ void AddRivals(World& world) {
                .awayFor = (1 + place * 7 % 30) * (3 + place) * 3 * MINUTE});
         Rating& rating = rival.Get<Rating>();
         rating.points = rating.strength = 1'640 - 27 * place; // so that each victory passes somebody
-        const std::int32_t season = Rating::CurrentSeason(world.Now());
+        const std::int32_t season = rating.season = Rating::CurrentSeason(world.Now());
         for (std::int32_t ago = 1; ago < std::min(season, 12); ago++) // somebody else led in each
             rating.finished[season - ago] = 1'480 - 40 * ago - 23 * ((place + 11 * (ago - 1)) % 60);
         RankingEvent& event = rival.Get<RankingEvent>();

@@ -11,9 +11,7 @@ namespace {
 
 /// Who fought in a season, the best first.
 std::vector<UserRankingInfo> RankPlayers(World& world, std::int32_t season) {
-    const std::int16_t current = Rating::CurrentSeason(world.Now());
-    for (auto& [uid, player] : world.Players())
-        player.Get<Rating>().Enter(current);
+    Rating::EnterSeason(world);
     const auto points = [season](Player& player) { return player.Get<Rating>().PointsIn(season); };
     std::vector<UserRankingInfo> ranking;
     for (Player* const player : Ranking(world, points)) {

@@ -7,6 +7,8 @@
 
 namespace StandIn {
 
+class World;
+
 /// How a player stands in the battles against others. Times are Unix milliseconds.
 struct Rating {
     static constexpr std::int16_t MAX_STAMINA = 5, HEALING_SECONDS = 1800;
@@ -35,8 +37,9 @@ struct Rating {
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);
     static std::int16_t RankOf(std::int32_t points);
-    /// Half of the points goes along into a new season.
-    void Enter(std::int32_t current);
+    /// All players are in the season that runs, which is returned. Half of the points goes along into each new one,
+    /// also for who stays away; promotion games don't.
+    static std::int16_t EnterSeason(World& world);
     /// Below 0 for who wasn't there.
     std::int32_t PointsIn(std::int32_t wanted) const;
 

@@ -49,12 +49,20 @@ std::int32_t Rating::GainFor(BattleResultForZephykApi result, bool isGhost) {
     return result == Draw ? 0 : result == Win ? (isGhost ? 20 : 30) : (isGhost ? -10 : -15);
 }
 
-void Rating::Enter(std::int32_t current) {
-    if (season != 0 && season < current && points > 0) {
-        finished[season] = points;
-        points = std::max(points / 2, strength);
+std::int16_t Rating::EnterSeason(World& world) {
+    const std::int16_t current = CurrentSeason(world.Now());
+    for (auto& [uid, player] : world.Players()) {
+        Rating& rating = player.Get<Rating>();
+        for (; rating.season != 0 && rating.season < current; rating.season++) {
+            player.Get<Promotion>() = {};
+            if (rating.points > 0) {
+                rating.finished[rating.season] = rating.points;
+                rating.points = std::max(rating.points / 2, rating.strength);
+            }
+        }
+        rating.season = current;
     }
-    season = current;
+    return current;
 }
 
 std::int32_t Rating::PointsIn(std::int32_t wanted) const {
@@ -110,27 +118,29 @@ std::vector<RewardResult> RewardFor(std::int32_t reached, const std::vector<Seas
     return gained;
 }
 
-/// The last season is paid once, with presents. The player is told of it until he has seen that.
-void EndSeason(World& world, Player& player, RatingTopInfoResponse& reply) {
+/// Each season is paid once, with presents, also to who came back only after the next one. The player is told of the
+/// last until he has seen that.
+void EndSeasons(World& world, Player& player, RatingTopInfoResponse& reply) {
     Rating& rating = player.Get<Rating>();
-    const std::int32_t last = reply.prevSeasonId, points = rating.PointsIn(last);
-    if (points < 0 || rating.toldSeason >= last)
-        return;
-    reply.prevRank = Rating::RankOf(points);
-    reply.prevSeasonRanking = PlaceIn(world, player, last);
-    reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());
-    reply.prevSeasonRankingReward = RewardFor(reply.prevSeasonRanking, Rating::PlaceRewards());
-    if (std::exchange(rating.paidSeason, last) < last)
+    for (const auto& [season, points] : rating.finished) {
+        if (season <= rating.toldSeason)
+            continue;
+        reply.prevRank = Rating::RankOf(points);
+        reply.prevSeasonRanking = PlaceIn(world, player, season);
+        reply.prevSeasonReward = RewardFor(reply.prevRank, Rating::RankRewards());
+        reply.prevSeasonRankingReward = RewardFor(reply.prevSeasonRanking, Rating::PlaceRewards());
+        if (season <= rating.paidSeason)
+            continue;
+        rating.paidSeason = season;
         for (const auto& rewards : {reply.prevSeasonReward, reply.prevSeasonRankingReward})
             for (const RewardResult& reward : rewards)
                 player.Get<Presents>().Add(reward.item);
+    }
 }
 
 RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopInfoRequest&) {
-    const std::int16_t seasonId = Rating::CurrentSeason(player.Now());
+    const std::int16_t seasonId = Rating::EnterSeason(world);
     const DesignRow season = FindDesign("RatingGroup", "rating_battle_season", "season_id", seasonId);
-    for (auto& [uid, other] : world.Players())
-        other.Get<Rating>().Enter(seasonId);
     const Rating& rating = player.Get<Rating>();
     RatingTopInfoResponse reply;
     reply.seasonEnableFlag = player.Now() < season.Time("end_date"); // the next one may begin a little later
@@ -152,7 +162,7 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
     reply.seasonReward = Rating::RankRewards();
     reply.seasonRankingReward = Rating::PlaceRewards();
     reply.trendCharacter = Favourites(seasonId);
-    EndSeason(world, player, reply);
+    EndSeasons(world, player, reply);
     return reply;
 }
 

@@ -4,6 +4,7 @@ std::shared_ptr<AdvCommand> CreateCustomCommand(const AdvRow& row) {
     static const CustomCommands COMMANDS = [] {
         CustomCommands commands;
         AddCharacterCommands(commands);
+        AddCutinCommands(commands);
         AddFilmCommands(commands);
         AddGuiCommands(commands);
         AddScreenCommands(commands);

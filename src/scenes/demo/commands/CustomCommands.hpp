@@ -23,6 +23,7 @@ std::shared_ptr<AdvCommand> MakeCommand(const AdvRow& row) {
 
 // A function for each file
 void AddCharacterCommands(CustomCommands& commands);
+void AddCutinCommands(CustomCommands& commands);
 void AddFilmCommands(CustomCommands& commands);
 void AddGuiCommands(CustomCommands& commands);
 void AddScreenCommands(CustomCommands& commands);

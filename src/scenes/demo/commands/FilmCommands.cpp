@@ -29,7 +29,12 @@ public:
     explicit CustomAdvCommandSet3DCharacter(const AdvRow& row)
         : CustomCommand(row), id(ParseNumber<std::int32_t>(row.Need("Arg1"))) {}
 
-    Routine Act(Ref<AdvEngine> engine) override { co_yield MakeReady(&Scene(engine), id, row.Get("Arg2")); }
+    Routine Act(Ref<AdvEngine> engine) override {
+        co_yield MakeReady(&Scene(engine), id, row.Get("Arg2"));
+        const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+        film->place = row.Vector("Arg3");
+        film->turn = row.Vector("Arg4");
+    }
 
 private:
     const std::int32_t id;
@@ -55,7 +60,6 @@ public:
         });
         window->SetActive(false);
         scene->filmFrame->SetActive(true);
-        scene->film->shown->GetGameObject().SetActive(false);
         PutInto(*scene->filmFrame, *film);
         film->PlayProduction({}, std::int32_t(row.Number("Arg2")));
         const float length = row.Number("Arg6", -1);

@@ -1,0 +1,46 @@
+#include "scenes/demo/EventNoticeDemoScene.hpp"
+
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
+#include "rules/story/StoryFunction.hpp"
+#include "scenes/home/Home.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
+
+void EventNoticeDemoScene::Setting(std::vector<std::int32_t> newNoticeDemoIds, std::string newNextSceneTag) {
+    noticeDemoIds = std::move(newNoticeDemoIds);
+    nextSceneTag = std::move(newNextSceneTag);
+}
+
+void EventNoticeDemoScene::DoneStart() {
+    StartCoroutine(NoticeProc());
+    SceneBase::DoneStart();
+}
+
+Routine EventNoticeDemoScene::NoticeProc() {
+    const Ref<LocalSaveData> save = UserDataRoot::Instance()->localSaveData;
+    for (const std::int32_t id : noticeDemoIds) {
+        Answer loaded;
+        StoryFunction::CreateStoryDemo(id, loaded.Hand());
+        co_yield loaded;
+        save->eventNotice.AddEventNotice(id);
+        co_yield save->eventNotice.SaveProc();
+        StoryFunction::DisposeStoryDemo();
+    }
+    while (!IsUsable())
+        co_yield NextFrame;
+    GoOn();
+}
+
+/// Home tells what is new, unless the player was there just now.
+void EventNoticeDemoScene::GoOn() const {
+    using enum SceneRoot::SceneChangeProductionType;
+    if (nextSceneTag == Home::TAG && SceneRoot::Instance()->BeforeSceneTag() != Home::TAG)
+        ChangeTo<Home>([](Home& home) { home.Setting(); }, Home::TAG, Fade);
+    else
+        SceneRoot::Instance()->ChangeInstantScene(nextSceneTag, {}, {}, Fade);
+}
+
+void EventDemo::onScreenButtonPressed() {
+    SceneRoot::Instance()->CloseScene();
+}

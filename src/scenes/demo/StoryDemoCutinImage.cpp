@@ -1,0 +1,36 @@
+#include "scenes/demo/StoryDemoCutinImage.hpp"
+
+#include "engine/text/RichText.hpp"
+#include "scenes/demo/AdvGraphicObjectCharacter.hpp"
+
+void StoryDemoCutinImage::Take(const AdvGraphic& graphic, bool isPerson) {
+    GetGameObject().SetActive(true);
+    picture->GetGameObject().SetActive(!isPerson);
+    person->GetGameObject().SetActive(isPerson);
+    masterColor = ParseColor(graphic.color).value_or(Color());
+    ChangeColor({});
+    Transform& seen = CutinImage().GetTransform();
+    seen.localScale = {1, 1, 1};
+    seen.anchoredPosition = graphic.imageOffset;
+    if (graphic.imageSize)
+        seen.SetSize(*graphic.imageSize);
+}
+
+void StoryDemoCutinImage::Show(const AdvGraphic& graphic) {
+    picture->sprite = graphic.id.empty() ? "" : "demo/cutin/" + graphic.id;
+    picture->SetNativeSize();
+    Take(graphic, false);
+}
+
+void StoryDemoCutinImage::ShowPerson(const AdvGraphic& graphic, const AdvExpression& face, Figure* painted) {
+    person->sprite = "characters/" + graphic.id;
+    person->twin = painted;
+    ShowFace(*person, face);
+    Take(graphic, true);
+}
+
+void StoryDemoCutinImage::SetAnchorPosition(float horizontal, float vertical) {
+    Transform& seen = CutinImage().GetTransform();
+    seen.anchorMin = seen.anchorMax = {horizontal, vertical};
+    seen.anchoredPosition = Vector2{0.5f - horizontal, 0.5f - vertical} * seen.Size();
+}

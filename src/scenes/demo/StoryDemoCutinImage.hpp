@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scenario/AdvSettings.hpp"
+#include "graphics/illustration/Figure.hpp"
+
+/// A picture in a panel, or somebody's face. What is beyond its own rectangle is cut off.
+class StoryDemoCutinImage : public Component {
+public:
+    Ref<Image> picture;
+    Ref<Figure> person;
+    FIELDS(picture, person)
+
+    /// As the graphic says. Somebody looks as in a painting of him.
+    void Show(const AdvGraphic& graphic);
+    void ShowPerson(const AdvGraphic& graphic, const AdvExpression& face, Figure* painted);
+
+    void ChangeColor(Color color) { CutinImage().color = color * masterColor; }
+    void ChangeAlpha(float alpha) { CutinImage().color.a = masterColor.a * alpha; }
+    float Alpha() const { return CutinImage().color.a; }
+    /// Its edge lies on that of the rectangle: 0 is the left and lower one.
+    void SetAnchorPosition(float horizontal, float vertical);
+
+    /// The one that is seen.
+    Image& CutinImage() const { return person->GetGameObject().Active() ? *person : *picture; }
+
+private:
+    void Take(const AdvGraphic& graphic, bool isPerson);
+
+    Color masterColor;
+};
