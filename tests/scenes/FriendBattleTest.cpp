@@ -11,6 +11,7 @@
 #include "scenes/friends/FriendStageSelectDialog.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "support/client/OnlineClient.hpp"
 
@@ -81,7 +82,10 @@ public:
         pictures.Write(game);
         Tap(*lobby.nextButton);
         const auto select = [] { return dynamic_cast<Select6_3*>(SceneRoot::Instance()->ActiveScene().Get()); };
-        EXPECT_TRUE(Runs([&] { return select() && select()->online->timer->Active(); }));
+        EXPECT_TRUE(Runs([&] {
+            return select() && select()->MayClose() && select()->online->timer->Active() &&
+                   !GeneralRoot::Instance()->GetUIRay()->IsBlocking();
+        }));
         for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
             Tap(*select()->party[slot]->mTapIcon->Button);
         Tap(*select()->online->readyButton);
@@ -236,7 +240,7 @@ protected:
         Zephyk::Api::FriendMatchTokenReceivedResponse push;
         push.from = uid;
         push.token.value = "ABCDEFGH";
-        Change([&](StandIn::Player& player) { player.Push(push); });
+        game.world.servers.agent.Push(HOST, push);
         EXPECT_TRUE(game.RunUntil([uid] {
             return std::ranges::count(FriendInvitations::Instance()->List(), uid, &FriendInvitations::Invitation::uid);
         }));
