@@ -31,7 +31,7 @@ enum class End { Leaves, Dies, Sleeps };
 /// One of the two. Links need real time, so he does everything in it.
 class Friend {
 public:
-    explicit Friend(TestGame& game) : game(game) {
+    Friend(TestGame& game, const std::string& name) : game(game) {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->ways.relay = false;
@@ -40,11 +40,13 @@ public:
         bool isKnown = false;
         const auto download = [](bool* known) -> Routine {
             co_yield SceneRoot::Instance()->DownloadUserData({});
-            co_yield ClientRequest::GetPlayerStatus();
             *known = true;
         };
         SceneRoot::Instance()->StartCoroutine(download(&isKnown));
         EXPECT_TRUE(Runs([&] { return isKnown; }));
+        UserDataRoot::Instance()->userData->common.UpdateName(name);
+        if (getenv("LANGUAGE_NUMBER"))
+            game.Speak(Language(std::atoi(getenv("LANGUAGE_NUMBER")))); // HACK
     }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = 20) {
@@ -69,10 +71,12 @@ public:
         Runs({}, 0.5);
     }
 
+    /// Names are shown as they are, whatever they hold.
     FriendBattleLobby& Meet() {
         auto& lobby = Screen<FriendBattleLobby>();
         if (!Runs([&] { return lobby.enemy->Active(); }))
             throw std::runtime_error("nobody comes");
+        EXPECT_TRUE(game.Shows("Rosa") || game.Shows("<b>Aki</b>"));
         return lobby;
     }
     /// Both are ready, and end it as soon as it begins.
@@ -96,6 +100,7 @@ public:
             },
             90));
         pictures.Write(game);
+        EXPECT_EQ(BattleManager::Instance()->battleSetting.stage.id, 1) << "as the host has chosen";
         BattleManager::Instance()->battleResult = BattleManager::Result::Draw;
         BattleManager::Instance()->TransitionBattleFlowByRole(FlowRole::Finish);
         EXPECT_TRUE(Runs([] { return !BattleManager::IsExist(); }, 60));
@@ -154,7 +159,7 @@ const FriendInviteListItem& FirstOf(const FriendBattleInvitation& dialog) {
 /// By the token at first, then by an invitation.
 [[noreturn]] void PlayGuest(End end) {
     OnlineClient client(GUEST, std::uint16_t(std::atoi(getenv(PORT))));
-    Friend guest(client.game);
+    Friend guest(client.game, "Rosa");
     auto& top = guest.Go<FriendBattleTop>();
     guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
     guest.Tap(*top.inButton);
@@ -197,7 +202,7 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
         }
     }
     Befriend();
-    Friend host(*game);
+    Friend host(*game, "<b>Aki</b>");
     host.Tap(*host.Go<FriendBattleTop>().makeButton);
     auto& room = host.Screen<FriendBattleLobby>();
     const std::string token = room.lobbyText->text;

@@ -70,6 +70,7 @@ void FriendBattleInvitation::ShowInvitations() {
     list->Show<FriendInviteListItem>(
         shown, [this](FriendInviteListItem& row, const FriendInvitations::Invitation& invitation) {
             row.Show(*std::ranges::find(friends, invitation.uid, &Person::userId));
+            row.SetSelected(false);
             row.ShowButtons(true, "");
             row.yesButton->AddOnClickEvent(Bound(this, [this, invitation] { Accept(invitation); }));
             row.noButton->AddOnClickEvent(Bound(this, [this, uid = invitation.uid] {

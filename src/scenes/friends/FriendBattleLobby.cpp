@@ -147,9 +147,12 @@ void FriendBattleLobby::ShowEnemy(const FriendMatchingSyncMessage& profile) {
     centerText->GetGameObject().SetActive(false);
     enemy->SetActive(true);
     const bool isKnown = character_property_master::GetData(profile.characterId) != nullptr;
-    enemyUnitIcon->Setting(isKnown ? profile.characterId : -1, profile.characterRank,
-                           BoostFunction::GetBoostRank(profile.characterId, profile.characterLevel), false, false);
-    enemyUnitIcon->ViewLevel(profile.characterLevel, false);
+    enemyUnitIcon->GetGameObject().SetActive(isKnown);
+    if (isKnown) {
+        enemyUnitIcon->Setting(profile.characterId, profile.characterRank,
+                               BoostFunction::GetBoostRank(profile.characterId, profile.characterLevel), false, false);
+        enemyUnitIcon->ViewLevel(profile.characterLevel, false);
+    }
     enemyRankIcon->Setup(profile.ratingRank);
     enemyNameText->SetText(profile.name);
     enemyRankValText->SetText(OnlineFunction::GetRankName(profile.ratingRank));
