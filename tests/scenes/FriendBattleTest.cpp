@@ -45,8 +45,6 @@ public:
         SceneRoot::Instance()->StartCoroutine(download(&isKnown));
         EXPECT_TRUE(Runs([&] { return isKnown; }));
         UserDataRoot::Instance()->userData->common.UpdateName(name);
-        if (getenv("LANGUAGE_NUMBER"))
-            game.Speak(Language(std::atoi(getenv("LANGUAGE_NUMBER")))); // HACK
     }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = 20) {
@@ -77,6 +75,7 @@ public:
         if (!Runs([&] { return lobby.enemy->Active(); }))
             throw std::runtime_error("nobody comes");
         EXPECT_TRUE(game.Shows("Rosa") || game.Shows("<b>Aki</b>"));
+        EXPECT_FALSE(lobby.centerButton->GetGameObject().Active()) << "they are friends";
         return lobby;
     }
     /// Both are ready, and end it as soon as it begins.
@@ -132,8 +131,6 @@ protected:
         if (child != 0)
             return child;
         setenv(PORT, port.c_str(), true);
-        if (getenv("PICTURES"))
-            setenv("PICTURES", (getenv("PICTURES") + std::string("-guest")).c_str(), true); // HACK
         setenv(TOKEN, token.c_str(), true);
         execl("/proc/self/exe", "guest", filter.c_str(), nullptr);
         _exit(100);

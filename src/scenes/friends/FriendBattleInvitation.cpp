@@ -35,8 +35,13 @@ Routine FriendBattleInvitation::Load() {
     isInvite ? ShowFriends() : ShowInvitations();
 }
 
+void FriendBattleInvitation::ShowWhetherEmpty(bool isEmpty) {
+    noneText->GetGameObject().SetActive(isEmpty);
+    descriptionText->GetGameObject().SetActive(!isEmpty);
+}
+
 void FriendBattleInvitation::ShowFriends() {
-    noneText->GetGameObject().SetActive(friends.empty());
+    ShowWhetherEmpty(friends.empty());
     selected.empty() ? yesButton->Disable(true) : yesButton->Active();
     list->Show<FriendInviteListItem>(
         friends,
@@ -66,7 +71,7 @@ void FriendBattleInvitation::ShowInvitations() {
     std::erase_if(shown, [&](const auto& one) { return find(one.uid) == friends.end(); });
     if (shown.empty() && !received->List().empty())
         received->Clear();
-    noneText->GetGameObject().SetActive(shown.empty());
+    ShowWhetherEmpty(shown.empty());
     list->Show<FriendInviteListItem>(
         shown, [this](FriendInviteListItem& row, const FriendInvitations::Invitation& invitation) {
             row.Show(*std::ranges::find(friends, invitation.uid, &Person::userId));

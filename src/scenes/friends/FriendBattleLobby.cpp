@@ -89,8 +89,8 @@ Routine FriendBattleLobby::MeetProc() {
     AnswerOf<OnlineLink::Opponent> found;
     if (mode == Mode::Default)
         co_yield FindProc(found);
-    else
-        enemyUserId = UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserId;
+    else if (const Ref<OnlineLink> online = OnlineLink::Open())
+        enemyUserId = online->OpponentId();
     if (!link->IsConnected()) {
         StartCoroutine(FailProc(ExplainRefusal(found ? found->status : std::int16_t(0))));
         co_return;
