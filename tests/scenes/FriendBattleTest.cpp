@@ -12,6 +12,7 @@
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/util/Define.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "support/client/OnlineClient.hpp"
 
@@ -25,8 +26,10 @@ namespace {
 constexpr std::int64_t HOST = StandInWorld::UID, GUEST = 8;
 constexpr const char *PORT = "FRIEND_BATTLE_PORT", *TOKEN = "FRIEND_BATTLE_TOKEN"; // for the guest's process
 
-/// How the guest ends it, once both have met. Before he leaves they fight.
-enum class End { Leaves, Dies, Sleeps };
+/// How the guest ends it, once both have met. In the first case they also fight, part and meet again before.
+enum class End { ReturnsToTitle, Dies, Sleeps };
+
+constexpr double SOON = 6; // seconds; less than it takes to notice that somebody has vanished
 
 /// One of the two. Links need real time, so he does everything in it.
 class Friend {
@@ -153,14 +156,24 @@ const FriendInviteListItem& FirstOf(const FriendBattleInvitation& dialog) {
     return dynamic_cast<FriendInviteListItem&>(*dialog.list->IconBaseList().front());
 }
 
-/// By the token at first, then by an invitation.
-[[noreturn]] void PlayGuest(End end) {
+void AcceptInvitation(Friend& guest) {
+    const Ref<Footer> footer = GeneralRoot::Instance()->UIFooter();
+    const ButtonExpansion& invitation = *footer->SubView().GetWay(FooterButton::Invitation).button;
+    guest.Runs([] { return !FriendInvitations::Instance()->List().empty(); });
+    footer->OnPushMenu();
+    guest.Runs([&] { return invitation.GetGameObject().ActiveInHierarchy(); });
+    guest.Runs({}, 1);
+    guest.Tap(invitation);
+    guest.Tap(*FirstOf(guest.Screen<FriendBattleInvitation>()).yesButton);
+}
+
+void PlayGuest(End end) {
     OnlineClient client(GUEST, std::uint16_t(std::atoi(getenv(PORT))));
     Friend guest(client.game, "Rosa");
-    auto& top = guest.Go<FriendBattleTop>();
+    const auto& top = guest.Go<FriendBattleTop>();
     guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
     guest.Tap(*top.inButton);
-    if (end == End::Leaves)
+    if (end == End::ReturnsToTitle)
         guest.Fight();
     guest.Meet();
     guest.Runs({}, 1);
@@ -172,27 +185,22 @@ const FriendInviteListItem& FirstOf(const FriendBattleInvitation& dialog) {
         client.game.GetApplication().Pause(false);
         guest.Read("FRB_0009");
         guest.Screen<FriendBattleTop>();
-        _exit(testing::Test::HasFailure());
+        return;
     }
-    client.game.GetApplication().GetDevice().backKey.Press();
+    guest.Read("FRB_0020");
     guest.Screen<FriendBattleTop>();
-    const Ref<Footer> footer = GeneralRoot::Instance()->UIFooter();
-    const ButtonExpansion& invitation = *footer->SubView().GetWay(FooterButton::Invitation).button;
-    guest.Runs([] { return !FriendInvitations::Instance()->List().empty(); });
-    footer->OnPushMenu();
-    guest.Runs([&] { return invitation.GetGameObject().ActiveInHierarchy(); });
-    guest.Runs({}, 1);
-    guest.Tap(invitation);
-    guest.Tap(*FirstOf(guest.Screen<FriendBattleInvitation>()).yesButton);
+    AcceptInvitation(guest);
     guest.Meet();
-    guest.Runs({}, 1);
-    _exit(guest.HasNoErrors() && !testing::Test::HasFailure() ? 0 : 1);
+    EXPECT_TRUE(guest.HasNoErrors());
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    guest.Runs({}, SOON);
 }
 
 TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
     if (getenv(PORT)) {
         try {
             PlayGuest(GetParam());
+            _exit(HasFailure());
         } catch (const std::exception& error) {
             std::fprintf(stderr, "guest: %s\n", error.what());
             _exit(2);
@@ -210,23 +218,33 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
     host.Tap(*stages.Items().at(1)->button);
     host.Tap(*stages.buttons.back());
     EXPECT_TRUE(game->Shows(Localized("STG_0001")));
-    if (GetParam() == End::Leaves)
+    if (GetParam() == End::ReturnsToTitle) {
         host.Fight();
-    EXPECT_EQ(host.Meet().lobbyText->text, token);
-    host.Read("FRB_0020");
-    host.Tap(*host.Screen<FriendBattleTop>().makeButton);
-    if (GetParam() == End::Leaves) {
+        EXPECT_EQ(host.Meet().lobbyText->text, token);
+        host.Runs({}, 1);
+        for (const bool isSure : {false, true}) {
+            game->GetApplication().GetDevice().backKey.Press();
+            auto& question = host.Screen<CommonDialog>();
+            host.Tap(isSure ? *question.buttonRight : *question.buttonLeft);
+        }
+        host.Tap(*host.Screen<FriendBattleTop>().makeButton);
         host.Tap(*host.Screen<FriendBattleLobby>().centerButton);
         auto& invitation = host.Screen<FriendBattleInvitation>();
         host.Tap(*FirstOf(invitation).friendButton);
         host.Tap(*invitation.yesButton);
-        host.Meet();
     }
+    host.Meet();
+    EXPECT_TRUE(GetParam() != End::ReturnsToTitle ||
+                host.Runs([] { return SceneRoot::Instance()->PiledScene().Get() != nullptr; }, SOON));
+    host.Read("FRB_0020");
+    host.Screen<FriendBattleTop>();
     int status = -1;
     EXPECT_TRUE(host.Runs([&] { return waitpid(guest, &status, WNOHANG) == guest; }));
     EXPECT_EQ(status, 0) << "the guest";
     EXPECT_TRUE(host.HasNoErrors());
 }
+
+INSTANTIATE_TEST_SUITE_P(Ends, FriendBattleTest, testing::Values(End::ReturnsToTitle, End::Dies, End::Sleeps));
 
 /// Alone: no link is needed for that.
 class FriendRoomTest : public ScreenTest {
@@ -278,7 +296,5 @@ TEST_F(FriendRoomTest, InvitationsAreDeclinedOrHaveRunOut) {
     EXPECT_TRUE(game.Shows(Localized("FRB_0026")));
     EXPECT_TRUE(received.empty()) << "nobody but a stranger was left";
 }
-
-INSTANTIATE_TEST_SUITE_P(Ends, FriendBattleTest, testing::Values(End::Leaves, End::Dies, End::Sleeps));
 
 }
