@@ -355,15 +355,18 @@ TEST_F(RequestTest, ThePlayerCanLeaveForTheTitleWhateverIsGoingOn) {
     leave(agent(), GetRankBonusRequest::CmdId);
 }
 
-TEST_F(RequestTest, WhatIsGivenUpWhileConnectingIsNeverSent) {
+TEST_F(RequestTest, WhatIsGivenUpBeforeItsTurnIsNeverSent) {
     login().SetOrder(RequestLoginRequest::CmdId, {.delay = std::chrono::milliseconds(50)});
     const ICommand first = client().CreateEquipment({.equipmentId = 1});
     const ICommand second = client().GetRankBonus();
+    const ICommand third = client().CheckNewDay({.nonce = 1});
     ASSERT_TRUE(game.RunUntil([&] { return login().Received(RequestLoginRequest::CmdId) == 1; }));
-    EXPECT_FALSE(client().AbortRequest<GetRankBonusResponse>()) << "it still waits";
+    EXPECT_TRUE(client().AbortRequest<GetRankBonusResponse>()) << "it still waits for the first";
     EXPECT_TRUE(client().AbortRequest<CreateEquipmentResponse>());
-    ASSERT_TRUE(Finishes(second));
+    EXPECT_FALSE(client().AbortRequest<CreateEquipmentResponse>());
+    ASSERT_TRUE(Finishes(third));
     EXPECT_EQ(agent().Received(CreateEquipmentRequest::CmdId), 0);
+    EXPECT_EQ(agent().Received(GetRankBonusRequest::CmdId), 0);
 }
 
 TEST_F(RequestTest, AnyReplyTellsThatANewGameDayHasBegun) {

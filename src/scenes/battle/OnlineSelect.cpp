@@ -279,6 +279,7 @@ Routine OnlineSelect::FightProc() {
                          {player.assistPhrase, player.userName, player.honor});
     co_yield AskServerProc();
     if (!hasBegun) {
+        Leave(); // at once: the other one is on his way into the battle
         AssetHolderRoot::Instance()->battleHolder->DisposeAll(true);
         cutin->Hide();
         co_return;
