@@ -16,7 +16,7 @@
 #include "scenes/characters/CharacterLvupDone.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
-#include "scenes/demo/NovirStoryDemo.hpp"
+#include "scenes/demo/DemoProduction.hpp"
 #include "scenes/events/RankEventExAnnouceDialog.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
@@ -240,7 +240,7 @@ TEST_F(MainLoopTest, AVictoryIsShownBeforeItsResult) {
     ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
     WeakenEnemies();
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
-    ASSERT_TRUE(Lasts([] { return IsShown("DemoProduction"); })); // and ends by itself
+    ASSERT_TRUE(Lasts([] { return IsShown(DemoProduction::TAG); }));
     EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
 }
 

@@ -38,18 +38,6 @@ protected:
             guides.flags[Format("tutorial_{0:D3}", {guide})] = true;
     }
 
-    /// He reads what the screen has to tell.
-    OnlineBattleTop& Enter() {
-        EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
-        EXPECT_TRUE(game.RunUntil([this] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
-            if (top && top->MayClose() && top->sceneType == SceneType::Dialog)
-                game.PressBackKey(0.5);
-            return dynamic_cast<OnlineBattleTop*>(top.Get()) && top->MayClose();
-        }));
-        return Screen<OnlineBattleTop>();
-    }
-
     using Milliseconds = std::chrono::milliseconds;
     static constexpr Milliseconds SHORTLY{5000};
 
@@ -92,7 +80,7 @@ TEST_F(SeasonTest, TheLastSeasonIsPaidAndToldOnceThenTheNewOneIsAnnounced) {
 TEST_F(SeasonTest, ItsEndIsSeenOnAnOpenScreen) {
     constexpr Milliseconds MINUTE{60'000};
     PassSeason();
-    const auto& top = Enter();
+    const auto& top = GoAndRead<OnlineBattleTop>();
     EXPECT_FALSE(top.remainText->text.empty());
     Pass(SHORTLY);
     ClientRequest::GetNotificationStatus(); // which tells the time
@@ -140,7 +128,7 @@ TEST_F(SeasonTest, PromotionGamesTakeThePlaceOfTheStreak) {
         player.Get<StandIn::Rating>().points = 399;
         player.Get<StandIn::Promotion>() = {true, {Win, Draw}};
     });
-    const auto& top = Enter();
+    const auto& top = GoAndRead<OnlineBattleTop>();
     EXPECT_FALSE(top.streak->Active());
     std::string games;
     for (const Ref<Image>& place : top.promotion->game->GetGameObject().Parent()->GetInChildren<Image>())
@@ -183,7 +171,7 @@ TEST_F(SeasonTest, ABattleTellsHowThePromotionGamesStand) {
 
 TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
     Change([](StandIn::Player& player) { player.Get<StandIn::Promotion>() = {.isRunning = true, .results = {}}; });
-    Enter();
+    GoAndRead<OnlineBattleTop>();
     game.PressBackKey(1);
     Change([](StandIn::Player& player) { player.Get<StandIn::Promotion>() = {}; });
     ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
@@ -200,7 +188,7 @@ TEST_F(SeasonTest, TheTopLeadsToAllThatBelongsToItAndBack) {
     constexpr std::array WAYS{std::pair{&OnlineBattleTop::seasonDetailButton, OnlineBattleSeasonInfo::TAG},
                               std::pair{&OnlineBattleTop::rankingButton, OnlineRankingTop::TAG},
                               std::pair{&OnlineBattleTop::exchangeButton, ExchangeShopSelect::TAG}};
-    Enter();
+    GoAndRead<OnlineBattleTop>();
     for (const auto& [way, tag] : WAYS) {
         Tap(*(Screen<OnlineBattleTop>().*way), 1);
         ASSERT_TRUE(game.RunUntil(isShown(tag))) << tag;

@@ -92,10 +92,9 @@ TEST_F(ToldSceneTest, LeavesNothingBehindWhereverThePlayerSkips) {
         const Ref<NovirStoryDemo> scene = &Tell(REHEARSAL);
         scene->Engine().config.isAuto = true;
         RunFast(steps);
-        wasRead = !scene || scene->Engine().IsEndScenario();
+        wasRead = !scene || !scene->IsUsable(); // it may just be closing
         if (!wasRead)
-            finger.Tap(scene->skipButton->GetGameObject());
-        game.RunSeconds(0.1);
+            Tap(*scene->skipButton, 0.1);
         EXPECT_EQ(Heard(), std::vector<std::string>{}) << steps;
         game.RunSeconds(1);
         EXPECT_EQ(count(), objects) << steps;
