@@ -7,6 +7,7 @@
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
 #include "scenes/demo/AdvGraphicObjectCharacter.hpp"
 #include "scenes/demo/StoryDemoBackLogManager.hpp"
+#include "scenes/demo/StoryDemoCutinBase.hpp"
 #include "scenes/demo/StoryDemoMessageWindowController.hpp"
 #include "scenes/demo/StoryDemoToBeContinued.hpp"
 #include "scenes/menu/MenuListScene.hpp"
@@ -71,6 +72,7 @@ TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
     for (const char* const line : {"There is a door in the meadow. No house. Just the door.", "I saw it first!"}) {
         EXPECT_TRUE(game.RunUntil([&] { return scene.Engine().IsWaitingForInput(); }));
         EXPECT_TRUE(game.Shows(line));
+        EXPECT_EQ(scene.Engine().exchange("localize", scene.Engine().Page().text), line);
         TapAnywhere();
     }
     EXPECT_FALSE(isOver);
@@ -133,12 +135,37 @@ TEST_F(ToldSceneTest, BringsItsFilmsAndTheirStagesBeforeItBegins) {
 }
 
 TEST_F(ToldSceneTest, ThePlaceStillSoundsWhenTheMusicStops) {
-    TellThis("> place st_arena\n> music calm\n> sound foghorn 7\n> silence\n: Knock. Knock.");
+    const NovirStoryDemo& scene =
+        TellThis("> stage st_harbour\n> place st_arena\n> music calm\n> sound foghorn 7\n> silence\n: Knock. Knock.");
     EXPECT_TRUE(game.RunUntil([this] {
         const std::vector<std::string> heard = Heard();
         return !heard.empty() && std::ranges::count(heard, "bgm_story 0") == 0;
     }));
     EXPECT_EQ(std::ranges::count(Heard(), "se_story 24"), 1);
+    EXPECT_FALSE(scene.manager->place->shown->GetGameObject().Active()) << "nor is the last place seen any more";
+}
+
+TEST_F(ToldSceneTest, OnlyTheVoiceOfALineHoldsIt) {
+    const NovirStoryDemo& scene = TellThis("Gil: Honk.");
+    EXPECT_TRUE(game.RunUntil([&] {
+        if (scene.Engine().ShownPart() == 1)
+            scene.manager->sounds->PlayVoice("chr_0001_aki", "25"); // as the log does
+        return scene.Engine().IsWaitingForInput();
+    }));
+}
+
+TEST_F(ToldSceneTest, PeopleAndPanelsMoveAsWritten) {
+    const NovirStoryDemo& scene = TellThis("> enter aki middle\n"
+                                           "> TweenGui Arg1=Aki Arg2=MoveTo \"Arg3=x=100 time=0.1\"\n"
+                                           "> panel add post bottle\n"
+                                           "> panel play post-Mask Shake 0.3 x=90 Linear PingPong\n"
+                                           "> wait 0.1\n"
+                                           "> panel play post-Mask Shake 0.3 x=10\n"
+                                           ": Knock. Knock.");
+    ASSERT_TRUE(Waits(scene));
+    EXPECT_EQ(scene.manager->graphics->Find("chr_0001_aki")->GetTransform().anchoredPosition.x, 100);
+    const auto& post = *scene.manager->graphics->Find<StoryDemoCutinBase>("post");
+    EXPECT_NEAR(post.maskTransform->anchoredPosition.x, 0, 0.01f);
 }
 
 TEST_F(ToldSceneTest, TheWindowShakesAndRestsInItsPlace) {
