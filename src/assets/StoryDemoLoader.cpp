@@ -5,9 +5,17 @@
 #include "assets/data/BattleCharacterData.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "engine/Application.hpp"
+#include "engine/format/ParseNumber.hpp"
 #include "engine/sound/Sound.hpp"
 
 #include <algorithm>
+#include <deque>
+
+namespace {
+
+constexpr const char* ACTORS_SHEET = "se_battle_cmn"; // what all sound like who act
+
+}
 
 Routine StoryDemoLoader::Loading(Callback onFinish) {
     const Ref<StoryDemoHolder> holder = ScreenHolders::Instance()->storyDemoHolder;
@@ -34,32 +42,49 @@ Routine StoryDemoLoader::Loading(Callback onFinish) {
     onFinish();
 }
 
+/// All of it side by side, as downloads are. Only films say themselves what they need.
 Routine StoryDemoLoader::LoadNeeds(std::shared_ptr<const StoryDemoScenarioData> scenario) {
-    const Ref<StoryDemoHolder> holder = ScreenHolders::Instance()->storyDemoHolder;
-    for (const std::string& name : scenario->bgs) {
-        Answer opened;
-        holder->AddAssetBg(name, opened.Hand());
-        co_yield opened;
-    }
-    for (const std::string& name : scenario->sprites) {
-        Answer opened;
-        holder->AddAssetCutin(name, opened.Hand());
-        co_yield opened;
-    }
+    const ScreenHolders& holders = *ScreenHolders::Instance();
+    const Ref<BattleHolder> stages = AssetHolderRoot::Instance()->battleHolder;
+    std::deque<Answer> films, others;
+    for (const std::string& film : scenario->productions)
+        holders.demoHolder->AddAsset(ParseNumber<std::int32_t>(film), films.emplace_back().Hand());
+    for (const std::string& name : scenario->bgs)
+        holders.storyDemoHolder->AddAssetBg(name, others.emplace_back().Hand());
+    for (const std::string& name : scenario->sprites)
+        holders.storyDemoHolder->AddAssetCutin(name, others.emplace_back().Hand());
+    for (const std::string& name : scenario->stages)
+        stages->AddStageAsset(name, others.emplace_back().Hand());
+
+    std::map<std::string, bool> wanted; // cue sheets, and whether they are music
     for (const std::string& sheet : scenario->bgmSheets)
-        co_yield LoadSheet(sheet, true);
+        wanted[sheet] = true;
     for (const auto* const list : {&scenario->seSheets, &scenario->voiceSheets})
         for (const std::string& sheet : *list)
-            co_yield LoadSheet(sheet, false);
+            wanted.try_emplace(sheet, false);
     for (const std::string& character : scenario->characters)
-        co_yield LoadSheet(VoiceSheetOf(character), false);
-}
+        wanted.try_emplace(VoiceSheetOf(character), false);
+    for (const Answer& film : films)
+        co_yield film;
+    for (const std::string& number : scenario->productions)
+        if (const auto film = ScreenHolders::Instance()->demoHolder->GetAsset(ParseNumber<std::int32_t>(number))) {
+            if (!film->stageDataName.empty())
+                stages->AddStageAsset(film->stageDataName, others.emplace_back().Hand());
+            for (const std::string& sheet : {film->seCueSheet, film->voiceCueSheet, std::string(ACTORS_SHEET)})
+                wanted.try_emplace(sheet, false);
+        }
+    wanted.erase("");
 
-Routine StoryDemoLoader::LoadSheet(std::string sheet, bool isMusic) {
-    if (Application::Current().GetSound().HasCueSheet(sheet))
-        co_return;
-    sheets.push_back(sheet);
-    co_yield AssetHolderRoot::Instance()->AddCueSheetProc(sheet, isMusic);
+    std::vector<RoutineHandle> loading;
+    for (const auto& [sheet, isMusic] : wanted)
+        if (!Application::Current().GetSound().HasCueSheet(sheet)) {
+            sheets.push_back(sheet);
+            loading.push_back(StartCoroutine(AssetHolderRoot::Instance()->AddCueSheetProc(sheet, isMusic)));
+        }
+    for (const RoutineHandle& sheet : loading)
+        co_yield sheet;
+    for (const Answer& other : others)
+        co_yield other;
 }
 
 bool StoryDemoLoader::IsLoadedStoryDemo(std::int32_t storyDemoId) const {

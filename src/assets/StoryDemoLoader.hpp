@@ -20,7 +20,6 @@ public:
 
 private:
     Routine LoadNeeds(std::shared_ptr<const StoryDemoScenarioData> scenario);
-    Routine LoadSheet(std::string sheet, bool isMusic);
 
     std::map<std::int32_t, LoadState> loadingStoryDemos;
     std::vector<std::string> sheets; // those that nobody else had brought

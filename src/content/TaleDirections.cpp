@@ -35,9 +35,9 @@ const std::vector<Direction> DIRECTIONS{
     {"feel who:Arg1 mark:Arg2", "PlayEmotion"},
 
     {"music sound:Arg1", "PlaySound", {{"Arg2", "1"}}},
-    {"sound sound:Arg1", "PlaySound"},
+    {"sound sound:Arg1 [number:Arg2]", "PlaySound"},
     {"cue sound:Arg1 number:Arg2", "PlaySoundEffect"},
-    {"silence [number:Arg2]", "StopSound"},
+    {"silence [number:Arg2]", "StopSound", {{"Arg2", "1"}}}, // of the music alone: the place has its own sound
     {"hush", "PauseSoundPlayer", {{"Arg1", "true"}}},
 
     {"panel add name:Arg1 picture:Arg2 [number:Arg3] [number:Arg4]", "CutinAdd"},
@@ -66,7 +66,7 @@ const std::vector<Direction> DIRECTIONS{
 /// Written by the names of their columns.
 const std::set<std::string> RARE{"ChangeLanguage", "GuiRotate", "TweenGui"};
 
-/// What may stand behind any direction.
+/// What may stand behind any direction; a condition only behind a jump.
 const std::map<std::string, std::string> OPTIONS{{"time", "Arg6"}, {"if", "Arg2"}, {"then", "WaitType"}};
 
 std::pair<std::string, std::string> Split(const std::string& text, char at) {
@@ -133,13 +133,13 @@ std::string ResolvePeople(const std::string& names, const TaleWords& words, Tale
     return people;
 }
 
-AdvRow RareRow(const std::vector<std::string>& said) {
+AdvRow RareRow(const std::vector<std::string>& said, const TaleWords& words, TaleNeeds& needs) {
     AdvRow row{said[0], {}};
     for (std::size_t i = 1; i < said.size(); i++) {
         const auto [column, value] = Split(said[i], '=');
         if (value.empty())
             throw std::runtime_error(said[i] + " belongs to no column");
-        row.columns[column] = value;
+        row.columns[column] = column == "Arg1" && words.IsSomebody(value) ? words.Who(value, needs) : value;
     }
     return row;
 }
@@ -165,7 +165,7 @@ std::vector<std::string> WordsOf(const std::string& text) {
 
 std::vector<AdvRow> RowsOf(const std::vector<std::string>& said, const TaleWords& words, TaleNeeds& needs) {
     if (!said.empty() && RARE.contains(said[0]))
-        return {RareRow(said)};
+        return {RareRow(said, words, needs)};
     std::vector<std::string> plain;
     std::map<std::string, std::string> options;
     for (const std::string& word : said)
@@ -173,6 +173,8 @@ std::vector<AdvRow> RowsOf(const std::vector<std::string>& said, const TaleWords
             options[OPTIONS.at(name)] = value;
         else
             plain.push_back(word);
+    if (options.contains(OPTIONS.at("if")) && !plain.empty() && plain[0] != "jump")
+        throw std::runtime_error("only a jump can depend on a value");
     const std::string all = plain.empty() ? "" : Joined(plain, 0, plain.size(), ' ');
 
     std::string forms;

@@ -60,6 +60,10 @@ bool TaleWords::IsLayer(const std::string& words) const {
     return LAYERS.contains(words);
 }
 
+bool TaleWords::IsSomebody(const std::string& name) const {
+    return assets.contains(Lower(name));
+}
+
 std::string TaleWords::Who(const std::string& name, TaleNeeds& needs) const {
     const auto found = assets.find(Lower(name));
     if (found == assets.end())

@@ -24,6 +24,7 @@ public:
     std::string Resolve(const std::string& kind, const std::string& word, TaleNeeds& needs) const;
     bool IsLayer(const std::string& words) const;
 
+    bool IsSomebody(const std::string& name) const;
     /// The asset of somebody whom writers call by his first name.
     std::string Who(const std::string& name, TaleNeeds& needs) const;
     bool IsFace(const std::string& word) const { return FindSetting(master.faces, word); }

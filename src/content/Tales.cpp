@@ -19,6 +19,7 @@ class TaleReader {
 public:
     TaleReader(const TaleWords& words, const std::string& name) : words(words) {
         tale.book.push_back({AdvRow::LABEL, {{"Arg1", name}}});
+        labels.insert(name);
     }
 
     /// The next line.
@@ -38,7 +39,7 @@ private:
     std::set<std::string> labels;
     std::map<std::string, int> jumps; // and the lines that they stand in
     std::string window;               // of the next text
-    int line = 0;
+    int line = 0, windowLine = 0;
 };
 
 void TaleReader::Read(const std::string& text) {
@@ -57,7 +58,8 @@ void TaleReader::ReadLine(const std::string& text) {
         return ReadDirection(text.substr(1));
     if (text[0] == '=') {
         const std::string label = Trimmed(text.substr(1));
-        labels.insert(label);
+        if (!labels.insert(label).second)
+            throw std::runtime_error("there is a label " + label + " already");
         tale.book.push_back({AdvRow::LABEL, {{"Arg1", label}}});
         return;
     }
@@ -71,10 +73,12 @@ void TaleReader::ReadDirection(const std::string& text) {
     const std::vector<std::string> said = WordsOf(text);
     if (said == std::vector<std::string>{"shake"}) {
         window = "#SHAKE#" + window;
+        windowLine = line;
         return;
     }
     if (said == std::vector<std::string>{"shout"}) {
         window += "Spike";
+        windowLine = line;
         return;
     }
     for (AdvRow& row : RowsOf(said, words, tale.needs)) {
@@ -133,6 +137,8 @@ Tale TaleReader::Finish() {
     for (const auto& [label, jumping] : jumps)
         if (!labels.contains(label))
             throw std::runtime_error("line " + std::to_string(jumping) + ": there is no label " + label);
+    if (!window.empty())
+        throw std::runtime_error("line " + std::to_string(windowLine) + ": nobody says anything after it");
     return std::move(tale);
 }
 

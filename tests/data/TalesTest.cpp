@@ -19,6 +19,7 @@ TEST(Tales, AreReadAsTheyAreWritten) {
                                      "> enter aki their far left happy time=2\n"
                                      "> speakers aki, Juna\n"
                                      "> music calm\n"
+                                     "> TweenGui Arg1=aki Arg2=Shake\n"
                                      "> shake\n"
                                      "Aki: And inside?\n"
                                      "Juna (sly, gasp): I saw it first!\n"
@@ -37,6 +38,7 @@ TEST(Tales, AreReadAsTheyAreWritten) {
                         "SetTalkCharacter Arg1=chr_0001_aki,chr_0010_juna",
                         "StopSound Arg2=1",
                         "PlaySound Arg1=calm Arg2=1",
+                        "TweenGui Arg1=chr_0001_aki Arg2=Shake",
                         "Text Arg1=chr_0001_aki Arg2=#SHAKE# Text=… Voice=20",
                         "Character Arg1=chr_0010_juna Arg2=sly",
                         "Text Arg1=chr_0010_juna Arg2= Text=… Voice=23",
@@ -60,6 +62,9 @@ TEST(Tales, SayWhichLineMakesNoSense) {
         {"> film 99", "no film 99"},
         {"> feel aki door", "no mark door"},
         {"> jump nowhere", "nowhere"},
+        {"= 00000007", "already"}, // the scene's own
+        {"> leave aki if=known", "only a jump"},
+        {"> shout", "nobody says anything after it"},
         {"Aki (green): And inside?", "no face green"},
         {"Aki: Nobody has translated this.", "no translation"},
         {"Nobody says this", "colon"},

@@ -46,6 +46,24 @@ TEST(AdvEngine, TellsPageByPageAndJumps) {
     EXPECT_EQ(teller.Log().size(), 2U); // the row that makes no sense
 }
 
+TEST(AdvEngine, GoesOnByATapByItselfOrWhenThePlayerHasDoneWhatItAsksFor) {
+    Teller teller;
+    std::string taps;
+    teller.engine.onTrigInput.Add(Free([&] { taps += teller.engine.IsTapped() ? '1' : '0'; }));
+    teller.engine.ReadScenario(
+        {Says("one"), Says("two"), Says("a text of which he has read nothing yet"), Says("end")});
+    teller.engine.BeginScenario();
+    EXPECT_EQ(teller.Next(), "two");
+    teller.engine.config.isAuto = true;
+    teller.RunSeconds(1.5);
+    teller.engine.config.isAuto = false;
+    EXPECT_EQ(teller.engine.BackLog().size(), 3U);
+    teller.engine.GoOn();
+    teller.RunSeconds(0.1);
+    EXPECT_EQ(teller.engine.BackLog().back().text, "end");
+    EXPECT_EQ(taps, "100");
+}
+
 /// Whatever ends first: what a command started, the command, or the scenario.
 TEST(AdvEngine, WaitsForCommandsAndForWhoeverHoldsTheInput) {
     Teller teller;

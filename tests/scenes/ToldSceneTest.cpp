@@ -1,9 +1,19 @@
 #include "ScreenTest.hpp"
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/ScreenHolders.hpp"
+#include "content/Tales.hpp"
 #include "engine/sound/Sound.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
+#include "scenes/demo/AdvGraphicObjectCharacter.hpp"
 #include "scenes/demo/StoryDemoBackLogManager.hpp"
+#include "scenes/demo/StoryDemoCutinBase.hpp"
+#include "scenes/demo/StoryDemoMessageWindowController.hpp"
+#include "scenes/demo/StoryDemoToBeContinued.hpp"
+#include "scenes/menu/MenuListScene.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIMenuMask.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 
 #include <random>
 
@@ -17,6 +27,17 @@ protected:
         isOver = false;
         StoryFunction::OpenStoryDemo(id, Free([this] { isOver = true; }));
         return Screen<NovirStoryDemo>();
+    }
+    /// Written for one test, with what the rehearsal has loaded.
+    NovirStoryDemo& TellThis(const std::string& text) {
+        const Content content(CONTENT_FOLDER);
+        NovirStoryDemo& scene = Tell(REHEARSAL);
+        scene.Engine().ReadScenario(ReadTale(TaleWords(content), "1", text).book);
+        scene.Engine().BeginScenario();
+        return scene;
+    }
+    bool Waits(const NovirStoryDemo& scene) {
+        return game.RunUntil([&] { return scene.Engine().IsWaitingForInput(); });
     }
     /// In large steps, since a player needs minutes.
     void RunFast(int steps) {
@@ -51,6 +72,7 @@ TEST_F(ToldSceneTest, IsReadLineByLineOrSkippedAndThenTheGameGoesOn) {
     for (const char* const line : {"There is a door in the meadow. No house. Just the door.", "I saw it first!"}) {
         EXPECT_TRUE(game.RunUntil([&] { return scene.Engine().IsWaitingForInput(); }));
         EXPECT_TRUE(game.Shows(line));
+        EXPECT_EQ(scene.Engine().exchange("localize", scene.Engine().Page().text), line);
         TapAnywhere();
     }
     EXPECT_FALSE(isOver);
@@ -99,6 +121,124 @@ TEST_F(ToldSceneTest, LeavesNothingBehindWhereverThePlayerSkips) {
         game.RunSeconds(1);
         EXPECT_EQ(count(), objects) << steps;
     }
+}
+
+TEST_F(ToldSceneTest, BringsItsFilmsAndTheirStagesBeforeItBegins) {
+    bool isLoaded = false;
+    StoryFunction::CreateStoryDemo(BEFORE_THE_FIRST_BATTLE, Free([&] { isLoaded = true; }));
+    ASSERT_TRUE(game.RunUntil([&] { return isLoaded; }));
+    const auto film = ScreenHolders::Instance()->demoHolder->GetAsset(10);
+    ASSERT_TRUE(film);
+    EXPECT_TRUE(AssetHolderRoot::Instance()->battleHolder->GetStageAsset(film->stageDataName));
+    EXPECT_TRUE(game.GetApplication().GetSound().HasCueSheet(film->seCueSheet));
+    StoryFunction::DisposeStoryDemo();
+}
+
+TEST_F(ToldSceneTest, ThePlaceStillSoundsWhenTheMusicStops) {
+    const NovirStoryDemo& scene =
+        TellThis("> stage st_harbour\n> place st_arena\n> music calm\n> sound foghorn 7\n> silence\n: Knock. Knock.");
+    EXPECT_TRUE(game.RunUntil([this] {
+        const std::vector<std::string> heard = Heard();
+        return !heard.empty() && std::ranges::count(heard, "bgm_story 0") == 0;
+    }));
+    EXPECT_EQ(std::ranges::count(Heard(), "se_story 24"), 1);
+    EXPECT_FALSE(scene.manager->place->shown->GetGameObject().Active()) << "nor is the last place seen any more";
+}
+
+TEST_F(ToldSceneTest, OnlyTheVoiceOfALineHoldsIt) {
+    const NovirStoryDemo& scene = TellThis("Gil: Honk.");
+    EXPECT_TRUE(game.RunUntil([&] {
+        if (scene.Engine().ShownPart() == 1)
+            scene.manager->sounds->PlayVoice("chr_0001_aki", "25"); // as the log does
+        return scene.Engine().IsWaitingForInput();
+    }));
+}
+
+TEST_F(ToldSceneTest, PeopleAndPanelsMoveAsWritten) {
+    const NovirStoryDemo& scene = TellThis("> enter aki middle\n"
+                                           "> TweenGui Arg1=Aki Arg2=MoveTo \"Arg3=x=100 time=0.1\"\n"
+                                           "> panel add post bottle\n"
+                                           "> panel play post-Mask Shake 0.3 x=90 Linear PingPong\n"
+                                           "> wait 0.1\n"
+                                           "> panel play post-Mask Shake 0.3 x=10\n"
+                                           ": Knock. Knock.");
+    ASSERT_TRUE(Waits(scene));
+    EXPECT_EQ(scene.manager->graphics->Find("chr_0001_aki")->GetTransform().anchoredPosition.x, 100);
+    const auto& post = *scene.manager->graphics->Find<StoryDemoCutinBase>("post");
+    EXPECT_NEAR(post.maskTransform->anchoredPosition.x, 0, 0.01f);
+}
+
+TEST_F(ToldSceneTest, TheWindowShakesAndRestsInItsPlace) {
+    const NovirStoryDemo& scene = TellThis("> shake\n: Knock. Knock.");
+    ASSERT_TRUE(Waits(scene));
+    game.RunSeconds(0.2);
+    const Vector3 place = scene.manager->windowController->GetTransform().anchoredPosition,
+                  window = scene.manager->starter->windowPlace->GetTransform().anchoredPosition;
+    for (const float off : {place.x, place.y, window.x, window.y - 56})
+        EXPECT_NEAR(off, 0, 0.01f);
+}
+
+TEST_F(ToldSceneTest, TheClosingCardIsHeldByAFingerAndItsPictureStaysWhileTheSceneCloses) {
+    const Ref<NovirStoryDemo> scene = &TellThis("> place st_meadow\n> enter aki middle\n> to be continued time=0.5");
+    const auto card = [&] { return scene->manager->graphics->Find<StoryDemoToBeContinued>("ToBeContinued"); };
+    ASSERT_TRUE(game.RunUntil([&] { return card() != nullptr; }));
+    game.Run(2);
+    finger.Press({540, 500});
+    game.RunSeconds(1);
+    const float held = card()->objectTailImage->GetTransform().sizeDelta.x;
+    EXPECT_LT(held, 1000);
+    finger.Release();
+    game.RunSeconds(0.6);
+    EXPECT_GT(card()->objectTailImage->GetTransform().sizeDelta.x, held);
+    ASSERT_TRUE(game.RunUntil([&] { return scene->Engine().IsEndScenario(); }));
+    game.Run(2);
+    EXPECT_TRUE(scene && scene->manager->graphics->Find("chr_0001_aki"));
+}
+
+TEST_F(ToldSceneTest, PointsAtAControlOfTheScreenBelowUntilItIsUsed) {
+    const auto& menu = Go<OtherMenuScene>();
+    const std::string path =
+        std::string(OtherMenuScene::TAG) + '/' + menu.titleButton->GetGameObject().PathFrom(menu.GetGameObject());
+    const UIMenuMask& mask = *GeneralRoot::Instance()->UiTutorial();
+    const std::string lesson = "> until OtherMenuScene\n> point at " + path;
+    const NovirStoryDemo& looking = TellThis(lesson + "\n: Knock. Knock.\nGil: Honk.");
+    ASSERT_TRUE(Waits(looking));
+    EXPECT_TRUE(mask.IsShow());
+    TapAnywhere();
+    game.RunSeconds(0.2);
+    EXPECT_EQ(looking.Engine().BackLog().size(), 2U) << "he only looks, and reads on";
+    Tap(*looking.skipButton, 2);
+    EXPECT_TRUE(isOver && !mask.IsShow());
+
+    const NovirStoryDemo& scene = TellThis(lesson + " arrow\n: Knock. Knock.\nGil: Honk.");
+    ASSERT_TRUE(game.RunUntil([&] { return mask.IsShow(); }));
+    game.RunSeconds(0.1);
+    WritePicture();
+    TapAnywhere();
+    game.RunSeconds(1);
+    EXPECT_EQ(scene.Engine().BackLog().size(), 1U) << "nothing else leads on";
+    Tap(*menu.titleButton, 1);
+    EXPECT_EQ(scene.Engine().BackLog().size(), 2U);
+    EXPECT_FALSE(mask.IsShow());
+    Screen<CommonDialog>();
+    game.PressBackKey(1);
+}
+
+TEST_F(ToldSceneTest, PeopleShareTheRoomOfTheirSide) {
+    const NovirStoryDemo& scene = TellThis("> enter aki middle\n: Knock. Knock.\n> enter gil far left\n"
+                                           "> enter oda far right\n> feel aki idea\nGil: Honk.");
+    const auto width = [&] {
+        game.RunSeconds(1);
+        WritePicture();
+        const auto* const aki = scene.manager->graphics->Find<AdvGraphicObjectCharacter>("chr_0001_aki");
+        return std::abs(aki->figure->GetTransform().localScale.x);
+    };
+    ASSERT_TRUE(Waits(scene));
+    const float alone = width();
+    TapAnywhere();
+    game.RunSeconds(0.5);
+    ASSERT_TRUE(Waits(scene));
+    EXPECT_LT(width(), 0.8f * alone);
 }
 
 TEST_F(ToldSceneTest, BearsWhateverThePlayerPresses) {

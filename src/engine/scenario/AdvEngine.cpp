@@ -131,19 +131,21 @@ Routine AdvEngine::TellText() {
     if (backLog.size() > config.backLogSize)
         backLog.pop_front();
     const auto letters = float(std::max<std::size_t>(CountUtf16Units(text), 1));
-    isTapped = false;
+    isTapped = isDone = false;
     shownPart = 0;
     onBeginText();
     const Finally over([this] { isWaiting = false; });
     while (shownPart < 1) {
-        shownPart = isTapped ? 1 : std::min(shownPart + Clock().DeltaTime() * config.lettersPerSecond / letters, 1.0f);
+        shownPart = isTapped || isDone
+                        ? 1
+                        : std::min(shownPart + Clock().DeltaTime() * config.lettersPerSecond / letters, 1.0f);
         co_yield NextFrame;
     }
     isTapped = false;
     isWaiting = true;
     float rested = 0;
-    while (IsInputHeld() ||
-           (!isTapped && !(config.isAuto && rested > config.autoPause + letters * config.autoSecondsPerLetter))) {
+    while (IsInputHeld() || (!isTapped && !isDone &&
+                             !(config.isAuto && rested > config.autoPause + letters * config.autoSecondsPerLetter))) {
         rested = isInterrupted ? 0 : rested + Clock().DeltaTime();
         co_yield NextFrame;
     }

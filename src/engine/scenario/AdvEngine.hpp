@@ -65,6 +65,8 @@ public:
 
     /// Shows the rest of the text, then goes on. While input is held, nobody goes on.
     void Tap();
+    /// The player has done what the text asks for. It ends, whatever is still to be read.
+    void GoOn() { isDone = true; }
     /// The player can't go on as long as somebody keeps what this returns.
     [[nodiscard]] std::shared_ptr<const void> HoldInput();
     bool IsInputHeld() const { return isInterrupted || hold.use_count() > 1; }
@@ -74,6 +76,8 @@ public:
     float ShownPart() const { return shownPart; }
     bool IsLastText() const { return page && page->number >= lastText; }
     bool IsWaitingForInput() const { return isWaiting && !IsInputHeld(); }
+    /// By the player. A page may also go on by itself.
+    bool IsTapped() const { return isTapped; }
     const std::deque<AdvBackLog>& BackLog() const { return backLog; }
 
 private:
@@ -92,6 +96,6 @@ private:
     const AdvPage* page = nullptr;
     int lastText = 0, logged = 0;
     float shownPart = 0;
-    bool isWaiting = false, isTapped = false;
+    bool isWaiting = false, isTapped = false, isDone = false;
     std::shared_ptr<const int> hold = std::make_shared<int>(0);
 };

@@ -34,7 +34,9 @@ void AdvEngineStarterOrigin::LoadEngine(std::int32_t storyDemoId) {
     engine.language.findInGame = [](const std::string& key) {
         return LanguageMasterData::IsLocalizeText(key) ? std::optional(Localized(key)) : std::nullopt;
     };
-    engine.exchange = Exchange;
+    engine.exchange = [&own = engine.language](const std::string& tag, const std::string& value) {
+        return Exchange(own, tag, value);
+    };
     engine.ReadScenario(scenario->book);
 }
 
@@ -67,9 +69,14 @@ AdvMessageWindow& AdvEngineStarterOrigin::ChangeMessageWindow(const std::string&
     return current;
 }
 
-std::string AdvEngineStarterOrigin::Exchange(const std::string& tag, const std::string& value) {
-    if (tag == "localize")
-        return Localized(value);
+std::string AdvEngineStarterOrigin::Exchange(const LanguageManagerBase& own, const std::string& tag,
+                                             const std::string& value) {
+    if (tag == "localize") {
+        std::string text = own.LocalizeText(value);
+        if (LanguageMasterData::IsLocalizeText(value))
+            std::erase(text, '\n');
+        return text;
+    }
     const std::vector<std::string> parts = Split(value, ':');
     const std::string id = parts.size() < 2 ? value : parts[0] + '_' + parts[1];
     if (!LanguageMasterData::IsLocalizeText(id))

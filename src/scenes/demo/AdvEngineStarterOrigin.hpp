@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scenario/LanguageManagerBase.hpp"
 #include "scenes/demo/AdvMessageWindow.hpp"
 
 class StoryDemoManager;
@@ -21,9 +22,9 @@ public:
     /// Only this one is seen. An unknown name shows the first.
     AdvMessageWindow& ChangeMessageWindow(const std::string& name);
 
-    /// What stands in a text as "<localize=GEN_0003>" or, with arguments, as "<language=GEN:0003:a,b>". An id without a
-    /// text stays as it is.
-    static std::string Exchange(const std::string& tag, const std::string& value);
+    /// What stands in a text as "<localize=GEN_0003>", on one line, or, with arguments, as "<language=GEN:0003:a,b>".
+    /// The first may also be a text of the scene's own. An id without a text stays as it is.
+    static std::string Exchange(const LanguageManagerBase& own, const std::string& tag, const std::string& value);
 
 private:
     void CreateMessageWindows();

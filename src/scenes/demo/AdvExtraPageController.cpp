@@ -39,6 +39,7 @@ void AdvExtraPageController::Start() {
 }
 
 void AdvExtraPageController::Update() {
+    ShareRoom();
     if (!window)
         return;
     const AdvEngine& engine = *manager->engine;
@@ -55,6 +56,19 @@ std::vector<AdvGraphicObjectCharacter*> AdvExtraPageController::People() const {
         if (auto* const person = object->As<AdvGraphicObjectCharacter>())
             people.push_back(person);
     return people;
+}
+
+/// Whoever stands alone in the middle has all of it; each side shares its own.
+void AdvExtraPageController::ShareRoom() const {
+    const std::vector<AdvGraphicObjectCharacter*> people = People();
+    for (AdvGraphicObjectCharacter* const person : people) {
+        const std::string& layer = person->LayerName();
+        const auto others = std::ranges::count_if(people, [&](const AdvGraphicObjectCharacter* other) {
+            return other != person && IsOther(other->LayerName()) == IsOther(layer);
+        });
+        const bool isCenter = layer.ends_with("Center"), isEnd = layer.ends_with("End");
+        person->SetSharedRoom(isCenter && others == 0 ? "Large" : isCenter || isEnd || others > 1 ? "Small" : "Middle");
+    }
 }
 
 void AdvExtraPageController::OnBeginText() {
@@ -105,13 +119,13 @@ void AdvExtraPageController::PlayVoice() {
     const AdvPage& page = manager->engine->Page();
     if (page.voice.empty())
         return;
-    sounds.PlayVoice(page.characterLabel, page.voice);
-    StartCoroutine(HoldForVoice());
+    StartCoroutine(HoldForVoice(sounds.PlayVoice(page.characterLabel, page.voice)));
 }
 
-Routine AdvExtraPageController::HoldForVoice() {
+/// Only this one: the log may play others.
+Routine AdvExtraPageController::HoldForVoice(PlaybackId playback) {
     const auto held = manager->engine->HoldInput();
-    while (manager->sounds->IsGroupPlaying(AdvSounds::VOICE))
+    while (AdvSounds::IsPlaying(playback))
         co_yield NextFrame;
 }
 
@@ -137,7 +151,8 @@ void AdvExtraPageController::ResetFocus() {
 }
 
 void AdvExtraPageController::OnTrigInput() {
-    GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_l);
+    if (manager->engine->IsTapped())
+        GeneralRoot::Instance()->PlaySe(SystemSound::sys_tap_l);
     for (AdvGraphicObjectCharacter* const person : People())
         person->EndEmotion();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Tweens.hpp"
+#include "engine/sound/Sound.hpp"
 
 class AdvGraphicObjectCharacter;
 class AdvMessageWindow;
@@ -48,8 +49,9 @@ private:
     void OnTrigInput();
     void MoveWindow(const std::string& windowName, const std::string& speaker);
     void PlayVoice();
-    Routine HoldForVoice();
+    Routine HoldForVoice(PlaybackId playback);
     Routine ShakeProc();
+    void ShareRoom() const;
     std::vector<AdvGraphicObjectCharacter*> People() const;
 
     std::vector<std::string> talkCharacters;

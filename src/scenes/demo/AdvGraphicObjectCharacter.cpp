@@ -37,13 +37,20 @@ void AdvGraphicObjectCharacter::SetCharaTextureScale(Vector2 scale, Vector2 offs
     closeOffset = offset;
 }
 
-void AdvGraphicObjectCharacter::SetFrameTexture(const std::string& maskName) {
-    room = maskName == "Large" ? 1.12f : maskName == "Small" ? 0.8f : 1;
-}
-
 void AdvGraphicObjectCharacter::SetEmotion(StoryDemoEmotion& newEmotion) {
     EndEmotion();
     emotion = &newEmotion;
+    PlaceEmotion();
+}
+
+void AdvGraphicObjectCharacter::PlaceEmotion() {
+    constexpr float HIGHEST = 880; // on the screen
+    const Transform &place = *GetTransform().Parent(), &head = figure->GetTransform();
+    const bool isNarrow = frame->Enabled() || place.anchoredPosition.x > 0; // somebody else, or the edge, is near
+    const float aside = isNarrow ? 76 : 250, above = 772, size = head.localScale.y;
+    const Vector3 middle = frame->GetTransform().anchoredPosition + head.anchoredPosition;
+    emotion->GetTransform().anchoredPosition =
+        Vector2{middle.x + aside * size, std::min(middle.y + above * size, HIGHEST - place.anchoredPosition.y)};
 }
 
 void AdvGraphicObjectCharacter::EndEmotion() {
@@ -70,13 +77,18 @@ void AdvGraphicObjectCharacter::Update() {
     nearness = Approach(nearness, IsLeaving() ? 0 : 1, 9, seconds);
     focus = Approach(focus, isFocus ? 1 : 0, 10, seconds);
     zoom = Approach(zoom, closeness.x, 7, seconds);
-    seenRoom = Approach(seenRoom, room, 10, seconds);
+    const std::string& wanted = ownRoom.empty() ? sharedRoom : ownRoom;
+    const float wantedRoom = wanted == "Large" ? 1.12f : wanted == "Small" ? 0.8f : 1;
+    room = room == 0 ? wantedRoom : Approach(room, wantedRoom, 10, seconds);
+    frame->SetEnabled(wanted == "Small"); // a hard edge through hair looks broken, but several need it
     const float pulse = isTalking ? 0.04f * (0.5f + 0.5f * std::sin(time * 9.4f)) : 0, scale = 0.92f + 0.06f * focus;
     figure->color = Color{1 - pulse, 1 - pulse, 1 - pulse, 1} * light;
-    const float size = scale * zoom * seenRoom;
+    const float size = scale * zoom * room;
     figure->GetTransform().localScale = {side < 0 ? -size : size, size, 1}; // tails of hair hang outwards
     figure->GetTransform().anchoredPosition = Vector2{closeOffset.x, closeOffset.y - HEAD * scale * (zoom - 1) * 0.8f};
-    GetTransform().anchoredPosition = {side * 220 * (1 - nearness), 24 * focus, 0};
+    frame->GetTransform().anchoredPosition = {side * 220 * (1 - nearness), 24 * focus, 0};
+    if (emotion)
+        PlaceEmotion();
 }
 
 void AdvGraphicObjectCharacter::LiveFace(float seconds) {

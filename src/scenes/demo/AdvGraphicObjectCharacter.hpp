@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scenario/AdvGraphicObject.hpp"
+#include "engine/ui/RectMask.hpp"
 #include "graphics/illustration/Figure.hpp"
 
 class StoryDemoEmotion;
@@ -12,7 +13,8 @@ void ShowFace(Figure& figure, const AdvExpression& face);
 class AdvGraphicObjectCharacter : public AdvGraphicObject {
 public:
     Ref<Figure> figure;
-    FIELDS(figure)
+    Ref<RectMask> frame; // around the figure, and moves with it: the object's own place is free for whoever wants it
+    FIELDS(figure, frame)
 
     void SetFace(const AdvExpression& newFace) { face = newFace; }
     /// Who speaks stands a little nearer, and looks less at the other.
@@ -22,11 +24,13 @@ public:
     /// A closer look, with the face in its place.
     void SetCharaTextureScale(Vector2 scale, Vector2 offset);
     void ResetCharaTextureScale() { SetCharaTextureScale({1, 1}, {}); }
-    /// The room that the portrait has: "Large", "Middle" or "Small".
-    void SetFrameTexture(const std::string& maskName);
-    void ResetFrameTexture() { SetFrameTexture(""); }
+    /// The room that the portrait has: "Large", "Middle" or "Small". What a writer wants goes before what the others
+    /// leave.
+    void SetFrameTexture(const std::string& maskName) { ownRoom = maskName; }
+    void ResetFrameTexture() { ownRoom.clear(); }
+    void SetSharedRoom(const std::string& maskName) { sharedRoom = maskName; }
 
-    /// In place of the last one.
+    /// In place of the last one. It stays over his head.
     void SetEmotion(StoryDemoEmotion& newEmotion);
     void EndEmotion();
     bool IsEmotion() const;
@@ -38,12 +42,14 @@ public:
 
 private:
     void LiveFace(float seconds);
+    void PlaceEmotion();
 
     AdvExpression face, shown;
     Color light;
     Ref<StoryDemoEmotion> emotion;
     Vector2 closeness{1, 1}, closeOffset; // wanted
-    float room = 1, zoom = 1, seenRoom = 1;
+    std::string ownRoom, sharedRoom = "Middle";
+    float zoom = 1, room = 0; // 0 until he is first seen
     float nearness = 0, focus = 0, time = 0, nextBlink = 1.5f;
     bool isFocus = false, isTalking = false;
 };

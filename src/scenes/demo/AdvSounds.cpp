@@ -8,10 +8,6 @@ namespace {
 
 constexpr std::size_t ECHO_BUS = 3;
 
-bool Sounds(PlaybackId playback) {
-    return Application::Current().GetSound().Status(playback) != PlaybackStatus::Removed;
-}
-
 }
 
 void AdvSounds::Play(const std::string& group, const std::string& label, std::uint32_t customId) {
@@ -19,16 +15,17 @@ void AdvSounds::Play(const std::string& group, const std::string& label, std::ui
         Play(group, *sound, sound->type == AdvSound::Type::Voice, customId);
 }
 
-void AdvSounds::Play(const std::string& group, const AdvSound& sound, bool isVoice, std::uint32_t customId) {
+PlaybackId AdvSounds::Play(const std::string& group, const AdvSound& sound, bool isVoice, std::uint32_t customId) {
     player->Player()->settings.busSendLevels.at(ECHO_BUS) = sound.miasmaType > 0 ? 1.0f : 0.0f;
     const int slot = player->PlaySound(sound.cueSheet, sound.cueId, isVoice, customId);
     Playbacks& playbacks = groups[group][sound.label];
-    std::erase_if(playbacks, [](PlaybackId playback) { return !Sounds(playback); });
-    playbacks.push_back(player->PlaybackAt(slot));
+    std::erase_if(playbacks, [](PlaybackId playback) { return !IsPlaying(playback); });
+    return playbacks.emplace_back(player->PlaybackAt(slot));
 }
 
-void AdvSounds::PlayVoice(const std::string& character, const std::string& cueId) {
-    Play(VOICE, {.label = character, .cueSheet = VoiceSheetOf(character), .cueId = ParseNumber<int>(cueId)}, true);
+PlaybackId AdvSounds::PlayVoice(const std::string& character, const std::string& cueId) {
+    return Play(VOICE, {.label = character, .cueSheet = VoiceSheetOf(character), .cueId = ParseNumber<int>(cueId)},
+                true);
 }
 
 void AdvSounds::Stop(const Playbacks& playbacks) {
@@ -54,17 +51,22 @@ void AdvSounds::StopAll(bool immediately) {
     groups.clear();
 }
 
+bool AdvSounds::IsPlaying(PlaybackId playback) {
+    return Application::Current().GetSound().Status(playback) != PlaybackStatus::Removed;
+}
+
 bool AdvSounds::IsPlaying(const std::string& group, const std::string& label) const {
     const auto labels = groups.find(group);
     if (labels == groups.end())
         return false;
     const auto playbacks = labels->second.find(label);
-    return playbacks != labels->second.end() && std::ranges::any_of(playbacks->second, Sounds);
+    return playbacks != labels->second.end() &&
+           std::ranges::any_of(playbacks->second, [](PlaybackId id) { return IsPlaying(id); });
 }
 
 bool AdvSounds::IsGroupPlaying(const std::string& group) const {
     const auto labels = groups.find(group);
     return labels != groups.end() && std::ranges::any_of(labels->second, [](const auto& label) {
-               return std::ranges::any_of(label.second, Sounds);
+               return std::ranges::any_of(label.second, [](PlaybackId id) { return IsPlaying(id); });
            });
 }

@@ -19,10 +19,10 @@ public:
     /// Nothing is heard, and nothing logged, when there is no such label.
     void Play(const std::string& group, const std::string& label, std::uint32_t customId = SoundPlayer::NO_CUSTOM_ID);
     /// In place of the cue of its label. A voice ends the other voices.
-    void Play(const std::string& group, const AdvSound& sound, bool isVoice,
-              std::uint32_t customId = SoundPlayer::NO_CUSTOM_ID);
+    PlaybackId Play(const std::string& group, const AdvSound& sound, bool isVoice,
+                    std::uint32_t customId = SoundPlayer::NO_CUSTOM_ID);
     /// Of somebody, by the number of its cue.
-    void PlayVoice(const std::string& character, const std::string& cueId);
+    PlaybackId PlayVoice(const std::string& character, const std::string& cueId);
 
     // With the release of their cues
     void Stop(const std::string& group, const std::string& label);
@@ -30,6 +30,7 @@ public:
     void StopCustomId(std::uint32_t customId) { player->StopSoundByCustomId(customId, false); }
     void StopAll(bool immediately = false);
 
+    static bool IsPlaying(PlaybackId playback);
     bool IsPlaying(const std::string& group, const std::string& label) const;
     bool IsGroupPlaying(const std::string& group) const;
 

@@ -5,8 +5,11 @@
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/AdvEngineStarterOrigin.hpp"
 #include "scenes/demo/StoryDemoBackLogManager.hpp"
+#include "scenes/demo/StoryDemoMessageWindowController.hpp"
+#include "scenes/demo/StoryDemoToBeContinued.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
@@ -102,16 +105,61 @@ Routine NovirStoryDemo::CoTalk() {
     while (!isSkip && !Engine().IsEndScenario())
         co_yield NextFrame;
     Engine().EndScenario();
-    manager->graphics->Clear();
+    StopPointing();
+    if (isSkip) // else the last picture stays while the scene closes
+        manager->graphics->Clear();
     manager->sounds->StopAll(true);
     RunOnce(onEndCallback);
 }
 
-/// A film leaves only the way out.
+void NovirStoryDemo::PointAt(ButtonExpansion& control, bool isArrow) {
+    StopPointing();
+    isPointing = true;
+    SetSceneType(SceneType::Flow);
+    explained = control.GetGameObject().GetInParent<SceneBase>();
+    if (explained)
+        explained->SceneActive(true, true);
+    const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
+    mask->Show();
+    mask->Setting(control.GetTransform());
+    mask->UpdateMask(isArrow);
+    LiftOverMask(mask->front->order + 1, !isArrow);
+    control.onClick.Add(Bound(this, [this] {
+        if (isPointing)
+            Engine().GoOn();
+        StopPointing();
+    }));
+}
+
+void NovirStoryDemo::StopPointing() {
+    if (!std::exchange(isPointing, false))
+        return;
+    GeneralRoot::Instance()->UiTutorial()->Hide();
+    LiftOverMask(0, true);
+    SetSceneType(SceneType::Standalone);
+    if (explained)
+        explained->SceneActive(false, true);
+}
+
+/// What is said, and its buttons. Where the player reads on, also what takes his taps.
+void NovirStoryDemo::LiftOverMask(int order, bool isRead) {
+    std::vector<GameObject*> lifted{&manager->windowController->GetGameObject(), uiObject.Get(),
+                                    &backLogManager->GetGameObject()};
+    if (isRead)
+        lifted.push_back(&page->GetGameObject());
+    for (GameObject* const object : lifted) {
+        Canvas* const canvas = object->Get<Canvas>();
+        (canvas ? *canvas : object->Add<Canvas>()).order = order;
+    }
+}
+
+/// A film leaves only the way out, and the closing card can be held.
 void NovirStoryDemo::SceneUpdate() {
     const bool isFilm = manager->filmFrame->Active();
     for (const Ref<ButtonExpansion>& button : {autoButton, backLogButton})
         button->GetGameObject().SetActive(!isFilm);
+    const auto* const card = manager->graphics->Find<StoryDemoToBeContinued>("ToBeContinued");
+    page->GetGameObject().Get<Image>()->raycastTarget = !(card && card->IsPlaying());
 }
 
 void NovirStoryDemo::OnAuto() {
@@ -136,6 +184,7 @@ void NovirStoryDemo::DoneEnd() {
 
 void NovirStoryDemo::Dispose() {
     Engine().EndScenario(); // it may have been closed from outside
+    StopPointing();
     manager->sounds->StopAll(true);
     manager->place->stage->Dispose();
     if (manager->IsSet("pause_soundplayer"))

@@ -33,6 +33,11 @@ public:
     /// Opens what was said, or closes it.
     void OnBackLog();
 
+    /// Shows the screen below, and leaves one control of it free until the player has used it. Without an arrow he only
+    /// looks at it, and reads on as ever.
+    void PointAt(ButtonExpansion& control, bool isArrow);
+    void StopPointing();
+
     AdvEngine& Engine() const { return *manager->engine; }
     Routine Load() override;
     void SceneUpdate() override;
@@ -44,10 +49,12 @@ protected:
 
 private:
     void InitParam();
+    void LiftOverMask(int order, bool isRead);
     Routine CoTalk();
 
     std::int32_t playStoryDemo = 0;
-    bool isIgnoreHideTitle = false, isTutorial = false, isSkip = false;
+    bool isIgnoreHideTitle = false, isTutorial = false, isSkip = false, isPointing = false;
     bool isPreLoadingStoryDemo = true; // somebody else has loaded it, and lets go of it
+    Ref<SceneBase> explained;          // what it points into
     Callback onEndCallback;
 };

@@ -6,6 +6,7 @@
 #include "engine/text/RichText.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 namespace {
@@ -117,10 +118,21 @@ void StoryDemoCutinBase::PlayAnimation(const std::string& partName, const std::s
     if (animation == "Punch")
         running.push_back(Application::Current().GetTweens().Start(PunchScale(*part.transform, strength, time)));
     else if (animation == "Shake")
-        running.push_back(
-            Application::Current().GetTweens().Start(::Shake(*part.transform, std::max(strength.x, strength.y), time)));
+        Shake(*part.transform, strength, tween);
     else
         throw std::runtime_error("no panel can play " + animation);
+}
+
+/// Less and less, and ends where it began, also when another shake takes over.
+void StoryDemoCutinBase::Shake(Transform& part, Vector3 strength, Tween tween) {
+    constexpr float ACROSS = 62, UP = 74; // speeds
+    tween.apply = [this, &part, strength](float progress) {
+        const float left = 1 - progress;
+        const Vector3 now{strength.x * left * std::sin(ACROSS * progress), strength.y * left * std::sin(UP * progress),
+                          0};
+        part.anchoredPosition += now - std::exchange(shaken[&part], now);
+    };
+    Run(tween);
 }
 
 bool StoryDemoCutinBase::Move(Transform& part, const std::string& animation, const std::string& param, Tween tween) {

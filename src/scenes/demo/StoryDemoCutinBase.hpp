@@ -4,6 +4,8 @@
 #include "engine/ui/GridLayoutGroup.hpp"
 #include "scenes/demo/StoryDemoCutinImage.hpp"
 
+#include <map>
+
 /// A framed panel over a told scene, with pictures in a grid. What moves is named: "Mask" is all of it, "Bg" lies
 /// behind the pictures, "Image" holds them, and "Image1" is the second of them.
 class StoryDemoCutinBase : public Component {
@@ -43,10 +45,12 @@ private:
     bool Move(Transform& part, const std::string& animation, const std::string& param, Tween tween);
     bool Fade(const Part& part, const std::string& animation, const std::string& param, Tween tween);
     bool Tint(const std::string& animation, const std::string& param, Tween tween);
+    void Shake(Transform& part, Vector3 strength, Tween tween);
     void Run(Tween tween);
     void ShowColors();
 
     Color color, effect, backColor;
     float alpha = 1;
     std::vector<TweenHandle> running;
+    std::map<const Transform*, Vector3> shaken; // how far a shake has moved each part
 };

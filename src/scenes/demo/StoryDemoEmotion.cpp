@@ -3,11 +3,6 @@
 #include "engine/Application.hpp"
 #include "engine/animation/Tweens.hpp"
 
-void StoryDemoEmotion::Init(const std::string& sprite, Vector2 position) {
-    sign->sprite = sprite;
-    GetTransform().anchoredPosition = position;
-}
-
 Routine StoryDemoEmotion::Play() {
     GetTransform().localScale = {0.2f, 0.2f, 1};
     Tween grow = ScaleTo(GetTransform(), {1, 1, 1}, 0.3f);

@@ -8,7 +8,6 @@ public:
     Ref<Image> sign;
     FIELDS(sign)
 
-    void Init(const std::string& sprite, Vector2 position);
     /// Until all of it is seen.
     Routine Play();
 };

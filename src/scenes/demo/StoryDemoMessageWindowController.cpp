@@ -36,6 +36,8 @@ Routine StoryDemoMessageWindowController::PlayScale(float from, float time, Ease
     co_yield Application::Current().GetTweens().Start(grow);
 }
 
+/// Only what lies on the place, which may still be moving itself.
 Routine StoryDemoMessageWindowController::PlayShake(float value, float time) {
-    co_yield Application::Current().GetTweens().Start(Shake(GetTransform(), value, time));
+    Transform& windows = GetGameObject().Children().front()->GetTransform();
+    co_yield Application::Current().GetTweens().Start(Shake(windows, value, time));
 }

@@ -10,6 +10,11 @@
 Routine StoryDemoToBeContinued::Play(std::string text, float baseTime) {
     constexpr float WORDS = 0.5f, TAIL = 1;
     Tweens& tweens = Application::Current().GetTweens();
+    isPlaying = true;
+    const Finally over([card = Ref<StoryDemoToBeContinued>(this)] {
+        if (card)
+            card->isPlaying = false;
+    });
     continuedText->SetText(text);
     continuedText->color.a = 0;
     Tween pulse = ScaleTo(objectHeadImage->GetTransform(), {1.1f, 1, 1}, 1);

@@ -15,6 +15,7 @@ public:
     FIELDS(objectHeadImage, objectTailImage, continuedText)
 
     Routine Play(std::string text, float baseTime);
+    bool IsPlaying() const { return isPlaying; }
 
     void OnPointerDown(const PointerEvent&) override { isHold = true; }
     void OnPointerUp(const PointerEvent&) override { isHold = false; }
@@ -23,5 +24,5 @@ public:
 private:
     Routine GrowProc(float baseTime);
 
-    bool isHold = false;
+    bool isHold = false, isPlaying = false;
 };

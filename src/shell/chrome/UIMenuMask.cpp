@@ -56,6 +56,10 @@ void UIMenuMask::EndMask() {
     arrowObj->SetActive(false);
 }
 
+bool UIMenuMask::PointsInto(const GameObject& screen) const {
+    return IsShow() && arrowObj->Active() && targetObj && targetObj->IsBelow(screen);
+}
+
 /// A control that has gone would leave the player with nothing.
 void UIMenuMask::Update() {
     if (IsShow() && arrowObj->Active() && !targetObj)

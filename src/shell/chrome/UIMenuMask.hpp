@@ -27,6 +27,8 @@ public:
     /// Lifts it over the dark. Without the arrow it is only to be looked at.
     void UpdateMask(bool isArrowEnable);
     void EndMask();
+    /// The player may use something of this screen.
+    bool PointsInto(const GameObject& screen) const;
 
     // By the number of a text "TRL_…".
     void ShowNavi(PositionType position, std::int32_t textNumber);

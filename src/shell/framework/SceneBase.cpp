@@ -77,7 +77,9 @@ bool SceneBase::IsSceneEnable() const {
 }
 
 void SceneBase::Act(Routine routine) {
-    if (IsSceneEnable() && !(action && action->KeepWaiting()))
+    const bool isExplained = sceneState == SceneState::Wait && !SceneRoot::Instance()->IsChange() &&
+                             GeneralRoot::Instance()->UiTutorial()->PointsInto(GetGameObject()); // by a told scene
+    if ((IsSceneEnable() || isExplained) && !(action && action->KeepWaiting()))
         action = StartCoroutine(std::move(routine));
 }
 

@@ -92,9 +92,8 @@ public:
         auto* const person = scene.graphics->Find<AdvGraphicObjectCharacter>(name);
         if (!person)
             co_return;
-        const float side = person->GetTransform().Parent()->anchoredPosition.x;
         auto& emotion = Instantiate(Template<StoryDemoEmotion>{"demo/Emotion"}, person->GetGameObject());
-        emotion.Init(scene.Graphic(label).id, {side > 0 ? 70.0f : 230.0f, 710});
+        emotion.sign->sprite = scene.Graphic(label).id;
         person->SetEmotion(emotion);
         scene.pages->UpdateCharacterLayer(name, true);
         co_yield emotion.Play();

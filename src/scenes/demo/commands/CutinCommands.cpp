@@ -5,6 +5,7 @@
 namespace {
 
 constexpr const char* LAYER = "Cutin";
+constexpr const char* FRAMELESS = "999"; // how pictures begin that have no frame
 
 /// Does something to a panel. Nothing happens when there is none of its name.
 class CutinCommand : public CustomCommand {
@@ -25,9 +26,17 @@ protected:
     static void ShowPicture(StoryDemoManager& scene, StoryDemoCutinImage& image, const std::string& label) {
         const AdvGraphic& graphic = scene.Graphic(label);
         if (graphic.fileType == "CharaCutin")
-            image.ShowPerson(graphic, scene.master->faces.at(std::size_t(graphic.faceNo)), scene.Painted(graphic.id));
-        else
-            image.Show(graphic);
+            return image.ShowPerson(graphic, scene.master->faces.at(std::size_t(graphic.faceNo)),
+                                    scene.Painted(graphic.id));
+        image.Show(graphic);
+        Transform& picture = image.CutinImage().GetTransform();
+        picture.SetSize(Fitting(scene, picture.Size()));
+    }
+    /// What is wider than the screen leaves some room beside it.
+    static Vector2 Fitting(const StoryDemoManager& scene, Vector2 size) {
+        constexpr float ROOM = 20;
+        const float screen = scene.graphics->GetTransform().Size().x;
+        return size.x > screen ? size * ((screen - ROOM) / size.x) : size;
     }
 
     const std::string name;
@@ -49,8 +58,11 @@ public:
             co_return; // something else is called so
         StoryDemoCutinImage& image = *panel->cutinImages.at(std::size_t(row.Number("Arg3")));
         ShowPicture(scene, image, graphic.label);
-        if (isNew)
-            panel->SetMaskSize(graphic.maskSize.value_or(image.CutinImage().GetTransform().Size()));
+        if (isNew) {
+            const Vector2 size = graphic.maskSize.value_or(image.CutinImage().GetTransform().Size());
+            panel->SetMaskSize(graphic.fileType == "CharaCutin" ? size : Fitting(scene, size));
+            panel->frameImage->GetGameObject().SetActive(!graphic.id.starts_with(FRAMELESS));
+        }
         if (const int columns = int(row.Number("Arg4")); columns > 0)
             panel->SetColumnNum(columns);
     }

@@ -6,13 +6,15 @@
 #include "engine/animation/Tweens.hpp"
 #include "engine/core/Scenes.hpp"
 #include "engine/records/EnumNames.hpp"
+#include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-#include "shell/chrome/UIMenuMask.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
+#include <set>
 #include <sstream>
+#include <stdexcept>
 
 namespace {
 
@@ -22,37 +24,34 @@ GameObject* FindGui(const StoryDemoManager& scene, const std::string& name) {
     return object ? &object->GetGameObject() : scene.graphics->GetGameObject().Parent()->Find(name);
 }
 
+Ref<SceneBase> FindScene(const std::string& tag) {
+    const auto& scenes = SceneRoot::Instance()->LoadSceneList();
+    const auto found = scenes.find(tag);
+    return found == scenes.end() ? Ref<SceneBase>() : found->second;
+}
+
 /// Leaves one control of the screens below free, until the player has used it. Without a path nothing is pointed at.
 class CustomAdvCommandTranslucent : public CustomCommand {
 public:
     using CustomCommand::CustomCommand;
 
     Routine Act(Ref<AdvEngine> engine) override {
-        const Ref<UIMenuMask> mask = GeneralRoot::Instance()->UiTutorial();
-        ButtonExpansion* const button = row.Get("Arg1") == "On" ? FindButton(row.Get("Arg5")) : nullptr;
-        if (!button) {
-            mask->Hide();
-            co_return;
-        }
-        mask->Show();
-        mask->Setting(button->GetTransform());
-        mask->UpdateMask(row.Get("Arg2") == "Arrow");
-        button->onClick.Add(Bound(engine.Get(), [engine, mask] {
-            if (mask->IsShow())
-                engine->Tap();
-            mask->Hide();
-        }));
+        NovirStoryDemo& told = *engine->GetGameObject().GetInParent<NovirStoryDemo>();
+        if (ButtonExpansion* const button = row.Get("Arg1") == "On" ? FindButton(row.Get("Arg5")) : nullptr)
+            told.PointAt(*button, row.Get("Arg2") == "Arrow");
+        else
+            told.StopPointing();
+        co_return;
     }
 
 private:
     /// "Home/sceneObject/next": a scene, and the way to an object in it.
     static ButtonExpansion* FindButton(const std::string& path) {
         const std::size_t slash = path.find('/');
-        for (const auto& [tag, scene] : SceneRoot::Instance()->LoadSceneList())
-            if (scene && slash != std::string::npos && tag == path.substr(0, slash))
-                if (const GameObject* const found = scene->GetGameObject().Find(path.substr(slash + 1)))
-                    return found->Get<ButtonExpansion>();
-        return nullptr;
+        const Ref<SceneBase> scene = FindScene(path.substr(0, slash));
+        GameObject* const found =
+            scene && slash != std::string::npos ? scene->GetGameObject().Find(path.substr(slash + 1)) : nullptr;
+        return found ? found->Get<ButtonExpansion>() : nullptr;
     }
 };
 
@@ -93,12 +92,14 @@ public:
     }
 };
 
-/// Goes on once a screen has come.
+/// Goes on once a screen is there.
 class CustomAdvCommandWaitScene : public CustomCommand {
 public:
     explicit CustomAdvCommandWaitScene(const AdvRow& row) : CustomCommand(row), tag(row.Need("Arg1")) {}
 
     Routine Act(Ref<AdvEngine>) override {
+        if (const Ref<SceneBase> scene = FindScene(tag); scene && scene->GetSceneState() == SceneState::Wait)
+            co_return;
         std::string& waiting = UserDataRoot::Instance()->runState.storyDemoWaitsForScene;
         waiting = tag;
         const Finally over([] { UserDataRoot::Instance()->runState.storyDemoWaitsForScene.clear(); });
@@ -148,6 +149,8 @@ private:
 class CustomAdvCommandTweenGui : public CustomCommand {
 public:
     explicit CustomAdvCommandTweenGui(const AdvRow& row) : CustomCommand(row), type(row.Need("Arg2")) {
+        if (!std::set<std::string>{"MoveTo", "ScaleTo", "TurnTo", "Shake", "Stop"}.contains(type))
+            throw std::runtime_error("nothing can move by " + type);
         std::istringstream all(row.Get("Arg3"));
         std::string place;
         for (std::string part; all >> part;)

@@ -26,7 +26,9 @@ public:
     Routine Act(Ref<AdvEngine> engine) override {
         StoryDemoManager& scene = Scene(engine);
         const std::string layer = row.Get("Arg3", "Bg");
-        const float fadeTime = row.Number("Arg6", 0.2f);
+        const bool isStage = scene.place->shown->GetGameObject().Active();
+        const float fadeTime = isStage ? 0 : row.Number("Arg6", 0.2f); // no older picture shows in between
+        scene.ShowStage(false);
         for (AdvGraphicObject* const last : scene.graphics->All(layer))
             last->FadeOut(0, fadeTime); // under the new one
         scene.graphics->Draw(label, {.fileType = "Bg", .id = "demo/bg/" + label}, layer, fadeTime);
