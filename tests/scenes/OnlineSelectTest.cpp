@@ -7,6 +7,7 @@
 #include "data/master/SettingGroup.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/online/GhostOpponent.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
@@ -236,6 +237,21 @@ TEST_F(OnlineSelectTest, ASearchIsLeftAtAnyMoment) {
         Screen<OnlineBattleTop>();
         EXPECT_TRUE(game.RunUntil([&] { return !isSearching(); }));
     }
+}
+
+TEST_F(OnlineSelectTest, ASearchGoesOnAfterTheServerWasLost) {
+    isFailureWanted = true;
+    LoseReply(Zephyk::Api::RequestRankMatchRequest::CmdId);
+    const Select6_3& select = Search();
+    Tap(*game.ErrorDialog().buttons.back());
+    EXPECT_TRUE(Lasts([&] { return select.online->opponent->team->Active(); }));
+}
+
+TEST_F(OnlineSelectTest, NobodyIsFoundForWhoeverHasNoStamina) {
+    Change([](StandIn::Player& player) { player.Get<StandIn::Rating>().fullAt = player.Now() + 100'000'000; });
+    Tap(*GoAndRead<OnlineBattleTop>().rateButton, 1);
+    EXPECT_TRUE(game.ShowsPart(Localized("ONL_0020")));
+    WritePicture();
 }
 
 TEST_F(OnlineSelectTest, GhostsFitThePlayer) {
