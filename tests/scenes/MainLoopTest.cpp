@@ -16,7 +16,7 @@
 #include "scenes/characters/CharacterLvupDone.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
-#include "scenes/demo/NovirStoryDemo.hpp"
+#include "scenes/demo/DemoProduction.hpp"
 #include "scenes/events/RankEventExAnnouceDialog.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
@@ -111,13 +111,13 @@ protected:
         for (int time = 0; time < MOST; time++) {
             if (time % 4 == 3)
                 WritePicture();
+            const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
+            if (!result)
+                return;
             if (const Ref<SceneBase> over = SceneRoot::Instance()->PiledScene()) {
                 told.insert(over->SceneTag());
                 game.PressBackKey(0.1);
             }
-            const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
-            if (!result)
-                return;
             Vector2 place{540, 960};
             for (const Ref<ButtonExpansion>& button : {result->nextButton, result->retryButton})
                 if (button->GetGameObject().ActiveInHierarchy())
@@ -229,7 +229,7 @@ TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
     EXPECT_EQ(healthInBattle(findMaterial(Screen<SoulBoostBoardScene>(), NEXT_PANEL)), before + GAIN);
 }
 
-TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
+TEST_F(MainLoopTest, AVictoryIsShownBeforeItsResult) {
     constexpr std::int32_t LAST_BATTLE = 10300800;
     ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LAST_BATTLE, 0, true); });
     const Select6_3& team = Screen<Select6_3>();
@@ -239,10 +239,7 @@ TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
     ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
     WeakenEnemies();
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
-    ASSERT_TRUE(Lasts([] { return IsShown(NovirStoryDemo::TAG); }));
-    const auto& told = Screen<NovirStoryDemo>();
-    EXPECT_TRUE(Lasts([&] { return told.Engine().IsWaitingForInput(); }));
-    Tap(*told.skipButton);
+    ASSERT_TRUE(Lasts([] { return IsShown(DemoProduction::TAG); }));
     EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
 }
 

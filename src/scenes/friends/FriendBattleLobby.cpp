@@ -19,20 +19,12 @@
 #include "scenes/friends/FriendStageSelectDialog.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/ClosePile.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
 
 constexpr Seconds PAUSE{1.5f}; // so that both see how it stands
-
-/// Until nothing lies over the screen, or somebody keeps it there.
-Routine ClosePile() {
-    for (Ref<SceneBase> top = SceneRoot::Instance()->PiledScene(); top; top = SceneRoot::Instance()->PiledScene()) {
-        co_yield SceneRoot::Instance()->PieldSceneCheckProc();
-        if (top && top == SceneRoot::Instance()->PiledScene())
-            co_return;
-    }
-}
 
 float IntroductionTime() {
     constexpr float CONNECTION_TIME = 15;
@@ -97,8 +89,8 @@ Routine FriendBattleLobby::MeetProc() {
     AnswerOf<OnlineLink::Opponent> found;
     if (mode == Mode::Default)
         co_yield FindProc(found);
-    else
-        enemyUserId = UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserId;
+    else if (const Ref<OnlineLink> online = OnlineLink::Open())
+        enemyUserId = online->OpponentId();
     if (!link->IsConnected()) {
         StartCoroutine(FailProc(ExplainRefusal(found ? found->status : std::int16_t(0))));
         co_return;
@@ -155,9 +147,12 @@ void FriendBattleLobby::ShowEnemy(const FriendMatchingSyncMessage& profile) {
     centerText->GetGameObject().SetActive(false);
     enemy->SetActive(true);
     const bool isKnown = character_property_master::GetData(profile.characterId) != nullptr;
-    enemyUnitIcon->Setting(isKnown ? profile.characterId : -1, profile.characterRank,
-                           BoostFunction::GetBoostRank(profile.characterId, profile.characterLevel), false, false);
-    enemyUnitIcon->ViewLevel(profile.characterLevel, false);
+    enemyUnitIcon->GetGameObject().SetActive(isKnown);
+    if (isKnown) {
+        enemyUnitIcon->Setting(profile.characterId, profile.characterRank,
+                               BoostFunction::GetBoostRank(profile.characterId, profile.characterLevel), false, false);
+        enemyUnitIcon->ViewLevel(profile.characterLevel, false);
+    }
     enemyRankIcon->Setup(profile.ratingRank);
     enemyNameText->SetText(profile.name);
     enemyRankValText->SetText(OnlineFunction::GetRankName(profile.ratingRank));
@@ -187,11 +182,12 @@ Routine FriendBattleLobby::ReadyProc() {
     co_yield PAUSE;
     isOpen = false;
     link->SetDafaultP2PDisconnected();
-    const auto setUp = [wanted = OnlineSelect::Wanted{BattleSetting::OnlineBattleType::Friend, friendBattleType,
-                                                      enemyUserId, stageId}](Select6_3& select) {
-        select.SetupOnline(UserDataRoot::Instance()->userData->party.activePartyIndex, wanted);
-    };
-    while (!ChangeTo<Select6_3>(setUp))
+    const OnlineSelect::Wanted wanted{.type = BattleSetting::OnlineBattleType::Friend,
+                                      .role = friendBattleType,
+                                      .enemyUserId = enemyUserId,
+                                      .stageId = stageId};
+    const std::int32_t partyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
+    while (!ChangeTo<Select6_3>([=](Select6_3& select) { select.SetupOnline(partyIndex, wanted); }))
         co_yield NextFrame;
 }
 

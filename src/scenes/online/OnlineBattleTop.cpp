@@ -140,9 +140,11 @@ Routine OnlineBattleTop::SeasonEndProc() {
     if (!change || *change <= TimeFunction::NowDateTime())
         co_return;
     co_yield GeneralFunction::CoCountDown(remainText, *change, GeneralFunction::TimeSpanTextOption::Limit);
-    while (!IsSceneEnable())
+    while (true) { // the renewal ends this; until it begins, what has happened is still being told, or the player acts
+        if (MayClose())
+            Act(RenewProc());
         co_yield NextFrame;
-    Act(RenewProc());
+    }
 }
 
 Routine OnlineBattleTop::RenewProc() {
