@@ -191,6 +191,7 @@ void PlayGuest(End end) {
     guest.Screen<FriendBattleTop>();
     AcceptInvitation(guest);
     guest.Meet();
+    guest.Runs({}, 1); // until the host has met him, too
     EXPECT_TRUE(guest.HasNoErrors());
     SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
     guest.Runs({}, SOON);
@@ -221,8 +222,8 @@ TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
     if (GetParam() == End::ReturnsToTitle) {
         host.Fight();
         EXPECT_EQ(host.Meet().lobbyText->text, token);
-        host.Runs({}, 1);
         for (const bool isSure : {false, true}) {
+            host.Screen<FriendBattleLobby>();
             game->GetApplication().GetDevice().backKey.Press();
             auto& question = host.Screen<CommonDialog>();
             host.Tap(isSure ? *question.buttonRight : *question.buttonLeft);

@@ -111,13 +111,14 @@ protected:
         for (int time = 0; time < MOST; time++) {
             if (time % 4 == 3)
                 WritePicture();
-            const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
-            if (!result)
-                return;
-            if (const Ref<SceneBase> over = SceneRoot::Instance()->PiledScene()) {
+            if (const Ref<SceneBase> over = SceneRoot::Instance()->PiledScene();
+                over && over->SceneTag() != NovirStoryDemo::TAG) {
                 told.insert(over->SceneTag());
                 game.PressBackKey(0.1);
             }
+            const auto* const result = dynamic_cast<BattleResultStory*>(SceneRoot::Instance()->ActiveScene().Get());
+            if (!result)
+                return;
             Vector2 place{540, 960};
             for (const Ref<ButtonExpansion>& button : {result->nextButton, result->retryButton})
                 if (button->GetGameObject().ActiveInHierarchy())

@@ -17,6 +17,7 @@
 #include "scenes/friends/FriendBattleInvitation.hpp"
 #include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/friends/FriendStageSelectDialog.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/ClosePile.hpp"
@@ -143,6 +144,7 @@ Routine FriendBattleLobby::IntroduceProc() {
 
 void FriendBattleLobby::ShowEnemy(const FriendMatchingSyncMessage& profile) {
     networkStep = NetworkStep::Matched;
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_63_opponent);
     searching->SetActive(false);
     centerText->GetGameObject().SetActive(false);
     enemy->SetActive(true);
@@ -197,6 +199,7 @@ void FriendBattleLobby::OnClickNext() {
     networkStep = NetworkStep::P2P_SyncReady;
     nextButton->Disable(true);
     readyText->UpdateLocalize("STR_0403");
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_63_button_ready);
     syncManager->SetReady();
 }
 
@@ -291,14 +294,16 @@ Routine FriendBattleLobby::ChangeSceneCheckProc() {
         CloseRoom();
 }
 
-/// Whatever takes the player away. Friends who are still linked are told.
+/// Whatever takes the player away. A friend who is still linked is told. On the way to the title no request is sent any
+/// more: the room is the same when the player opens it next.
 void FriendBattleLobby::CloseRoom() {
     if (!std::exchange(isOpen, false))
         return;
     StopCoroutine(meeting);
     link->SetOnP2PDisconnected({});
     link->CancelMatching();
-    if (const Ref<OnlineLink> online = OnlineLink::Open(); online && IsHost())
+    if (const Ref<OnlineLink> online = OnlineLink::Open();
+        online && IsHost() && !SceneRoot::Instance()->IsForceTitleBack())
         online->InvalidateFriendToken();
 }
 
