@@ -102,7 +102,8 @@ void OnlineSelect::Leave() {
     if (!link)
         return;
     link->CancelMatching();
-    if (IsFriendBattle() && wanted.role == BattleSetting::FriendBattleType::Host)
+    const bool isHost = IsFriendBattle() && wanted.role == BattleSetting::FriendBattleType::Host;
+    if (isHost && SceneRoot::IsExist() && !SceneRoot::Instance()->IsForceTitleBack())
         link->InvalidateFriendToken();
 }
 
