@@ -6,7 +6,9 @@
 #include "data/master/RatingGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/master/StoryGroup.hpp"
+#include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "rules/online/GhostOpponent.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
@@ -32,8 +34,8 @@ constexpr int RIVAL = 8;
 constexpr const char* ORDERS = "ONLINE_SELECT_ORDERS"; // for the rival: where the servers are, and his fate
 constexpr double LONGEST = 60;                         // seconds
 
-/// What the rival does once both see each other.
-enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles };
+/// What the rival does once both see each other. One has gone before that.
+enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles, GoesUnseen };
 
 void ChangeSetting(const std::string& key, const std::string& value) {
     static std::string changedKey, changedValue; // for a function without captures
@@ -125,6 +127,15 @@ int PlayRival(std::uint16_t port, Fate fate) {
     UserDataRoot::Instance()->userData->common.name = "Rosa";
     ChangeSetting("online_limit_turn", "2");
     Choice choice(client.game);
+    if (fate == Fate::GoesUnseen) {
+        AnswerOf<OnlineLink::Opponent> found;
+        const RoutineHandle search =
+            client.link->StartCoroutine(client.link->RequestMatching(OnlineLink::MatchingType::Rating, found.Hand()));
+        const bool hasMet = client.Run(LONGEST, [&] { return !search->KeepWaiting(); }) && found && found->id > 0;
+        client.link->CancelMatching();
+        client.Run(1);
+        return hasMet ? 0 : 2;
+    }
     ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
     if (!choice.Meets())
         return 2;
@@ -238,6 +249,21 @@ TEST_F(OnlineSelectTest, ASearchIsLeftAtAnyMoment) {
     }
 }
 
+TEST_F(OnlineSelectTest, ASearchGoesOnAfterTheServerWasLost) {
+    isFailureWanted = true;
+    LoseReply(Zephyk::Api::RequestRankMatchRequest::CmdId);
+    const Select6_3& select = Search();
+    Tap(*game.ErrorDialog().buttons.back());
+    EXPECT_TRUE(Lasts([&] { return select.online->opponent->team->Active(); }));
+}
+
+TEST_F(OnlineSelectTest, NobodyIsFoundForWhoeverHasNoStamina) {
+    Change([](StandIn::Player& player) { player.Get<StandIn::Rating>().fullAt = player.Now() + 100'000'000; });
+    Tap(*GoAndRead<OnlineBattleTop>().rateButton, 1);
+    EXPECT_TRUE(game.ShowsPart(Localized("ONL_0020")));
+    WritePicture();
+}
+
 TEST_F(OnlineSelectTest, GhostsFitThePlayer) {
     struct Case {
         std::int32_t power;
@@ -320,8 +346,13 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
     Choice choice(game);
     Search();
     ASSERT_TRUE(choice.Meets());
-    EXPECT_EQ(Choice::Screen().online->opponent->enemy.nameText->text, "Rosa");
     WritePicture();
+    if (GetParam() == Fate::GoesUnseen) {
+        EXPECT_NE(Choice::Screen().online->opponent->enemy.nameText->text, "Rosa") << "a ghost comes";
+        EXPECT_EQ(RivalEnds(), 0);
+        return;
+    }
+    EXPECT_EQ(Choice::Screen().online->opponent->enemy.nameText->text, "Rosa");
     if (GetParam() == Fate::Fights) {
         choice.Take(1);
         ASSERT_TRUE(choice.Fights());
@@ -353,6 +384,7 @@ TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Fates, OnlineRivalTest,
-                         testing::Values(Fate::Fights, Fate::Dies, Fate::Sleeps, Fate::LosesNetwork, Fate::Dawdles));
+                         testing::Values(Fate::Fights, Fate::Dies, Fate::Sleeps, Fate::LosesNetwork, Fate::Dawdles,
+                                         Fate::GoesUnseen));
 
 }

@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 /// For whoever wants to see what a test passes, and names a folder: `PICTURES=/tmp/seen build/test/tests/scenes-tests`.
@@ -18,9 +19,10 @@ public:
         game.RunSeconds(0.5);
         Pending::WaitForAll(std::chrono::seconds(5)); // for what workers paint
         game.Run(1);
-        const auto* const test = testing::UnitTest::GetInstance()->current_test_info();
+        std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
+        std::ranges::replace(test, '/', '-'); // before the number of a case
         game.GetApplication().GetRenderer().WritePicture(
-            Format("{0}/{1}-{2:D2}.png", {std::string(folder), std::string(test->name()), std::int64_t(++count)}));
+            Format("{0}/{1}-{2:D2}.png", {std::string(folder), test, std::int64_t(++count)}));
     }
 
 private:

@@ -67,7 +67,8 @@ protected:
             if (isThere && !dynamic_cast<T*>(top.Get()))
                 SkipStory(*top);
             return isThere && top && dynamic_cast<T*>(top.Get());
-        })) << typeid(T).name() << ", not " << SceneRoot::Instance()->CurrentSceneTag();
+        })) << typeid(T).name()
+            << ", not " << SceneRoot::Instance()->CurrentSceneTag();
         WritePicture();
         return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
     }

@@ -81,7 +81,6 @@ Routine OnlineSelect::Proc() {
     else
         co_yield SearchProc();
     if (enemyUserId != 0) {
-        SetNoWayBack();
         if (IsGhost())
             co_yield MeetGhostProc();
         else
@@ -103,7 +102,8 @@ void OnlineSelect::Leave() {
     if (!link)
         return;
     link->CancelMatching();
-    if (IsFriendBattle() && wanted.role == BattleSetting::FriendBattleType::Host)
+    const bool isHost = IsFriendBattle() && wanted.role == BattleSetting::FriendBattleType::Host;
+    if (isHost && SceneRoot::IsExist() && !SceneRoot::Instance()->IsForceTitleBack())
         link->InvalidateFriendToken();
 }
 
@@ -149,13 +149,19 @@ Routine OnlineSelect::MeetGhostProc() {
     online.SetBattleInfoGhost(ghost.characterIds, ghost.fighterIds, ghost.storyPartyId);
     enemyUserId = -ghost.storyPartyId;
     setting.enemyTeam = ghost.team;
+    SetNoWayBack();
     co_yield opponent->MeetProc(ghost.team);
 }
 
 Routine OnlineSelect::MeetPlayerProc() {
     LostLink::Listen(Bound(this, [this](PeerNetworkManager::ErrorType error, bool isLocalCause, int) {
+        const bool hasLeftUnseen =
+            opponent->search->Active() && !isLocalCause && error != PeerNetworkManager::ErrorType::MatchingManagerError;
         StopCoroutine(running);
-        StartCoroutine(LostLinkProc(error, isLocalCause));
+        if (hasLeftUnseen) // somebody has gone back just then: the player needn't hear of him
+            running = StartCoroutine(Proc());
+        else
+            StartCoroutine(LostLinkProc(error, isLocalCause));
     }));
     networkStep = NetworkStep::P2P_SyncTeamInfo;
     setting = OnlineFunction::GetBattleSettingPvP(int(wanted.type), int(wanted.role), partyIndex, enemyUserId);
@@ -165,6 +171,7 @@ Routine OnlineSelect::MeetPlayerProc() {
     setting.stage = {.id = IsFriendBattle() ? matchingManager->GetFriendBattleStageId(wanted.role)
                                             : matchingManager->GetResultStageId(),
                      .isReverse = setting.playerInitiative};
+    SetNoWayBack();
     co_yield opponent->MeetProc(setting.enemyTeam);
     networkStep = NetworkStep::P2P_CharacterSelect;
     syncManager->Initialize(Sync6_3Manager::CharaSelect);
