@@ -163,6 +163,7 @@ void DemoProductionManager::Dispose() {
         view->stage->Dispose();
     if (ScreenHolders::IsExist())
         ScreenHolders::Instance()->demoHolder->DisposeAll(true);
-    if (AssetHolderRoot::IsExist() && !BattleManager::IsExist()) // which may be fought there
+    const bool isBattle = BattleManager::IsExist(); // which may be fought there
+    if (!loadedStage.empty() && !isBattle && AssetHolderRoot::IsExist())
         AssetHolderRoot::Instance()->battleHolder->DisposeStageAsset(loadedStage);
 }

@@ -80,7 +80,7 @@ public:
         const Ref<AdvGraphicObjectProduction> picture = Picture(*scene);
         const Ref<GameObject> frame = picture ? picture->frame : scene->filmFrame;
         const Vector2 size = picture ? frame->GetTransform().sizeDelta : Vector2{1080, 2000};
-        const Ref<RawImage> seen = &Screen(*frame, size.x);
+        const Ref<RawImage> seen = &Screen(picture ? *picture->mask : *frame, size.x);
         const Finally gone([film, picture, frame, seen] {
             Destroy(film.Get());
             if (picture)
