@@ -14,6 +14,7 @@
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
+#include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -74,8 +75,10 @@ void PictureTour::Enter() {
     };
     std::string shown;
     for (int moments = 0; !isHome(); moments++) {
-        if (moments == MOST)
+        if (moments == MOST) {
+            WritePicture();
             throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+        }
         Run(MOMENT);
         const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
         const bool isThere = SceneRoot::Instance()->CurrentScene() && SceneRoot::Instance()->CurrentScene()->IsUsable();
@@ -110,6 +113,8 @@ void PictureTour::Answer() {
     } else if (const auto* const result = ActivePage<BattleResultStory>();
                result && result->nextButton->GetGameObject().ActiveInHierarchy() && !dialog) {
         result->nextButton->OnForceClick();
+    } else if (SkipStory()) {
+        // seen
     } else if (top && top->sceneType == SceneType::BackButtonOnly) {
         application.GetDevice().backKey.Press();
     } else if (dialog && !dialog->buttons.empty()) {
@@ -120,6 +125,15 @@ void PictureTour::Answer() {
         Touch();
     }
     Run(0.1);
+}
+
+/// Lessons can't be skipped.
+bool PictureTour::SkipStory() {
+    const auto* const told = dynamic_cast<const NovirStoryDemo*>(SceneRoot::Instance()->CurrentScene().Get());
+    const bool isSkippable = told && told->IsUsable() && told->skipButton->GetGameObject().ActiveInHierarchy();
+    if (isSkippable)
+        told->skipButton->OnForceClick();
+    return isSkippable;
 }
 
 void PictureTour::Touch() {
@@ -217,6 +231,7 @@ void PictureTour::WaitFor(const std::string& tag) {
     for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; frames++) {
         if (frames == LONGEST)
             throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+        SkipStory();
         Run(0.01);
     }
 }

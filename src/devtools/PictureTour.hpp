@@ -29,6 +29,7 @@ private:
     void WaitForTurn();
     void GoBackTo(const std::string& tag);
     void Answer();
+    bool SkipStory();
     void Touch();
     void ShowWhatIsHidden();
     /// Each of its options.

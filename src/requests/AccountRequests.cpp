@@ -41,5 +41,6 @@ void AddAccountSteps(SaveSteps& steps) {
         NoteGains(ItemParameter::TAG_LOGIN_BOUNUS_BEGINER, beginner);
         NoteGains(ItemParameter::TAG_LOGIN_BOUNUS_COMEBACK, comeback);
         player.login.UpdateNewDayResponse(reply);
+        CheckMissions(); // some ask no more than to turn up
     });
 }

@@ -95,12 +95,17 @@ Routine FriendFunction::RequestFriend(std::int64_t userId, CallbackOf<bool> goNe
 }
 
 Routine FriendFunction::DissolveFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {
+    const auto forget = [userId, goNextCallback](bool isDone) {
+        if (isDone) // a refusal, too, says that he is no friend
+            UserDataRoot::Instance()->userData->friends.RemoveFriend(userId);
+        goNextCallback(isDone);
+    };
     return Take({.questionId = "FRI_0300",
                  .isGrave = true,
                  .doneId = "FRI_0309",
                  .refusals = {{StatusCode::ERROR_FRIEND_DISSOLVE_NOT_FRIEND_OTHER, "FRI_0312", true},
                               {StatusCode::ERROR_FRIEND_DISSOLVE_NOT_FRIEND_OWN, "FRI_0312", true}}},
-                ClientRequest::DissolveFriend, userId, std::move(goNextCallback));
+                ClientRequest::DissolveFriend, userId, Free(forget));
 }
 
 Routine FriendFunction::ApproveFriend(std::int64_t userId, CallbackOf<bool> goNextCallback) {

@@ -82,6 +82,12 @@ bool OnlineFunction::IsShowHomeAttention() {
     return latest && !UserDataRoot::Instance()->localSaveData->onlineData.IsShownStartDialog(latest->season_id);
 }
 
+Routine OnlineFunction::UpdateSeason() {
+    const Zephyk::Api::RatingTopInfoResponse& known = UserDataRoot::Instance()->userData->onlineData.topInfo;
+    if (known.seasonId == 0 || known.endDate <= TimeFunction::NowUnixTime())
+        co_yield ClientRequest::RatingTopInfo(true);
+}
+
 std::int32_t OnlineFunction::GetNextRp(std::int32_t rank, std::int64_t rp) {
     const auto next = rating_battle_rank::GetData(rank + 1);
     return next ? std::int32_t(next->rank_up_point - rp) : -1;

@@ -18,6 +18,8 @@ struct OnlineFunction {
     static bool IsShowHomeAttention();
 
     // Ranks and seasons
+    /// Asks the server, unless the season that the player's mirror knows still runs.
+    static Routine UpdateSeason();
     /// The points that the next rank takes; -1 at the highest.
     static std::int32_t GetNextRp(std::int32_t rank, std::int64_t rp);
     /// The next rank behind promotion games.

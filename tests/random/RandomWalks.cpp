@@ -10,6 +10,8 @@
 #include "protocol/messages/online/PeerMessages.hpp"
 #include "scenes/PlayedDevice.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/demo/NovirStoryDemo.hpp"
+#include "scenes/demo/StoryDemoBackLogManager.hpp"
 #include "scenes/home/Home.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -201,6 +203,9 @@ void RandomWalk::Answer() {
         return;
     if (top->SceneTag() == "Attention" || top->SceneTag() == "Title")
         return device.Touch();
+    const auto* const told = dynamic_cast<const NovirStoryDemo*>(top.Get());
+    if (told && !told->backLogManager->IsBackLog()) // the back key would open it
+        return told->skipButton->IsActiveAndEnabled() ? Tap(*told->skipButton) : device.Touch();
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
     if (dialog && Below(3) > 0)
         for (const Ref<ButtonExpansion>& button : dialog->buttons | std::views::reverse)

@@ -86,16 +86,30 @@ TEST_F(BattleHistoryTest, AnOpponentWithoutHisLeaderIsStillListed) {
     EXPECT_FALSE(Look(0).GetGameObject().GetInChildren<HistoryMember>().empty()) << "the player's own party";
 }
 
+TEST_F(BattleHistoryTest, AReportNamesTheOpponentAsHeWritesHimself) {
+    const std::string name = "<b>Bo</b>";
+    Change([&](StandIn::Player& player) { player.Get<StandIn::Rating>().history.front().enemyPlayerName = name; });
+    const auto& battle = Look(0);
+    Tap(*battle.alertButton, 1);
+    Screen<CommonDialog>();
+    EXPECT_TRUE(game.Shows(Localized("BHT_0200", {name})));
+    game.PressBackKey(1);
+    Tap(*Screen<OnlineBattleHistoryInfo>().friendButton, 1);
+    EXPECT_TRUE(Screen<CommonDialog>().dialogText->richText) << "the next one is as ever";
+}
+
 TEST_F(BattleHistoryTest, AReportIsWrittenReadAgainAndSentOnce) {
+    const std::string comment = "<color=red>He</color> stole my umbrella.";
     auto& battle = Look(0);
     TapTwice(*battle.alertButton);
     Tap(*Screen<CommonDialog>().buttonRight, 1);
     EXPECT_FALSE(IsReported(0));
-    Write("He stole my umbrella.");
+    Write(comment);
     const auto& read = Screen<AlertInputDialog>();
     EXPECT_EQ(read.categoryText->text, OnlineFunction::GetAlertCategory(2));
+    EXPECT_TRUE(game.Shows(comment)) << "a player's brackets are no tags";
     Tap(*read.cancelButton, 1);
-    EXPECT_EQ(Screen<AlertInputDialog>().inputField->GetText(), "He stole my umbrella.") << "he goes on writing";
+    EXPECT_EQ(Screen<AlertInputDialog>().inputField->GetText(), comment) << "he goes on writing";
     Tap(*Screen<AlertInputDialog>().okButton, 1);
     LoseReply(Api::AlertUserRequest::CmdId);
     TapTwice(*Screen<AlertInputDialog>().okButton);
@@ -117,6 +131,20 @@ TEST_F(BattleHistoryTest, ARefusedReportIsntCalledSent) {
     Tap(*Screen<AlertInputDialog>().okButton, 1);
     ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
     EXPECT_FALSE(game.Shows(Localized("BHT_0208")));
+}
+
+TEST_F(BattleHistoryTest, WhoeverWasAFriendIsNoneAlsoAfterALostReply) {
+    constexpr int FRIENDLY = 3;
+    const std::int64_t opponent = game.world.Get<StandIn::Rating>().history.at(FRIENDLY).enemyUserId;
+    ClientRequest::GetFriendList();
+    ASSERT_TRUE(game.RunUntil([&] { return Player().friends.IsFriend(opponent); }));
+    Tap(*Look(FRIENDLY).friendButton, 1);
+    LoseReply(Api::DissolveFriendRequest::CmdId);
+    Tap(*Screen<CommonDialog>().buttonRight, 1);
+    Tap(*Screen<CommonDialog>().buttonRight, 1); // try again
+    EXPECT_TRUE(game.Shows(Localized("FRI_0312")));
+    Tap(*Screen<CommonDialog>().buttonCenter, 1);
+    EXPECT_FALSE(Player().friends.IsFriend(opponent));
 }
 
 TEST_F(BattleHistoryTest, OpponentsBecomeFriends) {

@@ -70,7 +70,10 @@ TEST_F(BattleResultTest, EventsBringTheirPointsAndTellWhatFollows) {
     const std::int64_t before = ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS);
     const BattleResultStory& result = Skip(BATTLE, true);
     EXPECT_GT(ItemParameter::GetItemNum(master::ItemCategory::EVENT_POINT, POINTS), before);
-    const auto isActive = [](const char* tag) { return SceneRoot::Instance()->ActiveScene()->SceneTag() == tag; };
+    const auto isActive = [](const char* tag) {
+        const Ref<SceneBase> scene = SceneRoot::Instance()->ActiveScene(); // none between two
+        return scene && scene->SceneTag() == tag;
+    };
     Tap(*result.nextButton);
     while (isActive(BattleResultStory::TAG)) {
         const SceneBase& top = *SceneRoot::Instance()->CurrentScene();

@@ -1,5 +1,7 @@
 #include "ScreenTest.hpp"
+#include "battle/BattleManager.hpp"
 #include "data/master/DemoGroup.hpp"
+#include "devtools/BattleChecker.hpp"
 #include "devtools/viewers/DebugDemoProductionViewer.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/drawing/Renderer.hpp"
@@ -19,6 +21,7 @@ protected:
     }
     static bool Runs() { return DemoProductionManager::IsExist() && DemoProductionManager::Instance()->isPlaying(); }
 
+    static constexpr std::int32_t WITH_A_FILM = 10100410; // a tale
     int timesGoneOn = 0;
 };
 
@@ -74,7 +77,6 @@ TEST_F(FilmTest, StandsStillWhileThePlayerLooksElsewhere) {
 }
 
 TEST_F(FilmTest, ATaleShowsOneInAPictureAndLeavesNothingOfIt) {
-    constexpr std::int32_t WITH_A_FILM = 10100410;
     const auto isFilm = [] { return DemoProductionManager::IsExist(); };
     for (const bool isSkipped : {false, true}) {
         timesGoneOn = 0;
@@ -97,6 +99,32 @@ TEST_F(FilmTest, ATaleShowsOneInAPictureAndLeavesNothingOfIt) {
         }
         EXPECT_FALSE(isFilm());
     }
+}
+
+/// Fighters and actors stand in the same space.
+TEST_F(FilmTest, InABattleItShowsNoneOfThoseWhoFight) {
+    Go<BattleChecker>();
+    Tap(*Screen<BattleChecker>().startBattleButton);
+    ASSERT_TRUE(game.RunUntil([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
+    game.RunSeconds(2);
+    BattleManager::Instance()->SetPause(true, PauseAll);
+    StoryFunction::OpenStoryDemo(WITH_A_FILM, Free([this] { timesGoneOn++; }));
+    auto& tale = Screen<NovirStoryDemo>();
+    EXPECT_TRUE(game.RunUntil([&] {
+        tale.Engine().Tap();
+        return Runs();
+    }));
+    game.RunSeconds(1);
+    WritePicture();
+    game.GetApplication().GetDevice().hasFocus = false;
+    game.RunSeconds(0.1);
+    const auto look = [this] {
+        game.GetApplication().GetRenderer().Draw();
+        return DemoProductionManager::Instance()->view->camera->target->ReadPixels();
+    };
+    const std::vector<std::uint8_t> before = look();
+    SceneRoot::Instance()->ActiveScene()->GetGameObject().SetActive(false);
+    EXPECT_TRUE(look() == before);
 }
 
 TEST_F(FilmTest, DevelopersChooseOneAndComeBack) {

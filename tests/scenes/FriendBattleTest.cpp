@@ -1,9 +1,9 @@
 // Two friends meet in a room. The guest's client runs in a process of its own.
 
 #include "ScreenTest.hpp"
+#include "battle/BattleManager.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
-#include "scenes/battle/BattleExit.hpp"
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/friends/FriendBattleInvitation.hpp"
 #include "scenes/friends/FriendBattleLobby.hpp"
@@ -11,6 +11,8 @@
 #include "scenes/friends/FriendStageSelectDialog.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIRay.hpp"
+#include "shell/util/Define.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "support/client/OnlineClient.hpp"
 
@@ -21,32 +23,31 @@
 
 namespace {
 
-using FriendBattleType = BattleSetting::FriendBattleType;
-
 constexpr std::int64_t HOST = StandInWorld::UID, GUEST = 8;
 constexpr const char *PORT = "FRIEND_BATTLE_PORT", *TOKEN = "FRIEND_BATTLE_TOKEN"; // for the guest's process
 
-/// How the guest ends it.
-enum class End { Leaves, Dies, Sleeps };
+/// How the guest ends it, once both have met. In the first case they also fight, part and meet again before.
+enum class End { ReturnsToTitle, Dies, Sleeps };
+
+constexpr double SOON = 6; // seconds; less than it takes to notice that somebody has vanished
 
 /// One of the two. Links need real time, so he does everything in it.
 class Friend {
 public:
-    explicit Friend(TestGame& game) : game(game) {
+    Friend(TestGame& game, const std::string& name) : game(game) {
         game.GetApplication().GetDevice().dataFolder = folder.Path();
         const Ref<OnlineLink> link = OnlineLink::Open();
         link->ways.relay = false;
-        link->noneResponseLimitTime = 0.5f;
         link->suspendLimitTime = 1;
         UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
         bool isKnown = false;
         const auto download = [](bool* known) -> Routine {
             co_yield SceneRoot::Instance()->DownloadUserData({});
-            co_yield ClientRequest::GetPlayerStatus();
             *known = true;
         };
         SceneRoot::Instance()->StartCoroutine(download(&isKnown));
         EXPECT_TRUE(Runs([&] { return isKnown; }));
+        UserDataRoot::Instance()->userData->common.UpdateName(name);
     }
 
     bool Runs(const std::function<bool()>& isOver, double seconds = 20) {
@@ -71,23 +72,40 @@ public:
         Runs({}, 0.5);
     }
 
+    /// Names are shown as they are, whatever they hold.
     FriendBattleLobby& Meet() {
         auto& lobby = Screen<FriendBattleLobby>();
         if (!Runs([&] { return lobby.enemy->Active(); }))
             throw std::runtime_error("nobody comes");
+        EXPECT_TRUE(game.Shows("Rosa") || game.Shows("<b>Aki</b>"));
+        EXPECT_FALSE(lobby.centerButton->GetGameObject().Active()) << "they are friends";
         return lobby;
     }
-    /// Both are ready, and are seen in the room again after a battle.
-    void FightAndReturn(FriendBattleType type) {
-        auto& lobby = Meet();
+    /// Both are ready, and end it as soon as it begins.
+    void Fight() {
+        const FriendBattleLobby& lobby = Meet();
         Runs({}, 2);
         pictures.Write(game);
         Tap(*lobby.nextButton);
-        Screen<Select6_3>();
-        UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserId =
-            type == FriendBattleType::Host ? GUEST : HOST;
-        SceneRoot::Instance()->StartCoroutine(BattleExit::FightAgain(type));
-        Meet();
+        const auto select = [] { return dynamic_cast<Select6_3*>(SceneRoot::Instance()->ActiveScene().Get()); };
+        EXPECT_TRUE(Runs([&] {
+            return select() && select()->MayClose() && select()->online->timer->Active() &&
+                   !GeneralRoot::Instance()->GetUIRay()->IsBlocking();
+        }));
+        for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
+            Tap(*select()->party[slot]->mTapIcon->Button);
+        Tap(*select()->online->readyButton);
+        EXPECT_TRUE(Runs(
+            [] {
+                return BattleManager::IsExist() &&
+                       BattleManager::Instance()->currentFlowRole() == FlowRole::CommandPhase;
+            },
+            90));
+        pictures.Write(game);
+        EXPECT_EQ(BattleManager::Instance()->battleSetting.stage.id, 1) << "as the host has chosen";
+        BattleManager::Instance()->battleResult = BattleManager::Result::Draw;
+        BattleManager::Instance()->TransitionBattleFlowByRole(FlowRole::Finish);
+        EXPECT_TRUE(Runs([] { return !BattleManager::IsExist(); }, 60));
     }
     /// But for the codes that the player was told.
     bool HasNoErrors() const {
@@ -116,8 +134,6 @@ protected:
         if (child != 0)
             return child;
         setenv(PORT, port.c_str(), true);
-        if (getenv("PICTURES"))
-            setenv("PICTURES", (getenv("PICTURES") + std::string("-guest")).c_str(), true); // HACK
         setenv(TOKEN, token.c_str(), true);
         execl("/proc/self/exe", "guest", filter.c_str(), nullptr);
         _exit(100);
@@ -140,14 +156,26 @@ const FriendInviteListItem& FirstOf(const FriendBattleInvitation& dialog) {
     return dynamic_cast<FriendInviteListItem&>(*dialog.list->IconBaseList().front());
 }
 
-/// By the token at first, then by an invitation.
-[[noreturn]] void PlayGuest(End end) {
+void AcceptInvitation(Friend& guest) {
+    const Ref<Footer> footer = GeneralRoot::Instance()->UIFooter();
+    const ButtonExpansion& invitation = *footer->SubView().GetWay(FooterButton::Invitation).button;
+    guest.Runs([] { return !FriendInvitations::Instance()->List().empty(); });
+    footer->OnPushMenu();
+    guest.Runs([&] { return invitation.GetGameObject().ActiveInHierarchy(); });
+    guest.Runs({}, 1);
+    guest.Tap(invitation);
+    guest.Tap(*FirstOf(guest.Screen<FriendBattleInvitation>()).yesButton);
+}
+
+void PlayGuest(End end) {
     OnlineClient client(GUEST, std::uint16_t(std::atoi(getenv(PORT))));
-    Friend guest(client.game);
-    auto& top = guest.Go<FriendBattleTop>();
+    Friend guest(client.game, "Rosa");
+    const auto& top = guest.Go<FriendBattleTop>();
     guest.finger.Type(top.inputField->GetGameObject(), getenv(TOKEN));
     guest.Tap(*top.inButton);
-    guest.FightAndReturn(FriendBattleType::Client);
+    if (end == End::ReturnsToTitle)
+        guest.Fight();
+    guest.Meet();
     guest.Runs({}, 1);
     if (end == End::Dies)
         _exit(0);
@@ -157,73 +185,83 @@ const FriendInviteListItem& FirstOf(const FriendBattleInvitation& dialog) {
         client.game.GetApplication().Pause(false);
         guest.Read("FRB_0009");
         guest.Screen<FriendBattleTop>();
-        _exit(testing::Test::HasFailure());
+        return;
     }
-    client.game.GetApplication().GetDevice().backKey.Press();
+    guest.Read("FRB_0020");
     guest.Screen<FriendBattleTop>();
-    const Ref<Footer> footer = GeneralRoot::Instance()->UIFooter();
-    const ButtonExpansion& invitation = *footer->SubView().GetWay(FooterButton::Invitation).button;
-    guest.Runs([] { return !FriendInvitations::Instance()->List().empty(); });
-    footer->OnPushMenu();
-    guest.Runs([&] { return invitation.GetGameObject().ActiveInHierarchy(); });
-    guest.Runs({}, 1);
-    guest.Tap(invitation);
-    guest.Tap(*FirstOf(guest.Screen<FriendBattleInvitation>()).yesButton);
+    AcceptInvitation(guest);
     guest.Meet();
-    guest.Runs({}, 1);
-    _exit(guest.HasNoErrors() && !testing::Test::HasFailure() ? 0 : 1);
+    guest.Runs({}, 1); // until the host has met him, too
+    EXPECT_TRUE(guest.HasNoErrors());
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    guest.Runs({}, SOON);
 }
 
 TEST_P(FriendBattleTest, FriendsMeetFightAgainAndHearWhyItEnds) {
     if (getenv(PORT)) {
         try {
             PlayGuest(GetParam());
+            _exit(HasFailure());
         } catch (const std::exception& error) {
             std::fprintf(stderr, "guest: %s\n", error.what());
             _exit(2);
         }
     }
     Befriend();
-    Friend host(*game);
+    Friend host(*game, "<b>Aki</b>");
     host.Tap(*host.Go<FriendBattleTop>().makeButton);
     auto& room = host.Screen<FriendBattleLobby>();
-    std::string token = room.lobbyText->text;
+    const std::string token = room.lobbyText->text;
     EXPECT_EQ(token.size(), 8U);
-    std::ranges::transform(token, token.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
     const pid_t guest = StartGuest(token);
     host.Tap(*room.stageButton);
     auto& stages = host.Screen<FriendStageSelectDialog>();
     host.Tap(*stages.Items().at(1)->button);
     host.Tap(*stages.buttons.back());
     EXPECT_TRUE(game->Shows(Localized("STG_0001")));
-    host.FightAndReturn(FriendBattleType::Host);
-    host.Read("FRB_0020");
-    host.Tap(*host.Screen<FriendBattleTop>().makeButton);
-    if (GetParam() == End::Leaves) {
+    if (GetParam() == End::ReturnsToTitle) {
+        host.Fight();
+        EXPECT_EQ(host.Meet().lobbyText->text, token);
+        for (const bool isSure : {false, true}) {
+            host.Screen<FriendBattleLobby>();
+            game->GetApplication().GetDevice().backKey.Press();
+            auto& question = host.Screen<CommonDialog>();
+            host.Tap(isSure ? *question.buttonRight : *question.buttonLeft);
+        }
+        host.Tap(*host.Screen<FriendBattleTop>().makeButton);
         host.Tap(*host.Screen<FriendBattleLobby>().centerButton);
         auto& invitation = host.Screen<FriendBattleInvitation>();
         host.Tap(*FirstOf(invitation).friendButton);
         host.Tap(*invitation.yesButton);
-        host.Meet();
     }
+    host.Meet();
+    EXPECT_TRUE(GetParam() != End::ReturnsToTitle ||
+                host.Runs([] { return SceneRoot::Instance()->PiledScene().Get() != nullptr; }, SOON));
+    host.Read("FRB_0020");
+    host.Screen<FriendBattleTop>();
     int status = -1;
     EXPECT_TRUE(host.Runs([&] { return waitpid(guest, &status, WNOHANG) == guest; }));
     EXPECT_EQ(status, 0) << "the guest";
     EXPECT_TRUE(host.HasNoErrors());
 }
 
+INSTANTIATE_TEST_SUITE_P(Ends, FriendBattleTest, testing::Values(End::ReturnsToTitle, End::Dies, End::Sleeps));
+
 /// Alone: no link is needed for that.
 class FriendRoomTest : public ScreenTest {
 protected:
     FriendRoomTest() {
-        const auto lock = game.world.servers.world.Lock();
-        StandIn::AddNeighbours(game.world.servers.world, game.world.servers.world.GetPlayer(HOST));
+        {
+            const auto lock = game.world.servers.world.Lock();
+            StandIn::AddNeighbours(game.world.servers.world, game.world.servers.world.GetPlayer(HOST));
+        }
+        Download();
     }
     void Invite(std::int64_t uid) {
         Zephyk::Api::FriendMatchTokenReceivedResponse push;
         push.from = uid;
         push.token.value = "ABCDEFGH";
-        Change([&](StandIn::Player& player) { player.Push(push); });
+        game.world.servers.agent.Push(HOST, push);
         EXPECT_TRUE(game.RunUntil([uid] {
             return std::ranges::count(FriendInvitations::Instance()->List(), uid, &FriendInvitations::Invitation::uid);
         }));
@@ -259,7 +297,5 @@ TEST_F(FriendRoomTest, InvitationsAreDeclinedOrHaveRunOut) {
     EXPECT_TRUE(game.Shows(Localized("FRB_0026")));
     EXPECT_TRUE(received.empty()) << "nobody but a stranger was left";
 }
-
-INSTANTIATE_TEST_SUITE_P(Ends, FriendBattleTest, testing::Values(End::Leaves, End::Dies, End::Sleeps));
 
 }

@@ -142,6 +142,9 @@ TEST_F(FriendTest, OthersAreFoundByTheirCodes) {
     Read("FRI_0306");
     Search(screen, "00000000");
     Read("FRI_0305");
+    Search(screen, StandIn::FriendCode(TOBIAS));
+    Tap(*screen.SearchResult().friendButton, 1);
+    EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), FriendList::TAG) << "he is a friend already";
     {
         const auto lock = game.world.servers.world.Lock();
         game.world.servers.world.GetPlayer(MIRA).Get<StandIn::Profile>().name = "<b>M</b>";

@@ -16,7 +16,7 @@
 #include "scenes/characters/CharacterLvupDone.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
-#include "scenes/demo/NovirStoryDemo.hpp"
+#include "scenes/demo/DemoProduction.hpp"
 #include "scenes/events/RankEventExAnnouceDialog.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
@@ -111,7 +111,8 @@ protected:
         for (int time = 0; time < MOST; time++) {
             if (time % 4 == 3)
                 WritePicture();
-            if (const Ref<SceneBase> over = SceneRoot::Instance()->PiledScene()) {
+            if (const Ref<SceneBase> over = SceneRoot::Instance()->PiledScene();
+                over && over->SceneTag() != NovirStoryDemo::TAG) {
                 told.insert(over->SceneTag());
                 game.PressBackKey(0.1);
             }
@@ -229,7 +230,7 @@ TEST_F(MainLoopTest, AVictoryOpensAPanelThatCountsInTheNextOne) {
     EXPECT_EQ(healthInBattle(findMaterial(Screen<SoulBoostBoardScene>(), NEXT_PANEL)), before + GAIN);
 }
 
-TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
+TEST_F(MainLoopTest, AVictoryIsShownBeforeItsResult) {
     constexpr std::int32_t LAST_BATTLE = 10300800;
     ChangeTo<Select6_3>([](Select6_3& team) { team.Setup(LAST_BATTLE, 0, true); });
     const Select6_3& team = Screen<Select6_3>();
@@ -239,10 +240,7 @@ TEST_F(MainLoopTest, AVictoryIsToldBeforeItsResult) {
     ASSERT_TRUE(Lasts([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
     WeakenEnemies();
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
-    ASSERT_TRUE(Lasts([] { return IsShown(NovirStoryDemo::TAG); }));
-    const auto& told = Screen<NovirStoryDemo>();
-    EXPECT_TRUE(Lasts([&] { return told.Engine().IsWaitingForInput(); }));
-    Tap(*told.skipButton);
+    ASSERT_TRUE(Lasts([] { return IsShown(DemoProduction::TAG); }));
     EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
 }
 

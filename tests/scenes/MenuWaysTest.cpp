@@ -20,8 +20,11 @@ protected:
     bool Reaches(const std::string& sceneTag) {
         return game.RunUntil([&] {
             const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
-            if (top && top->IsUsable() && top->MayClose() && top->sceneType == SceneType::Dialog)
-                game.PressBackKey(0.5);
+            if (top && top->IsUsable() && top->MayClose()) {
+                SkipStory(*top);
+                if (top && top->sceneType == SceneType::Dialog)
+                    game.PressBackKey(0.5);
+            }
             return Shown() == sceneTag && top && top->MayClose();
         });
     }

@@ -1,8 +1,10 @@
-// A player looks for an opponent, chooses three of his six, and fights.
+// A player looks for an opponent, chooses three of his six, and fights. Where the opponent is another player, his
+// client runs in a process of its own.
 
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
 #include "data/master/RatingGroup.hpp"
+#include "data/master/SettingGroup.hpp"
 #include "data/master/StoryGroup.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "requests/ClientRequest.hpp"
@@ -10,44 +12,171 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "standin/agent/Match.hpp"
 #include "standin/agent/Rating.hpp"
 #include "support/client/DataBase.hpp"
+#include "support/client/OnlineClient.hpp"
+#include "support/client/SystemSounds.hpp"
+
+#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
+
+constexpr int RIVAL = 8;
+constexpr const char* ORDERS = "ONLINE_SELECT_ORDERS"; // for the rival: where the servers are, and his fate
+constexpr double LONGEST = 60;                         // seconds
+
+/// What the rival does once both see each other.
+enum class Fate { Fights, Dies, Sleeps, LosesNetwork, Dawdles };
+
+void ChangeSetting(const std::string& key, const std::string& value) {
+    static std::string changedKey, changedValue; // for a function without captures
+    changedKey = key;
+    changedValue = value;
+    ChangeRows<SettingGroup>(+[](common_setting& setting) {
+        if (setting.keyname == changedKey)
+            setting.value = changedValue;
+    });
+}
+
+void FinishTutorial() {
+    Mirror::Tutorial& guides = UserDataRoot::Instance()->userData->tutorialData; // he has read them all
+    guides.state = Mirror::Tutorial::State::FinishedAll;
+    for (std::int64_t guide = 1; guide < 20; guide++)
+        guides.flags[Format("tutorial_{0:D3}", {guide})] = true;
+}
+
+bool IsOn(const std::string& tag) {
+    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    return top && top->SceneTag() == tag && top->IsUsable();
+}
+
+/// The screen where a player chooses, seen and used by him while the link needs real time.
+class Choice {
+public:
+    explicit Choice(TestEngine& game) : game(game) {
+        const Ref<OnlineLink> link = OnlineLink::Open();
+        link->ways.relay = false;
+        link->noneResponseLimitTime = 0.5f;
+        link->suspendLimitTime = 1;
+    }
+
+    bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {
+        return OnlineClient::RunInRealTime(game, seconds, isOver);
+    }
+    bool Meets() {
+        return Runs([] { return IsOn(Select6_3::TAG); }) &&
+               Runs([] { return Screen().online->opponent->team->Active(); });
+    }
+    void Take(std::size_t first) {
+        for (std::size_t slot = first; slot < first + Select6_3::SELECT_NUM; slot++)
+            Screen().party[slot]->mTapIcon->Button->OnForceClick();
+        Runs({}, 0.5);
+        Screen().online->readyButton->OnForceClick();
+    }
+    bool Fights() {
+        return Runs([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; });
+    }
+    bool EndsFight() {
+        BattleManager::Instance()->isAutoPlay = true;
+        return Runs([] { return IsOn(BattleResultStory::TAG); }, 3 * LONGEST);
+    }
+    /// He hears of it in these words.
+    bool IsTold(const char* text) {
+        const auto isTold = [text] {
+            return IsOn(CommonDialog::ERROR_TAG) && TestGame::TopDialog().dialogText->text.starts_with(Localized(text));
+        };
+        return Runs(isTold);
+    }
+    bool GoesBack() {
+        game.GetApplication().GetDevice().isNetworkReachable = true;
+        TestGame::TopDialog().buttonCenter->OnForceClick();
+        return Runs([] {
+            const Ref<SceneBase> active = SceneRoot::Instance()->ActiveScene();
+            return active && active->SceneTag() == OnlineBattleTop::TAG && active->GetSceneState() == SceneState::Wait;
+        });
+    }
+
+    static const Select6_3& Screen() { return dynamic_cast<Select6_3&>(*SceneRoot::Instance()->ActiveScene()); }
+
+private:
+    TestEngine& game;
+};
+
+/// Which of his steps failed; 0 when none did.
+int PlayRival(std::uint16_t port, Fate fate) {
+    OnlineClient client(RIVAL, port);
+    const TemporaryFolder folder;
+    client.game.GetApplication().GetDevice().dataFolder = folder.Path();
+    UserDataRoot::Instance()->runState.isCommonAssetsReady = true;
+    const RoutineHandle download = client.link->StartCoroutine(SceneRoot::Instance()->DownloadUserData({}));
+    if (!client.Run(LONGEST, [&] { return !download->KeepWaiting(); }))
+        return 1;
+    const ICommand standing = ClientRequest::RatingTopInfo(false); // players of the same rank meet
+    if (!client.Run(LONGEST, [&] { return !standing->KeepWaiting(); }))
+        return 1;
+    FinishTutorial();
+    UserDataRoot::Instance()->userData->common.name = "Rosa";
+    ChangeSetting("online_limit_turn", "2");
+    Choice choice(client.game);
+    ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
+    if (!choice.Meets())
+        return 2;
+    if (fate == Fate::Dies)
+        std::raise(SIGKILL);
+    if (fate == Fate::Sleeps) {
+        client.game.GetApplication().Pause(true);
+        sleep(4);
+        client.game.GetApplication().Pause(false);
+    }
+    if (fate == Fate::LosesNetwork)
+        client.game.GetApplication().GetDevice().isNetworkReachable = false;
+    if (fate != Fate::Fights) {
+        const bool isToBlame = fate != Fate::Dawdles; // for all that he knows
+        return !choice.IsTold(isToBlame ? "FRB_0009" : "FRB_0020") ? 3 : !choice.GoesBack() ? 4 : 0;
+    }
+    choice.Take(0);
+    return !choice.Fights() ? 5 : !choice.EndsFight() ? 6 : 0;
+}
 
 class OnlineSelectTest : public ScreenTest {
 protected:
     OnlineSelectTest() {
         Download();
-        Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
+        FinishTutorial();
+        Player().common.name = "Aki";
         const auto lock = game.world.servers.world.Lock();
         game.world.servers.world.sparesLonePlayers = true;
     }
 
     Select6_3& Search() {
-        const ICommand standing = ClientRequest::RatingTopInfo(false);
-        EXPECT_TRUE(game.RunUntil([&] { return !standing->KeepWaiting(); }));
-        ChangeTo<Select6_3>([](Select6_3& select) { select.SetupOnline(0, {}); });
+        const OnlineBattleTop& top = GoAndRead<OnlineBattleTop>();
+        searchBegin = top.Clock().Time();
+        Tap(*top.rateButton);
         return Screen<Select6_3>();
     }
     void Choose(const Select6_3& select) {
         for (std::size_t slot = 1; slot <= Select6_3::SELECT_NUM; slot++)
             Tap(*select.party[slot]->mTapIcon->Button);
     }
+
+    double searchBegin = 0;
 };
 
 TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
-    ChangeRows<StoryGroup>(+[](story_character_master& weak) { weak.health = 1; });
+    ChangeRows<StoryGroup>(+[](story_character_master& weak) { weak.health = weak.strike_atk = weak.force_atk = 1; });
     const std::int32_t before = game.world.Get<StandIn::Rating>().points;
-    const double begin = SceneRoot::Instance()->Clock().Time();
     const Select6_3& select = Search();
     const OpponentPanel& opponent = *select.online->opponent;
     EXPECT_TRUE(opponent.search->Active());
     ASSERT_TRUE(game.RunUntil([&] { return opponent.leader->Active(); }));
-    EXPECT_NEAR(opponent.Clock().Time() - begin, 4, 1);
+    EXPECT_NEAR(opponent.Clock().Time() - searchBegin, 4, 1);
     EXPECT_FALSE(GeneralRoot::Instance()->GetUIBackButton()->Display());
     WritePicture();
     ASSERT_TRUE(game.RunUntil([&] { return opponent.team->Active(); }));
@@ -67,5 +196,163 @@ TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
     EXPECT_LT(rating.history[0].enemyUserId, 0);
     EXPECT_GE(rating.points, before + 20);
 }
+
+TEST_F(OnlineSelectTest, WhoeverDoesntChooseInTimeFightsWithTheFirstOfHisParty) {
+    const Select6_3& select = Search();
+    const auto& timer = select.online->timerText->text;
+    ASSERT_TRUE(game.RunUntil([&] { return select.online->timer->Active(); }));
+    Choose(select);
+    Tap(*select.chosen[1]->Button); // he thinks again
+    Tap(*select.online->readyButton);
+    EXPECT_TRUE(game.ShowsPart(Localized("STR_0413")));
+    game.PressBackKey();
+    ASSERT_TRUE(Lasts([&] { return timer == "12"; }));
+    EXPECT_FALSE(select.online->alarm->GetGameObject().Active());
+    EXPECT_FALSE(WasHeard(SystemSound::Hud_TimeCount));
+    ASSERT_TRUE(Lasts([&] { return timer == "8"; }));
+    EXPECT_TRUE(WasHeard(SystemSound::Hud_TimeCount));
+    WritePicture();
+    ASSERT_TRUE(Lasts([&] { return select.cutin->GetGameObject().Active(); }));
+    WritePicture();
+    const auto& party = Player().party.partyInfo[0].characters;
+    const auto fighters = Player().onlineData.battleInfo.characterIds;
+    const std::vector<std::int16_t> expected{std::int16_t(party[1].characterId), std::int16_t(party[0].characterId),
+                                             std::int16_t(party[3].characterId)};
+    EXPECT_EQ(fighters, expected);
+}
+
+TEST_F(OnlineSelectTest, ASearchIsLeftAtAnyMoment) {
+    {
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.sparesLonePlayers = false; // nobody comes for a while
+    }
+    const auto isSearching = [this] { return game.world.Get<StandIn::Match>().room.has_value(); };
+    for (const float moment : {0.0f, 1.0f, 1.6f, 3.0f}) {
+        const Select6_3& select = Search();
+        game.RunSeconds(moment);
+        EXPECT_TRUE(isSearching() || moment < 2);
+        Tap(*select.party[0]->mTapIcon->Button);
+        game.PressBackKey();
+        Screen<OnlineBattleTop>();
+        EXPECT_TRUE(game.RunUntil([&] { return !isSearching(); }));
+    }
+}
+
+TEST_F(OnlineSelectTest, GhostsFitThePlayer) {
+    struct Case {
+        std::int32_t power;
+        std::int16_t rank;
+        std::int32_t rp, ranking;
+    };
+    for (const auto& [power, rank, rp, ranking] : {Case{0, 1, 0, 0},
+                                                   {1644, 4, 320, 1},
+                                                   {1700, 5, 410, 2},
+                                                   {1950, 5, 380, 7},
+                                                   {-5, 0, 0, -1},
+                                                   {9'999'999, 10, 999'999, 40},
+                                                   {2000, 11, 2'000'000, 3}})
+        for (int draw = 0; draw < 100; draw++) {
+            const GhostOpponent ghost = GhostOpponent::Draw(power, {.seasonRanking = ranking, .rp = rp, .rank = rank});
+            const std::string where = Format("rank {0}, {1} RP", {rank, rp});
+            EXPECT_EQ(ghost.fighterIds.size(), 3U) << where;
+            EXPECT_FALSE(ghost.team.userName.empty()) << where;
+            const auto own = rating_battle_rank::GetData(rank), next = rating_battle_rank::GetData(rank + 1);
+            EXPECT_GE(ghost.team.ratingPoint, own ? own->rank_up_point : 0) << where;
+            if (next && own)
+                EXPECT_LT(ghost.team.ratingPoint, next->rank_up_point) << where;
+            EXPECT_LE(ghost.team.ratingPoint, 999'999) << where;
+            if (ranking == 1)
+                EXPECT_LE(ghost.team.ratingPoint, rp) << where;
+            if (ranking > 0)
+                EXPECT_EQ(ghost.team.ranking<ranking, ghost.team.ratingPoint> rp && ranking > 1) << where;
+            else
+                EXPECT_EQ(ghost.team.ranking, ranking) << where;
+        }
+}
+
+/// Against another player.
+class OnlineRivalTest : public OnlineSelectTest, public testing::WithParamInterface<Fate> {
+protected:
+    OnlineRivalTest() {
+        {
+            const auto lock = game.world.servers.world.Lock();
+            game.world.servers.world.sparesLonePlayers = false;
+            StandIn::Grow(game.world.servers.world.GetPlayer(RIVAL));
+        }
+        const std::string orders =
+            std::to_string(game.world.servers.login.Port()) + " " + std::to_string(int(GetParam()));
+        rival = fork();
+        if (rival != 0)
+            return;
+        setenv(ORDERS, orders.c_str(), true);
+        execl("/proc/self/exe", "rival", "--gtest_filter=*OnlineRivalTest*", nullptr);
+        _exit(100);
+    }
+    ~OnlineRivalTest() override {
+        kill(rival, SIGKILL);
+        waitpid(rival, nullptr, 0);
+    }
+
+    /// The rival's process begins afresh, since a copy of this one would lack its threads.
+    static void SetUpTestSuite() {
+        const char* const orders = getenv(ORDERS);
+        if (!orders)
+            return;
+        std::istringstream said(orders);
+        int port = 0, fate = 0;
+        said >> port >> fate;
+        _exit(PlayRival(std::uint16_t(port), Fate(fate)));
+    }
+
+    /// The step of the rival that failed, 0 for none; below 0 when he has none to end.
+    int RivalEnds() const {
+        int status = 0;
+        return waitpid(rival, &status, 0) == rival && WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+    }
+
+    pid_t rival = 0;
+};
+
+TEST_P(OnlineRivalTest, EndsForBothWhereTheyCanGoOn) {
+    if (GetParam() == Fate::Dawdles) // his own clock is another one
+        ChangeSetting("online_select63_limit_sec", "3");
+    ChangeSetting("online_limit_turn", "2");
+    Choice choice(game);
+    Search();
+    ASSERT_TRUE(choice.Meets());
+    EXPECT_EQ(Choice::Screen().online->opponent->enemy.nameText->text, "Rosa");
+    WritePicture();
+    if (GetParam() == Fate::Fights) {
+        choice.Take(1);
+        ASSERT_TRUE(choice.Fights());
+        const BattleSetting& setting = BattleManager::Instance()->battleSetting;
+        EXPECT_TRUE(setting.spec.isNetwork);
+        const auto told = game.world.Get<StandIn::Rating>().battle.opponent.enemyCharacterList;
+        ASSERT_EQ(told.size(), 6U);
+        for (std::size_t i = 0; i < 3; i++) {
+            EXPECT_EQ(told[i].charaSelect, i + 1);
+            EXPECT_EQ(told[i].characterId, setting.enemyTeam.battleCharacters[i].character_id());
+        }
+        EXPECT_TRUE(choice.EndsFight());
+        WritePicture();
+    } else {
+        isFailureWanted = true;
+        ASSERT_TRUE(choice.IsTold("FRB_0020"));
+        WritePicture();
+        EXPECT_TRUE(choice.GoesBack());
+        EXPECT_TRUE(Screen<OnlineBattleTop>().rateButton->GetGameObject().ActiveInHierarchy());
+    }
+    EXPECT_EQ(RivalEnds(), GetParam() == Fate::Dies ? -1 : 0);
+    const auto lock = game.world.servers.world.Lock();
+    const auto own = game.world.servers.world.GetPlayer(StandInWorld::UID).Get<StandIn::Rating>().history,
+               other = game.world.servers.world.GetPlayer(RIVAL).Get<StandIn::Rating>().history;
+    ASSERT_EQ(own.size(), GetParam() == Fate::Fights ? 1U : 0U);
+    ASSERT_EQ(other.size(), own.size());
+    if (!own.empty())
+        EXPECT_EQ(own[0].rpDelta > 0, other[0].rpDelta < 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Fates, OnlineRivalTest,
+                         testing::Values(Fate::Fights, Fate::Dies, Fate::Sleeps, Fate::LosesNetwork, Fate::Dawdles));
 
 }

@@ -94,6 +94,7 @@ TEST_F(RankEventTest, IsShownAndToldToWhoeverEntersItFirst) {
     EXPECT_TRUE(game.RunUntil([] { return IsShown("NovirStoryDemo"); }));
     Screen<RankEventTop>();
     game.PressBackKey();
+    EXPECT_TRUE(game.RunUntil([] { return IsShown("Home"); }));
     Enter();
     bool isShownAgain = false;
     EXPECT_TRUE(game.RunUntil([&] {

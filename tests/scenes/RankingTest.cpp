@@ -64,6 +64,21 @@ TEST_F(RankingTest, LastSeasonAlsoShowsThePlayerAmongThoseNextToHim) {
     EXPECT_FALSE(game.Shows(own)) << "he isn't among the first";
 }
 
+TEST_F(RankingTest, LastSeasonSaysWhetherThePlayerHadNoPlaceOrItStillCounts) {
+    using Zephyk::Api::StatusCode;
+    const auto own = [&]() -> std::string {
+        Tap(*Go<OnlineRankingTop>().pastButton, 1);
+        auto& last = Screen<OnlineRankingTop>();
+        Tap(*last.tabButton->tabButtons[1]);
+        return last.noneText->GetGameObject().Active() ? last.noneText->text : "";
+    };
+    Change([](StandIn::Player& player) { player.Get<StandIn::Rating>().finished.clear(); });
+    EXPECT_EQ(own(), Localized("RAN_0102"));
+    game.world.servers.agent.SetOrder(Zephyk::Api::GetPrevPlayerRankingRequest::CmdId,
+                                      {.status = StatusCode::ERROR_RANKING_AGGREGATE_UNFINISHED});
+    EXPECT_EQ(own(), Localized("RAN_0002"));
+}
+
 TEST_F(RankingTest, WhoeverWasLookedAtIsStillThereOnTheWayBack) {
     auto& ranking = Go<OnlineRankingTop>();
     AskForMore(ranking);

@@ -50,18 +50,24 @@ protected:
 
     static UserData& Player() { return *UserDataRoot::Instance()->userData; }
 
-    /// Waits until the screen is on top and usable. Told scenes and films are skipped: this player knows them.
+    /// He knows what is told, and the films.
+    void SkipStory(const SceneBase& top) {
+        if (const auto* const told = dynamic_cast<const NovirStoryDemo*>(&top))
+            Tap(*told->skipButton);
+        else if (top.SceneTag() == "DemoProduction")
+            game.PressBackKey(0.5);
+    }
+
+    /// Waits until the screen is on top and usable. Stories are skipped.
     template <class T>
     T& Screen() {
         EXPECT_TRUE(game.RunUntil([this] {
             const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
             const bool isThere = top && top->IsUsable() && top->MayClose();
-            if (auto* const told = dynamic_cast<NovirStoryDemo*>(top.Get()); told && isThere && !dynamic_cast<T*>(told))
-                Tap(*told->skipButton);
-            else if (isThere && !dynamic_cast<T*>(top.Get()) && top->SceneTag() == "DemoProduction")
-                game.PressBackKey(0.5);
+            if (isThere && !dynamic_cast<T*>(top.Get()))
+                SkipStory(*top);
             return isThere && top && dynamic_cast<T*>(top.Get());
-        })) << typeid(T).name();
+        })) << typeid(T).name() << ", not " << SceneRoot::Instance()->CurrentSceneTag();
         WritePicture();
         return dynamic_cast<T&>(*SceneRoot::Instance()->CurrentScene());
     }
@@ -78,6 +84,19 @@ protected:
     template <class T>
     T& Go() {
         EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(T::TAG));
+        return Screen<T>();
+    }
+
+    /// The same, and closes whatever dialogs it opens on the way in.
+    template <class T>
+    T& GoAndRead() {
+        EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(T::TAG));
+        EXPECT_TRUE(game.RunUntil([this] {
+            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+            if (top && top->MayClose() && top->sceneType == SceneType::Dialog)
+                game.PressBackKey(0.5);
+            return dynamic_cast<T*>(top.Get()) && top->MayClose();
+        }));
         return Screen<T>();
     }
 

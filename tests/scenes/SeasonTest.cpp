@@ -38,16 +38,22 @@ protected:
             guides.flags[Format("tutorial_{0:D3}", {guide})] = true;
     }
 
-    /// He reads what the screen has to tell.
-    OnlineBattleTop& Enter() {
-        EXPECT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
-        EXPECT_TRUE(game.RunUntil([this] {
-            const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
-            if (top && top->MayClose() && top->sceneType == SceneType::Dialog)
-                game.PressBackKey(0.5);
-            return dynamic_cast<OnlineBattleTop*>(top.Get()) && top->MayClose();
-        }));
-        return Screen<OnlineBattleTop>();
+    using Milliseconds = std::chrono::milliseconds;
+    static constexpr Milliseconds SHORTLY{5000};
+
+    void Pass(Milliseconds time) {
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.clockAhead += time;
+    }
+    /// Until shortly before the season's end.
+    void PassSeason() {
+        std::int64_t end = 0;
+        for (const rating_battle_season& season : rating_battle_season::data())
+            if (StoryFunction::IsInPeriod(season.begin_date, season.end_date))
+                end = TimeFunction::ToUnixTime(StoryFunction::GetDate(season.end_date));
+        Pass(Milliseconds(end - TimeFunction::NowUnixTime()) - SHORTLY);
+        ClientRequest::CheckNewDay({.nonce = 1});
+        game.RunUntil([] { return Player().login.LastLoginCheckTime() > 0; });
     }
 };
 
@@ -72,29 +78,48 @@ TEST_F(SeasonTest, TheLastSeasonIsPaidAndToldOnceThenTheNewOneIsAnnounced) {
 }
 
 TEST_F(SeasonTest, ItsEndIsSeenOnAnOpenScreen) {
-    using Milliseconds = std::chrono::milliseconds;
-    constexpr Milliseconds SHORTLY{5000}, MINUTE{60'000};
-    const auto pass = [&](Milliseconds time) {
-        const auto lock = game.world.servers.world.Lock();
-        game.world.servers.world.clockAhead += time;
-    };
-    std::int64_t end = 0;
-    for (const rating_battle_season& season : rating_battle_season::data())
-        if (StoryFunction::IsInPeriod(season.begin_date, season.end_date))
-            end = TimeFunction::ToUnixTime(StoryFunction::GetDate(season.end_date));
-    pass(Milliseconds(end - TimeFunction::NowUnixTime()) - SHORTLY);
-    ClientRequest::CheckNewDay({.nonce = 1});
-    game.RunUntil([] { return Player().login.LastLoginCheckTime() > 0; });
-    const auto& top = Enter();
+    constexpr Milliseconds MINUTE{60'000};
+    PassSeason();
+    const auto& top = GoAndRead<OnlineBattleTop>();
     EXPECT_FALSE(top.remainText->text.empty());
-    pass(SHORTLY);
+    Pass(SHORTLY);
     ClientRequest::GetNotificationStatus(); // which tells the time
     ASSERT_TRUE(game.RunUntil([&] { return top.seasonTitleText->text == Localized("ONL_0014"); }));
     Screen<OnlineBattleTop>();
     EXPECT_FALSE(top.standing->Active());
-    pass(MINUTE); // the next one begins with a new day
+    Pass(MINUTE); // the next one begins with a new day
     ClientRequest::GetNotificationStatus();
     EXPECT_TRUE(game.RunUntil([this] { return game.Shows(Localized("GEN_1100")); }));
+}
+
+TEST_F(SeasonTest, ItsEndIsSeenOnceTheNewsAreRead) {
+    PassSeason();
+    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
+    const auto& forRank = Screen<OnlineBattleSeasonRewardDialog>();
+    Pass(SHORTLY);
+    ClientRequest::GetNotificationStatus();
+    game.RunSeconds(2);
+    Tap(*forRank.buttons[0]);
+    const auto& forPlace = Screen<OnlineBattleSeasonRewardDialog>();
+    EXPECT_FALSE(forPlace.rankIcon->GetGameObject().Active());
+    Tap(*forPlace.buttons[0]);
+    EXPECT_TRUE(game.ShowsPart(Localized("ONL_0207")));
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    const auto& top = Screen<OnlineBattleTop>();
+    EXPECT_TRUE(game.RunUntil([&] { return top.seasonTitleText->text == Localized("ONL_0014"); }));
+    Screen<OnlineBattleTop>();
+}
+
+TEST_F(SeasonTest, ItsEndIsSeenOnAnOpenRankingWithTheNextPage) {
+    PassSeason();
+    auto& ranking = Go<OnlineRankingTop>();
+    EXPECT_TRUE(ranking.HasNextPage());
+    Pass(SHORTLY);
+    ClientRequest::GetNotificationStatus();
+    ASSERT_TRUE(game.RunUntil([] { return TimeFunction::NowUnixTime() >= Player().onlineData.topInfo.endDate; }));
+    ranking.OnNextPage();
+    EXPECT_TRUE(game.RunUntil([&] { return ranking.seasonTitleText->text == Localized("ONL_0014"); }));
+    EXPECT_EQ(ranking.PlaceCount(), 0U);
 }
 
 TEST_F(SeasonTest, PromotionGamesTakeThePlaceOfTheStreak) {
@@ -103,7 +128,7 @@ TEST_F(SeasonTest, PromotionGamesTakeThePlaceOfTheStreak) {
         player.Get<StandIn::Rating>().points = 399;
         player.Get<StandIn::Promotion>() = {true, {Win, Draw}};
     });
-    const auto& top = Enter();
+    const auto& top = GoAndRead<OnlineBattleTop>();
     EXPECT_FALSE(top.streak->Active());
     std::string games;
     for (const Ref<Image>& place : top.promotion->game->GetGameObject().Parent()->GetInChildren<Image>())
@@ -146,7 +171,7 @@ TEST_F(SeasonTest, ABattleTellsHowThePromotionGamesStand) {
 
 TEST_F(SeasonTest, GamesThatEndedWithoutAResultAreToldOnTheWayIn) {
     Change([](StandIn::Player& player) { player.Get<StandIn::Promotion>() = {.isRunning = true, .results = {}}; });
-    Enter();
+    GoAndRead<OnlineBattleTop>();
     game.PressBackKey(1);
     Change([](StandIn::Player& player) { player.Get<StandIn::Promotion>() = {}; });
     ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
@@ -163,7 +188,7 @@ TEST_F(SeasonTest, TheTopLeadsToAllThatBelongsToItAndBack) {
     constexpr std::array WAYS{std::pair{&OnlineBattleTop::seasonDetailButton, OnlineBattleSeasonInfo::TAG},
                               std::pair{&OnlineBattleTop::rankingButton, OnlineRankingTop::TAG},
                               std::pair{&OnlineBattleTop::exchangeButton, ExchangeShopSelect::TAG}};
-    Enter();
+    GoAndRead<OnlineBattleTop>();
     for (const auto& [way, tag] : WAYS) {
         Tap(*(Screen<OnlineBattleTop>().*way), 1);
         ASSERT_TRUE(game.RunUntil(isShown(tag))) << tag;
@@ -225,8 +250,11 @@ TEST_F(SeasonTest, WhoLedInPastSeasonsIsLookedAtAndStillThereOnTheWayBack) {
     EXPECT_EQ(&Screen<OnlineRankingSuccessive>(), &past);
     EXPECT_EQ(past.rankingList->AnchoredPosition(), position);
     EXPECT_EQ(row().player->nameText->text, name);
+    const Ref<OnlineRankingSuccessive> kept = &past;
     game.PressBackKey(1);
     Screen<OnlineRankingTop>();
+    game.RunSeconds(1);
+    EXPECT_FALSE(kept) << "nobody comes back to it";
 }
 
 }

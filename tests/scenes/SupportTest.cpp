@@ -116,6 +116,7 @@ TEST_F(SupportTest, SupportLearnsWhoAsks) {
     EXPECT_TRUE(game.ShowsPart("WEATHER77"));
     device.finger.Tap(inquiry.copyButton->GetGameObject());
     EXPECT_EQ(game.GetApplication().GetDevice().clipboard, "JPWEATHER77");
+    EXPECT_TRUE(game.Shows(Localized("CMN_0516")));
     device.finger.Tap(inquiry.inquiryButton->GetGameObject());
     EXPECT_FALSE(game.GetApplication().GetDevice().browserAddress.empty());
 }

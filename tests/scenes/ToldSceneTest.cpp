@@ -89,12 +89,12 @@ TEST_F(ToldSceneTest, LeavesNothingBehindWhereverThePlayerSkips) {
     const std::size_t objects = count();
     bool wasRead = false;
     for (int steps = 4; !wasRead; steps += 11) {
-        const NovirStoryDemo& scene = Tell(REHEARSAL);
-        scene.Engine().config.isAuto = true;
+        const Ref<NovirStoryDemo> scene = &Tell(REHEARSAL);
+        scene->Engine().config.isAuto = true;
         RunFast(steps);
-        wasRead = isOver;
+        wasRead = !scene || !scene->IsUsable(); // it may just be closing
         if (!wasRead)
-            Tap(*scene.skipButton, 0.1);
+            Tap(*scene->skipButton, 0.1);
         EXPECT_EQ(Heard(), std::vector<std::string>{}) << steps;
         game.RunSeconds(1);
         EXPECT_EQ(count(), objects) << steps;

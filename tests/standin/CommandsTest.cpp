@@ -14,8 +14,8 @@ using namespace Zephyk::Api;
 namespace {
 
 TEST(Commands, AllGetAWholeAndSuccessfulReply) {
-    // About battles, a present, a training, a class, friends, a room, an event and a pass that a new player doesn't
-    // have.
+    // About battles, a present, a training, a class, friends, a room, a season, an event and a pass that a new player
+    // doesn't have.
     const std::set<std::uint16_t> refused{GetResultStoryBattleRequest::CmdId,
                                           ReceivePresentBoxRequest::CmdId,
                                           RecoverStoryBattleRequest::CmdId,
@@ -36,6 +36,7 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
                                           DeliverFriendMatchTokenRequest::CmdId,
                                           SendPeerInfoRequest::CmdId,
                                           GetOldRankingRequest::CmdId,
+                                          GetPrevPlayerRankingRequest::CmdId,
                                           GetRankingEventRankingRewardRequest::CmdId,
                                           GetVipRewardInfoRequest::CmdId,
                                           GiveVipRewardRequest::CmdId};
@@ -48,7 +49,8 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
         Items& items = servers.world.GetPlayer(1).Get<Items>();
         items.stones.freeStone = 1000;
         items.zeny = 100'000;
-        items.counts[{ItemCategory::Exchange, 1}] = 1000;
+        for (const std::int32_t bell : {1, 2})
+            items.counts[{ItemCategory::Exchange, bell}] = 1000;
         for (std::int32_t material = 1; material <= 50; material++)
             items.counts[{ItemCategory::GenericMaterial, material}] = 1000;
     }

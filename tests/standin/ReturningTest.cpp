@@ -12,6 +12,8 @@
 
 #include <gtest/gtest.h>
 
+#include <ranges>
+
 using namespace StandIn;
 using namespace Zephyk::Api;
 
@@ -86,6 +88,15 @@ TEST_F(Returning, NeighboursHaveSaidYesByTheNextLook) {
     EXPECT_EQ(std::ranges::count(after, rival, &UserFriendInfo::userId), 1);
     for (const UserFriendInfo& other : after)
         EXPECT_LT(other.lastAccess, world.Now()) << "nobody is always there";
+}
+
+TEST_F(Returning, AFriendshipCountsForBoth) {
+    Player& other = world.GetPlayer(2);
+    const auto made = [](Player& one) { return std::ranges::max(one.Get<Missions>().progress | std::views::values); };
+    player.Get<Friends>().requests = {other.Uid()};
+    Ask<ApproveFriendRequestResponse>(ApproveFriendRequestRequest{.otherUserId = other.Uid()});
+    EXPECT_EQ(player.Get<Missions>().progress, other.Get<Missions>().progress);
+    EXPECT_EQ(made(other), 1);
 }
 
 /// Three victories on a Monday lead to the first ten; whoever then stays away falls back.

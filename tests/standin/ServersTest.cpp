@@ -576,7 +576,8 @@ TEST(Players, MeetForABattle) {
     first.Ask<InvalidateFriendMatchTokenResponse>(InvalidateFriendMatchTokenRequest());
     EXPECT_EQ(second.Ask<RequestFriendMatchErrorResponse>(RequestFriendMatchRequest{{}, token}).resultStatus, 1003);
     EXPECT_EQ(second.Ask<RequestFriendMatchErrorResponse>(RequestFriendMatchRequest{{}, {"7"}}).resultStatus, 1004);
-    EXPECT_EQ(first.Ask<DeliverFriendMatchTokenResponse>(DeliverFriendMatchTokenRequest{{}, {2}}).resultStatus, 1003)
+    EXPECT_EQ(first.Ask<DeliverFriendMatchTokenErrorResponse>(DeliverFriendMatchTokenRequest{{}, {2}}).resultStatus,
+              1003)
         << "to which room?";
 }
 

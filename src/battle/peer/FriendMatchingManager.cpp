@@ -3,7 +3,6 @@
 #include "battle/peer/PeerTeam.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/UserDataRoot.hpp"
-#include "data/master/CharacterGroup.hpp"
 #include "data/player/UserData.hpp"
 
 void FriendMatchingManager::Initialize(std::int32_t rank, std::int64_t rp) {
@@ -20,9 +19,8 @@ void FriendMatchingManager::Initialize(std::int32_t rank, std::int64_t rp) {
 }
 
 bool FriendMatchingManager::Accept(const FriendMatchingSyncMessage& told) {
-    const bool isPossible = PeerTeam::IsName(told.name) && told.characterLevel > 0 && told.characterRank >= 0 &&
-                            character_property_master::GetData(told.characterId);
-    if (isPossible)
-        received = told;
-    return isPossible;
+    if (!PeerTeam::IsName(told.name))
+        return false;
+    received = told;
+    return true;
 }

@@ -22,6 +22,7 @@ public:
 
     /// With the player's rank and points in rated battles.
     void Initialize(std::int32_t rank, std::int64_t rp);
+    /// His party may have no leader, or one that this client doesn't know.
     const FriendMatchingSyncMessage& ReceivedMessage() const { return received; }
 
 private:

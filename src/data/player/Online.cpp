@@ -17,6 +17,7 @@ void Online::SetBattleInfoUser(const Zephyk::Api::PlayRatingBattleRequest& reque
 void Online::SetBattleInfoUser(const Zephyk::Api::PlayFriendBattleRequest& request, FriendBattleType friendBattleType) {
     battleInfo.onlineBattleType = Zephyk::Api::OnlineBattleType::Friend;
     battleInfo.friendBattleType = friendBattleType;
+    battleInfo.enemyUserId = request.enemyUid;
     battleInfo.partyId = request.partyId;
     battleInfo.characterIds = request.myCharacterIdList;
 }

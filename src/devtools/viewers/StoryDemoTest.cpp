@@ -22,7 +22,7 @@ struct Entry {
     std::string title;
 };
 
-/// Before and after battles; those of events with what begins a part of the story; and lessons.
+/// Before and after battles; those of events with what begins a part of the story; and the rehearsal with the lessons.
 std::vector<Entry> EntriesOf(Type type) {
     std::vector<Entry> entries;
     const auto add = [&](std::int32_t id, const std::string& title) {
@@ -30,8 +30,8 @@ std::vector<Entry> EntriesOf(Type type) {
             entries.push_back({id, title});
     };
     if (type == Type::Check) {
-        for (const std::int32_t lesson : {1200, 1205, 1210, 1215, 1230, 1405})
-            add(lesson, "");
+        for (const std::int32_t id : {900, 1200, 1205, 1210, 1215, 1230, 1405})
+            add(id, "");
         return entries;
     }
     const bool isEvent = type == Type::Event;

@@ -117,6 +117,8 @@ Routine AdvEngine::TellProc() {
             const RoutineHandle acting = StartCoroutine(command->Act(this));
             if (command->isWaitedFor)
                 co_yield acting;
+            while (isInterrupted)
+                co_yield NextFrame;
         }
         if (page->HasText() && !next)
             co_yield TellText();
@@ -142,7 +144,7 @@ Routine AdvEngine::TellText() {
     float rested = 0;
     while (IsInputHeld() ||
            (!isTapped && !(config.isAuto && rested > config.autoPause + letters * config.autoSecondsPerLetter))) {
-        rested += Clock().DeltaTime();
+        rested = isInterrupted ? 0 : rested + Clock().DeltaTime();
         co_yield NextFrame;
     }
     onTrigInput();

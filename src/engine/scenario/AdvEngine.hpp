@@ -45,6 +45,7 @@ public:
     FIELDS()
 
     Config config;
+    bool isInterrupted = false; // the player reads elsewhere: nothing new begins, nor does the scene end
     std::map<std::string, Param> param;
     Event onBeginPage, onBeginText, onTrigInput;
     LanguageManagerBase language;
@@ -66,7 +67,7 @@ public:
     void Tap();
     /// The player can't go on as long as somebody keeps what this returns.
     [[nodiscard]] std::shared_ptr<const void> HoldInput();
-    bool IsInputHeld() const { return hold.use_count() > 1; }
+    bool IsInputHeld() const { return isInterrupted || hold.use_count() > 1; }
 
     const AdvPage& Page() const { return *page; }
     /// Of the last text, from 0 to 1.

@@ -42,7 +42,9 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
         built.Hand()();
     else
         view->stage->CreateBgByDemo3D(stageName, data->isReverse, built.Hand());
-    cueSheets = &GetGameObject().Add<BattleCueSheetManager>();
+    if (!BattleCueSheetManager::IsExist()) // that of a battle takes ours along
+        GetGameObject().Add<BattleCueSheetManager>();
+    const Ref<BattleCueSheetManager> cueSheets = BattleCueSheetManager::Instance();
     if (bgmPlayer)
         cueSheets->Register(data->bgmCueSheet, true);
     for (const std::string& sheet : {data->seCueSheet, data->voiceCueSheet})

@@ -5,7 +5,6 @@
 #include "engine/core/SingletonComponent.hpp"
 #include "graphics/stage/ActionView.hpp"
 
-class BattleCueSheetManager;
 class CharacterSoundPlayer;
 struct ProductionCharacter;
 
@@ -43,7 +42,6 @@ private:
     OrvelEngine& AddActor(const ProductionCharacter& character, const std::string& name);
     void PauseSounds(bool isPaused);
 
-    Ref<BattleCueSheetManager> cueSheets;
     std::vector<Ref<OrvelEngine>> orvelEngines; // of the actors
     std::vector<Ref<CharacterSoundPlayer>> soundPlayers;
     Callback onEndProduction;

@@ -20,6 +20,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/framework/ClosePile.hpp"
 
 using namespace Zephyk::Api;
 
@@ -27,13 +28,6 @@ namespace {
 
 int Setting(const char* name) {
     return std::stoi(MasterDataManager::CommonSetting(name));
-}
-
-/// Whatever the player has opened over this screen, but for errors: he must read them.
-Routine ClosePile() {
-    const Ref<SceneRoot> root = SceneRoot::Instance();
-    while (root->PiledScene() && !root->IsOpenErrorDialog())
-        co_yield root->PieldSceneCheckProc();
 }
 
 /// For the server's record of the battle. Those who fight have their place in the line, the others none.
@@ -285,6 +279,7 @@ Routine OnlineSelect::FightProc() {
                          {player.assistPhrase, player.userName, player.honor});
     co_yield AskServerProc();
     if (!hasBegun) {
+        Leave(); // at once: the other one is on his way into the battle
         AssetHolderRoot::Instance()->battleHolder->DisposeAll(true);
         cutin->Hide();
         co_return;

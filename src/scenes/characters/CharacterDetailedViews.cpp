@@ -93,6 +93,7 @@ void CharacterDetailedNomal::Setting(const CharacterMasterProxy& character, bool
     soul_num->SetText(letters.now + "/" + letters.next);
     soul_gage->SetGageValue(letters.ratio);
     soul_icon.Show(character.rank());
+    noStars->SetActive(character.rank() == 0);
     soul_button->GetGameObject().SetActive(isItemCost && character.rank() < LAST_RANK);
     owned->SetActive(unit != nullptr);
     unowned->SetActive(!unit);

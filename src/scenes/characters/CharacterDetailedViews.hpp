@@ -41,14 +41,14 @@ public:
         void Mark(bool isPossible) const;
     };
 
-    Ref<GameObject> owned, unowned;
+    Ref<GameObject> owned, unowned, noStars; // names the rank while there is nothing to see of it
     Ref<TextExpansion> chara_lv, chara_max_lv, soul_num;
     Ref<CommonGage> exp_gage, soul_gage;
     RankField soul_icon;
     Ref<ButtonExpansion> soul_button; // leads to battles that bring letters
     Way level, skill, equipment, kite;
-    FIELDS(owned, unowned, chara_lv, chara_max_lv, soul_num, exp_gage, soul_gage, soul_icon, soul_button, level, skill,
-           equipment, kite)
+    FIELDS(owned, unowned, noStars, chara_lv, chara_max_lv, soul_num, exp_gage, soul_gage, soul_icon, soul_button,
+           level, skill, equipment, kite)
 
     void Start() override;
     void Setting(const CharacterMasterProxy& character, bool isItemCost);

@@ -41,6 +41,11 @@ void EventNoticeDemoScene::GoOn() const {
         SceneRoot::Instance()->ChangeInstantScene(nextSceneTag, {}, {}, Fade);
 }
 
+void EventDemo::DoneStart() {
+    SceneBase::DoneStart();
+    SetBack();
+}
+
 void EventDemo::onScreenButtonPressed() {
     SceneRoot::Instance()->CloseScene();
 }

@@ -33,4 +33,7 @@ public:
     OPERATIONS(onScreenButtonPressed)
 
     void onScreenButtonPressed();
+
+protected:
+    void DoneStart() override;
 };

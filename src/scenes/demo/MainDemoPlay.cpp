@@ -6,10 +6,19 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
+namespace {
+
+Routine PlayProc(std::int32_t storyDemoId, Callback onFinish) {
+    while (!ChangeTo<MainDemoPlay>([=](MainDemoPlay& screen) { screen.Setting(storyDemoId, onFinish); }))
+        co_yield NextFrame; // a dialog may still be closing
+}
+
+}
+
 void MainDemoPlay::Play(std::int32_t storyDemoId, Callback onFinish) {
     if (storyDemoId < 0)
         return onFinish();
-    ChangeTo<MainDemoPlay>([=](MainDemoPlay& screen) { screen.Setting(storyDemoId, onFinish); });
+    SceneRoot::Instance()->StartCoroutine(PlayProc(storyDemoId, std::move(onFinish)));
 }
 
 void MainDemoPlay::Setting(std::int32_t newStoryDemoId, Callback newOnFinish) {

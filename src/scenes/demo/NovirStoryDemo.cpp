@@ -10,6 +10,25 @@
 #include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
+namespace {
+
+// Something else may be opening or closing just then.
+
+Routine OpenProc(std::int32_t storyDemoId, Callback callback, bool isIgnoreHideTitle, bool isTutorial) {
+    const auto close = [](Ref<NovirStoryDemo> demo) -> Routine {
+        for (; demo; co_yield NextFrame)
+            SceneRoot::Instance()->CloseScene(demo);
+    };
+    const auto begin = [=](NovirStoryDemo& demo) {
+        demo.SetPlayStoryDemo(storyDemoId, isIgnoreHideTitle, isTutorial);
+        demo.OnStoryDemoEnd(Bound(&demo, [&demo, close] { SceneRoot::Instance()->StartCoroutine(close(&demo)); }));
+    };
+    while (!OpenDialog<NovirStoryDemo>(begin, callback))
+        co_yield NextFrame;
+}
+
+}
+
 void StoryFunction::CreateStoryDemo(std::int32_t storyDemoId, Callback callback) {
     const Ref<StoryDemoLoader> loader = ScreenHolders::Instance()->storyDemoLoader;
     loader->AddLoadStoryDemoId(storyDemoId);
@@ -20,12 +39,7 @@ void StoryFunction::OpenStoryDemo(std::int32_t storyDemoId, Callback callback, b
                                   bool isTutorial) {
     if (storyDemoId < 0)
         return callback();
-    const auto begin = [=](NovirStoryDemo& demo) {
-        demo.SetPlayStoryDemo(storyDemoId, isIgnoreHideTitle, isTutorial);
-        demo.OnStoryDemoEnd(Bound(&demo, [&demo] { SceneRoot::Instance()->CloseScene(&demo); }));
-    };
-    if (!OpenDialog<NovirStoryDemo>(begin, callback))
-        callback();
+    SceneRoot::Instance()->StartCoroutine(OpenProc(storyDemoId, std::move(callback), isIgnoreHideTitle, isTutorial));
 }
 
 void StoryFunction::DisposeStoryDemo() {
@@ -108,16 +122,13 @@ void NovirStoryDemo::OnAuto() {
 void NovirStoryDemo::OnBackLog() {
     if (backLogManager->IsBackLog()) {
         backLogManager->Close();
-        held = nullptr;
     } else if (backLogButton->GetGameObject().ActiveInHierarchy()) {
-        held = Engine().HoldInput();
         backLogManager->Open(Engine().BackLog());
     }
+    Engine().isInterrupted = backLogManager->IsBackLog();
 }
 
 void NovirStoryDemo::DoneEnd() {
-    if (manager->IsSet("pause_soundplayer"))
-        GeneralRoot::Instance()->ResumeBgm();
     SceneBase::DoneEnd();
     if (isIgnoreHideTitle)
         GeneralRoot::Instance()->GetUISceneTitle()->Show();
@@ -127,6 +138,8 @@ void NovirStoryDemo::Dispose() {
     Engine().EndScenario(); // it may have been closed from outside
     manager->sounds->StopAll(true);
     manager->place->stage->Dispose();
+    if (manager->IsSet("pause_soundplayer"))
+        GeneralRoot::Instance()->ResumeBgm();
     if (!isPreLoadingStoryDemo)
         StoryFunction::DisposeStoryDemo();
     SceneBase::Dispose();

@@ -50,5 +50,4 @@ private:
     bool isIgnoreHideTitle = false, isTutorial = false, isSkip = false;
     bool isPreLoadingStoryDemo = true; // somebody else has loaded it, and lets go of it
     Callback onEndCallback;
-    std::shared_ptr<const void> held; // while the player reads what was said
 };

@@ -35,8 +35,13 @@ Routine FriendBattleInvitation::Load() {
     isInvite ? ShowFriends() : ShowInvitations();
 }
 
+void FriendBattleInvitation::ShowWhetherEmpty(bool isEmpty) {
+    noneText->GetGameObject().SetActive(isEmpty);
+    descriptionText->GetGameObject().SetActive(!isEmpty);
+}
+
 void FriendBattleInvitation::ShowFriends() {
-    noneText->GetGameObject().SetActive(friends.empty());
+    ShowWhetherEmpty(friends.empty());
     selected.empty() ? yesButton->Disable(true) : yesButton->Active();
     list->Show<FriendInviteListItem>(
         friends,
@@ -66,10 +71,11 @@ void FriendBattleInvitation::ShowInvitations() {
     std::erase_if(shown, [&](const auto& one) { return find(one.uid) == friends.end(); });
     if (shown.empty() && !received->List().empty())
         received->Clear();
-    noneText->GetGameObject().SetActive(shown.empty());
+    ShowWhetherEmpty(shown.empty());
     list->Show<FriendInviteListItem>(
         shown, [this](FriendInviteListItem& row, const FriendInvitations::Invitation& invitation) {
             row.Show(*std::ranges::find(friends, invitation.uid, &Person::userId));
+            row.SetSelected(false);
             row.ShowButtons(true, "");
             row.yesButton->AddOnClickEvent(Bound(this, [this, invitation] { Accept(invitation); }));
             row.noButton->AddOnClickEvent(Bound(this, [this, uid = invitation.uid] {

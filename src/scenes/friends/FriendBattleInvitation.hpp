@@ -39,6 +39,7 @@ public:
 private:
     using Person = Zephyk::Api::UserFriendInfo;
 
+    void ShowWhetherEmpty(bool isEmpty);
     void ShowFriends();
     void ShowInvitations();
     void Select(std::int64_t uid);

@@ -17,22 +17,15 @@
 #include "scenes/friends/FriendBattleInvitation.hpp"
 #include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/friends/FriendStageSelectDialog.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
+#include "shell/framework/ClosePile.hpp"
 #include "shell/util/Utility.hpp"
 
 namespace {
 
 constexpr Seconds PAUSE{1.5f}; // so that both see how it stands
-
-/// Until nothing lies over the screen, or somebody keeps it there.
-Routine ClosePile() {
-    for (Ref<SceneBase> top = SceneRoot::Instance()->PiledScene(); top; top = SceneRoot::Instance()->PiledScene()) {
-        co_yield SceneRoot::Instance()->PieldSceneCheckProc();
-        if (top && top == SceneRoot::Instance()->PiledScene())
-            co_return;
-    }
-}
 
 float IntroductionTime() {
     constexpr float CONNECTION_TIME = 15;
@@ -97,8 +90,8 @@ Routine FriendBattleLobby::MeetProc() {
     AnswerOf<OnlineLink::Opponent> found;
     if (mode == Mode::Default)
         co_yield FindProc(found);
-    else
-        enemyUserId = UserDataRoot::Instance()->userData->onlineData.battleInfo.enemyUserId;
+    else if (const Ref<OnlineLink> online = OnlineLink::Open())
+        enemyUserId = online->OpponentId();
     if (!link->IsConnected()) {
         StartCoroutine(FailProc(ExplainRefusal(found ? found->status : std::int16_t(0))));
         co_return;
@@ -151,13 +144,17 @@ Routine FriendBattleLobby::IntroduceProc() {
 
 void FriendBattleLobby::ShowEnemy(const FriendMatchingSyncMessage& profile) {
     networkStep = NetworkStep::Matched;
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_63_opponent);
     searching->SetActive(false);
     centerText->GetGameObject().SetActive(false);
     enemy->SetActive(true);
     const bool isKnown = character_property_master::GetData(profile.characterId) != nullptr;
-    enemyUnitIcon->Setting(isKnown ? profile.characterId : -1, profile.characterRank,
-                           BoostFunction::GetBoostRank(profile.characterId, profile.characterLevel), false, false);
-    enemyUnitIcon->ViewLevel(profile.characterLevel, false);
+    enemyUnitIcon->GetGameObject().SetActive(isKnown);
+    if (isKnown) {
+        enemyUnitIcon->Setting(profile.characterId, profile.characterRank,
+                               BoostFunction::GetBoostRank(profile.characterId, profile.characterLevel), false, false);
+        enemyUnitIcon->ViewLevel(profile.characterLevel, false);
+    }
     enemyRankIcon->Setup(profile.ratingRank);
     enemyNameText->SetText(profile.name);
     enemyRankValText->SetText(OnlineFunction::GetRankName(profile.ratingRank));
@@ -187,7 +184,12 @@ Routine FriendBattleLobby::ReadyProc() {
     co_yield PAUSE;
     isOpen = false;
     link->SetDafaultP2PDisconnected();
-    while (!SceneRoot::Instance()->ChangeInstantScene(Select6_3::TAG))
+    const OnlineSelect::Wanted wanted{.type = BattleSetting::OnlineBattleType::Friend,
+                                      .role = friendBattleType,
+                                      .enemyUserId = enemyUserId,
+                                      .stageId = stageId};
+    const std::int32_t partyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
+    while (!ChangeTo<Select6_3>([=](Select6_3& select) { select.SetupOnline(partyIndex, wanted); }))
         co_yield NextFrame;
 }
 
@@ -197,6 +199,7 @@ void FriendBattleLobby::OnClickNext() {
     networkStep = NetworkStep::P2P_SyncReady;
     nextButton->Disable(true);
     readyText->UpdateLocalize("STR_0403");
+    GeneralRoot::Instance()->PlaySe(SystemSound::sys_63_button_ready);
     syncManager->SetReady();
 }
 
@@ -291,14 +294,16 @@ Routine FriendBattleLobby::ChangeSceneCheckProc() {
         CloseRoom();
 }
 
-/// Whatever takes the player away. Friends who are still linked are told.
+/// Whatever takes the player away. A friend who is still linked is told. On the way to the title no request is sent any
+/// more: the room is the same when the player opens it next.
 void FriendBattleLobby::CloseRoom() {
     if (!std::exchange(isOpen, false))
         return;
     StopCoroutine(meeting);
     link->SetOnP2PDisconnected({});
     link->CancelMatching();
-    if (const Ref<OnlineLink> online = OnlineLink::Open(); online && IsHost())
+    if (const Ref<OnlineLink> online = OnlineLink::Open();
+        online && IsHost() && !SceneRoot::Instance()->IsForceTitleBack())
         online->InvalidateFriendToken();
 }
 

@@ -1,6 +1,7 @@
 #include "scenes/friends/FriendList.hpp"
 
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
@@ -153,7 +154,8 @@ void FriendList::ShowResult(const UserInfo& found) {
         searchResult = &Instantiate(Template<FriendListItem>{"FriendListItem"}, *resultPlace);
     searchResult->Show(found);
     searchResult->ShowButtons(false, "CMN_0131");
-    searchResult->friendButton->Active();
+    const bool isFriend = UserDataRoot::Instance()->userData->friends.IsFriend(found.userId);
+    isFriend ? searchResult->friendButton->Disable(true) : searchResult->friendButton->Active();
     const auto showAsked = [this](bool isAsked) {
         if (!isAsked)
             return;

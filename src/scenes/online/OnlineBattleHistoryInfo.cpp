@@ -80,6 +80,7 @@ Routine OnlineBattleHistoryInfo::AlertProc() {
     const std::string name = history.enemyPlayerName.Text();
     const Question sure = Question::In([name](CommonDialog& dialog) {
         dialog.SetWarining();
+        dialog.SetPlainText();
         dialog.SettingDirect("", Localized("BHT_0200", {name}));
         dialog.SetupLeftButton(Localized("CMN_0104"), {});
         dialog.SetupRightButton(Localized("CMN_0103"), {});

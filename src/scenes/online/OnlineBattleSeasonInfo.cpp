@@ -58,8 +58,7 @@ void OnlineTrendCharaItem::Setup(const TrendCharacter& favourite) {
 
 Routine OnlineBattleSeasonInfo::Load() {
     SetBack(Free([from = from] { GoBack(from); }));
-    if (Season().seasonId == 0) // nobody has asked yet
-        co_yield ClientRequest::RatingTopInfo(false);
+    co_yield OnlineFunction::UpdateSeason();
     const bool isNow = from != From::RankingPre;
     if (isNow) {
         rankRewards = Season().seasonReward;

@@ -11,6 +11,7 @@
 #include "requests/OnlineFunction.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
+#include "scenes/battle/Select6_3.hpp"
 #include "scenes/equipment/EquipmentRoom.hpp"
 #include "scenes/friends/FriendBattleTop.hpp"
 #include "scenes/online/OnlineBattleHistory.hpp"
@@ -30,9 +31,6 @@
 using namespace Zephyk::Api;
 
 namespace {
-
-/// The search for an opponent begins in `GoRateBattle`. The button is locked as long as there is none.
-constexpr bool HAS_SEARCH = false;
 
 Mirror::Online& Online() {
     return UserDataRoot::Instance()->userData->onlineData;
@@ -69,8 +67,6 @@ Routine OnlineBattleTop::Load() {
     ShowStanding();
     ShowCampaigns();
     party->Setting();
-    if (!HAS_SEARCH)
-        rateButton->SetLock();
     StopCoroutine(staminaDisplay);
     staminaDisplay = StartCoroutine(StaminaProc());
     StopCoroutine(seasonEnd);
@@ -144,9 +140,11 @@ Routine OnlineBattleTop::SeasonEndProc() {
     if (!change || *change <= TimeFunction::NowDateTime())
         co_return;
     co_yield GeneralFunction::CoCountDown(remainText, *change, GeneralFunction::TimeSpanTextOption::Limit);
-    while (!IsSceneEnable())
+    while (true) { // the renewal ends this; until it begins, what has happened is still being told, or the player acts
+        if (MayClose())
+            Act(RenewProc());
         co_yield NextFrame;
-    Act(RenewProc());
+    }
 }
 
 Routine OnlineBattleTop::RenewProc() {
@@ -216,11 +214,17 @@ Routine OnlineBattleTop::RateBattleProc() {
         co_return;
     if (EquipmentRoom::IsFull())
         co_yield EquipmentRoom::AskToMakeRoom();
+    else if (Online().GetCurrentStamina() <
+             1) // else an opponent is found, and learns only then that there is no battle
+        co_yield Question::Warning(Localized("ONL_0020"));
     else
         GoRateBattle();
 }
 
-void OnlineBattleTop::GoRateBattle() {}
+void OnlineBattleTop::GoRateBattle() {
+    const std::int32_t partyIndex = UserDataRoot::Instance()->userData->party.activePartyIndex;
+    ChangeTo<Select6_3>([partyIndex](Select6_3& select) { select.SetupOnline(partyIndex, {}); });
+}
 
 void OnlineBattleTop::OnClickSeasonDetail() {
     SceneRoot::Instance()->ChangeInstantScene(OnlineBattleSeasonInfo::TAG);

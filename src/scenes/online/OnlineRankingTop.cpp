@@ -42,16 +42,18 @@ Routine OnlineRankingTop::Load() {
     }));
     if (IsBack())
         co_return;
+    co_yield OnlineFunction::UpdateSeason();
+    co_yield FetchSeason();
+}
+
+Routine OnlineRankingTop::FetchSeason() {
     tab = Tab::World;
     worldRankingList.clear();
     playerRankingList.clear();
     nextPage = 1;
-    existsNextPage = true;
-    if (Season().seasonId == 0) // nobody has asked yet
-        co_yield ClientRequest::RatingTopInfo(false);
     existsNextPage = mode == Mode::Pre || Season().seasonEnableFlag != 0;
     if (existsNextPage) {
-        co_yield FetchPage();
+        co_yield FetchNextPage();
         co_yield FetchOwnPlace();
     }
     ShowSeason();
@@ -59,7 +61,18 @@ Routine OnlineRankingTop::Load() {
     ShowTab();
 }
 
+/// Pages of two seasons don't go together: when another one runs by now, its ranking is shown from the first place on.
 Routine OnlineRankingTop::FetchPage() {
+    const auto running = [] { return std::pair(Season().seasonId, Season().seasonEnableFlag); };
+    const auto shown = running();
+    co_yield OnlineFunction::UpdateSeason();
+    if (running() == shown)
+        co_yield FetchNextPage();
+    else
+        co_yield FetchSeason();
+}
+
+Routine OnlineRankingTop::FetchNextPage() {
     const auto take = [this](const auto& reply) {
         worldRankingList.insert(worldRankingList.end(), reply.rankingUserList.begin(), reply.rankingUserList.end());
         nextPage = reply.page + 1;
@@ -75,12 +88,16 @@ Routine OnlineRankingTop::FetchPage() {
 }
 
 Routine OnlineRankingTop::FetchOwnPlace() {
+    ownRefusal = 0;
     const auto take = [this](const auto& reply) { playerRankingList = reply.rankingUserList; };
-    const auto refuse = [](const auto& reply) { return IsError(reply.resultStatus); };
+    const auto refuse = [this](const auto& reply) {
+        ownRefusal = reply.resultStatus;
+        return IsError(ownRefusal);
+    };
     if (mode == Mode::Now)
-        co_yield ClientRequest::GetPlayerRanking(Bound(this, take), Free(refuse));
+        co_yield ClientRequest::GetPlayerRanking(Bound(this, take), Bound(this, refuse));
     else
-        co_yield ClientRequest::GetPrevPlayerRanking(Bound(this, take), Free(refuse));
+        co_yield ClientRequest::GetPrevPlayerRanking(Bound(this, take), Bound(this, refuse));
 }
 
 void OnlineRankingTop::ShowSeason() {
@@ -99,7 +116,11 @@ void OnlineRankingTop::ShowSeason() {
 
 void OnlineRankingTop::ShowTab() {
     const bool isOver = mode == Mode::Pre || (Season().seasonEnableFlag == 0 && HasPast());
-    noneText->UpdateLocalize(tab == Tab::World ? (isOver ? "RAN_0002" : "RAN_0003") : isOver ? "RAN_0102" : "ONL_0110");
+    const bool isUnplaced = tab == Tab::Player && ownRefusal == StatusCode::ERROR_RANKING_PLAYER_NO_ENTRY;
+    if (isOver)
+        noneText->UpdateLocalize(isUnplaced ? "RAN_0102" : "RAN_0002"); // else it still counts
+    else
+        noneText->UpdateLocalize(tab == Tab::World ? "RAN_0003" : "ONL_0110");
     ShowRanking();
     const auto own = std::ranges::find_if(Shown(), IsOwn);
     if (tab == Tab::Player && own != Shown().end()) // he is in view, with those around him

@@ -40,6 +40,8 @@ private:
     enum class Tab { World, Player };
 
     const Ranking& Shown() const { return tab == Tab::World ? worldRankingList : playerRankingList; }
+    Routine FetchSeason();
+    Routine FetchNextPage();
     Routine FetchOwnPlace();
     void ShowSeason();
     void ShowTab();
@@ -47,6 +49,7 @@ private:
     Mode mode = Mode::Now;
     Tab tab = Tab::World;
     Ranking worldRankingList, playerRankingList;
+    std::int16_t ownRefusal = 0; // why the player's own place isn't there
     std::int32_t nextPage = 1;
     bool existsNextPage = true;
 };

@@ -38,6 +38,7 @@ void RatedRanking::GoTo(const UserRankingInfo& info, OnlinePlayerBattleStatus::F
 bool RatedRanking::IsBack() {
     if (!std::exchange(isKept, false))
         return false;
+    SetPool(false);
     ShowRanking(false);
     return true;
 }

@@ -10,7 +10,7 @@ void BattleWay::GoTo(const std::string& sceneTag) {
                                              "StoryDetail",        "CharacterSelect",     "Select6_3",
                                              "CharacterDetailed",  "CharacterLvupScene",  "CharacterSkillLvupScene",
                                              "EquipListAndSale",   "EquipCreate",         "Shop",
-                                             "ExchangeShopSelect", "ExchangeShopListAll", "NovirStoryDemo"};
+                                             "ExchangeShopSelect", "ExchangeShopListAll", "MainDemoPlay"};
     static const std::set<std::string> FIGHT{"BeforeBattleLoad", "BattleResultStory"}; // the latter for a ticket
     if (STOPS.contains(sceneTag))
         return;

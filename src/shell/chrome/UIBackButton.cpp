@@ -1,8 +1,6 @@
 #include "shell/chrome/UIBackButton.hpp"
 
 #include "data/texts/LanguageMasterData.hpp"
-#include "engine/Application.hpp"
-#include "engine/device/Device.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
@@ -89,20 +87,5 @@ void UIBackButton::SetDisableMask() {
 }
 
 void UIBackButton::ShowNonBackText() {
-    if (!isTextOpen)
-        StartCoroutine(NonBackText());
-}
-
-Routine UIBackButton::NonBackText() {
-    constexpr Seconds SHOWN{2};
-    const Ref<ItemNamePopup>& popup = GeneralRoot::Instance()->GetItemNamePopup();
-    isTextOpen = true;
-    const Finally closed([this, popup] {
-        isTextOpen = false;
-        if (popup)
-            popup->Hide();
-    });
-    const Vector2 middle = Application::Current().GetDevice().screen.size * 0.5f;
-    popup->Show(Localized("GEN_0304"), middle);
-    co_yield SHOWN;
+    GeneralRoot::Instance()->GetItemNamePopup()->ShowForAMoment(Localized("GEN_0304"));
 }

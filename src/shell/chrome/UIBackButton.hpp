@@ -49,9 +49,7 @@ public:
 
 private:
     void GoBack(Callback action);
-    Routine NonBackText();
 
     std::map<std::string, Callback> buttonEventStack;
     bool isBack = false;
-    bool isTextOpen = false;
 };

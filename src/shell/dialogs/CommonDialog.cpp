@@ -114,6 +114,8 @@ void CommonDialog::Dispose() {
     left = center = right = {};
     chosen = nullptr;
     isWarning = false;
+    if (dialogText)
+        dialogText->richText = true;
     if (wariningObj)
         wariningObj->SetActive(false);
     DialogBase::Dispose();

@@ -32,6 +32,8 @@ public:
     void SetupRightButton(Callback callback);
 
     void SetWarining() { isWarning = true; }
+    /// Its text holds what players have written: their brackets are no tags.
+    void SetPlainText() { dialogText->richText = false; }
     /// In the system's font, whatever the language.
     void SetSystemText();
     /// The player has chosen the right button.

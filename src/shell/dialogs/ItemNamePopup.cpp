@@ -1,8 +1,25 @@
 #include "shell/dialogs/ItemNamePopup.hpp"
 
+#include "engine/Application.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/ui/Raycast.hpp"
 
 #include <algorithm>
+
+void ItemNamePopup::ShowForAMoment(const std::string& text) {
+    if (!Display())
+        StartCoroutine(MomentProc(text));
+}
+
+Routine ItemNamePopup::MomentProc(std::string text) {
+    constexpr Seconds SHOWN{2};
+    const Finally hidden([this] {
+        if (panelObject) // else the game ends
+            Hide();
+    });
+    Show(text, Application::Current().GetDevice().screen.size * 0.5f);
+    co_yield SHOWN;
+}
 
 void ItemNamePopup::Show(const std::string& itemName, Vector3 worldPosition) {
     constexpr float PADDING = 60, MARGIN = 28, DISTANCE = 60;

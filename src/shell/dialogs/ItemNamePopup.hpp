@@ -12,5 +12,10 @@ public:
 
     /// While it is shown, another text has to wait for the next time.
     void Show(const std::string& itemName, Vector3 worldPosition);
+    /// In the middle of the screen, for as long as it takes to read.
+    void ShowForAMoment(const std::string& text);
     void Hide() { SetDisplay(false); }
+
+private:
+    Routine MomentProc(std::string text);
 };

@@ -1,11 +1,13 @@
 #include "shell/util/Utility.hpp"
 
 #include "data/texts/LanguageExtension.hpp"
+#include "data/texts/LanguageMasterData.hpp"
 #include "engine/Application.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/format/Format.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/dialogs/ItemNamePopup.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 namespace {
@@ -67,6 +69,7 @@ void Utility::SetLayer(const Ref<GameObject>& object, int layerNo, bool needSetC
 
 void Utility::CopyBuffer(const std::string& text) {
     Application::Current().GetDevice().clipboard = text;
+    GeneralRoot::Instance()->GetItemNamePopup()->ShowForAMoment(Localized("CMN_0516"));
 }
 
 std::string Utility::GetTransformRootPath(const Transform& transform, const std::string& path) {

@@ -21,6 +21,7 @@ public:
     static Routine WaitForTapOrBackKey();
 
     static void SetLayer(const Ref<GameObject>& object, int layerNo, bool needSetChildrens);
+    /// For other apps. The player is told of it.
     static void CopyBuffer(const std::string& text);
     /// The names from the root object down to this one, then the path.
     static std::string GetTransformRootPath(const Transform& transform, const std::string& path = "");

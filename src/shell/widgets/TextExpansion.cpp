@@ -73,8 +73,6 @@ float TextExpansion::WidthLimit() const {
 void TextExpansion::AutomaticScaleAdjustment() {
     adjustedText = text;
     adjustedLimit = WidthLimit();
-    if (text.find("<color=") != text.npos)
-        richText = true;
     if (adjustedLimit <= 0)
         return;
     constexpr float STEPS = 100; // two decimals

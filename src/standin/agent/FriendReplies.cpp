@@ -58,7 +58,9 @@ void Befriend(Player& player, Player& other) {
     TakeRequest(other, player.Uid());
     player.Get<Friends>().friends[other.Uid()] = true;
     other.Get<Friends>().friends[player.Uid()] = true;
-    Missions::Of(player).Count(MissionCondition::FriendsMade, 1, -1);
+    other.SetNow(player.Now()); // he may be away
+    for (Player* const one : {&player, &other})
+        Missions::Of(*one).Count(MissionCondition::FriendsMade, 1, -1);
 }
 
 ApproveFriendRequestResponse Approve(World& world, Player& player, const ApproveFriendRequestRequest& request) {

@@ -82,6 +82,7 @@ void GrowEvent(RankingEvent& event, std::int64_t now) {
     event.Renew(now);
     event.scores = {{GameDay(now) - 7, 31'400}, {GameDay(now) - 1, 7'850}};
     event.bestScore = 4'120;
+    event.bestPower = 1'644;
     event.exPoints = 60;
 }
 

@@ -50,10 +50,11 @@ Reply GetPlace(World& world, Player& player, const Request&) {
     constexpr std::ptrdiff_t NEAR = 5;
     const std::vector<UserRankingInfo> ranking = RankPlayers(world, Rating::CurrentSeason(world.Now()) - SEASONS_AGO);
     const auto place = FindPlace(ranking, player);
+    if (place == ranking.end())
+        throw Refusal{StatusCode::ERROR_RANKING_PLAYER_NO_ENTRY};
     Reply reply;
-    if (place != ranking.end())
-        reply.rankingUserList.assign(place - std::min(NEAR, place - ranking.begin()),
-                                     place + std::min(NEAR, ranking.end() - place));
+    reply.rankingUserList.assign(place - std::min(NEAR, place - ranking.begin()),
+                                 place + std::min(NEAR, ranking.end() - place));
     return reply;
 }
 

@@ -23,7 +23,7 @@ private:
         static const std::map<std::string_view, int> NUMBERS{
             {"equipmentInsId", 1001}, {"boardId", 2},        {"itemType", 20},          {"storyId", 10100400},
             {"useSkipTicket", 0},     {"specialItemId", -1}, {"trainCategoryId", 2002}, {"trainaBattleId", 511},
-            {"skillId", 10001},       {"tradingGroupId", 0}};
+            {"skillId", 10001},       {"tradingGroupId", 0}, {"tradingItemId", 101}}; // of the goods that stay
         const auto found = NUMBERS.find(field);
         return found == NUMBERS.end() ? 1 : found->second;
     }

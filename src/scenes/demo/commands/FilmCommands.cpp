@@ -32,6 +32,8 @@ public:
     Routine Act(Ref<AdvEngine> engine) override {
         co_yield MakeReady(&Scene(engine), id, row.Get("Arg2"));
         const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+        if (!film) // a battle below may end the scene
+            co_return;
         film->place = row.Vector("Arg3");
         film->turn = row.Vector("Arg4");
     }
@@ -49,6 +51,8 @@ public:
         const Ref<StoryDemoManager> scene = &Scene(engine);
         co_yield MakeReady(scene, std::int32_t(row.Number("Arg1")), "");
         const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+        if (!film)
+            co_return;
         const Ref<GameObject> window = &scene->windowController->GetGameObject();
         const Finally gone([film, frame = scene->filmFrame, window] {
             if (film)

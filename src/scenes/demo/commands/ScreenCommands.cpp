@@ -1,3 +1,4 @@
+#include "battle/BattleManager.hpp"
 #include "scenes/demo/StoryDemoEventNotice.hpp"
 #include "scenes/demo/StoryDemoPlace.hpp"
 #include "scenes/demo/StoryDemoTitle.hpp"
@@ -39,12 +40,14 @@ private:
     const std::string label;
 };
 
-/// The same place in space.
+/// The same place in space. A battle has a stage already, and it stays.
 class CustomAdvCommandSetStage : public CustomCommand {
 public:
     explicit CustomAdvCommandSetStage(const AdvRow& row) : CustomCommand(row), name(row.Need("Arg1")) {}
 
     Routine Act(Ref<AdvEngine> engine) override {
+        if (BattleManager::IsExist())
+            co_return;
         const Ref<StoryDemoManager> scene = &Scene(engine);
         scene->place->stage->Dispose();
         Answer built;
