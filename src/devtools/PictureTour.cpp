@@ -95,9 +95,8 @@ void PictureTour::Enter() {
 void PictureTour::Answer() {
     const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
-    if (dynamic_cast<const NovirStoryDemo*>(top.Get())) {
-        if (!SkipStory())
-            Touch();
+    if (ReadStory()) {
+        // then comes what it was about
     } else if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
         for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
             if (answer->Words() == "🪁")
@@ -128,13 +127,16 @@ void PictureTour::Answer() {
     Run(0.1);
 }
 
-/// Lessons can't be skipped.
-bool PictureTour::SkipStory() {
+/// To the end of a told scene, if there is one. Lessons can't be skipped.
+bool PictureTour::ReadStory() {
     const auto* const told = dynamic_cast<const NovirStoryDemo*>(SceneRoot::Instance()->CurrentScene().Get());
-    const bool isSkippable = told && told->IsUsable() && told->skipButton->GetGameObject().ActiveInHierarchy();
-    if (isSkippable)
+    if (!told)
+        return false;
+    if (told->IsUsable() && told->skipButton->GetGameObject().ActiveInHierarchy())
         told->skipButton->OnForceClick();
-    return isSkippable;
+    else
+        Touch();
+    return true;
 }
 
 void PictureTour::Touch() {
@@ -174,7 +176,7 @@ void PictureTour::PlayStory() {
         const bool isRead = !piled && result->nextButton->GetGameObject().ActiveInHierarchy();
         if (piled || isRead)
             WritePicture();
-        if (piled)
+        if (piled && !ReadStory())
             Agree(dynamic_cast<DialogBase&>(*piled));
         else if (isRead)
             result->nextButton->OnForceClick();
@@ -192,7 +194,8 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
             throw std::runtime_error("there is no way to " + nextTag);
         if (const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene()) {
             WritePicture();
-            Agree(dynamic_cast<DialogBase&>(*piled));
+            if (!ReadStory())
+                Agree(dynamic_cast<DialogBase&>(*piled));
         }
         Run(MOMENT);
     }
@@ -232,7 +235,7 @@ void PictureTour::WaitFor(const std::string& tag) {
     for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; frames++) {
         if (frames == LONGEST)
             throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
-        SkipStory();
+        ReadStory();
         Run(0.01);
     }
 }

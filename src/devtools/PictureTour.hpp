@@ -29,7 +29,7 @@ private:
     void WaitForTurn();
     void GoBackTo(const std::string& tag);
     void Answer();
-    bool SkipStory();
+    bool ReadStory();
     void Touch();
     void ShowWhatIsHidden();
     /// Each of its options.
