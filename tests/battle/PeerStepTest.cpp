@@ -7,6 +7,7 @@
 #include "battle/peer/Sync6_3Manager.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/Objects.hpp"
+#include "engine/format/Format.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/LossyLink.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -60,9 +61,15 @@ public:
         Meet(select, Sync6_3Manager::CharaSelect);
         matching.Initialize(MatchingManager::Ready, {.playerTeam = MakeTeam(number, 2)}, 5 + number);
         Wait([&] { return matching.IsOver(); });
-        std::string agreed = std::to_string(stage) + " " +
-                             std::to_string(matching.GetRandomSeed(100 + number, 101 - number)) + " " +
-                             std::to_string(matching.enemyTeamInfo.battleCharacters.size());
+        BattleSetting setting;
+        matching.ShareSeed(setting, 100 + number, 101 - number);
+        std::array seeds{setting.playerTeam.randomSeed, setting.enemyTeam.randomSeed};
+        EXPECT_NE(seeds[0], seeds[1]);
+        if (number == 1)
+            std::swap(seeds[0], seeds[1]);
+        std::string agreed =
+            Format("{0} {1} {2} {3} {4}", {stage, matching.GetRandomSeed(100 + number, 101 - number), seeds[0],
+                                           seeds[1], int(matching.enemyTeamInfo.battleCharacters.size())});
         Leave(select);
 
         GameObject& loading = engine.AddObject("loading");
