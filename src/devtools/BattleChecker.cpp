@@ -423,7 +423,9 @@ Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
     }
     setting->spec.mode = BattleSetting::Mode::Online; // nobody can pause it, or play it faster
     setting->enemyTeam = matchingManager->enemyTeamInfo;
-    setting->playerInitiative = ClientRequest::Instance()->UserId() < opponent;
+    const std::int64_t player = ClientRequest::Instance()->UserId();
+    matchingManager->ShareSeed(*setting, player, opponent);
+    setting->playerInitiative = player < opponent;
     setting->stage = {.id = matchingManager->GetResultStageId(), .isReverse = !setting->playerInitiative};
 }
 

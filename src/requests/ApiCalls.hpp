@@ -322,7 +322,8 @@ public:
     static ICommand CancelMatching(OnSucceeded<struct CancelMatchingResponse> onSucceeded = {});
     static constexpr ApiCall<struct InvalidateFriendMatchTokenRequest, struct InvalidateFriendMatchTokenResponse>
         InvalidateFriendMatchToken{};
-    static constexpr ApiCall<struct DenyFriendMatchRequest, struct DenyFriendMatchResponse> DenyFriendMatch{};
+    /// At any time, also in a battle: the player notices nothing of it, whatever the server says.
+    static void DenyFriendMatch(const struct DenyFriendMatchRequest& request);
     static constexpr ApiCall<struct DeliverFriendMatchTokenRequest, struct DeliverFriendMatchTokenResponse>
         DeliverFriendMatchToken{};
     static constexpr ApiCall<struct RequestDirectFriendMatchRequest, struct RequestDirectFriendMatchResponse>

@@ -90,10 +90,10 @@ void ClientRequest::LateUpdate() {
         pushes.Deliver();
 }
 
-ICommand ClientRequest::Hello(OnSucceeded<HelloResponse> onSucceeded, bool isRequestRescanVersion) {
+ICommand ClientRequest::Hello(OnSucceeded<HelloResponse> onSucceeded, RequestFlags flags) {
     return Request({.request = {},
                     .key = typeid(HelloResponse),
-                    .flags = {.RescanVersion = isRequestRescanVersion},
+                    .flags = flags,
                     .onSucceeded = [=](const auto& reply) { onSucceeded(*reply.template As<HelloResponse>()); },
                     .onFailure = {},
                     .serverTime = [](const auto&) -> std::int64_t { return 0; }});

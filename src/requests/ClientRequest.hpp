@@ -25,7 +25,7 @@ public:
     std::int64_t UserId() const { return userId; }
 
     /// Makes sure that the player is logged in. Asks the server nothing when he is.
-    ICommand Hello(OnSucceeded<Zephyk::Api::HelloResponse> onSucceeded = {}, bool isRequestRescanVersion = false);
+    ICommand Hello(OnSucceeded<Zephyk::Api::HelloResponse> onSucceeded = {}, RequestFlags flags = {});
     void Disconnect();
 
     /// Learns again which versions the servers want. Screens that compare them wait until that is done.

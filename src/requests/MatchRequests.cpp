@@ -67,7 +67,7 @@ ICommand ApiCalls::RequestFriendMatch(const RequestFriendMatchRequest& request,
                                       OnSucceeded<RequestFriendMatchResponse> onSucceeded,
                                       OnFailure<RequestFriendMatchResponse> onFailure,
                                       OnPush<RecvPeerInfoResponse> onRecvPeerInfo) {
-    return ApiCall<RequestFriendMatchRequest, RequestFriendMatchResponse>()(
+    return ApiCall<RequestFriendMatchRequest, RequestFriendMatchResponse, UNSEEN>()(
         request, ListenToPeer(std::move(onSucceeded), std::move(onRecvPeerInfo)), std::move(onFailure));
 }
 
@@ -105,6 +105,10 @@ ICommand ApiCalls::CancelRankMatch(OnSucceeded<CancelRankMatchResponse> onSuccee
 
 ICommand ApiCalls::CancelMatching(OnSucceeded<CancelMatchingResponse> onSucceeded) {
     return Cancel<RequestMatchingResultResponse, CancelMatchingRequest>(std::move(onSucceeded));
+}
+
+void ApiCalls::DenyFriendMatch(const DenyFriendMatchRequest& request) {
+    FromServer().Ask(request, OnSucceeded<DenyFriendMatchResponse>());
 }
 
 void AddMatchSteps(SaveSteps& steps) {

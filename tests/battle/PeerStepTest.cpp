@@ -1,12 +1,14 @@
 // The steps on the way into a battle, taken by two clients over a bad link. Each runs in a process of its own.
 
 #include "battle/BattleTypes.hpp"
+#include "battle/peer/FriendMatchingManager.hpp"
 #include "battle/peer/LoadSyncManager.hpp"
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/peer/Sync6_3Manager.hpp"
 #include "data/master/ItemGroup.hpp"
 #include "engine/core/Objects.hpp"
+#include "engine/format/Format.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/LossyLink.hpp"
 #include "support/engine/ContentFolder.hpp"
@@ -60,9 +62,15 @@ public:
         Meet(select, Sync6_3Manager::CharaSelect);
         matching.Initialize(MatchingManager::Ready, {.playerTeam = MakeTeam(number, 2)}, 5 + number);
         Wait([&] { return matching.IsOver(); });
-        std::string agreed = std::to_string(stage) + " " +
-                             std::to_string(matching.GetRandomSeed(100 + number, 101 - number)) + " " +
-                             std::to_string(matching.enemyTeamInfo.battleCharacters.size());
+        BattleSetting setting;
+        matching.ShareSeed(setting, 100 + number, 101 - number);
+        std::array seeds{setting.playerTeam.randomSeed, setting.enemyTeam.randomSeed};
+        EXPECT_NE(seeds[0], seeds[1]);
+        if (number == 1)
+            std::swap(seeds[0], seeds[1]);
+        std::string agreed =
+            Format("{0} {1} {2} {3} {4}", {stage, matching.GetRandomSeed(100 + number, 101 - number), seeds[0],
+                                           seeds[1], int(matching.enemyTeamInfo.battleCharacters.size())});
         Leave(select);
 
         GameObject& loading = engine.AddObject("loading");
@@ -214,6 +222,44 @@ TEST(PeerStepTest, AnOpponentCannotChangeWhatHeHasShown) {
         EXPECT_EQ(matching.IsMatching(), one.isRight);
         EXPECT_EQ(link.error, one.isRight ? PeerNetworkManager::ErrorType::None
                                           : PeerNetworkManager::ErrorType::MatchingManagerError);
+    }
+}
+
+/// Of somebody without a party.
+class Introduction : public FriendMatchingManager {
+public:
+    FIELDS()
+
+    void Begin() { FriendMatchingManager::Begin({}, TYPE); }
+};
+
+TEST(PeerStepTest, AFriendIsOnlyShownAsHeCanBe) {
+    using Change = void (*)(FriendMatchingSyncMessage&);
+    struct Case {
+        const char* name;
+        Change change;
+        bool isRight;
+    };
+    const std::array<Case, 7> cases{
+        {{"with somebody whom this client doesn't know",
+          [](FriendMatchingSyncMessage& told) { told = {"Rosa", 10, 999'999, 4711, 999, 15}; }, true},
+         {"a rank too high", [](FriendMatchingSyncMessage& told) { told.ratingRank = 4711; }, false},
+         {"a rank too low", [](FriendMatchingSyncMessage& told) { told.ratingRank = -1; }, false},
+         {"points", [](FriendMatchingSyncMessage& told) { told.ratingPoint = -1; }, false},
+         {"a level", [](FriendMatchingSyncMessage& told) { told.characterLevel = 1000; }, false},
+         {"stars", [](FriendMatchingSyncMessage& told) { told.characterRank = 16; }, false},
+         {"a name", [](FriendMatchingSyncMessage& told) { told.name = std::string(5000, 'A'); }, false}}};
+    TestEngine engine(Types(), Content(CONTENT_FOLDER));
+    AddDataBase(engine);
+    auto& link = engine.AddObject("link").Add<ForgedLink>();
+    auto& matching = engine.AddObject("lobby").Add<Introduction>();
+    for (const Case& one : cases) {
+        matching.Begin();
+        auto told = PeerWire::Read<FriendMatchingSyncMessage>(link.last.body);
+        ASSERT_TRUE(told);
+        one.change(*told);
+        link.Hear({link.last.header, PeerWire::Write(*told)});
+        EXPECT_EQ(matching.IsMatching(), one.isRight) << one.name;
     }
 }
 

@@ -115,6 +115,7 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].supportSkill = 77; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.chargeLevel[1] = -2; });
     refuses([](TeamInfoMessage& side) { side.userName = std::string(5000, 'A'); });
+    refuses([](TeamInfoMessage& side) { side.ratingRank = 4711; });
 }
 
 /// The other client stands wherever this one does, and says what the test says. It leaves as soon as the battle is

@@ -242,9 +242,11 @@ TEST_F(OnlineLinkTest, GuestsWhoAreGoneOrUnwantedHoldNobodyUp) {
     EXPECT_TRUE(search->KeepWaiting());
     host.link->CancelMatching();
     ask(unwanted, 3, std::chrono::seconds(100));
+    servers.agent.SetOrder(Zephyk::Api::DenyFriendMatchRequest::CmdId, {.reply = StandIn::Order::Reply::None});
     host.link->InvalidateFriendToken();
     host.Runs({}, 0.3);
     EXPECT_NE(unwanted.Expect<Zephyk::Api::RequestFriendMatchErrorResponse>().resultStatus, 0);
+    EXPECT_TRUE(ClientRequest::Instance()->IsIdle()) << "nor does the server, when it says nothing to that";
 }
 
 }

@@ -316,7 +316,7 @@ TEST_F(RequestTest, AGreetingCanAskWhichVersionsTheServersWant) {
         game.world.servers.world.versions = {.tables = 12, .assets = 34, .appMajor = 5, .appMinor = 2};
     }
     const auto greet = [&] {
-        ASSERT_TRUE(Finishes(client().Hello({}, true)));
+        ASSERT_TRUE(Finishes(client().Hello({}, {.RescanVersion = true})));
         EXPECT_TRUE(client().IsCheckingVersion());
         ASSERT_TRUE(game.RunUntil([] { return !client().IsCheckingVersion(); }));
     };

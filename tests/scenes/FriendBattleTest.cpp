@@ -2,6 +2,7 @@
 
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
+#include "data/master/SettingGroup.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/Select6_3.hpp"
@@ -11,10 +12,13 @@
 #include "scenes/friends/FriendStageSelectDialog.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UILoading.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/util/Define.hpp"
 #include "standin/agent/Neighbours.hpp"
+#include "support/client/DataBase.hpp"
 #include "support/client/OnlineClient.hpp"
+#include "support/standin/BlockingClient.hpp"
 
 #include <gtest/gtest.h>
 
@@ -79,9 +83,17 @@ public:
             throw std::runtime_error("nobody comes");
         EXPECT_TRUE(game.Shows("Rosa") || game.Shows("<b>Aki</b>"));
         EXPECT_FALSE(lobby.centerButton->GetGameObject().Active()) << "they are friends";
+        LimitIntroduction<15>();
         return lobby;
     }
-    /// Both are ready, and end it as soon as it begins.
+    template <int SECONDS>
+    static void LimitIntroduction() {
+        ChangeRows<SettingGroup>(+[](common_setting& setting) {
+            if (setting.keyname == "friend_connection_timeout")
+                setting.value = std::to_string(SECONDS);
+        });
+    }
+    /// Both are ready, and end it as soon as it begins. The host is back in his room before the guest.
     void Fight() {
         const FriendBattleLobby& lobby = Meet();
         Runs({}, 2);
@@ -103,6 +115,9 @@ public:
             90));
         pictures.Write(game);
         EXPECT_EQ(BattleManager::Instance()->battleSetting.stage.id, 1) << "as the host has chosen";
+        LimitIntroduction<1>(); // which doesn't hold for those who have met
+        if (getenv(PORT))
+            Runs({}, 4);
         BattleManager::Instance()->battleResult = BattleManager::Result::Draw;
         BattleManager::Instance()->TransitionBattleFlowByRole(FlowRole::Finish);
         EXPECT_TRUE(Runs([] { return !BattleManager::IsExist(); }, 60));
@@ -257,13 +272,14 @@ protected:
         }
         Download();
     }
-    void Invite(std::int64_t uid) {
+    void Invite(std::int64_t uid, const std::string& token = "ABCDEFGH") {
         Zephyk::Api::FriendMatchTokenReceivedResponse push;
         push.from = uid;
-        push.token.value = "ABCDEFGH";
+        push.token.value = token;
         game.world.servers.agent.Push(HOST, push);
-        EXPECT_TRUE(game.RunUntil([uid] {
-            return std::ranges::count(FriendInvitations::Instance()->List(), uid, &FriendInvitations::Invitation::uid);
+        EXPECT_TRUE(game.RunUntil([&] {
+            return std::ranges::any_of(FriendInvitations::Instance()->List(),
+                                       [&](const auto& one) { return one.uid == uid && one.token == token; });
         }));
     }
     void Read(const std::string& textId) {
@@ -283,7 +299,9 @@ TEST_F(FriendRoomTest, InvitationsAreDeclinedOrHaveRunOut) {
     Tap(*FirstOf(Open<FriendBattleInvitation>()).noButton);
     ASSERT_EQ(received.size(), 2U);
     EXPECT_EQ(received.back().uid, TOBIAS);
+    Invite(TOBIAS, "NEWRQQMS");
     Tap(*FirstOf(Screen<FriendBattleInvitation>()).yesButton, 1);
+    EXPECT_EQ(dynamic_cast<FriendBattleLobby&>(*SceneRoot::Instance()->ActiveScene()).lobbyText->text, "NEWRQQMS");
     Read("FRB_0023");
     auto& top = Screen<FriendBattleTop>();
     EXPECT_EQ(received.size(), 1U);
@@ -296,6 +314,38 @@ TEST_F(FriendRoomTest, InvitationsAreDeclinedOrHaveRunOut) {
     Open<FriendBattleInvitation>();
     EXPECT_TRUE(game.Shows(Localized("FRB_0026")));
     EXPECT_TRUE(received.empty()) << "nobody but a stranger was left";
+}
+
+TEST_F(FriendRoomTest, AnUnansweredFriendListForgetsNoInvitation) {
+    constexpr std::int64_t TOBIAS = StandIn::FIRST_NEIGHBOUR + 1;
+    isFailureWanted = true;
+    Invite(TOBIAS);
+    LoseReply(Zephyk::Api::GetFriendListRequest::CmdId);
+    SceneRoot::Instance()->OpenScene(FriendBattleInvitation::TAG);
+    Tap(*game.ErrorDialog().buttons.front());
+    EXPECT_EQ(FriendInvitations::Instance()->List().size(), 1U);
+}
+
+TEST_F(FriendRoomTest, AGuestCanLeaveWhileTheHostTakesHisTime) {
+    BlockingClient host = Enter(game.world.servers, 2);
+    const auto room =
+        host.Ask<Zephyk::Api::CreateFriendMatchTokenResponse>(Zephyk::Api::CreateFriendMatchTokenRequest());
+    const auto& top = Go<FriendBattleTop>();
+    finger.Type(top.inputField->GetGameObject(), room.token.value.Text());
+    Tap(*top.inButton);
+    const auto waits =
+        [&](const std::function<bool()>& isOver) { // while the server owes a reply, only real time passes
+            return OnlineClient::RunInRealTime(game, 3, isOver);
+        };
+    EXPECT_TRUE(waits([&] {
+        return game.world.servers.agent.Received(Zephyk::Api::RequestFriendMatchRequest::CmdId) == 1 &&
+               SceneRoot::Instance()->CurrentScene()->IsUsable();
+    }));
+    EXPECT_FALSE(waits([] { return GeneralRoot::Instance()->GetUILoading()->isRferring(); }));
+    game.PressBackKey();
+    Screen<FriendBattleTop>();
+    host.Expect<Zephyk::Api::FriendMatchRequestResponse>();
+    host.Expect<Zephyk::Api::FrinedMatchCanceledResponse>();
 }
 
 }

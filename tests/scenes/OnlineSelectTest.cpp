@@ -14,6 +14,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/Select6_3.hpp"
+#include "scenes/characters/TeamSkillDetailPopup.hpp"
 #include "scenes/online/OnlineBattleTop.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIBackButton.hpp"
@@ -186,7 +187,10 @@ TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
     const Select6_3& select = Search();
     const OpponentPanel& opponent = *select.online->opponent;
     EXPECT_TRUE(opponent.search->Active());
+    Tap(*select.teamSkillButton);
+    Screen<TeamSkillDetailPopup>();
     ASSERT_TRUE(game.RunUntil([&] { return opponent.leader->Active(); }));
+    EXPECT_FALSE(SceneRoot::Instance()->PiledScene()) << "nothing hides who it is";
     EXPECT_NEAR(opponent.Clock().Time() - searchBegin, 4, 1);
     EXPECT_FALSE(GeneralRoot::Instance()->GetUIBackButton()->Display());
     WritePicture();
@@ -212,6 +216,14 @@ TEST_F(OnlineSelectTest, WhoeverDoesntChooseInTimeFightsWithTheFirstOfHisParty) 
     const Select6_3& select = Search();
     const auto& timer = select.online->timerText->text;
     ASSERT_TRUE(game.RunUntil([&] { return select.online->timer->Active(); }));
+    const int before = std::stoi(timer);
+    auto& uptime = game.GetApplication().GetDevice().clock.uptime;
+    uptime = [] { return std::int64_t(0); };
+    game.GetApplication().Pause(true);
+    uptime = [] { return std::int64_t(5000); };
+    game.GetApplication().Pause(false);
+    game.Run(2);
+    EXPECT_NEAR(std::stoi(timer), before - 5, 1) << "the time of the other one goes on";
     Choose(select);
     Tap(*select.chosen[1]->Button); // he thinks again
     Tap(*select.online->readyButton);

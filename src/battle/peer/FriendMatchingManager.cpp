@@ -18,8 +18,13 @@ void FriendMatchingManager::Initialize(std::int32_t rank, std::int64_t rp) {
     Begin(message, TYPE);
 }
 
+/// All of it is shown.
 bool FriendMatchingManager::Accept(const FriendMatchingSyncMessage& told) {
-    if (!PeerTeam::IsName(told.name))
+    const auto isWithin = [](std::int64_t value, std::int64_t most) { return 0 <= value && value <= most; };
+    if (!PeerTeam::IsName(told.name) || !PeerTeam::IsRatingRank(told.ratingRank) ||
+        !isWithin(told.ratingPoint, std::numeric_limits<std::int32_t>::max()) ||
+        !isWithin(told.characterLevel, CharacterParameterGenerator::LEVEL_MAX) ||
+        !isWithin(told.characterRank, CharacterParameterGenerator::RANK_MAX - 1))
         return false;
     received = told;
     return true;

@@ -15,6 +15,14 @@ std::vector<CharacterMasterMessage> AllOf(const TeamInfoMessage& team) {
     return all;
 }
 
+/// Every bit of both changes all of the result.
+std::int32_t SeedFor(std::int64_t uid, std::int64_t battleSeed) {
+    std::uint64_t mixed = std::uint64_t(battleSeed) + std::uint64_t(uid) * 0x9E3779B97F4A7C15;
+    mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;
+    mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EB;
+    return std::int32_t(mixed >> 33);
+}
+
 }
 
 void MatchingManager::Initialize(SyncMode mode, const BattleSetting& setting, std::int32_t stageId) {
@@ -71,4 +79,10 @@ std::int64_t MatchingManager::GetRandomSeed(std::int64_t playerUid, std::int64_t
     };
     return std::int64_t(part(playerUid, own.bootDate) + part(enemyUid, enemy.bootDate) +
                         std::uint64_t(Chosen().unixTime));
+}
+
+void MatchingManager::ShareSeed(BattleSetting& setting, std::int64_t playerUid, std::int64_t enemyUid) const {
+    const std::int64_t battleSeed = GetRandomSeed(playerUid, enemyUid);
+    setting.playerTeam.randomSeed = SeedFor(playerUid, battleSeed);
+    setting.enemyTeam.randomSeed = SeedFor(enemyUid, battleSeed);
 }

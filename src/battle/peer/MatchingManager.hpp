@@ -32,6 +32,8 @@ public:
     /// That of the host.
     std::int32_t GetFriendBattleStageId(BattleSetting::FriendBattleType type) const;
     std::int64_t GetRandomSeed(std::int64_t playerUid, std::int64_t enemyUid) const;
+    /// Gives both sides of the battle seeds that follow from this one, in place of what their own clients have said.
+    void ShareSeed(BattleSetting& setting, std::int64_t playerUid, std::int64_t enemyUid) const;
 
 private:
     bool Accept(const MatchingSyncMessage& told) override;

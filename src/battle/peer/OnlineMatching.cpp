@@ -207,8 +207,7 @@ ICommand OnlineLink::InvalidateFriendToken() {
 /// Else they would wait for an answer.
 void OnlineLink::DenyGuests() {
     for (; !guests.empty(); guests.pop_front())
-        ClientRequest::DenyFriendMatch({.uid = guests.front()}, {},
-                                       Free([](const DenyFriendMatchResponse&) { return false; }));
+        ClientRequest::DenyFriendMatch({.uid = guests.front()});
 }
 
 void OnlineLink::OnGuest(std::int64_t uid) {

@@ -1,6 +1,7 @@
 #include "battle/peer/PeerTeam.hpp"
 
 #include "data/master/ItemGroup.hpp"
+#include "data/master/RatingGroup.hpp"
 
 #include <algorithm>
 #include <functional>
@@ -186,6 +187,10 @@ bool PeerTeam::IsName(const std::string& name) {
     return name.size() <= LONGEST_NAME;
 }
 
+bool PeerTeam::IsRatingRank(std::int32_t rank) {
+    return rank == 0 || rating_battle_rank::GetData(rank);
+}
+
 TeamInfo PeerTeam::FromRecord(const TeamInfoMessage& message) {
     constexpr std::size_t FIGHTERS = 3;
     std::set<std::int32_t> ids;
@@ -206,6 +211,8 @@ TeamInfo PeerTeam::FromRecord(const TeamInfoMessage& message) {
 }
 
 TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
+    if (!IsRatingRank(message.ratingRank))
+        throw std::runtime_error("nobody can have the other player's rank");
     TeamInfo team = FromRecord(message);
     for (const auto* const part : {&team.battleCharacters, &team.backupCharacters})
         if (!std::ranges::all_of(*part, IsWorthIt))

@@ -14,5 +14,7 @@ TeamInfo FromMessage(const TeamInfoMessage& message);
 TeamInfo FromRecord(const TeamInfoMessage& record);
 /// Short enough to be shown.
 bool IsName(const std::string& name);
+/// Of rated battles; 0 before the first.
+bool IsRatingRank(std::int32_t rank);
 
 }

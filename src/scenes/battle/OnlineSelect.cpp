@@ -6,8 +6,10 @@
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
 #include "data/player/UserData.hpp"
+#include "engine/Application.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
 #include "requests/ClientRequest.hpp"
@@ -149,6 +151,7 @@ Routine OnlineSelect::MeetGhostProc() {
     online.SetBattleInfoGhost(ghost.characterIds, ghost.fighterIds, ghost.storyPartyId);
     enemyUserId = -ghost.storyPartyId;
     setting.enemyTeam = ghost.team;
+    co_yield ClosePile(); // or he wouldn't see who it is, nor the clock
     SetNoWayBack();
     co_yield opponent->MeetProc(ghost.team);
 }
@@ -171,6 +174,7 @@ Routine OnlineSelect::MeetPlayerProc() {
     setting.stage = {.id = IsFriendBattle() ? matchingManager->GetFriendBattleStageId(wanted.role)
                                             : matchingManager->GetResultStageId(),
                      .isReverse = setting.playerInitiative};
+    co_yield ClosePile();
     SetNoWayBack();
     co_yield opponent->MeetProc(setting.enemyTeam);
     networkStep = NetworkStep::P2P_CharacterSelect;
@@ -239,11 +243,11 @@ void OnlineSelect::ShowTime(int seconds) {
 
 /// The other player's time goes on meanwhile.
 void OnlineSelect::OnApplicationPause(bool isPaused) {
-    const auto now = std::chrono::steady_clock::now();
+    const std::int64_t now = Application::Current().GetDevice().clock.uptime();
     if (isPaused)
         pauseBegin = now;
     else
-        left -= std::chrono::duration<float>(now - pauseBegin).count();
+        left -= float(now - pauseBegin) / 1000;
 }
 
 void OnlineSelect::TakeGhost() {
@@ -273,7 +277,9 @@ Routine OnlineSelect::AgreeProc() {
     matchingManager->Initialize(MatchingManager::Ready, setting, wanted.stageId);
     co_yield ExchangeProc();
     setting.enemyTeam = matchingManager->enemyTeamInfo;
-    battleSeed = matchingManager->GetRandomSeed(ClientRequest::Instance()->UserId(), enemyUserId);
+    const std::int64_t playerUid = ClientRequest::Instance()->UserId();
+    battleSeed = matchingManager->GetRandomSeed(playerUid, enemyUserId);
+    matchingManager->ShareSeed(setting, playerUid, enemyUserId);
     networkStep = NetworkStep::P2P_SyncEnd;
     link->SetDafaultP2PDisconnected();
 }

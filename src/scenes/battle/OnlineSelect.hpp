@@ -7,8 +7,6 @@
 #include "scenes/battle/OpponentPanel.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 
-#include <chrono>
-
 /// What the choice of three among six has only before a battle against another player. An opponent is looked for, or a
 /// ghost plays in his place; both have the same time to choose; and once both are ready each tells whom he has chosen,
 /// and the battle begins for both. Whoever goes before that leaves the other one, too.
@@ -89,7 +87,7 @@ private:
     BattleSetting setting;
     std::int64_t battleSeed = 0;
     std::vector<std::int32_t> fighterIds;
-    bool hasBegun = false; // the battle, which needs the link from then on
-    float left = 0;        // seconds to choose
-    std::chrono::steady_clock::time_point pauseBegin;
+    bool hasBegun = false;       // the battle, which needs the link from then on
+    float left = 0;              // seconds to choose
+    std::int64_t pauseBegin = 0; // in the device's uptime
 };

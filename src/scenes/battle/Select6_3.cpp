@@ -237,7 +237,7 @@ void Select6_3::ShowParty() {
     }
 }
 
-void Select6_3::Select(int slot) {
+void Select6_3::Select(int slot, bool isHeard) {
     const auto free = std::ranges::find_if(selected, [](std::int32_t one) { return one < 0; });
     const auto& chara = charaArray[std::size_t(slot)];
     if (!chara || free == selected.end() || std::ranges::count(selected, slot) > 0 || IsFixed())
@@ -247,7 +247,8 @@ void Select6_3::Select(int slot) {
     card->GetGameObject().SetActive(true);
     ShowCard(*card, chara, IsOnline());
     party[std::size_t(slot)]->SetHide(true);
-    GeneralRoot::Instance()->PlaySe(SELECT_SOUND);
+    if (isHeard)
+        GeneralRoot::Instance()->PlaySe(SELECT_SOUND);
 }
 
 void Select6_3::Release(std::size_t place) {
@@ -290,7 +291,7 @@ void Select6_3::Start(BattleStartType type) {
 /// The first of the party who are still free fight, too.
 void Select6_3::OnTimeUp() {
     for (std::size_t slot = 0; slot < party.size(); slot++)
-        Select(int(slot));
+        Select(int(slot), false);
     online->SetReady(ChosenIds());
 }
 

@@ -65,7 +65,7 @@ private:
     void ShowParty();
     /// A lesson brings the choice along; and whoever has said that he is ready has made his.
     bool IsFixed() const { return IsLesson() || online->IsReady(); }
-    void Select(int slot);
+    void Select(int slot, bool isHeard = true);
     void Release(std::size_t place);
     std::size_t PartySize() const;
     /// What is wrong with the choice, for the player; empty when it may begin.

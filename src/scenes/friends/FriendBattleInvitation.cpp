@@ -1,5 +1,7 @@
 #include "scenes/friends/FriendBattleInvitation.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "requests/ClientRequest.hpp"
@@ -24,7 +26,8 @@ void FriendBattleInvitation::Setup(Invite newInvite) {
 Routine FriendBattleInvitation::Load() {
     AnswerOf<GetFriendListResponse> reply;
     co_yield ClientRequest::GetFriendList(reply.Hand());
-    friends = reply ? reply->friendList : std::vector<Person>();
+    isListNew = bool(reply);
+    friends = reply ? reply->friendList : UserDataRoot::Instance()->userData->friends.GetFriendList();
     const bool isInvite = mode == Mode::Invite;
     dialogTitle->UpdateLocalize(isInvite ? "FRB_0015" : "FRB_0025");
     descriptionText->UpdateLocalize(isInvite ? "FRB_0016" : "FRB_0021");
@@ -63,13 +66,13 @@ void FriendBattleInvitation::OnClickYes() {
     invite({selected.begin(), selected.end()});
 }
 
-/// Whoever is no friend any more isn't listed. When there is nobody else, his invitation is forgotten.
+/// Whoever is no friend any more isn't listed. When there surely is nobody else, his invitation is forgotten.
 void FriendBattleInvitation::ShowInvitations() {
     const Ref<FriendInvitations> received = FriendInvitations::Instance();
     std::vector<FriendInvitations::Invitation> shown = received->List();
     const auto find = [this](std::int64_t uid) { return std::ranges::find(friends, uid, &Person::userId); };
     std::erase_if(shown, [&](const auto& one) { return find(one.uid) == friends.end(); });
-    if (shown.empty() && !received->List().empty())
+    if (isListNew && shown.empty() && !received->List().empty())
         received->Clear();
     ShowWhetherEmpty(shown.empty());
     list->Show<FriendInviteListItem>(
@@ -77,7 +80,7 @@ void FriendBattleInvitation::ShowInvitations() {
             row.Show(*std::ranges::find(friends, invitation.uid, &Person::userId));
             row.SetSelected(false);
             row.ShowButtons(true, "");
-            row.yesButton->AddOnClickEvent(Bound(this, [this, invitation] { Accept(invitation); }));
+            row.yesButton->AddOnClickEvent(Bound(this, [this, uid = invitation.uid] { Accept(uid); }));
             row.noButton->AddOnClickEvent(Bound(this, [this, uid = invitation.uid] {
                 FriendInvitations::Instance()->Remove(uid);
                 ShowInvitations();
@@ -85,11 +88,15 @@ void FriendBattleInvitation::ShowInvitations() {
         });
 }
 
-void FriendBattleInvitation::Accept(const FriendInvitations::Invitation& invitation) {
-    if (!MayBeClosed())
+/// He may have opened another room since he was listed.
+void FriendBattleInvitation::Accept(std::int64_t uid) {
+    const auto& received = FriendInvitations::Instance()->List();
+    const auto newest = std::ranges::find(received, uid, &FriendInvitations::Invitation::uid);
+    if (!MayBeClosed() || newest == received.end())
         return;
-    FriendInvitations::Instance()->Remove(invitation.uid);
-    onButtonFinish = Free([token = invitation.token] {
+    const std::string token = newest->token;
+    FriendInvitations::Instance()->Remove(uid);
+    onButtonFinish = Free([token] {
         ChangeTo<FriendBattleLobby>([token](FriendBattleLobby& lobby) {
             lobby.Setup(FriendBattleLobby::From::Default, FriendBattleLobby::Mode::Default,
                         BattleSetting::FriendBattleType::Client, token);

@@ -43,10 +43,11 @@ private:
     void ShowFriends();
     void ShowInvitations();
     void Select(std::int64_t uid);
-    void Accept(const FriendInvitations::Invitation& invitation);
+    void Accept(std::int64_t uid);
 
     Mode mode = Mode::Invited;
     Invite invite;
     std::vector<Person> friends;
+    bool isListNew = false; // the server has just told who they are
     std::set<std::int64_t> selected;
 };

@@ -25,7 +25,8 @@
 
 namespace {
 
-constexpr Seconds PAUSE{1.5f}; // so that both see how it stands
+constexpr Seconds PAUSE{1.5f};      // so that both see how it stands
+constexpr float REMATCH_TIME = 120; // seconds: the other one may still read how the last battle has ended
 
 float IntroductionTime() {
     constexpr float CONNECTION_TIME = 15;
@@ -112,11 +113,13 @@ Routine FriendBattleLobby::MeetProc() {
         StartCoroutine(FailProc(Localized("FRB_0009")));
 }
 
-/// Friends come only as long as the server knows where the player is.
+/// Friends come only as long as the server knows where the player is, who can do other things meanwhile.
 Routine FriendBattleLobby::StayReachableProc() {
     constexpr Seconds INTERVAL{2};
+    const Ref<ClientRequest> server = ClientRequest::Instance();
     while (!isMatched) {
-        co_yield ClientRequest::Instance()->Hello();
+        if (server->ServerConnection() == ClientRequest::ConnectionStatus::Disconnected)
+            co_yield server->Hello({}, {.DisplayLoadingIcon = false});
         co_yield INTERVAL;
     }
 }
@@ -135,7 +138,7 @@ Routine FriendBattleLobby::FindProc(AnswerOf<OnlineLink::Opponent> found) {
 Routine FriendBattleLobby::IntroduceProc() {
     const auto& own = UserDataRoot::Instance()->userData->onlineData.topInfo;
     friendMatchingManager->Initialize(own.rank, own.rp);
-    const double end = Clock().UnscaledTime() + IntroductionTime();
+    const double end = Clock().UnscaledTime() + (mode == Mode::ReMatch ? REMATCH_TIME : IntroductionTime());
     while (!friendMatchingManager->IsMatching() && Clock().UnscaledTime() < end)
         co_yield NextFrame;
     if (friendMatchingManager->IsMatching())

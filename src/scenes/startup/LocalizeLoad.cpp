@@ -85,7 +85,7 @@ Routine LocalizeLoad::KnowPlayerProc() {
         GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
         co_return;
     }
-    co_yield ClientRequest::Instance()->Hello({}, true);
+    co_yield ClientRequest::Instance()->Hello({}, {.RescanVersion = true});
     if (!saved->userData.PlayerId().empty() && !saved->userData.FriendCode().empty())
         co_return;
     co_yield ClientRequest::GetUserCode();
