@@ -214,9 +214,13 @@ Routine ChooseSecondBattle() {
         select.Setup(story_main::data().begin()->story_master_normal_id, 0, true);
         select.SetBack(Free([] { SceneRoot::Instance()->ChangeInstantScene(Home::TAG); })); // which leads here again
     };
-    while (!ChangeTo<Select6_3>(setUp))
+    Answer shown;
+    while (!SceneRoot::Instance()->ChangeInstantScene(
+        Select6_3::TAG, FillScene<Select6_3>(setUp, &SceneRoot::ActiveScene), shown.Hand()))
         co_yield NextFrame;
-    co_yield TellProc(CHOOSE);
+    co_yield shown;
+    if (shown.HasCome())
+        co_yield TellProc(CHOOSE);
 }
 
 Routine HomeProc(State state) {
