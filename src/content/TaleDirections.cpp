@@ -47,7 +47,10 @@ const std::vector<Direction> DIRECTIONS{
     {"panel off name:Arg1", "SpriteOff"},
 
     {"actor film:Arg1 [stage:Arg2] [vector:Arg3] [vector:Arg4]", "3DCharacter"},
-    {"film film:Arg1 [number:Arg2]", "3DCharacterPlay"},
+    {"film film:Arg1 in picture:Arg5 [number:Arg2]", "3DCharacterPlay", {{"Arg4", "1"}}},
+    {"film film:Arg1 at once in picture:Arg5 [number:Arg2]", "3DCharacterPlay"},
+    {"film film:Arg1 at once [number:Arg2]", "3DCharacterPlay"},
+    {"film film:Arg1 [number:Arg2]", "3DCharacterPlay", {{"Arg4", "1"}}},
     {"to be continued", "ToBeContinued"},
     {"news [sound:Voice]", "EventNotice"},
 

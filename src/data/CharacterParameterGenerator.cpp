@@ -74,12 +74,17 @@ void SoulBoost(std::vector<CharacterParameterGenerator::BoostInfo>& boostList, c
     }
 }
 
+void AddBonus(SCharacterParameter& param, std::int32_t status, std::int32_t value) {
+    if (status <= 5) // dodge has no bonus
+        AddStatusParam(param, BASIC_STATUS, status, value);
+}
+
 /// The ranks of the player's characters make all of them stronger.
 void CharacterBonus(SCharacterParameter& param) {
     for (const auto& [group, bonuses] : UserDataRoot::Instance()->userData->characterBonus.BonusMap())
         for (const Mirror::CharacterBonusData::Data& bonus : bonuses)
-            if (bonus.isClear && bonus.status <= 5) // dodge has no bonus
-                AddStatusParam(param, BASIC_STATUS, bonus.status, bonus.statusValue);
+            if (bonus.isClear)
+                AddBonus(param, bonus.status, bonus.statusValue);
 }
 
 void AddEquipment(std::int32_t characterId, std::size_t partyIndex, SCharacterParameter& param) {
@@ -305,6 +310,13 @@ SCharacterParameter CharacterParameterGenerator::GetEquipStatusUp(std::int64_t i
     if (!piece)
         throw std::runtime_error(Format("想定外の装備ID {0}", {id}));
     return GetEquipStatusUp(piece->equipId, piece->ability.size());
+}
+
+SCharacterParameter CharacterParameterGenerator::GetAllBonuses() {
+    SCharacterParameter all;
+    for (const character_rank_bonus_master& bonus : character_rank_bonus_master::data())
+        AddBonus(all, bonus.bonus_status_id, bonus.bonus_status_param);
+    return all;
 }
 
 std::int32_t CharacterParameterGenerator::GetTotalSkillScore(const Spec& spec, const SkillLevels& chargeLevel,

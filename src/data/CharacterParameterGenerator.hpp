@@ -66,6 +66,8 @@ public:
     static void ConvertClassUpTable(const boost_class_up_master::Table& classUp, SCharacterParameter& param);
     static SCharacterParameter GetEquipStatusUp(std::int32_t equipId, std::size_t abilityCount);
     static SCharacterParameter GetEquipStatusUp(std::int64_t id); // of an owned piece
+    /// What the ranks of characters can bring at the most.
+    static SCharacterParameter GetAllBonuses();
     static std::int32_t GetTotalSkillScore(const character_spec_master_novir& spec, const SkillLevels& chargeLevel,
                                            const SkillLevels& passiveLevel, std::int32_t teamSkillLevel);
     static std::int32_t GetTotalPower(const SCharacterParameter& param, std::int32_t skillScore);

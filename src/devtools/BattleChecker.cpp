@@ -430,6 +430,8 @@ Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
 Routine BattleChecker::ChangeToBattle(BattleSetting setting, bool isContinuous) {
     Ref<NetworkBattleLog> log;
     if (setting.spec.isNetwork) {
+        if (const Ref<NetworkBattleLog> old = NetworkBattleLog::Instance()) // of a battle that was never finished
+            Application::Current().GetObjects().Destroy(old->GetGameObject());
         log = &SceneRoot::Instance()->GetGameObject().AddChild("log").Add<NetworkBattleLog>();
         log->Reset();
         log->opponentName = setting.enemyTeam.userName;

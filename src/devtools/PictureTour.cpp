@@ -95,7 +95,10 @@ void PictureTour::Enter() {
 void PictureTour::Answer() {
     const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
-    if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
+    if (dynamic_cast<const NovirStoryDemo*>(top.Get())) {
+        if (!SkipStory())
+            Touch();
+    } else if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
         for (const WebParagraph* const answer : check->view->GetGameObject().GetInChildren<WebParagraph>())
             if (answer->Words() == "🪁")
                 answer->button->OnForceClick();
@@ -113,8 +116,6 @@ void PictureTour::Answer() {
     } else if (const auto* const result = ActivePage<BattleResultStory>();
                result && result->nextButton->GetGameObject().ActiveInHierarchy() && !dialog) {
         result->nextButton->OnForceClick();
-    } else if (SkipStory()) {
-        // seen
     } else if (top && top->sceneType == SceneType::BackButtonOnly) {
         application.GetDevice().backKey.Press();
     } else if (dialog && !dialog->buttons.empty()) {

@@ -46,7 +46,10 @@ void SaveRatingResult(UserData& player, const GetResultRatingBattleRequest& requ
     record.ClearSession();
     Write(record);
     CheckMissions();
-    NoteGains(ItemParameter::TAG_RATING_BATTLE_REWARD, reply.ratingBattleBasicReward);
+    std::vector<RewardResult> rewards = reply.ratingBattleBasicReward;
+    for (const FirstRankUpReward& rank : reply.firstRankUpRewardList)
+        rewards.insert(rewards.end(), rank.rewards.begin(), rank.rewards.end());
+    NoteGains(ItemParameter::TAG_RATING_BATTLE_REWARD, rewards);
     player.item.UpdateZeny(CappedSum(reply.zenyGainInfo.zeny, reply.zenyGainInfo.zenyEffect));
     player.RemoveApiRequest(GetOnlineBattleHistoryRequest::CmdId);
     player.common.UpdateRatingParam(reply);

@@ -5,6 +5,7 @@
 #include "battle/peer/MatchingManager.hpp"
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/peer/Sync6_3Manager.hpp"
+#include "data/master/ItemGroup.hpp"
 #include "engine/core/Objects.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/LossyLink.hpp"
@@ -180,11 +181,18 @@ TEST(PeerStepTest, AnOpponentCannotChangeWhatHeHasShown) {
         Change change;
         bool isRight;
     };
-    const std::array<Case, 5> cases{
+    const std::array<Case, 7> cases{
         {{"three of the six", [](MatchingSyncMessage&) {}, true},
          {"somebody else", [](MatchingSyncMessage& told) { told.teamInfo = PeerTeam::ToMessage(MakeTeam(1, 3)); },
           false},
          {"stronger", [](MatchingSyncMessage& told) { told.teamInfo.battleCharacters[0].level = 99; }, false},
+         {"with another skill",
+          [](MatchingSyncMessage& told) { told.teamInfo.battleCharacters[0].supportSkill = int(CosmoType::C); }, false},
+         {"with equipment",
+          [](MatchingSyncMessage& told) {
+              told.teamInfo.battleCharacters[0].equipments = {{.equipmentId = item_equipment::data()[0].item_id}};
+          },
+          false},
          {"nowhere", [](MatchingSyncMessage& told) { told.stageId = 4711; }, false},
          {"nobody", [](MatchingSyncMessage& told) { told.teamInfo = {}; }, false}}};
     for (const Case& one : cases) {

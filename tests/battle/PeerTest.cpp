@@ -4,6 +4,7 @@
 #include "battle/peer/PeerNetworkErrorCode.hpp"
 #include "battle/peer/PeerTeam.hpp"
 #include "battle/team/TeamManager.hpp"
+#include "data/master/ItemGroup.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/loading/SceneFiller.hpp"
 #include "engine/loading/Template.hpp"
@@ -13,6 +14,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <functional>
 
 namespace {
 
@@ -39,6 +41,32 @@ TEST(PeerWireTest, BytesAreThoseThatBothClientsAgreeOn) {
         EXPECT_FALSE(PeerWire::Read<CommandMessage>(damaged));
 }
 
+/// Counts how often somebody copies it.
+struct CopiedMessage {
+    static inline int copies = 0;
+    std::int32_t first = 0, second = 0;
+    FIELDS(first, second)
+
+    CopiedMessage() = default;
+    CopiedMessage(const CopiedMessage& other) : first(other.first), second(other.second) { copies++; }
+    CopiedMessage& operator=(const CopiedMessage&) = delete;
+};
+struct OuterMessage {
+    CopiedMessage inner;
+    FIELDS(inner)
+};
+
+TEST(PeerWireTest, AMessageInManyPartsIsntCopiedForEach) {
+    std::string parts;
+    for (int i = 0; i < 1000; i++)
+        parts += {0x0A, 2, 0x08, 7, 0x0A, 2, 0x10, 9};
+    const std::optional<OuterMessage> read = PeerWire::Read<OuterMessage>(parts);
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->inner.first, 7);
+    EXPECT_EQ(read->inner.second, 9);
+    EXPECT_LE(CopiedMessage::copies, 2);
+}
+
 TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     TypeTable types;
     AddBattleTypes(types);
@@ -52,6 +80,16 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
                 specs[i].character_id, -1,
                 CharacterMasterProxy::Growth{.level = 30, .chargeLevel = {3, 2, 1}, .supportSkill = CosmoType::C},
                 true);
+    const MasterRows<item_equipment> items = item_equipment::data();
+    const auto range = equipment_ability_table::GetData(items[0].GetSlotAbilityTableID(0))->table.at(0);
+    SEquipmentInfo worn;
+    worn.equipmentId = items[0].item_id;
+    worn.ability1.abilityId = range.equipment_ability_id;
+    worn.ability1.effectParam1 = range.equipment_effect1_param_max;
+    SCharacterParameter dressed = sent.battleCharacters[1].unit_parameter();
+    dressed.ModifyBasicStatus(CharacterParameterGenerator::GetEquipStatusUp(worn.equipmentId, 1), std::plus());
+    sent.battleCharacters[1].SetEquipments({worn});
+    sent.battleCharacters[1].SetParameter(dressed);
     const TeamInfoMessage message = PeerTeam::ToMessage(sent);
     const auto told = PeerWire::Read<TeamInfoMessage>(PeerWire::Write(message));
     ASSERT_TRUE(told);
@@ -71,7 +109,8 @@ TEST(PeerTeamTest, ASideArrivesAsItWasSentAndAnImpossibleOneIsRefused) {
     refuses([](TeamInfoMessage& side) { side.battleCharacters[1].id = 4711; });
     refuses([](TeamInfoMessage& side) { side.backupCharacters[0].parameter.health = 0; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[2].parameter.force_def = -1; });
-    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.force_atk = 2'000'000'000; });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.force_atk += 5000; });
+    refuses([](TeamInfoMessage& side) { side.battleCharacters[1].equipments[0].ability1.effectParam1 += 1000; });
     refuses([](TeamInfoMessage& side) { side.backupCharacters[0] = side.battleCharacters[0]; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].supportSkill = 77; });
     refuses([](TeamInfoMessage& side) { side.battleCharacters[0].parameter.chargeLevel[1] = -2; });

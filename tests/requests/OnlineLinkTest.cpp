@@ -2,6 +2,7 @@
 
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "protocol/messages/online/PeerMessages.hpp"
+#include "requests/ClientRequest.hpp"
 #include "requests/FriendInvitations.hpp"
 #include "standin/agent/Match.hpp"
 #include "standin/agent/Neighbours.hpp"
@@ -21,6 +22,21 @@ using MatchingType = OnlineLink::MatchingType;
 constexpr const char* PORT = "ONLINE_LINK_PORT"; // where the rival finds the servers
 constexpr int RIVAL = 8;
 constexpr double LONGEST = 20;
+
+/// The first question after a pause is lost on its way.
+class LosingLink : public OnlineLink {
+public:
+    FIELDS()
+
+    int suspendChecks = 0;
+
+    void SendToPeer(const PeerMessage& message) override {
+        const bool isCheck = message.header == PeerMessageHeader{PeerMessageHeader::TargetClass::PeerNetworkManager,
+                                                                 std::uint8_t(LinkMessage::SuspendCheck)};
+        if (!isCheck || suspendChecks++ > 0)
+            OnlineLink::SendToPeer(message);
+    }
+};
 
 /// What one of the two players does.
 class Player {
@@ -54,6 +70,11 @@ public:
         link->SetOnP2PDisconnected(
             Free([&](PeerNetworkManager::ErrorType, bool isLocalCause, int) { isLocal = isLocalCause; }));
         return Runs([&] { return isLocal.has_value(); }, 5) && !*isLocal && !link->IsConnected();
+    }
+    /// The app is put aside for a moment.
+    void Suspend() {
+        game.GetApplication().Pause(true);
+        game.GetApplication().Pause(false);
     }
     bool Runs(const std::function<bool()>& isOver, double seconds = LONGEST) {
         return OnlineClient::RunInRealTime(game, seconds, isOver);
@@ -111,8 +132,12 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
     if (const char* const port = getenv(PORT))
         _exit(PlayRival(std::uint16_t(std::atoi(port))));
     const pid_t rival = StartRival();
+    auto& losing = ClientRequest::Instance()->GetGameObject().AddChild("link").Add<LosingLink>();
     Player player(*game);
     EXPECT_TRUE(player.Meets(player.Search()));
+    player.Suspend();
+    player.Runs({}, 2.5);
+    EXPECT_EQ(losing.suspendChecks, 2) << "again until there is an answer";
     player.link->CancelMatching();
     EXPECT_FALSE(player.link->IsConnected());
     EXPECT_TRUE(player.Meets(player.Search()));
@@ -125,6 +150,12 @@ TEST_F(OnlineLinkTest, PlayersMeetLeaveAndMeetAgain) {
     const auto& invitations = FriendInvitations::Instance()->List();
     ASSERT_TRUE(player.Runs([&] { return !invitations.empty(); }));
     EXPECT_TRUE(player.Meets(player.link->RequestMatching(invitations.front().token, player.Found())));
+    player.Suspend();
+    bool isLocal = false;
+    player.link->SetOnP2PDisconnected(
+        Free([&](PeerNetworkManager::ErrorType, bool isLocalCause, int) { isLocal = isLocalCause; }));
+    player.link->ForceDisconnect(PeerNetworkManager::ErrorType::BattleFlowError);
+    EXPECT_TRUE(isLocal) << "nobody has answered since he was away";
     int status = -1;
     waitpid(rival, &status, 0);
     EXPECT_EQ(WEXITSTATUS(status), 0) << "the step of the rival that failed";
@@ -172,6 +203,48 @@ TEST_F(OnlineLinkTest, ACancelledSearchFindsNobodyAlsoWhenTheAnswerIsOnItsWay) {
     other.Expect<Zephyk::Api::RequestRankMatchResponse>();
     EXPECT_NE(other.Ask<Zephyk::Api::SendPeerInfoResponse>(Zephyk::Api::SendPeerInfoRequest{{}, 7, {}}).resultStatus, 0)
         << "he needn't wait for somebody who has changed his mind";
+}
+
+TEST_F(OnlineLinkTest, AMissingReplyAboutTheWayOnlyFailsTheTry) {
+    constexpr std::uint8_t ROOM = 255;
+    StandIn::StandInServers& servers = game->world.servers;
+    Player player(*game);
+    player.link->retryCount = 1;
+    BlockingClient other = Enter(servers, 2);
+    other.Send(Quillet::Runtime::ToByteString(Zephyk::Api::RequestRankMatchRequest{{}, ROOM}));
+    servers.agent.SetOrder(Zephyk::Api::RequestTurnExRequest::CmdId,
+                           {.reply = StandIn::Order::Reply::None, .drop = true});
+    player.Finish(player.Search());
+    EXPECT_EQ(servers.agent.Received(Zephyk::Api::RequestTurnExRequest::CmdId), 1);
+    EXPECT_TRUE(player.HasGhost());
+    EXPECT_FALSE(SceneRoot::Instance()->IsOpenErrorDialog());
+}
+
+/// One is turned away before the host has seen him, one when nobody may come any more.
+TEST_F(OnlineLinkTest, GuestsWhoAreGoneOrUnwantedHoldNobodyUp) {
+    StandIn::StandInServers& servers = game->world.servers;
+    Player host(*game);
+    std::string token;
+    host.Finish(host.link->CreateFriendToken(Free([&](const std::string& created) { token = created; })));
+    const auto ask = [&](BlockingClient& guest, std::int64_t uid, std::chrono::milliseconds patience) {
+        {
+            const auto lock = servers.world.Lock();
+            servers.world.GetPlayer(uid).Get<StandIn::Match>().patience = patience;
+        }
+        guest.Send(Quillet::Runtime::ToByteString(Zephyk::Api::RequestFriendMatchRequest{{}, {token}}));
+        host.Runs({}, 0.3);
+    };
+    BlockingClient late = Enter(servers, 2), unwanted = Enter(servers, 3);
+    ask(late, 2, std::chrono::milliseconds(1));
+    const RoutineHandle search = host.link->StartCoroutine(host.link->WaitForFriend(host.Found()));
+    host.Runs([&] { return servers.agent.Received(Zephyk::Api::AcceptFriendMatchRequest::CmdId) == 1; });
+    host.Runs({}, 0.3);
+    EXPECT_TRUE(search->KeepWaiting());
+    host.link->CancelMatching();
+    ask(unwanted, 3, std::chrono::seconds(100));
+    host.link->InvalidateFriendToken();
+    host.Runs({}, 0.3);
+    EXPECT_NE(unwanted.Expect<Zephyk::Api::RequestFriendMatchErrorResponse>().resultStatus, 0);
 }
 
 }

@@ -111,6 +111,11 @@ TEST_F(BattleResultTest, ARatedBattleTellsOfTheRankOnceItHasChanged) {
         ASSERT_TRUE(game.RunUntil(hasNext));
         game.RunSeconds(1);
         Tap(*scene.nextButton, 2);
+        if (result == Win) { // the rewards of his new rank are among the presents
+            const auto& notice = Screen<CommonDialog>();
+            EXPECT_EQ(notice.dialogText->text, Localized("STR_0700"));
+            Tap(*notice.buttonCenter);
+        }
         ASSERT_TRUE(game.RunUntil([&] { return hasNext() && scene.scoreBlock->GetGameObject().Active(); }));
         game.RunSeconds(1);
         WritePicture();

@@ -1,4 +1,6 @@
 #include "ScreenTest.hpp"
+#include "assets/AssetHolderRoot.hpp"
+#include "assets/ScreenHolders.hpp"
 #include "battle/BattleManager.hpp"
 #include "data/master/DemoGroup.hpp"
 #include "devtools/BattleChecker.hpp"
@@ -9,6 +11,7 @@
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/demo/DemoProduction.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
+#include "scenes/demo/StoryDemoMessageWindowController.hpp"
 
 namespace {
 
@@ -18,6 +21,18 @@ protected:
     void Play(std::int32_t id) {
         StoryFunction::PlayProduction(id, Free([this] { timesGoneOn++; }));
         EXPECT_TRUE(game.RunUntil([&] { return Runs() || timesGoneOn > 0; }));
+    }
+    /// What no writer has written.
+    NovirStoryDemo& Tell(const std::vector<AdvRow>& rows) {
+        StoryFunction::OpenStoryDemo(WITH_A_FILM, Free([this] { timesGoneOn++; }));
+        auto& tale = Screen<NovirStoryDemo>();
+        tale.Engine().ReadScenario(rows);
+        tale.Engine().BeginScenario();
+        return tale;
+    }
+    static AdvRow FilmRow(const std::string& id, std::map<std::string, std::string> columns = {}) {
+        columns.insert({{"Arg1", id}, {"Arg6", "2"}});
+        return {"3DCharacterPlay", std::move(columns)};
     }
     static bool Runs() { return DemoProductionManager::IsExist() && DemoProductionManager::Instance()->isPlaying(); }
 
@@ -99,6 +114,55 @@ TEST_F(FilmTest, ATaleShowsOneInAPictureAndLeavesNothingOfIt) {
         }
         EXPECT_FALSE(isFilm());
     }
+}
+
+TEST_F(FilmTest, InATaleTheyWaitForEachOtherAndHideTheWindowOnlyWhileTheTaleWaits) {
+    const NovirStoryDemo& tale = Tell({{AdvRow::TEXT, {{"Text", "DEM_0153"}}},
+                                       FilmRow("10", {{"WaitType", "NoWait"}}),
+                                       FilmRow("10", {{"Arg4", "1"}}),
+                                       {"3DCharacter", {{"Arg1", "10"}, {"WaitType", "NoWait"}}},
+                                       {"3DCharacter", {{"Arg1", "12"}, {"WaitType", "NoWait"}}},
+                                       FilmRow("12", {{"Arg5", "panel"}, {"WaitType", "NoWait"}}),
+                                       {AdvRow::TEXT, {{"Text", "DEM_0156"}}}});
+    tale.Engine().Tap();
+    EXPECT_TRUE(game.RunUntil([&] { return tale.Engine().IsWaitingForInput(); }));
+    tale.Engine().Tap();
+    const float& window = tale.manager->windowController->canvasGroup->alpha;
+    for (const auto& [id, isWindow] : {std::pair(10, true), std::pair(10, false), std::pair(12, true)}) {
+        ASSERT_TRUE(game.RunUntil(Runs)) << id;
+        game.RunSeconds(0.5);
+        WritePicture();
+        ASSERT_TRUE(Runs());
+        EXPECT_EQ(DemoProductionManager::Instance()->DemoId(), id);
+        EXPECT_EQ(window > 0, isWindow) << id;
+        const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
+        EXPECT_TRUE(game.RunUntil([&] { return !film; }));
+        EXPECT_EQ(window > 0, isWindow) << "until the next text begins";
+    }
+    Tap(*tale.skipButton, 1);
+}
+
+TEST_F(FilmTest, ATaleLetsItsLastSoundEndAndGivesBackWhatItHadLoaded) {
+    constexpr int KNOCK = 1;
+    const NovirStoryDemo& tale = Tell({FilmRow("10"), {AdvRow::WAIT, {{"Arg6", "20"}}}});
+    const auto isHeard = [this] {
+        return std::ranges::any_of(game.GetApplication().GetSound().Sounding(), [](const SoundingCue& cue) {
+            return cue.cueSheetName == "se_story" && cue.cueId == KNOCK;
+        });
+    };
+    const Ref<DemoHolder> films = ScreenHolders::Instance()->demoHolder;
+    const Ref<BattleHolder> stages = AssetHolderRoot::Instance()->battleHolder;
+    ASSERT_TRUE(game.RunUntil([&] { return Runs() && isHeard(); }));
+    EXPECT_TRUE(films->GetAsset(10) && stages->GetStageAsset("st_meadow"));
+    DemoProductionManager::Instance()->EndProduction(false);
+    game.Run(2);
+    EXPECT_FALSE(DemoProductionManager::IsExist());
+    EXPECT_FALSE(films->GetAsset(10) || stages->GetStageAsset("st_meadow"));
+    EXPECT_TRUE(isHeard());
+    EXPECT_TRUE(game.RunUntil([&] { return !isHeard(); }));
+    game.Run(2);
+    EXPECT_TRUE(tale.manager->actors->Children().empty());
+    Tap(*tale.skipButton, 1);
 }
 
 /// Fighters and actors stand in the same space.

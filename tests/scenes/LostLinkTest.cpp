@@ -3,6 +3,7 @@
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
 #include "battle/peer/PeerNetworkManager.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
@@ -65,8 +66,8 @@ private:
     bool isUp = true;
 };
 
-/// At which the network is lost. Friends keep it to fight again.
-enum class Stage { Loading, Command, Action, Result, Friends };
+/// At which the network is lost: also when both have agreed to begin. Friends keep it to fight again.
+enum class Stage { Loading, Agreed, Command, Action, Result, Friends };
 
 /// One of the two players.
 class PeerPlayer : public ScreenTest {
@@ -87,6 +88,13 @@ public:
         EXPECT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() != BeforeBattleLoad::TAG; }));
     }
 
+    /// There isn't even a link.
+    void FailToBuild() {
+        Begin(false);
+        EXPECT_TRUE(Lasts([] { return IsOn(OnlineBattleTop::TAG); }));
+        EXPECT_FALSE(UserDataRoot::Instance()->localSaveData->onlineData.ExistsSession());
+    }
+
     void Play(Stage stage, bool losesNetwork) {
         Begin(stage == Stage::Friends);
         if (stage == Stage::Command)
@@ -94,6 +102,8 @@ public:
         ASSERT_TRUE(Lasts([stage] { return Reached(stage); }));
         if (stage == Stage::Friends)
             return CheckFriends();
+        if (stage == Stage::Agreed) // which the other one may hear a little later
+            game.RunSeconds(0.5);
         if (losesNetwork)
             game.GetApplication().GetDevice().isNetworkReachable = false;
         if (stage != Stage::Result) {
@@ -131,6 +141,10 @@ private:
         switch (stage) {
         case Stage::Loading:
             return SceneRoot::Instance()->CurrentSceneTag() == BeforeBattleLoad::TAG;
+        case Stage::Agreed: {
+            const auto* const loading = dynamic_cast<BeforeBattleLoad*>(SceneRoot::Instance()->CurrentScene().Get());
+            return loading && loading->syncManager->IsSyncEnd();
+        }
         case Stage::Command:
             return role == FlowRole::CommandPhase;
         case Stage::Action:
@@ -268,7 +282,13 @@ TEST(LoadingTest, NobodyWaitsForEverForAnOpponentWhoIsNeverReady) {
     player.WaitInVain();
 }
 
+TEST(LoadingTest, ABattleThatCannotBeBuiltIsNoDefeat) {
+    PeerPlayer player(false);
+    player.FailToBuild();
+}
+
 INSTANTIATE_TEST_SUITE_P(Stages, LostLinkTest,
-                         testing::Values(Stage::Loading, Stage::Command, Stage::Action, Stage::Result, Stage::Friends));
+                         testing::Values(Stage::Loading, Stage::Agreed, Stage::Command, Stage::Action, Stage::Result,
+                                         Stage::Friends));
 
 }

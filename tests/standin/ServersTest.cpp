@@ -377,13 +377,19 @@ class Rival {
 public:
     Rival(StandInServers& servers, std::uint8_t name) : client(Enter(servers, name)) {}
 
-    GetResultRatingBattleResponse Fight(BattleResultForZephykApi battleResult, std::int64_t enemy = 0,
-                                        std::int64_t seed = 0) {
+    /// The server brings both together.
+    void Meet(Rival& other) {
+        const RequestRankMatchRequest search{{}, 1};
+        client.Send(Quillet::Runtime::ToByteString(search));
+        other.client.Ask<RequestRankMatchResponse>(search);
+        client.Expect<RequestRankMatchResponse>();
+    }
+
+    GetResultRatingBattleResponse Fight(BattleResultForZephykApi battleResult, std::int64_t enemy = 0) {
         PlayRatingBattleRequest battle;
         battle.sessionInfo = client.Ask<GetRatingBattleInfoResponse>(GetRatingBattleInfoRequest()).sessionInfo;
         battle.enemyUid = enemy;
         battle.enemyName = "Rival";
-        battle.battleSeed = seed;
         battle.nonce = ++nonce;
         GetResultRatingBattleRequest result;
         if (const std::int16_t status = client.Ask<PlayRatingBattleResponse>(battle).resultStatus) {
@@ -395,6 +401,22 @@ public:
         result.sessionInfo = battle.sessionInfo;
         result.nonce = ++nonce;
         return client.Ask<GetResultRatingBattleResponse>(result);
+    }
+
+    void FightFriend(BattleResultForZephykApi battleResult, std::int64_t enemy) {
+        PlayFriendBattleRequest battle;
+        battle.enemyUid = enemy;
+        battle.nonce = ++nonce;
+        GetResultFriendBattleRequest result;
+        result.sessionInfo = client.Ask<PlayFriendBattleResponse>(battle).sessionInfo;
+        result.battleResult = battleResult;
+        result.nonce = ++nonce;
+        EXPECT_EQ(client.Ask<GetResultFriendBattleResponse>(result).resultStatus, 0);
+    }
+    std::int16_t LastResult() {
+        return client.Ask<GetOnlineBattleHistoryResponse>(GetOnlineBattleHistoryRequest())
+            .OnlineBattleHistoryList.at(0)
+            .battleResult;
     }
 
 private:
@@ -451,13 +473,57 @@ TEST(Players, ReachAGuardedRankByTheGamesThatTheyWin) {
 }
 
 TEST(Players, CannotBothWinTheSameBattle) {
-    constexpr std::int64_t SEED = 77;
+    using enum BattleResultForZephykApi;
     StandInServers servers;
     Rival first(servers, 1), second(servers, 2);
-    EXPECT_EQ(first.Fight(BattleResultForZephykApi::Win, 2, SEED).afterRate, 30);
-    EXPECT_EQ(second.Fight(BattleResultForZephykApi::Win, 1, SEED).afterRate, 0);
-    EXPECT_EQ(first.Fight(BattleResultForZephykApi::Draw, 2, SEED + 1).afterRate, 0) << "his victory was taken back";
-    EXPECT_EQ(second.Fight(BattleResultForZephykApi::Win, 1, SEED + 1).afterRate, 30);
+    EXPECT_EQ(first.Fight(Win, 2).afterRate, 30);
+    EXPECT_EQ(second.Fight(Win, 1).afterRate, 30) << "the server hadn't brought them together";
+    first.Meet(second);
+    EXPECT_EQ(first.Fight(Win, 2).afterRate, 60);
+    EXPECT_EQ(second.Fight(Win, 1).afterRate, 30);
+    EXPECT_EQ(first.Fight(Draw, 2).afterRate, 30) << "his victory was taken back";
+    EXPECT_EQ(second.Fight(Win, 1).afterRate, 60);
+    first.FightFriend(Lose, 2);
+    second.FightFriend(Win, 1);
+    EXPECT_EQ(second.LastResult(), std::int16_t(Win));
+    second.FightFriend(Win, 1);
+    first.FightFriend(Win, 2);
+    EXPECT_EQ(first.LastResult(), std::int16_t(Draw));
+    EXPECT_EQ(second.LastResult(), std::int16_t(Draw));
+}
+
+TEST(Players, LoseWhatAVictoryBroughtThatWasNone) {
+    using enum BattleResultForZephykApi;
+    struct Case {
+        const char* name;
+        std::int32_t points;
+        Promotion before, after;
+        std::int32_t pointsAfter;
+    };
+    const std::array<Case, 3> cases{{{"it began the games for a promotion", 390, {}, {}, 390},
+                                     {"it won them", 399, {true, {Win}}, {true, {Win, Draw}}, 399},
+                                     {"they can't be won any more", 399, {true, {Win, Lose}}, {}, 369}}};
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.name);
+        StandInServers servers;
+        Rival first(servers, 1), second(servers, 2);
+        first.Meet(second);
+        const auto look = [&](const auto& see) {
+            const auto lock = servers.world.Lock();
+            see(servers.world.GetPlayer(1).Get<Rating>(), servers.world.GetPlayer(1).Get<Promotion>());
+        };
+        look([&](Rating& rating, Promotion& promotion) {
+            rating.points = one.points;
+            promotion = one.before;
+        });
+        first.Fight(Win, 2);
+        second.Fight(Win, 1);
+        look([&](const Rating& rating, const Promotion& promotion) {
+            EXPECT_EQ(rating.points, one.pointsAfter);
+            EXPECT_EQ(promotion.isRunning, one.after.isRunning);
+            EXPECT_EQ(promotion.results, one.after.results);
+        });
+    }
 }
 
 TEST(Players, BecomeFriendsWhenBothWantIt) {

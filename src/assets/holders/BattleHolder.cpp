@@ -13,6 +13,10 @@ namespace {
 /// The overlay comes only for a download: battles are loaded behind a screen that shows how far it is.
 constexpr bool IS_LOADING = false;
 
+std::string PathOfStage(const std::string& assetName) {
+    return "stage/data/" + assetName;
+}
+
 }
 
 Routine BattleHolder::LoadProc(BattleSetting setting) {
@@ -42,8 +46,12 @@ void BattleHolder::AddAssetBattleCharacter(std::int32_t id, Callback onFinish) {
 }
 
 void BattleHolder::AddStageAsset(const std::string& assetName, Callback onFinish) {
-    Load(int(AssetTags::Stage), StageNames::GetIdFromAssetName(assetName),
-         SourceOf<StageData>("stage/data/" + assetName), std::move(onFinish), IS_LOADING);
+    Load(int(AssetTags::Stage), StageNames::GetIdFromAssetName(assetName), SourceOf<StageData>(PathOfStage(assetName)),
+         std::move(onFinish), IS_LOADING);
+}
+
+void BattleHolder::DisposeStageAsset(const std::string& assetName) {
+    Dispose(int(AssetTags::Stage), StageNames::GetIdFromAssetName(assetName), PathOfStage(assetName));
 }
 
 std::shared_ptr<const BattleCharacterData> BattleHolder::GetBattleCharacter(std::int32_t id) const {

@@ -17,6 +17,8 @@ public:
     float LoadedShare() const { return loadedShare; }
     void AddAssetBattleCharacter(std::int32_t id, Callback onFinish);
     void AddStageAsset(const std::string& assetName, Callback onFinish);
+    /// For whoever shows a stage outside of battles.
+    void DisposeStageAsset(const std::string& assetName);
 
     // Absent when they aren't held
     std::shared_ptr<const BattleCharacterData> GetBattleCharacter(std::int32_t id) const;

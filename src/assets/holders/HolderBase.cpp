@@ -15,6 +15,11 @@ void HolderBase::Dispose(int tag) {
     std::erase_if(held, [tag](const Held& other) { return other.tag == tag; });
 }
 
+void HolderBase::Dispose(int tag, std::int32_t id, const std::string& path) {
+    std::erase_if(held, [=](const Held& other) { return other.tag == tag && other.id == id; });
+    bundles.erase(path);
+}
+
 void HolderBase::Add(int tag, std::int32_t id, const Loaded& loaded) {
     held.push_back({tag, id, loaded});
 }

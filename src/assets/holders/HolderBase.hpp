@@ -47,6 +47,8 @@ protected:
     /// By the last part of its name; empty when it isn't held.
     std::string FindSprite(int tag, const std::string& name) const;
     void Dispose(int tag);
+    /// Only one, with the bundle that it came from.
+    void Dispose(int tag, std::int32_t id, const std::string& path);
 
 private:
     struct Held {

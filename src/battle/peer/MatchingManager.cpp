@@ -29,14 +29,11 @@ void MatchingManager::Initialize(SyncMode mode, const BattleSetting& setting, st
           mode);
 }
 
-/// Whoever chooses can't bring others than he has shown, nor the same in another strength.
+/// Whoever chooses can't bring others than he has shown, nor the same in another strength or with other equipment.
 bool MatchingManager::Accept(const MatchingSyncMessage& told) {
     const std::vector<CharacterMasterMessage> fighters = AllOf(told.teamInfo);
     const auto wasShown = [this](const CharacterMasterMessage& one) {
-        return std::ranges::any_of(shown, [&](const CharacterMasterMessage& other) {
-            return one.id == other.id && one.level == other.level && one.rank == other.rank &&
-                   one.parameter == other.parameter;
-        });
+        return std::ranges::find(shown, one) != shown.end();
     };
     try {
         if (StageNames::GetAssetNameFromId(told.stageId).empty())

@@ -2,18 +2,21 @@
 
 #include "battle/peer/PeerWire.hpp"
 #include "data/master/SettingGroup.hpp"
+#include "engine/Application.hpp"
 #include "engine/core/AnswerOf.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "engine/device/Device.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "protocol/api/API.hpp"
 #include "protocol/messages/online/MatchMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/Exchange.hpp"
 #include "requests/NetworkConfig.hpp"
 #include "requests/ServerAccess.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <bit>
-#include <chrono>
+#include <limits>
 #include <numeric>
 
 using namespace Zephyk::Api;
@@ -22,9 +25,9 @@ namespace {
 
 constexpr std::size_t PINGS = 10;
 
-/// Runs on while the app is put aside.
+/// Seconds. Runs on while the app is put aside, and while the device sleeps.
 double RealTime() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    return double(Application::Current().GetDevice().clock.uptime()) / 1000;
 }
 
 VersionCheckMessage OwnVersion() {
@@ -35,6 +38,14 @@ VersionCheckMessage OwnVersion() {
 int Setting(const char* name, int otherwise) {
     const auto setting = common_setting::GetData(name);
     return setting ? TryParseNumber<int>(setting->value).value_or(otherwise) : otherwise;
+}
+
+/// What the server has said to a question of which the player knows nothing: whatever goes wrong, only this try fails.
+template <class Reply>
+std::optional<Reply> ReplyTo(const Exchange& question) {
+    const std::optional<Quillet::Runtime::AnyMessage> reply = question.Reply();
+    const Reply* const told = reply ? reply->As<Reply>() : nullptr;
+    return told && told->resultStatus == 0 ? std::optional(*told) : std::nullopt;
 }
 
 /// Apps that differ only in the last number may be let in.
@@ -60,10 +71,12 @@ Ref<OnlineLink> OnlineLink::Open() {
 
 Routine OnlineLink::OpenLink() {
     p2pConnection = ConnectionStatus::Connecting;
-    connectionEnd = Clock().UnscaledTime() + connectionTimeOut;
+    connectionEnd =
+        connectionTimeOut > 0 ? Clock().UnscaledTime() + connectionTimeOut : std::numeric_limits<double>::infinity();
     const auto isIn = [this](IceLink::State state) { return link && link->GetState() == state; };
-    AnswerOf<RequestTurnExResponse> relay;
-    co_yield ClientRequest::RequestTurnEx(relay.Hand(), Free([](const RequestTurnExResponse&) { return false; }));
+    const auto relayQuestion = std::make_shared<Exchange>(API::Connection(), RequestTurnExRequest());
+    co_yield relayQuestion;
+    const auto relay = ReplyTo<RequestTurnExResponse>(*relayQuestion);
     std::string address; // of the relay, where only IPv6 works
     if (relay && API::Connection().GetSettings().UseV6) {
         const EndPoint& known = relay->turnServer.turnEndpoint;
@@ -78,10 +91,10 @@ Routine OnlineLink::OpenLink() {
         co_yield NextFrame;
     if (!isIn(IceLink::State::Gathered))
         co_return;
-    const auto refused = std::make_shared<bool>(false); // he has changed his mind
-    co_yield ClientRequest::SendPeerInfo({.uid = opponentId, .myPeerInfo = link->LocalInfo()}, {},
-                                         Free([refused](const SendPeerInfoResponse&) { return !(*refused = true); }));
-    if (*refused)
+    const auto sending = std::make_shared<Exchange>(
+        API::Connection(), SendPeerInfoRequest{.uid = opponentId, .myPeerInfo = link->LocalInfo()});
+    co_yield sending;
+    if (!ReplyTo<SendPeerInfoResponse>(*sending)) // he has changed his mind
         co_return;
     while (isIn(IceLink::State::Gathered)) {
         if (const auto info = peerInfos.find(opponentId); info != peerInfos.end())
@@ -93,8 +106,6 @@ Routine OnlineLink::OpenLink() {
         co_yield NextFrame;
     if (!isIn(IceLink::State::Connected))
         co_return;
-    checks = {};
-    connectionWarning = false;
     connectedType = int(link->ConnectedType());
     p2pConnection = ConnectionStatus::Checking;
 }
@@ -135,9 +146,8 @@ void OnlineLink::Update() {
     PeerNetworkManager::Update();
     if (SceneRoot::Instance()->IsForceTitleBack())
         CancelMatching();
-    for (; IsConnected() && !guests.empty(); guests.pop_front())
-        ClientRequest::DenyFriendMatch({.uid = guests.front()}, {},
-                                       Free([](const DenyFriendMatchResponse&) { return false; }));
+    if (IsConnected())
+        DenyGuests();
     std::erase_if(closing, [](const std::unique_ptr<IceLink>& old) {
         old->Poll();
         return old->IsClosed();
@@ -149,11 +159,13 @@ void OnlineLink::Update() {
     const bool isOpening = p2pConnection == ConnectionStatus::Connecting || IsChecking();
     if (isOpening && (Clock().UnscaledTime() > connectionEnd || (link && link->GetState() == IceLink::State::Failed)))
         EndMatching();
+    if (checks.suspendKey >= 0 && Clock().UnscaledTime() >= checks.nextSuspendCheck)
+        AskAfterSuspend();
     if (!IsConnected())
         return;
     connectedType = int(link->ConnectedType()); // a better way may have been found
     if (link->GetState() == IceLink::State::Failed)
-        ForceDisconnect(ErrorType::IceLinkError, checks.suspendKey >= 0);
+        ForceDisconnect(ErrorType::IceLinkError);
     else
         CheckSilence();
 }
@@ -188,6 +200,7 @@ void OnlineLink::OnLinkMessage(LinkMessage type, const std::string& body) {
     if (type == Check) {
         Say(Response);
     } else if (type == Leave && IsConnected()) {
+        checks.suspendKey = -1; // he goes by himself, whatever this client did
         ForceDisconnect(ErrorType::IceLinkError);
     } else if (type == Ping && !isControlling) {
         if (IsChecking())
@@ -219,7 +232,7 @@ void OnlineLink::CheckSilence() {
         return;
     connectionWarning = checks.questions > 0;
     if (++checks.questions >= noneResponseLimitCount)
-        return ForceDisconnect(ErrorType::NoneResponseError, checks.suspendKey >= 0);
+        return ForceDisconnect(ErrorType::NoneResponseError);
     Say(LinkMessage::Check);
     checks.silence = 0;
 }
@@ -236,12 +249,25 @@ void OnlineLink::OnApplicationPause(bool isPaused) {
     if (length > suspendLimitTime || checks.suspendTotal > suspendLimitTotalTime)
         return ForceDisconnect(ErrorType::LongSuspendError, true);
     checks.suspendKey = Clock().Frame();
+    AskAfterSuspend();
+}
+
+/// Until the echo has come. Either can be lost on its way.
+void OnlineLink::AskAfterSuspend() {
     Say(LinkMessage::SuspendCheck, PeerWire::Write(SuspendCheckMessage{false, checks.suspendKey}));
+    checks.nextSuspendCheck = Clock().UnscaledTime() + 1;
+}
+
+/// A client that was put aside, and hasn't been heard since, has lost the other one by that.
+void OnlineLink::ForceDisconnect(ErrorType error, bool isLocalCause, int syncFlow) {
+    PeerNetworkManager::ForceDisconnect(error, isLocalCause || checks.suspendKey >= 0, syncFlow);
 }
 
 void OnlineLink::EndMatching() {
     p2pConnection = ConnectionStatus::Disconnected;
     opponentId = 0;
+    checks = {};
+    connectionWarning = false;
     if (!link)
         return;
     link->Close();

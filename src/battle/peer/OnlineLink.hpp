@@ -36,11 +36,11 @@ public:
     using Found = CallbackOf<const Opponent&>;
 
     IceLink::Ways ways;
-    float matchingDelay = 1.5f, ghostDelay = 1.5f;          // seconds, so that there is something to see
-    int retryCount = 2;                                     // after so many failures a ghost comes
-    float connectionTimeOut = 15;                           // seconds, from an opponent to a link that works
-    float noneResponseLimitTime = 2;                        // of silence, before this client asks
-    int noneResponseLimitCount = 4;                         // so often, and nobody is there any more
+    float matchingDelay = 1.5f, ghostDelay = 1.5f; // seconds, so that there is something to see
+    int retryCount = 2;                            // after so many failures a ghost comes
+    float connectionTimeOut = 15;    // seconds, from an opponent to a link that works; below, or 0: as long as it takes
+    float noneResponseLimitTime = 2; // of silence, before this client asks
+    int noneResponseLimitCount = 4;  // so often, and nobody is there any more
     float suspendLimitTime = 5, suspendLimitTotalTime = 20; // of an app that was put aside
     FIELDS(matchingDelay, ghostDelay, retryCount, connectionTimeOut, noneResponseLimitTime, noneResponseLimitCount,
            suspendLimitTime, suspendLimitTotalTime)
@@ -69,6 +69,7 @@ public:
     bool IsConnected() const override { return p2pConnection == ConnectionStatus::Connected; }
     void SendToPeer(const PeerMessage& message) override;
     void EndMatching() override;
+    void ForceDisconnect(ErrorType error, bool isLocalCause = false, int syncFlow = -1) override;
 
     void Update() override;
     void OnApplicationPause(bool isPaused) override;
@@ -82,6 +83,7 @@ private:
         int questions = 0; // since the other client was heard last
         double suspendBegin = 0, suspendTotal = 0;
         std::int32_t suspendKey = -1; // of the question that it hasn't answered yet
+        double nextSuspendCheck = 0;  // when it is asked again
     };
 
     /// One try.
@@ -102,6 +104,7 @@ private:
     void GiveUp(const Wanted& wanted);
     void OnGuest(std::int64_t uid);
     void OnGuestLeft(std::int64_t uid);
+    void DenyGuests();
 
     Routine OpenLink();
     Routine CheckPing();
@@ -112,10 +115,12 @@ private:
     void OnLinkMessage(LinkMessage type, const std::string& body);
     void Say(LinkMessage type, std::string body = {});
     void CheckSilence();
+    void AskAfterSuspend();
 
     ConnectionStatus p2pConnection = ConnectionStatus::Disconnected;
     std::int64_t opponentId = 0;
     std::int16_t refusal = 0;
+    int tryNumber = 0;
     bool isControlling = false;
     RoutineHandle matching;                                  // the search
     std::deque<std::int64_t> guests;                         // who have come with the player's token

@@ -103,7 +103,7 @@ Routine OnlineLink::FindHost(std::string token, Found found) {
     found({.id = opponentId, .status = refusal});
 }
 
-/// A guest who goes again by himself is no failure.
+/// A guest who goes again by himself is no failure, nor is one whom the server has turned away meanwhile.
 Routine OnlineLink::FindGuest(Found found) {
     for (guest = 0; guest == 0;) {
         while (guests.empty())
@@ -111,6 +111,8 @@ Routine OnlineLink::FindGuest(Found found) {
         guest = guests.front();
         guests.pop_front();
         co_yield Try({.type = MatchingType::FriendHost, .guest = guest});
+        if (refusal != 0)
+            guest = 0;
     }
     found({.id = opponentId, .status = refusal});
 }
@@ -118,6 +120,7 @@ Routine OnlineLink::FindGuest(Found found) {
 Routine OnlineLink::Try(Wanted wanted) {
     EndMatching();
     refusal = 0;
+    tryNumber++;
     peerInfos.clear();
     p2pConnection = ConnectionStatus::Searching;
     const Finally unlessLinked([link = Ref<OnlineLink>(this), wanted] {
@@ -142,6 +145,8 @@ void OnlineLink::GiveUp(const Wanted& wanted) {
     EndMatching();
     if (!isServerAsked || refusal != 0 || !ClientRequest::Instance())
         return;
+    if (wanted.type == MatchingType::FriendHost) // it may still wait for its turn
+        ClientRequest::Instance()->AbortRequest<AcceptFriendMatchResponse>();
     if (wanted.IsFriend())
         ClientRequest::CancelFriendMatch();
     else
@@ -149,14 +154,18 @@ void OnlineLink::GiveUp(const Wanted& wanted) {
 }
 
 ICommand OnlineLink::AskServer(const Wanted& wanted) {
-    const auto take = Bound(this, [this](const auto& reply) {
-        if (reply.uid == ClientRequest::Instance()->UserId())
+    const auto isOver = [this, number = tryNumber] { // and the reply comes too late
+        return number != tryNumber || p2pConnection != ConnectionStatus::Searching;
+    };
+    const auto take = Bound(this, [this, isOver](const auto& reply) {
+        if (isOver() || reply.uid == ClientRequest::Instance()->UserId())
             return;
         opponentId = reply.uid;
         isControlling = IsControllingSide(reply);
     });
-    const auto refuse = Bound(this, [this](const auto& reply) {
-        refusal = reply.resultStatus;
+    const auto refuse = Bound(this, [this, isOver](const auto& reply) {
+        if (!isOver())
+            refusal = reply.resultStatus;
         return false;
     });
     const auto listen =
@@ -178,7 +187,6 @@ Routine OnlineLink::CreateFriendToken(CallbackOf<const std::string&> created) {
         *status = reply.resultStatus;
         return false;
     });
-    guests.clear();
     co_yield ClientRequest::CreateFriendMatchToken(take, refuse, onGuest, onLeft);
     if (*status == HAS_TOKEN)
         co_yield ClientRequest::GetCurrentFriendMatchToken(take, refuse, onGuest, onLeft);
@@ -191,9 +199,16 @@ ICommand OnlineLink::DeliverFriendMatchToken(const std::vector<std::int64_t>& ui
 }
 
 ICommand OnlineLink::InvalidateFriendToken() {
-    guests.clear();
+    DenyGuests();
     return ClientRequest::InvalidateFriendMatchToken(
         {}, Free([](const InvalidateFriendMatchTokenResponse&) { return false; }));
+}
+
+/// Else they would wait for an answer.
+void OnlineLink::DenyGuests() {
+    for (; !guests.empty(); guests.pop_front())
+        ClientRequest::DenyFriendMatch({.uid = guests.front()}, {},
+                                       Free([](const DenyFriendMatchResponse&) { return false; }));
 }
 
 void OnlineLink::OnGuest(std::int64_t uid) {

@@ -29,12 +29,14 @@ public:
     /// Leaves the other client.
     virtual void EndMatching() = 0;
     /// The same for good, and tells him so.
-    virtual void CancelMatching() { EndMatching(); }
+    virtual void CancelMatching();
 
     void SetOnP2PDisconnected(OnP2PDisconnected handler) { onP2PDisconnected = std::move(handler); }
     /// Between two screens nobody listens. The next one finds the link down, and asks who was to blame.
     void SetDafaultP2PDisconnected();
     bool DefaultLocalCause() const { return defaultLocalCause; }
+    /// The link is down, and who is to blame isn't known yet. The listener will hear of it.
+    bool IsAskingServer() const { return question && question->KeepWaiting(); }
 
     /// Somebody has given up the other client. Who is to blame shows when the server is asked for a sign of life.
     virtual void ForceDisconnect(ErrorType error, bool isLocalCause = false, int syncFlow = -1);
@@ -62,4 +64,5 @@ private:
     std::vector<Handler> receivers;
     OnP2PDisconnected onP2PDisconnected;
     bool defaultLocalCause = false;
+    RoutineHandle question; // to the server, for a sign of life
 };

@@ -3,6 +3,7 @@
 #include "data/master/ItemGroup.hpp"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 #include <stdexcept>
 
@@ -80,28 +81,31 @@ void CopyLevels(const std::vector<std::int32_t>& told, SkillLevels& levels) {
     std::copy_n(told.begin(), std::min(told.size(), levels.size()), levels.begin());
 }
 
-/// Nobody is worth more, and no list is longer. The battle can count with all that is left.
-constexpr std::int32_t MOST = 1'000'000, HIGHEST_LEVEL = 999;
+/// Nobody is higher, and no list is longer. The battle can count with all that is left.
+constexpr std::int32_t HIGHEST_LEVEL = 999;
 constexpr std::size_t LONGEST_LIST = 100, LONGEST_NAME = 64, PARTS = 6; // of the body, to wear something
 
 bool AreLevels(const std::vector<std::int32_t>& levels) {
     return std::ranges::all_of(levels, [](std::int32_t level) { return 0 <= level && level <= HIGHEST_LEVEL; });
 }
 
-/// Only some abilities are for pieces of equipment; the others would make a character invincible.
-bool IsOfEquipment(std::int32_t abilityId) {
-    const MasterRows<equipment_ability_table> tables = equipment_ability_table::data();
-    return std::ranges::any_of(tables, [abilityId](const equipment_ability_table& slot) {
-        return std::ranges::find(slot.table, abilityId, &equipment_ability_table::Table::equipment_ability_id) !=
-               slot.table.end();
-    });
-}
-
+/// Only some abilities are for pieces of equipment, and only up to a certain strength; the others would make a
+/// character invincible.
 bool IsPossible(const EquipmentAbilityInfoMessage& ability) {
     const std::array parameters{ability.effectParam1, ability.effectParam2, ability.effectParam3, ability.effectParam4,
                                 ability.effectParam5};
-    return (ability.abilityId == SEquipmentAbilityInfo().abilityId || IsOfEquipment(ability.abilityId)) &&
-           std::ranges::all_of(parameters, [](std::int32_t value) { return -MOST <= value && value <= MOST; });
+    const auto allows = [&](const equipment_ability_table::Table& entry) {
+        bool isAllowed = entry.equipment_ability_id == ability.abilityId;
+        for (std::size_t effect = 0; effect < parameters.size(); effect++) {
+            const auto [least, most] = entry.GetAbilityParameterRange(int(effect));
+            isAllowed = isAllowed && least <= parameters[effect] && parameters[effect] <= most;
+        }
+        return isAllowed;
+    };
+    const MasterRows<equipment_ability_table> tables = equipment_ability_table::data();
+    return ability.abilityId == SEquipmentAbilityInfo().abilityId ||
+           std::ranges::any_of(
+               tables, [&](const equipment_ability_table& slot) { return std::ranges::any_of(slot.table, allows); });
 }
 
 bool IsPossible(const EquipmentInfoMessage& piece) {
@@ -117,8 +121,7 @@ bool IsPossible(const CharacterMasterMessage& character) {
            character.equipments.size() <= PARTS &&
            std::ranges::all_of(VALUES,
                                [&](const Value& value) {
-                                   return value.told == &CharacterParameterMessage::attribute ||
-                                          (0 <= told.*value.told && told.*value.told <= MOST);
+                                   return value.told == &CharacterParameterMessage::attribute || 0 <= told.*value.told;
                                }) &&
            std::ranges::all_of(character.equipments,
                                [](const EquipmentInfoMessage& piece) { return IsPossible(piece); });
@@ -146,6 +149,29 @@ CharacterMasterProxy FromCharacterMessage(const CharacterMasterMessage& message)
     return character;
 }
 
+/// By level, rank, skills and boards this client knows what the character is worth. The other player's adds equipment,
+/// and some of the bonuses that there are.
+bool IsWorthIt(const CharacterMasterProxy& character) {
+    constexpr std::size_t ABILITIES = 3;
+    SCharacterParameter more = CharacterParameterGenerator::GetAllBonuses();
+    for (const SEquipmentInfo& piece : character.equipments())
+        more.ModifyBasicStatus(CharacterParameterGenerator::GetEquipStatusUp(piece.equipmentId, ABILITIES),
+                               std::plus());
+    const SCharacterParameter& told = character.unit_parameter();
+    SCharacterParameter most = CharacterMasterProxy(character.character_id(), -1,
+                                                    {.level = character.level(),
+                                                     .rank = character.rank(),
+                                                     .boostSkills = character.boostSkills(),
+                                                     .chargeLevel = told.chargeLevel,
+                                                     .passiveLevel = told.passiveLevel,
+                                                     .teamSkillLevel = told.teamSkillLevel},
+                                                    true)
+                                   .unit_parameter();
+    most.ModifyBasicStatus(more, std::plus());
+    most.total_power += CharacterParameterGenerator::GetTotalPower(more, 0) + 1; // each of the sums is rounded
+    return std::ranges::all_of(VALUES, [&](const Value& value) { return told.*value.own <= most.*value.own; });
+}
+
 }
 
 TeamInfoMessage PeerTeam::ToMessage(const TeamInfo& team) {
@@ -160,7 +186,7 @@ bool PeerTeam::IsName(const std::string& name) {
     return name.size() <= LONGEST_NAME;
 }
 
-TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
+TeamInfo PeerTeam::FromRecord(const TeamInfoMessage& message) {
     constexpr std::size_t FIGHTERS = 3;
     std::set<std::int32_t> ids;
     for (const auto* const part : {&message.battleCharacters, &message.backupCharacters})
@@ -176,5 +202,13 @@ TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
     CopyPlayer(message, team);
     std::ranges::transform(message.battleCharacters, std::back_inserter(team.battleCharacters), FromCharacterMessage);
     std::ranges::transform(message.backupCharacters, std::back_inserter(team.backupCharacters), FromCharacterMessage);
+    return team;
+}
+
+TeamInfo PeerTeam::FromMessage(const TeamInfoMessage& message) {
+    TeamInfo team = FromRecord(message);
+    for (const auto* const part : {&team.battleCharacters, &team.backupCharacters})
+        if (!std::ranges::all_of(*part, IsWorthIt))
+            throw std::runtime_error("the other player's characters are stronger than they can be");
     return team;
 }

@@ -42,7 +42,7 @@ std::optional<Entry> Take(std::string_view& bytes);
 template <class T>
 std::string Write(const T& message);
 template <class T>
-bool Read(std::string_view bytes, T& message);
+bool Merge(std::string_view bytes, T& message);
 
 /// A value behind its tag.
 template <class Value>
@@ -75,7 +75,7 @@ bool TakeValue(const Entry& entry, Value& value) {
     else if constexpr (std::is_same_v<Value, std::string>)
         value = entry.bytes;
     else
-        return Read(entry.bytes, value);
+        return Merge(entry.bytes, value);
     return true;
 }
 
@@ -113,15 +113,14 @@ std::string Write(const T& message) {
     return bytes;
 }
 
-/// Changes nothing unless all of the bytes are right. Fields that aren't known are skipped.
+/// Reads into what is there, until something is wrong. Fields that aren't known are skipped.
 template <class T>
-bool Read(std::string_view bytes, T& message) {
-    T read = message;
+bool Merge(std::string_view bytes, T& message) {
     while (!bytes.empty()) {
         const std::optional<Entry> entry = Take(bytes);
         bool isRight = entry.has_value();
         std::uint64_t number = 0;
-        T::VisitFields(read, [&]<class Field>(const char*, Field& field) {
+        T::VisitFields(message, [&]<class Field>(const char*, Field& field) {
             if (!isRight || ++number != entry->number)
                 return;
             if constexpr (IsList<Field>)
@@ -132,14 +131,16 @@ bool Read(std::string_view bytes, T& message) {
         if (!isRight)
             return false;
     }
-    message = std::move(read);
     return true;
 }
 
+/// Nothing unless all of the bytes are right.
 template <class T>
 std::optional<T> Read(std::string_view bytes) {
-    T message;
-    return Read(bytes, message) ? std::optional(message) : std::nullopt;
+    std::optional<T> message(std::in_place);
+    if (!Merge(bytes, *message))
+        message.reset();
+    return message;
 }
 
 }

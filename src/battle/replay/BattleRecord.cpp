@@ -17,7 +17,7 @@ BattleRecord::Team ToRecord(const TeamInfo& team) {
 }
 
 TeamInfo FromRecord(const BattleRecord::Team& record) {
-    TeamInfo team = PeerTeam::FromMessage(record);
+    TeamInfo team = PeerTeam::FromRecord(record);
     team.aiDataAssetName = record.aiDataAssetName;
     team.aiDataMarrowfallMin = record.aiDataMarrowfallMin;
     team.aiDataMarrowfallMax = record.aiDataMarrowfallMax;

@@ -2,6 +2,8 @@
 
 #include "engine/Application.hpp"
 
+#include <algorithm>
+
 namespace {
 
 Sound& TheSound() {
@@ -26,6 +28,10 @@ void CueSource::UpdateAll() {
 void CueSource::PauseAll(bool isPaused) {
     for (const PlaybackId id : playing)
         TheSound().Pause(id, isPaused);
+}
+
+bool CueSource::IsPlaying() const {
+    return std::ranges::any_of(playing, [](PlaybackId id) { return TheSound().Status(id) != PlaybackStatus::Removed; });
 }
 
 void CueSource::OnDestroy() {

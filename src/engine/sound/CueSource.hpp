@@ -17,6 +17,7 @@ public:
     // All that the source plays
     void UpdateAll();
     void PauseAll(bool isPaused);
+    bool IsPlaying() const;
 
     void OnDestroy() override;
 

@@ -1,6 +1,8 @@
 #include "graphics/stage/DemoProductionManager.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "assets/ScreenHolders.hpp"
+#include "battle/BattleManager.hpp"
 #include "battle/action/CharacterSoundPlayer.hpp"
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
@@ -21,6 +23,7 @@ void DemoProductionManager::Awake() {
     GetGameObject().layer = LAYER;
     view = &Instantiate(Template<ActionView>{"FilmView"}, GetGameObject());
     view->camera->cullingMask = 1 << LAYER;
+    sounds = &GetGameObject().AddChild("sounds").Add<CueSource>();
 }
 
 Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageName) {
@@ -38,12 +41,13 @@ Routine DemoProductionManager::Loading(std::int32_t demoId, std::string stageNam
     Answer built;
     if (stageName.empty())
         stageName = data->stageDataName;
+    loadedStage = stageName;
     if (stageName.empty())
         built.Hand()();
     else
         view->stage->CreateBgByDemo3D(stageName, data->isReverse, built.Hand());
     if (!BattleCueSheetManager::IsExist()) // that of a battle takes ours along
-        GetGameObject().Add<BattleCueSheetManager>();
+        sounds->GetGameObject().Add<BattleCueSheetManager>();
     const Ref<BattleCueSheetManager> cueSheets = BattleCueSheetManager::Instance();
     if (bgmPlayer)
         cueSheets->Register(data->bgmCueSheet, true);
@@ -75,7 +79,7 @@ OrvelEngine& DemoProductionManager::AddActor(const ProductionCharacter& characte
     GameObject& object = GetGameObject().AddChild(name);
     object.GetTransform().SetPosition({}); // of the world, not of the interface
     object.Add<ActionPicture>().Show(*view, character);
-    object.Add<CharacterSoundPlayer>();
+    object.Add<CharacterSoundPlayer>().cueSource = sounds;
     auto& engine = object.Add<OrvelEngine>();
     engine.orvelDocuments = character.orvelDocuments;
     engine.getDeltaTime = [film = Ref<DemoProductionManager>(this)] { return film ? film->DeltaTime() : 0; };
@@ -106,9 +110,13 @@ void DemoProductionManager::PlayProduction(Callback onFinish, std::int32_t actio
 void DemoProductionManager::EndProduction(bool isSoundStop) {
     if (!std::exchange(playing, false))
         return;
-    if (isSoundStop)
-        for (const Ref<CharacterSoundPlayer>& sounds : soundPlayers)
-            sounds->StopSoundAll(true);
+    for (const Ref<CharacterSoundPlayer>& player : soundPlayers) {
+        if (isSoundStop)
+            player->StopSoundAll(true);
+        else
+            player->StopSoundByCustomId(std::uint32_t(Orvel::Sound::StopTrigger::ChangeAction), false);
+        player->cueSource = {}; // the actors may begin anew until they are gone
+    }
     RunOnce(onEndProduction);
 }
 
@@ -133,8 +141,8 @@ void DemoProductionManager::PauseSounds(bool isPaused) {
     };
     if (bgmPlayer)
         pause(*bgmPlayer);
-    for (const Ref<CharacterSoundPlayer>& sounds : soundPlayers)
-        pause(*sounds);
+    for (const Ref<CharacterSoundPlayer>& player : soundPlayers)
+        pause(*player);
 }
 
 void DemoProductionManager::SetVisibleShadow(bool visible) {
@@ -143,12 +151,19 @@ void DemoProductionManager::SetVisibleShadow(bool visible) {
 }
 
 void DemoProductionManager::Dispose() {
+    if (std::exchange(loadedId, -1) < 0)
+        return;
     playing = false;
     onEndProduction = {};
     for (const Ref<OrvelEngine>& engine : std::exchange(orvelEngines, {}))
         if (engine)
             Application::Current().GetObjects().Destroy(engine->GetGameObject());
     soundPlayers.clear();
-    view->stage->Dispose();
-    ScreenHolders::Instance()->demoHolder->DisposeAll(true);
+    if (view)
+        view->stage->Dispose();
+    if (ScreenHolders::IsExist())
+        ScreenHolders::Instance()->demoHolder->DisposeAll(true);
+    const bool isBattle = BattleManager::IsExist(); // which may be fought there
+    if (!loadedStage.empty() && !isBattle && AssetHolderRoot::IsExist())
+        AssetHolderRoot::Instance()->battleHolder->DisposeStageAsset(loadedStage);
 }

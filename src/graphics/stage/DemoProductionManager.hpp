@@ -6,6 +6,7 @@
 #include "graphics/stage/ActionView.hpp"
 
 class CharacterSoundPlayer;
+class CueSource;
 struct ProductionCharacter;
 
 /// Plays a short film of the story: actors on a stage, each with documents of its own, whose keys also lead the camera
@@ -19,13 +20,16 @@ public:
 
     void Awake() override;
     void Update() override;
+    void OnDestroy() override { Dispose(); }
 
     /// Builds the film, on another stage than its own if one is named. None (-1), and one that isn't there, have no
     /// actors.
     Routine Loading(std::int32_t demoId, std::string stageName = "");
     /// The callback comes when a key ends it, or when the first actor's action is over; at once when nobody acts.
     void PlayProduction(Callback onFinish, std::int32_t actionId = 0);
+    /// What still sounds may end, unless it is stopped.
     void EndProduction(bool isSoundStop);
+    /// Gives back all that was loaded for it.
     void Dispose();
 
     bool isPlaying() const { return playing; }
@@ -36,7 +40,9 @@ public:
     void SetVisibleShadow(bool visible);
 
     Ref<ActionView> view;
-    Vector3 place, turn; // of the actors, as long as their keys say nothing else
+    Ref<CueSource> sounds; // of the actors, on an object of their own: they can outlive the film elsewhere
+    bool isTaken = false;  // somebody builds or shows it, and others wait
+    Vector3 place, turn;   // of the actors, as long as their keys say nothing else
 
 private:
     OrvelEngine& AddActor(const ProductionCharacter& character, const std::string& name);
@@ -46,5 +52,6 @@ private:
     std::vector<Ref<CharacterSoundPlayer>> soundPlayers;
     Callback onEndProduction;
     std::int32_t loadedId = -1;
+    std::string loadedStage;
     bool playing = false, isPause = false;
 };

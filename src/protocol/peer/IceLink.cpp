@@ -19,6 +19,7 @@ constexpr std::size_t MOST_CANDIDATES = 16;
 
 // Larger datagrams travel in fragments, which many networks drop. So they are sent in pieces of our own.
 constexpr std::size_t LARGEST = 1200;
+constexpr std::uint8_t MOST_PIECES = 7; // four times what a whole side takes; whoever sends more means no good
 constexpr std::uint8_t IS_PIECE = 0xFF; // no message begins like this
 struct PieceHeader {
     std::uint8_t mark = IS_PIECE, datagram, index, count;
@@ -99,11 +100,15 @@ struct IceLink::Agent {
     }
     void Receive(std::string_view bytes) {
         PieceHeader header{};
+        if (bytes.size() > LARGEST + sizeof header)
+            return;
         if (bytes.empty() || std::uint8_t(bytes.front()) != IS_PIECE)
             return (void)received.emplace_back(bytes);
         if (bytes.size() <= sizeof header)
             return;
         std::memcpy(&header, bytes.data(), sizeof header);
+        if (header.count > MOST_PIECES)
+            return;
         if (header.datagram != lastDatagram || pieces.size() != header.count)
             pieces.assign(header.count, {});
         lastDatagram = header.datagram;

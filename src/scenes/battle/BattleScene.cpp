@@ -4,6 +4,7 @@
 #include "battle/hud/ConditionStatusViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/PauseButtonViewManager.hpp"
+#include "battle/peer/OnlineLink.hpp"
 #include "battle/team/TeamManager.hpp"
 #include "data/Nonce.hpp"
 #include "data/UserDataRoot.hpp"
@@ -167,13 +168,24 @@ Routine Battle::EndFriendBattle(BattleOutcome outcome) {
          .missionUploadPageCnt = outcome.missionUploadPageCnt,
          .nonce = NewNonce()});
     const bool isTogether = !battle->battleSetting.spec.isNetwork || PeerNetworkManager::Instance()->IsConnected();
+    isRoomKept = isTogether;
     co_yield LeaveProc(Free([isTogether, type = battle->battleSetting.friendBattleType] {
         SceneRoot::Instance()->StartCoroutine(isTogether ? BattleExit::FightAgain(type) : BattleExit::GoToFriends());
     }));
 }
 
+/// Nobody finds the host in his room any more, whatever has taken him out of the battle.
+void Battle::CloseRoom() const {
+    const bool isHost = battle && battle->battleSetting.isFriendBattle() &&
+                        battle->battleSetting.friendBattleType == BattleSetting::FriendBattleType::Host;
+    if (const Ref<OnlineLink> link = isHost && !isRoomKept ? OnlineLink::Open() : nullptr;
+        link && ClientRequest::Instance()->IsServerConnected())
+        link->InvalidateFriendToken();
+}
+
 /// All at once: what shows the battle can't be without it.
 void Battle::Dispose() {
+    CloseRoom();
     for (const std::unique_ptr<GameObject>& part : sceneObject->Children())
         Application::Current().GetObjects().Destroy(*part);
     SceneBase::Dispose();

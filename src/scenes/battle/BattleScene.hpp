@@ -22,9 +22,11 @@ private:
     bool IsFirstBattle() const;
     Routine BattleEndProc();
     Routine EndFriendBattle(BattleOutcome outcome);
+    void CloseRoom() const;
     void WatchLink();
     Routine LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause, int syncFlow);
 
     Ref<BattleManager> battle;
     Callback transitionOnTerminateBattle;
+    bool isRoomKept = false; // friends go back there to fight again
 };

@@ -10,6 +10,7 @@
 #include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "scenes/battle/BattleScene.hpp"
+#include "scenes/battle/LostLink.hpp"
 #include "shell/chrome/OwnProgress.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/Claim.hpp"
@@ -93,12 +94,24 @@ Routine BeforeBattleLoad::MeetEnemy(RoutineHandle gauge) {
         syncManager->SetReady();
         while (!syncManager->IsSyncEnd())
             co_yield NextFrame;
+        PeerNetworkManager::Instance()->SetDafaultP2PDisconnected(); // there is a battle now, for both
     }
     networkStep = NetworkStep::SyncEnd;
     co_yield Seconds{1};
 }
 
+/// What goes wrong is in the log. Then there is no battle, for nobody.
 Routine BeforeBattleLoad::LoadProc() {
+    const bool isBuilt = co_yield BuildProc();
+    if (isBuilt)
+        co_return;
+    if (IsOnline())
+        co_yield LostLink::GoBack(battleSetting.onlineBattleType, battleSetting.friendBattleType);
+    else
+        SceneRoot::Instance()->ForceHomeBack();
+}
+
+Routine BeforeBattleLoad::BuildProc() {
     const Claim awake(Application::Current().GetDevice().wakeHolds);
     const OwnProgress own;
     if (battleSetting.spec.isNetwork) {
@@ -114,7 +127,7 @@ Routine BeforeBattleLoad::LoadProc() {
         if (!battle || battle->GetGameObject().GetInParent<Battle>())
             return;
         if (battle->battleSetting.spec.isNetwork && PeerNetworkManager::IsExist())
-            PeerNetworkManager::Instance()->EndMatching(); // else the other player waits for this one
+            PeerNetworkManager::Instance()->CancelMatching(); // else the other player waits for this one
         Application::Current().GetObjects().Destroy(battle->GetGameObject());
     });
     battle->SetBattleSetting(battleSetting);
@@ -135,15 +148,13 @@ Routine BeforeBattleLoad::LoadProc() {
         ShowOwn(shown);
         co_yield NextFrame;
     }
-    if (building->IsFailed()) // its fault is in the log
-        co_return SceneRoot::Instance()->ForceHomeBack();
+    if (building->IsFailed())
+        throw std::runtime_error("the battle can't be built");
     networkStep = NetworkStep::LoadingEnd;
     while (!IsUsable()) // it is still coming
         co_yield NextFrame;
     if (IsOnline())
         co_yield MeetEnemy(enemyGauge);
-    if (battle->battleSetting.spec.isNetwork)
-        PeerNetworkManager::Instance()->SetDafaultP2PDisconnected();
     while (!ChangeTo<Battle>(Free([untaken, afterwards = transitionOnTerminateBattle](Battle& scene) {
                                  scene.SetTransitionOnTerminateBattle(afterwards);
                              }),

@@ -53,6 +53,7 @@ private:
     Routine LosePatience();
     Routine MeetEnemy(RoutineHandle gauge);
     Routine LoadProc();
+    Routine BuildProc();
     void WatchLink();
     Routine LostLinkProc(PeerNetworkManager::ErrorType error, bool isLocalCause);
 

@@ -30,7 +30,7 @@ Question LostLink::Tell(const char* text, const std::string& code) {
 
 void LostLink::Listen(const PeerNetworkManager::OnP2PDisconnected& handler) {
     PeerNetworkManager& link = *PeerNetworkManager::Instance();
-    if (link.IsConnected())
+    if (link.IsConnected() || link.IsAskingServer())
         link.SetOnP2PDisconnected(handler);
     else
         handler(ErrorType::ConnectionError, link.DefaultLocalCause(), -1);

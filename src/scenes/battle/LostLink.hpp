@@ -6,7 +6,7 @@
 
 /// What the screens of a battle between two players share when they lose each other.
 struct LostLink {
-    /// Whoever finds the link down hears of it at once, else as soon as it is lost.
+    /// Whoever finds the link down hears of it as soon as it is known who was to blame, else when it is lost.
     static void Listen(const PeerNetworkManager::OnP2PDisconnected& handler);
     /// With the code that the support asks for.
     static Question Tell(const char* text, const std::string& code);

@@ -6,6 +6,7 @@
 #include "scenes/demo/AdvGraphicObjectCharacter.hpp"
 #include "scenes/demo/AdvGraphicObjectCutin.hpp"
 #include "scenes/demo/AdvGraphicObjectMask.hpp"
+#include "scenes/demo/AdvGraphicObjectProduction.hpp"
 #include "scenes/demo/DemoProduction.hpp"
 #include "scenes/demo/EventNoticeDemoScene.hpp"
 #include "scenes/demo/MainDemoPlay.hpp"
@@ -26,6 +27,7 @@ void AddDemoTypes(TypeTable& types) {
     types.Add<AdvGraphicObjectCharacter>("AdvGraphicObjectCharacter");
     types.Add<AdvGraphicObjectCutin>("AdvGraphicObjectCutin");
     types.Add<AdvGraphicObjectMask>("AdvGraphicObjectMask");
+    types.Add<AdvGraphicObjectProduction>("AdvGraphicObjectProduction");
     types.Add<AdvGraphics>("AdvGraphics");
     types.Add<AdvMessageWindow>("AdvMessageWindow");
     types.Add<AdvSounds>("AdvSounds");

@@ -4,6 +4,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/home/Home.hpp"
+#include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 
@@ -41,9 +42,9 @@ void EventNoticeDemoScene::GoOn() const {
         SceneRoot::Instance()->ChangeInstantScene(nextSceneTag, {}, {}, Fade);
 }
 
-void EventDemo::DoneStart() {
-    SceneBase::DoneStart();
-    SetBack();
+void EventDemo::SetUpScene() {
+    SceneBase::SetUpScene();
+    GeneralRoot::Instance()->GetAndroidBackButton()->SetDialogCloseAction(Bound(this, [this] { SceneCloseAction(); }));
 }
 
 void EventDemo::onScreenButtonPressed() {

@@ -23,7 +23,7 @@ private:
     std::string nextSceneTag = "Home";
 };
 
-/// A screen that a tap closes.
+/// A screen that a tap or the back key closes.
 class EventDemo : public SceneBase {
 public:
     static constexpr const char* TAG = "EventDemo";
@@ -32,8 +32,6 @@ public:
     FIELDS_OF(SceneBase, screenButton)
     OPERATIONS(onScreenButtonPressed)
 
+    void SetUpScene() override;
     void onScreenButtonPressed();
-
-protected:
-    void DoneStart() override;
 };

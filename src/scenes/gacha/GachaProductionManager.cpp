@@ -14,6 +14,7 @@
 #include "engine/format/ParseNumber.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
+#include "engine/sound/CueSource.hpp"
 #include "graphics/stage/ActionPicture.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/touch/ExtraTouchInputModule.hpp"
@@ -96,6 +97,7 @@ Routine GachaProductionManager::BuildActorProc(GachaProductionData::ProductionCh
     GameObject& object = sceneObject->AddChild("actor " + std::to_string(orvelEngines.size()));
     object.Add<ActionPicture>().Show(*view, actor);
     auto& sounds = object.Add<CharacterSoundPlayer>();
+    sounds.cueSource = &object.Add<CueSource>();
     sounds.SetCueSheet(Orvel::Sound::CueSheetType::Common, actor.seCueSheet);
     sounds.SetCueSheet(Orvel::Sound::CueSheetType::UniqueVoice, actor.voiceCueSheet);
     if (!actor.voiceCueSheet.empty())

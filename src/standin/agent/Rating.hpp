@@ -2,6 +2,7 @@
 
 #include "protocol/messages/online/HistoryMessages.hpp"
 #include "protocol/messages/online/RatingMessages.hpp"
+#include "standin/agent/Promotion.hpp"
 
 #include <map>
 
@@ -26,13 +27,20 @@ struct Rating {
     struct Battle {
         std::string sessionKey;
         Zephyk::Api::OnlineBattleHistory opponent;
-        std::int64_t seed = 0; // which both players know; 0 without one
-        FIELDS(sessionKey, opponent, seed)
+        bool isMatched = false; // with another player, by the server itself
+        FIELDS(sessionKey, opponent, isMatched)
     };
     Battle battle;
-    std::int64_t wonSeed = 0; // of the last battle, if this player has told that he won it
+
+    /// The last battle, if this player has told that he won it. The other one may tell the same.
+    struct Victory {
+        std::int64_t over = 0; // 0: he didn't, or nobody else was there
+        Promotion promotion;   // as it was before
+        FIELDS(over, promotion)
+    };
+    Victory victory;
     FIELDS(points, bestPoints, wins, strength, streak, bestStreak, finished, season, paidSeason, toldSeason, fullAt,
-           history, battle, wonSeed)
+           history, battle, victory)
 
     /// For a battle, or one against the computer.
     static std::int32_t GainFor(Zephyk::Api::BattleResultForZephykApi result, bool isGhost);

@@ -4,6 +4,7 @@
 #include "standin/agent/AgentReplies.hpp"
 #include "standin/agent/Friendship.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/Match.hpp"
 #include "standin/agent/Missions.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
@@ -168,7 +169,7 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
 
 GetRatingBattleInfoResponse Prepare(Player& player, const GetRatingBattleInfoRequest&) {
     Rating& rating = player.Get<Rating>();
-    rating.battle = {.sessionKey = "r" + std::to_string(player.Now()), .opponent = {}, .seed = 0};
+    rating.battle = {.sessionKey = "r" + std::to_string(player.Now()), .opponent = {}};
     GetRatingBattleInfoResponse reply;
     reply.sessionInfo.sessionKey.value = rating.battle.sessionKey;
     reply.rp = rating.points;
@@ -190,29 +191,38 @@ OnlineBattleHistory Describe(const Request& request, OnlineBattleType type, std:
     return battle;
 }
 
-PlayRatingBattleResponse Play(Player& player, const PlayRatingBattleRequest& request) {
+/// Each battle between two players is a new one, whatever they have told of the last.
+void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
+    Rating& rating = player.Get<Rating>();
+    const auto other = world.Players().find(opponent.enemyUserId);
+    rating.battle.opponent = opponent;
+    rating.battle.isMatched = other != world.Players().end() && other->second.Get<Match>().opponent == player.Uid() &&
+                              player.Get<Match>().opponent == other->first;
+    if (rating.victory.over == opponent.enemyUserId)
+        rating.victory = {};
+}
+
+PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBattleRequest& request) {
     Rating& rating = player.Get<Rating>();
     if (rating.battle.sessionKey.empty() || rating.battle.sessionKey != request.sessionInfo.sessionKey.value.Text())
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
     if (rating.Stamina(player.Now()).currentStamina < 1)
         throw Refusal{StatusCode::ERROR_LACK_OF_ONLINE_STAMINA};
     rating.fullAt = std::max(rating.fullAt, player.Now()) + POINT;
-    rating.battle.opponent = Describe(request, OnlineBattleType::Rating, player.Now());
-    rating.battle.opponent.enemyPlayerName = request.enemyName;
-    rating.battle.opponent.enemyPlayerRank = request.enemyRank;
-    rating.battle.seed = request.battleSeed;
+    OnlineBattleHistory opponent = Describe(request, OnlineBattleType::Rating, player.Now());
+    opponent.enemyPlayerName = request.enemyName;
+    opponent.enemyPlayerRank = request.enemyRank;
+    Begin(world, player, opponent);
     PlayRatingBattleResponse reply;
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
     return reply;
 }
 
-PlayFriendBattleResponse PlayWithFriend(Player& player, const PlayFriendBattleRequest& request) {
-    Rating& rating = player.Get<Rating>();
-    rating.battle = {.sessionKey = "f" + std::to_string(player.Now()),
-                     .opponent = Describe(request, OnlineBattleType::Friend, player.Now()),
-                     .seed = request.battleSeed};
+PlayFriendBattleResponse PlayWithFriend(World& world, Player& player, const PlayFriendBattleRequest& request) {
+    Begin(world, player, Describe(request, OnlineBattleType::Friend, player.Now()));
+    std::string& key = player.Get<Rating>().battle.sessionKey = "f" + std::to_string(player.Now());
     PlayFriendBattleResponse reply;
-    reply.sessionInfo.sessionKey.value = rating.battle.sessionKey;
+    reply.sessionInfo.sessionKey.value = key;
     return reply;
 }
 
@@ -241,12 +251,14 @@ void End(Player& player, const Request& request, std::int32_t gain) {
     constexpr std::size_t MOST = 20;
     CheckSession(player, request);
     Rating& rating = player.Get<Rating>();
-    OnlineBattleHistory battle = std::exchange(rating.battle, {}).opponent;
+    const Rating::Battle fought = std::exchange(rating.battle, {});
+    OnlineBattleHistory battle = fought.opponent;
     battle.userOnlineBattleId = rating.history.empty() ? 1 : rating.history.front().userOnlineBattleId + 1;
     Complete(player, battle);
     battle.battleResult = static_cast<std::int16_t>(request.battleResult);
     battle.rpDelta = gain;
-    rating.wonSeed = 0;
+    const bool isWon = fought.isMatched && request.battleResult == BattleResultForZephykApi::Win;
+    rating.victory = {.over = isWon ? battle.enemyUserId : 0, .promotion = {}};
     rating.history.insert(rating.history.begin(), battle);
     rating.history.resize(std::min(rating.history.size(), MOST));
     UploadedPages::CountFor(player, request.missionUploadPageCnt);
@@ -271,29 +283,11 @@ void RewardNewRanks(Player& player, std::int16_t before, GetResultRatingBattleRe
         reward.rewards.push_back({.item = {STONE, 0, rank % 5 == 0 ? 20 : 5}});
         if (rank == 10)
             reward.rewards.push_back({.item = {HONOR, TITLE, 1}});
-        for (const RewardResult& given : reward.rewards)
+        for (RewardResult& given : reward.rewards) {
             player.Get<Presents>().Add(given.item);
+            given.resultCode = StatusCode::ERROR_GIVE_ITEMS_OVERFLOW_TO_PBOX;
+        }
     }
-}
-
-/// Both players can't have won: each lost the way to the other one. Then it was a draw, also for who told of it first.
-bool TakeBackVictory(World& world, const Player& player, const Rating::Battle& battle) {
-    const auto other = world.Players().find(battle.opponent.enemyUserId);
-    if (battle.seed == 0 || other == world.Players().end() || other->second.Get<Rating>().wonSeed != battle.seed)
-        return false;
-    Rating& rating = other->second.Get<Rating>();
-    OnlineBattleHistory& told = rating.history.front();
-    if (told.enemyUserId != player.Uid())
-        return false;
-    Promotion& promotion = other->second.Get<Promotion>();
-    if (!promotion.results.empty())
-        promotion.results.back() = BattleResultForZephykApi::Draw;
-    rating.points -= std::exchange(told.rpDelta, 0);
-    told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
-    rating.wonSeed = 0;
-    rating.wins--;
-    rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
-    return true;
 }
 
 enum class PromotionStatus : std::uint8_t { None, Start, Now, Succeeded, Failed };
@@ -331,15 +325,40 @@ PromotionStatus Promote(Player& player, BattleResultForZephykApi result, GetResu
     return isWon ? PromotionStatus::Succeeded : PromotionStatus::Failed;
 }
 
+/// Both players can't have won: each lost the way to the other one. Then it was a draw, also for who told of it first.
+bool TakeBackVictory(World& world, const Player& player, const Rating::Battle& battle) {
+    if (!battle.isMatched)
+        return false;
+    Player& other = world.GetPlayer(battle.opponent.enemyUserId);
+    Rating& rating = other.Get<Rating>();
+    const Rating::Victory victory = rating.victory;
+    if (victory.over != player.Uid())
+        return false;
+    rating.victory = {};
+    OnlineBattleHistory& told = rating.history.front();
+    told.battleResult = static_cast<std::int16_t>(BattleResultForZephykApi::Draw);
+    if (told.battleType != static_cast<std::int16_t>(OnlineBattleType::Rating))
+        return true;
+    rating.wins--;
+    rating.streak = static_cast<std::int16_t>(std::max(rating.streak - 1, 0));
+    rating.points -= told.rpDelta;
+    other.Get<Promotion>() = victory.promotion;
+    GetResultRatingBattleResponse drawn; // as if he had told it so
+    Promote(other, BattleResultForZephykApi::Draw, drawn);
+    told.rpDelta = drawn.totalGainPoint;
+    rating.points += told.rpDelta;
+    return true;
+}
+
 GetResultRatingBattleResponse TakeResult(World& world, Player& player, const GetResultRatingBattleRequest& told) {
     constexpr std::int32_t PRIZE = 1'000, STREAK = 5, STREAK_BONUS = 10, FRIENDSHIP = 10;
     constexpr auto MATERIAL = static_cast<std::int16_t>(ItemCategory::GenericMaterial);
     CheckSession(player, told);
     GetResultRatingBattleRequest request = told;
     Rating& rating = player.Get<Rating>();
-    const Rating::Battle fought = rating.battle;
-    const OnlineBattleHistory& battle = fought.opponent;
-    if (request.battleResult == BattleResultForZephykApi::Win && TakeBackVictory(world, player, fought))
+    const OnlineBattleHistory battle = rating.battle.opponent;
+    const Promotion before = player.Get<Promotion>();
+    if (request.battleResult == BattleResultForZephykApi::Win && TakeBackVictory(world, player, rating.battle))
         request.battleResult = BattleResultForZephykApi::Draw;
     const bool isWon = request.battleResult == BattleResultForZephykApi::Win;
     const bool isLost = request.battleResult != BattleResultForZephykApi::Draw && !isWon;
@@ -351,7 +370,7 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     reply.promotionBattleStatus = static_cast<std::uint8_t>(Promote(player, request.battleResult, reply));
     End(player, request, reply.totalGainPoint);
     rating.wins += isWon;
-    rating.wonSeed = isWon ? fought.seed : 0;
+    rating.victory.promotion = before;
 
     const std::int16_t rankBefore = Rating::RankOf(rating.points);
     reply.afterRate = rating.points += reply.totalGainPoint;
@@ -372,6 +391,16 @@ GetResultRatingBattleResponse TakeResult(World& world, Player& player, const Get
     reply.zenyGainInfo.zeny = items.zeny; // what the player has now
     Missions::Of(player).Count(MissionCondition::RatedBattles, 1, -1);
     return reply;
+}
+
+GetResultFriendBattleResponse TakeFriendResult(World& world, Player& player, const GetResultFriendBattleRequest& told) {
+    CheckSession(player, told);
+    GetResultFriendBattleRequest request = told;
+    if (request.battleResult == BattleResultForZephykApi::Win &&
+        TakeBackVictory(world, player, player.Get<Rating>().battle))
+        request.battleResult = BattleResultForZephykApi::Draw;
+    End(player, request, 0);
+    return {};
 }
 
 /// For a stone, or for an item.
@@ -408,13 +437,10 @@ AlertUserResponse Report(Player& player, const AlertUserRequest& request) {
 void AddRatingReplies(Replies& replies) {
     OnWorld(replies, GetTopInfo);
     replies.On(Prepare);
-    replies.On(Play);
+    OnWorld(replies, Play);
     OnWorld(replies, TakeResult);
-    replies.On(PlayWithFriend);
-    replies.On([](Player& player, const GetResultFriendBattleRequest& request) {
-        End(player, request, 0);
-        return GetResultFriendBattleResponse();
-    });
+    OnWorld(replies, PlayWithFriend);
+    OnWorld(replies, TakeFriendResult);
     replies.On([](Player& player, const GetFriendBattleInfoRequest&) {
         const Rating& rating = player.Get<Rating>();
         GetFriendBattleInfoResponse reply;

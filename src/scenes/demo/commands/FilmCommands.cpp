@@ -3,6 +3,7 @@
 #include "engine/core/Objects.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "graphics/stage/DemoProductionManager.hpp"
+#include "scenes/demo/AdvGraphicObjectProduction.hpp"
 #include "scenes/demo/StoryDemoMessageWindowController.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 
@@ -10,17 +11,39 @@
 
 namespace {
 
-/// Builds the film behind the scene, where nobody sees it yet. Only one is ready at a time.
-Routine MakeReady(Ref<StoryDemoManager> scene, std::int32_t id, std::string stageName) {
-    if (const Ref<DemoProductionManager> last = DemoProductionManager::Instance()) {
-        if (last->DemoId() == id)
+void Destroy(const Component* component) {
+    if (component)
+        Application::Current().GetObjects().DestroyImmediate(component->GetGameObject());
+}
+
+/// Builds the film behind the scene, where nobody sees it yet. Only one is there at a time: whoever wants another waits
+/// until nobody builds or shows it.
+Routine Take(Ref<StoryDemoManager> scene, std::int32_t id, std::string stageName) {
+    while (DemoProductionManager::IsExist() && DemoProductionManager::Instance()->isTaken)
+        co_yield NextFrame;
+    if (const Ref<DemoProductionManager> ready = DemoProductionManager::Instance()) {
+        if (ready->DemoId() == id) {
+            ready->isTaken = true;
             co_return;
-        Application::Current().GetObjects().DestroyImmediate(last->GetGameObject());
+        }
+        Destroy(ready.Get());
     }
-    auto& film = scene->actors->AddChild("film").Add<DemoProductionManager>();
-    film.view->isFramed = true;
-    film.view->Wait();
-    co_yield film.Loading(id, std::move(stageName));
+    const Ref<DemoProductionManager> film = &scene->actors->AddChild("film").Add<DemoProductionManager>();
+    Finally unfinished([film] { Destroy(film.Get()); });
+    film->isTaken = true;
+    film->view->isFramed = true;
+    film->view->Wait();
+    co_yield film->Loading(id, std::move(stageName));
+    unfinished.Cancel();
+}
+
+/// The last sounds of a film end in peace. Others may need their cue sheets.
+Routine RingOut(Ref<StoryDemoManager> scene, Ref<CueSource> sounds) {
+    const Finally silent([sounds] { Destroy(sounds.Get()); });
+    const auto isPlaying = [](const CueSource* source) { return source->IsPlaying(); };
+    while (DemoProductionManager::IsExist() ||
+           std::ranges::any_of(scene->actors->GetInChildren<CueSource>(), isPlaying))
+        co_yield NextFrame;
 }
 
 /// Somebody gets ready to act in space.
@@ -30,63 +53,97 @@ public:
         : CustomCommand(row), id(ParseNumber<std::int32_t>(row.Need("Arg1"))) {}
 
     Routine Act(Ref<AdvEngine> engine) override {
-        co_yield MakeReady(&Scene(engine), id, row.Get("Arg2"));
+        co_yield Take(&Scene(engine), id, row.Get("Arg2"));
         const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
         if (!film) // a battle below may end the scene
             co_return;
         film->place = row.Vector("Arg3");
         film->turn = row.Vector("Arg4");
+        film->isTaken = false;
     }
 
 private:
     const std::int32_t id;
 };
 
-/// And acts, in a picture that opens over the scene.
+/// And acts, in a picture of its own or in one that lies over the whole scene.
 class CustomAdvCommandPlay3DCharacter : public CustomCommand {
 public:
     using CustomCommand::CustomCommand;
 
     Routine Act(Ref<AdvEngine> engine) override {
         const Ref<StoryDemoManager> scene = &Scene(engine);
-        co_yield MakeReady(scene, std::int32_t(row.Number("Arg1")), "");
+        co_yield Take(scene, std::int32_t(row.Number("Arg1")), "");
         const Ref<DemoProductionManager> film = DemoProductionManager::Instance();
         if (!film)
             co_return;
-        const Ref<GameObject> window = &scene->windowController->GetGameObject();
-        const Finally gone([film, frame = scene->filmFrame, window] {
-            if (film)
-                Application::Current().GetObjects().DestroyImmediate(film->GetGameObject());
+        const Ref<AdvGraphicObjectProduction> picture = Picture(*scene);
+        const Ref<GameObject> frame = picture ? picture->frame : scene->filmFrame;
+        const Vector2 size = picture ? frame->GetTransform().sizeDelta : Vector2{1080, 2000};
+        const Ref<RawImage> seen = &Screen(picture ? *picture->mask : *frame, size.x);
+        const Finally gone([film, picture, frame, seen] {
+            Destroy(film.Get());
+            if (picture)
+                return picture->FadeOut(FADE_TIME);
+            Destroy(seen.Get());
             if (frame)
                 frame->SetActive(false);
-            if (window)
-                window->SetActive(true);
         });
-        window->SetActive(false);
-        scene->filmFrame->SetActive(true);
-        PutInto(*scene->filmFrame, *film);
+        if (isWaitedFor) { // the next text shows it again
+            scene->windowController->Stop();
+            scene->windowController->canvasGroup->alpha = 0;
+        }
+        frame->SetActive(true);
+        film->view->Reveal();
+        film->view->shown->GetGameObject().SetActive(false);
         film->PlayProduction({}, std::int32_t(row.Number("Arg2")));
         const float length = row.Number("Arg6", -1);
-        for (float passed = 0; film->isPlaying() && (length < 0 || passed < length); passed += film->DeltaTime()) {
-            constexpr float SLIT = 120, HALF = 720, FULL = 2000;
-            const float opening =
-                passed < 0.3f ? std::lerp(SLIT, HALF, EaseValue(Ease::OutCubic, passed / 0.3f))
-                              : std::lerp(HALF, FULL, EaseValue(Ease::InCubic, std::min((passed - 0.3f) / 0.2f, 1.0f)));
-            scene->filmFrame->GetTransform().sizeDelta = {1080, opening};
+        for (float passed = 0; film && seen && film->isPlaying() && (length < 0 || passed < length);) {
+            frame->GetTransform().sizeDelta = {size.x, size.y * (isOpening ? OpenPart(passed) : 1)};
+            const RawImage& shown = *film->view->shown;
+            seen->texture = shown.texture;
+            seen->material = shown.material;
+            seen->SetEnabled(shown.Enabled());
+            passed += film->DeltaTime();
             co_yield NextFrame;
         }
+        if (!film)
+            co_return;
+        film->EndProduction(false);
+        film->sounds->GetGameObject().SetParent(*scene->actors);
+        engine->StartCoroutine(RingOut(scene, film->sounds));
     }
 
 private:
-    /// The film's picture lies in the frame, which cuts it.
-    static void PutInto(GameObject& frame, DemoProductionManager& film) {
-        GameObject& picture = film.GetGameObject();
-        picture.SetParent(frame);
-        picture.SetSiblingIndex(0);
-        picture.GetTransform().anchoredPosition = {};
-        picture.GetTransform().sizeDelta = {1080, 1920};
-        film.view->Reveal();
+    static constexpr float FADE_TIME = 0.2f;
+
+    /// Nothing when the row names none.
+    AdvGraphicObjectProduction* Picture(const StoryDemoManager& scene) const {
+        const AdvGraphic* const graphic = scene.master ? FindSetting(scene.master->graphics, row.Get("Arg5")) : nullptr;
+        return graphic && graphic->fileType == AdvGraphicObjectProduction::FILE_TYPE
+                   ? scene.graphics->Draw(graphic->label, *graphic, "Cutin", FADE_TIME).As<AdvGraphicObjectProduction>()
+                   : nullptr;
     }
+
+    /// Shows what the film's camera sees. The frame cuts it.
+    static RawImage& Screen(GameObject& frame, float width) {
+        GameObject& object = frame.AddChild("film");
+        object.SetSiblingIndex(0);
+        object.GetTransform().sizeDelta = {width, width * 16 / 9};
+        auto& screen = object.Add<RawImage>();
+        screen.raycastTarget = false;
+        screen.SetEnabled(false);
+        return screen;
+    }
+
+    /// Of the whole height: a slit at first, which stays half open for a moment.
+    static float OpenPart(float passed) {
+        constexpr float SLIT = 0.06f, HALF = 0.36f;
+        return passed < 0.3f ? std::lerp(SLIT, HALF, EaseValue(Ease::OutCubic, passed / 0.3f))
+                             : std::lerp(HALF, 1.0f, EaseValue(Ease::InCubic, std::min((passed - 0.3f) / 0.2f, 1.0f)));
+    }
+
+    const bool isOpening = row.Number("Arg4") == 1; // else it is there at once
 };
 
 }
