@@ -43,8 +43,6 @@ int main(int count, char** arguments) {
     };
     bool isOver = false;
     StoryFunction::OpenStoryDemo(count > 2 ? std::atoi(arguments[2]) : 10100410, Free([&isOver] { isOver = true; }));
-    game.RunSeconds(1.2);
-    write("place");
     std::string said;
     for (int i = 0; i < 400 && !isOver; i++) {
         game.RunSeconds(0.25);
@@ -54,6 +52,8 @@ int main(int count, char** arguments) {
             continue;
         if (scene->manager->filmFrame->Active())
             write("film");
+        else if (said.empty() && i % 3 == 0 && scene->Engine().ShownPart() <= 0)
+            write("place");
         else if (scene->Engine().ShownPart() > 0.3f && scene->Engine().ShownPart() < 1 && said.empty())
             write(said = "running");
         else if (scene->Engine().IsWaitingForInput()) {

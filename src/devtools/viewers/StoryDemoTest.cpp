@@ -30,7 +30,7 @@ std::vector<Entry> EntriesOf(Type type) {
             entries.push_back({id, title});
     };
     if (type == Type::Check) {
-        for (const std::int32_t id : {900, 1200, 1205, 1210, 1215, 1230, 1405})
+        for (const std::int32_t id : {900, 1200, 1205, 1210, 1215, 1220, 1225, 1230, 1235, 1240, 1400, 1405})
             add(id, "");
         return entries;
     }

@@ -185,7 +185,7 @@ Routine DrawnProc() {
 
 /// The game puts the first party together. The player only has to agree.
 Routine PartyProc(Callback onSaved) {
-    constexpr std::int32_t AGREE = 7210;
+    constexpr std::int32_t LINED_UP = 1220, AGREE = 7210;
     Answer shown, decided;
     while (!SceneRoot::Instance()->ChangeInstantScene(CharacterSelect::TAG, {}, shown.Hand()))
         co_yield NextFrame;
@@ -197,6 +197,9 @@ Routine PartyProc(Callback onSaved) {
     while (!type)
         co_yield TeamingPopup::OpenTeamingPopup(type.Hand(), true);
     select->SuccessAutoParty(*type);
+    co_yield TellProc(LINED_UP);
+    if (!select)
+        co_return;
     select->Decided = decided.Hand();
     const Pointing pointing(*select->decideButton, UIMenuMask::PositionType::Center, AGREE);
     co_yield decided;
@@ -206,16 +209,23 @@ Routine PartyProc(Callback onSaved) {
 
 /// The second battle is the first of the story. He fights it with whom he has.
 Routine ChooseSecondBattle() {
+    constexpr std::int32_t CHOOSE = 1235;
     const auto setUp = [](Select6_3& select) {
         select.Setup(story_main::data().begin()->story_master_normal_id, 0, true);
         select.SetBack(Free([] { SceneRoot::Instance()->ChangeInstantScene(Home::TAG); })); // which leads here again
     };
-    while (!ChangeTo<Select6_3>(setUp))
+    Answer shown;
+    while (!SceneRoot::Instance()->ChangeInstantScene(
+        Select6_3::TAG, FillScene<Select6_3>(setUp, &SceneRoot::ActiveScene), shown.Hand()))
         co_yield NextFrame;
+    co_yield shown;
+    if (shown.HasCome())
+        co_yield TellProc(CHOOSE);
 }
 
 Routine HomeProc(State state) {
-    constexpr std::int32_t WELCOME = 1200, DRAW = 1205, PARTY = 1215, BATTLE = 1230, FILM = 1405;
+    constexpr std::int32_t WELCOME = 1200, DRAW = 1205, PARTY = 1215, HAS_PARTY = 1225, BATTLE = 1230, FOUGHT = 1400,
+                           FILM = 1405;
     const InputHold hold; // all that the player has to do lies over it
     if (state == State::Downloaded) {
         if (!IsNamed()) {
@@ -236,12 +246,14 @@ Routine HomeProc(State state) {
         if (!hasParty.HasCome())
             co_return;
         co_yield StateProc(State::FinishedEditParty);
+        co_yield TellProc(HAS_PARTY);
     }
     if (state < State::FinishedSecondBattle) {
         co_yield TellProc(BATTLE);
         co_yield ChooseSecondBattle();
         co_return;
     }
+    co_yield TellProc(FOUGHT);
     co_yield SceneRoot::Instance()->ActiveScene()->TutorialProc();
     co_yield TellProc(FILM);
     co_yield StateProc(State::OpeningMovie);
@@ -301,6 +313,15 @@ Routine GuideProc(std::string sceneTag) {
         guided->OnFinishTutorial();
 }
 
+/// Whoever comes back to a battle that he has left isn't told again.
+Routine SecondBattleProc() {
+    constexpr std::int32_t CHOSEN = 1240;
+    const InputHold hold;
+    if (SceneRoot::Instance()->ActiveScene()->SceneTag() == Select6_3::TAG)
+        co_yield TellProc(CHOSEN);
+    TutorialBattles::BeginSecond();
+}
+
 /// A dialog that opens just now, such as that of a lost connection, would else hold the player where he is.
 Routine GoNextProc() {
     SceneRoot& root = *SceneRoot::Instance();
@@ -314,7 +335,7 @@ Routine GoNextProc() {
         root.ChangeInstantScene(SelectInitDownload::TAG);
         break;
     case State::FinishedSelectBattle:
-        TutorialBattles::BeginSecond();
+        co_yield SecondBattleProc();
         break;
     case State::OpeningMovie:
         ChangeTo<OpeningMovieScene>([](OpeningMovieScene& film) {
