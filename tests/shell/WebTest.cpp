@@ -11,14 +11,15 @@ namespace {
 TEST(HtmlPage, IsReadAsABrowserShowsIt) {
     const std::vector<HtmlPage::Block> page =
         HtmlPage::Parse(R"(<html><title>Rules</title><style>p { color: red }</style>
-        <body><h2>Fair  play</h2><P>One &amp; all:<br>be <b>kind</b>.</p>
-        <ul><li>see <a class="x" href="https://game.test/rules">the rules</a></li></ul><script>if (1 < 2) go();</script>
+        <body><!-- <p>old</p> --><h2>Fair  play</h2><P>One &amp; all:<br>be <b>kind</b>.</p>
+        <ul><li>see <a class="x" HREF="https://game.test/rules?a=1&amp;b=2">the rules</a></li></ul>
+        <script>if (1 < 2) go();</script>
         last words <unfinished)")
             .blocks;
     const std::vector<HtmlPage::Block> expected{{"Rules", "", false},
                                                 {"Fair play", "", true},
                                                 {"One & all:\nbe kind.", "", false},
-                                                {"・see the rules", "https://game.test/rules", false},
+                                                {"・see the rules", "https://game.test/rules?a=1&b=2", false},
                                                 {"last words <unfinished", "", false}};
     EXPECT_EQ(page, expected);
     EXPECT_TRUE(HtmlPage::Parse("").blocks.empty());

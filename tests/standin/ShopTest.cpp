@@ -13,9 +13,12 @@ using namespace Zephyk::Api;
 namespace {
 
 /// Days follow each other, and with them what lies on the shelves.
+/// They alternate from day to day, and for who pays.
 TEST(Shops, PutOutFreshGoodsOnceADay) {
+    constexpr std::chrono::hours DAY{24};
     constexpr std::int32_t BELLS = 0, ALMANACS = 4, FRESH_LETTERS = 11, SOLD_OUT = 10;
     DirectClient client;
+    client.world.clockAhead = DAY * (GameDay(client.player.Now()) % 2);
     Items& items = client.player.Get<Items>();
     items.stones.freeStone = 25;
     items.counts[{ItemCategory::Exchange, 1}] = 100;
@@ -49,7 +52,9 @@ TEST(Shops, PutOutFreshGoodsOnceADay) {
     EXPECT_FALSE(wares().contains(ALMANACS));
     EXPECT_EQ(trade(FRESH_LETTERS, 1).resultStatus, 0);
 
-    client.world.clockAhead = std::chrono::hours(24);
+    client.world.clockAhead += DAY;
+    EXPECT_TRUE(wares().contains(FRESH_LETTERS));
+    client.world.clockAhead += DAY;
     EXPECT_EQ(wares().at(ALMANACS).remainingCount, first.at(ALMANACS).remainingCount);
     EXPECT_EQ(refresh().afterStoneNum, 5);
 }

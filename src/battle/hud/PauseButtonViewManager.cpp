@@ -98,6 +98,7 @@ Question AskToRetire(const BattleManager& battle) {
                                                                   : "INS_0007";
     const auto ask = [loss](CommonDialog& dialog) {
         dialog.SetupYesNo(Localized("INS_0006"), Localized(loss), {}, {});
+        dialog.SetCheckReturnTitle(false);
     };
     return Question::In(ask, "RetireDialog"); // by its name the back key knows that it may be closed in a lesson, too
 }
@@ -122,7 +123,8 @@ Routine PauseButtonViewManager::PauseProc() {
         ShowHud(!isRetire);
     });
     while (!isRetire) {
-        const Question menu = Question::In<DialogBase>(Free([](DialogBase&) {}), "StoryBattlePauseDialog");
+        const Question menu = Question::In<DialogBase>(
+            Free([](DialogBase& dialog) { dialog.SetCheckReturnTitle(false); }), "StoryBattlePauseDialog");
         co_yield menu;
         if (!menu.IsYes() || !battle) {
             Answer clear;

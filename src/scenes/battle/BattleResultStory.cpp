@@ -176,7 +176,8 @@ Routine BattleResultStory::ExGaugeProc(BattleSpoils::ExGauge points) {
     if (points.before >= points.most || points.now < points.most)
         co_return;
     Answer announced;
-    SceneRoot::Instance()->OpenScene(RankEventExAnnouceDialog::TAG, {}, {}, announced.Hand());
+    while (!SceneRoot::Instance()->OpenScene(RankEventExAnnouceDialog::TAG, {}, {}, announced.Hand()))
+        co_yield NextFrame;
     co_yield announced;
 }
 

@@ -69,7 +69,7 @@ void StoryResultCharacterItem::Setup(const Zephyk::Api::ExperienceInfo& experien
     after = before + experience.experienceReal;
     icon->Setting(characterId, true);
     ShowLevel(CharacterParameterGenerator::GetExpMaster(characterId, before)->chara_level);
-    gainText->SetText(Format("+{0:#,0}", {experience.experienceEffect}));
+    gainText->SetText(Format("+{0:#,0}", {experience.experienceReal})); // less at the highest level
     const std::int64_t bonus = experience.experienceEffect - experience.experienceBase;
     bonusText->SetText(bonus > 0 ? Format("{0} +{1:#,0}", {Localized("STR_0617"), bonus}) : "");
     friendshipText->SetText(Localized("STR_0604", {friendship ? friendship->gainPoint : 0}));

@@ -45,6 +45,6 @@ void CharacterIconButton::OnPointerClick(const PointerEvent& event) {
 void CharacterSelectButton::OnSwipe(const ExtraTouchEventData& eventData) {
     constexpr float SWIPE = 40;
     const Vector2 way = WayFrom(onPointPosition, eventData);
-    if (!IsLongPress() && !isSwipe && !onSwipe.wired.empty() && std::hypot(way.x, way.y) > SWIPE)
+    if (!IsLongPress() && !isSwipe && std::hypot(way.x, way.y) > SWIPE)
         BeginSwipe();
 }

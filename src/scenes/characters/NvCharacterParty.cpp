@@ -64,6 +64,8 @@ void NvCharacterParty::Move(int page) {
 }
 
 Routine NvCharacterParty::MoveProc(int page) {
+    if (page < 0 || page >= List->iconMax)
+        co_return;
     if (MoveTabEvent) {
         AnswerOf<bool> mayMove;
         co_yield MoveTabEvent(mayMove.Hand());

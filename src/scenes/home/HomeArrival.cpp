@@ -156,7 +156,7 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
 Routine Home::RollBackProc() {
     LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
     const auto isTold = std::make_shared<bool>(true);
-    if (saved.onlineData.ExistsSession()) {
+    if (saved.onlineData.ExistsSession() && !UserDataRoot::Instance()->runState.areRatedBattlesClosed) {
         co_yield ClientRequest::GetResultRatingBattle(
             LostBattle<Zephyk::Api::GetResultRatingBattleRequest>(saved.onlineData.GetSession()), {},
             Quietly<Zephyk::Api::GetResultRatingBattleResponse>(isTold, ForgetRatedBattle));

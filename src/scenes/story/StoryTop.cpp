@@ -14,7 +14,9 @@
 #include "rules/events/RankEventFunction.hpp"
 #include "rules/story/StoryRows.hpp"
 #include "scenes/demo/MainDemoPlay.hpp"
+#include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/shops/ExchangeShopSelect.hpp"
+#include "scenes/story/StoryEventPoint.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/dialogs/Question.hpp"
@@ -172,7 +174,11 @@ void StoryTop::OnClickTutorial() {
 }
 
 void StoryTop::OnClickTrade() {
-    SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
+    const std::int32_t point = StoryEventPoint::Of(CurrentTopId());
+    if (point >= 0)
+        ChangeTo<ExchangeShopListAll>([point](ExchangeShopListAll& shop) { shop.Setup(point); });
+    else
+        SceneRoot::Instance()->ChangeInstantScene(ExchangeShopSelect::TAG);
 }
 
 void StoryTop::OnClickRankEvent() {

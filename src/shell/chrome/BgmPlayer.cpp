@@ -41,20 +41,20 @@ void BgmPlayer::PlayBgm(BgmState state) {
     if (state == BgmState::Skip || state == wantedState)
         return;
     wantedState = state;
-    StartCoroutine(PlaySoundProc(state));
+    StartCoroutine(PlaySoundProc(state, ++requests));
 }
 
-Routine BgmPlayer::PlaySoundProc(BgmState state) {
+Routine BgmPlayer::PlaySoundProc(BgmState state, int request) {
     constexpr Seconds UNTIL_CLEAN_UP{1};
     StopCurrent(state);
     co_yield NextFrame;
-    if (wantedState != state)
-        co_return; // the newer request does the rest
+    if (requests != request)
+        co_return; // the newer one does the rest
     bgmState = state;
     if (IsTemporary(state))
         co_yield LoadMenuBgm(state, false);
     co_yield NextFrame;
-    if (wantedState == state)
+    if (requests == request)
         PlayNext();
     do
         co_yield UNTIL_CLEAN_UP;

@@ -32,12 +32,13 @@ public:
     static bool IsTemporary(BgmState state);
 
 private:
-    Routine PlaySoundProc(BgmState state);
+    Routine PlaySoundProc(BgmState state, int request);
     void StopCurrent(BgmState next);
     void PlayNext();
     /// Whether one is still in use that will go.
     bool DisposeUnused();
 
+    int requests = 0;
     BgmState wantedState = BgmState::None, bgmState = BgmState::None;
     std::set<BgmState> loaded; // temporary ones
     int playBackBgmId = -1, resumeBgmId = -1;

@@ -159,10 +159,10 @@ void SceneBase::EndScene(Callback finishEvent) {
     onFinish = std::move(finishEvent);
     const bool wasShown = sceneState == SceneState::Wait || sceneState == SceneState::In;
     sceneState = SceneState::Out;
-    if (!wasShown || !IsSceneAnimation() || !isDoneLoad)
+    if (!wasShown || !IsSceneAnimation())
         return FinishEnd();
     Guard(HookName{GetType(), "FadeoutStart"}, [this] { FadeoutStart(); });
-    if (std::exchange(isStartEndAnimation, true))
+    if (!isDoneLoad || std::exchange(isStartEndAnimation, true))
         return FinishEnd();
     PlayAnimation(sceneAnimationOutCommand, "out");
     StartCoroutine(AnimationOutProc());

@@ -296,6 +296,8 @@ Routine SceneRoot::TitleBackProc(Callback onFinish) {
 
 void SceneRoot::OpenSceneMaintenanceError(std::int32_t errorCode) {
     StopAllCoroutines();
+    if (activeScene)
+        activeScene->ForceStop(); // it takes the refused request for done
     StartCoroutine(SceneMaintenanceErrorProc(errorCode));
 }
 
@@ -308,9 +310,10 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     co_yield Question::Error(reply ? reply->message.Text() : "");
 
     UserData& player = *UserDataRoot::Instance()->userData;
-    if (errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE)
+    if (errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE) {
         player.RemoveApiRequest(Zephyk::Api::RatingTopInfoRequest::CmdId);
-    else if (IsClosed(Closable::Story, std::int16_t(errorCode)))
+        UserDataRoot::Instance()->runState.areRatedBattlesClosed = true;
+    } else if (IsClosed(Closable::Story, std::int16_t(errorCode)))
         player.RemoveApiRequest(Zephyk::Api::GetStoryTopInfoRequest::CmdId);
     const bool isInTutorial = player.tutorialData.state != Mirror::Tutorial::State::FinishedAll;
     const bool isLoaded = UserDataRoot::Instance()->runState.isCommonAssetsReady;

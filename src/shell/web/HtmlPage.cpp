@@ -9,32 +9,11 @@ namespace {
 
 constexpr std::string_view BLANKS = " \t\r\n";
 
-/// What stands between the brackets: "/p", "a href='…'".
-struct Tag {
-    std::string name; // in small letters, with the slash
-    std::string_view inside;
-
-    explicit Tag(std::string_view inside)
-        : name(inside.substr(0, inside.find_first_of(" \t\r\n/", 1))), inside(inside) {
-        std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    }
-
-    std::string Address() const {
-        const std::size_t start = inside.find("href=");
-        if (start == inside.npos)
-            return "";
-        std::string_view value = inside.substr(start + 5);
-        const bool isQuoted = value.starts_with('"') || value.starts_with('\'');
-        const std::size_t end = isQuoted ? value.find(value.front(), 1) : value.find_first_of(BLANKS);
-        return std::string(isQuoted ? value.substr(1, end == value.npos ? end : end - 1) : value.substr(0, end));
-    }
-};
-
-/// Where the script or style ends that has just begun.
-std::size_t FindEnd(std::string_view html, const std::string& name) {
-    const std::string end = "</" + name;
-    const auto found = std::ranges::search(html, end, {}, [](unsigned char letter) { return std::tolower(letter); });
-    return static_cast<std::size_t>(found.begin() - html.begin());
+/// Whether its letters are small or not; else where the text ends.
+std::size_t FindWord(std::string_view text, std::string_view smallWord) {
+    const auto found =
+        std::ranges::search(text, smallWord, {}, [](unsigned char letter) { return std::tolower(letter); });
+    return static_cast<std::size_t>(found.begin() - text.begin());
 }
 
 std::string Unescape(std::string_view text) {
@@ -51,18 +30,46 @@ std::string Unescape(std::string_view text) {
     return plain;
 }
 
+/// What stands between the brackets: "/p", "a href='…'".
+struct Tag {
+    std::string name; // in small letters, with the slash
+    std::string_view inside;
+
+    explicit Tag(std::string_view inside)
+        : name(inside.substr(0, inside.find_first_of(" \t\r\n/", 1))), inside(inside) {
+        std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    }
+
+    std::string Address() const {
+        constexpr std::string_view NAME = "href=";
+        const std::size_t start = FindWord(inside, NAME);
+        if (start == inside.size())
+            return "";
+        const std::string_view value = inside.substr(start + NAME.size());
+        const bool isQuoted = value.starts_with('"') || value.starts_with('\'');
+        const std::size_t end = isQuoted ? value.find(value.front(), 1) : value.find_first_of(BLANKS);
+        return Unescape(isQuoted ? value.substr(1, end == value.npos ? end : end - 1) : value.substr(0, end));
+    }
+};
+
 class Reader {
 public:
     HtmlPage Read(std::string_view html) {
         while (!html.empty()) {
-            const std::size_t open = html.find('<'), close = open == html.npos ? open : html.find('>', open);
+            const std::size_t open = std::min(html.find('<'), html.size());
+            const bool isComment = html.substr(open).starts_with("<!--");
+            const std::size_t close = isComment ? html.find("-->", open) : html.find('>', open);
             if (close == html.npos)
                 break;
             AddText(html.substr(0, open));
+            if (isComment) {
+                html.remove_prefix(close + 3);
+                continue;
+            }
             const Tag tag(html.substr(open + 1, close - open - 1));
             html.remove_prefix(close + 1);
             if (tag.name == "script" || tag.name == "style")
-                html.remove_prefix(FindEnd(html, tag.name));
+                html.remove_prefix(FindWord(html, "</" + tag.name));
             else
                 Take(tag);
         }
