@@ -245,8 +245,10 @@ void PictureTour::WaitForTurn() {
     for (int moments = 0;
          !BattleManager::IsExist() || BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase;
          moments++) {
-        if (moments == MOST)
+        if (moments == MOST) {
+            WritePicture();
             throw std::runtime_error("the battle doesn't begin");
+        }
         Run(MOMENT);
     }
 }

@@ -1,3 +1,4 @@
+#include "engine/format/ParseNumber.hpp"
 #include "scenes/demo/commands/CustomCommands.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 
@@ -9,7 +10,9 @@ constexpr std::uint32_t ALL = 0, MUSIC = 1; // custom ids
 
 class CustomAdvCommandPlaySound : public CustomCommand {
 public:
-    explicit CustomAdvCommandPlaySound(const AdvRow& row) : CustomCommand(row), label(row.Need("Arg1")) {}
+    explicit CustomAdvCommandPlaySound(const AdvRow& row)
+        : CustomCommand(row), label(row.Need("Arg1")),
+          id(row.Get("Arg2").empty() ? SoundPlayer::NO_CUSTOM_ID : ParseNumber<std::uint32_t>(row.Get("Arg2"))) {}
 
     Routine Act(Ref<AdvEngine> engine) override {
         AdvSounds& sounds = *Scene(engine).sounds;
@@ -17,14 +20,14 @@ public:
         if (!sound)
             co_return;
         const bool isMusic = sound->type == AdvSound::Type::Bgm;
-        sounds.Play(isMusic ? AdvSounds::BGM : AdvSounds::SE, *sound, false,
-                    std::uint32_t(row.Number("Arg2", float(SoundPlayer::NO_CUSTOM_ID))));
+        sounds.Play(isMusic ? AdvSounds::BGM : AdvSounds::SE, *sound, false, id);
         if (isMusic)
             engine->param["play_bgm"] = 1;
     }
 
 private:
     const std::string label;
+    const std::uint32_t id; // by which it can be stopped
 };
 
 /// Another cue of the label's sheet.
