@@ -240,16 +240,17 @@ void PictureTour::WaitFor(const std::string& tag) {
     }
 }
 
+/// Looks at each frame: where the computer plays for the player, his turn is over in no time.
 void PictureTour::WaitForTurn() {
-    constexpr int MOST = 100; // moments until the player may choose a skill
-    for (int moments = 0;
+    constexpr int LONGEST = 9000; // frames until the player may choose a skill
+    for (int frames = 0;
          !BattleManager::IsExist() || BattleManager::Instance()->currentFlowRole() != FlowRole::CommandPhase;
-         moments++) {
-        if (moments == MOST) {
+         frames++) {
+        if (frames == LONGEST) {
             WritePicture();
             throw std::runtime_error("the battle doesn't begin");
         }
-        Run(MOMENT);
+        Run(0.01);
     }
 }
 
