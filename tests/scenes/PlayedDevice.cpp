@@ -87,7 +87,7 @@ bool PlayedDevice::Lasts(const std::function<bool()>& isOver) {
 }
 
 bool PlayedDevice::PlayTo(const std::string& tag) {
-    constexpr int MOST_ANSWERS = 100;
+    constexpr int MOST_ANSWERS = 300; // stories are read line by line
     for (int answers = 0; answers < MOST_ANSWERS; answers++) {
         if (!See())
             return false;
