@@ -10,6 +10,7 @@
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -29,17 +30,20 @@ int main(int count, char** arguments) {
     };
     const auto measure = [&](const char* name) {
         constexpr int FRAMES = 60;
-        double steps = 0, draws = 0;
+        double steps = 0, draws = 0, longest = 0;
         using Clock = std::chrono::steady_clock;
         for (int frame = 0; frame < FRAMES; frame++) {
             const Clock::time_point start = Clock::now();
             game.Run(1);
             const Clock::time_point stepped = Clock::now();
             game.GetApplication().GetRenderer().Draw();
-            steps += std::chrono::duration<double, std::milli>(stepped - start).count();
+            const double step = std::chrono::duration<double, std::milli>(stepped - start).count();
+            steps += step;
+            longest = std::max(longest, step);
             draws += std::chrono::duration<double, std::milli>(Clock::now() - stepped).count();
         }
-        std::printf("%s: a frame %.2f ms, its picture %.2f ms\n", name, steps / FRAMES, draws / FRAMES);
+        std::printf("%s: a frame %.2f ms, at most %.2f ms, its picture %.2f ms\n", name, steps / FRAMES, longest,
+                    draws / FRAMES);
     };
     bool isOver = false;
     StoryFunction::OpenStoryDemo(count > 2 ? std::atoi(arguments[2]) : 10100410, Free([&isOver] { isOver = true; }));
@@ -59,7 +63,7 @@ int main(int count, char** arguments) {
         else if (scene->Engine().IsWaitingForInput()) {
             game.RunSeconds(0.4);
             write("said");
-            if (scene->Engine().BackLog().size() == 4)
+            if (scene->Engine().BackLog().size() % 3 == 1)
                 measure("a line");
             if (scene->Engine().BackLog().size() == 6) {
                 scene->OnBackLog();
