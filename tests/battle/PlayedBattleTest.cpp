@@ -146,7 +146,7 @@ TEST_F(PlayedBattleTest, ABlowTellsAllThatItDealsAndWhoIsDown) {
         }
         game.Run(1);
         tellsKo |= announce.IsPlayingAnimation() && announce.announceImage->sprite == words->announceData.ko;
-        tellsSkill |= game.Shows(skill);
+        tellsSkill |= game.ShowsNow(skill);
         damage = std::max(damage, HitDamageViewManager::Instance()->opponent->number->Value());
     }
     EXPECT_TRUE(tellsKo);

@@ -151,8 +151,8 @@ TEST_F(InitialLoadTest, WhoHasJustChosenALanguageReadsItAtOnce) {
     finger.Tap(game.TopDialog().buttonRight->GetGameObject());
     bool isJapanese = false;
     EXPECT_TRUE(game.RunUntil([&] {
-        isJapanese |= game.Shows("読み込み中");
-        return game.Shows("Loading");
+        isJapanese |= game.ShowsNow("読み込み中");
+        return game.ShowsNow("Loading");
     }));
     EXPECT_FALSE(isJapanese);
 }

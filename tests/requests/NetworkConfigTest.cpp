@@ -26,7 +26,7 @@ protected:
         return game.RunUntil([&] { return !routine->KeepWaiting(); });
     }
     void ExpectError(const std::string& code) {
-        ASSERT_TRUE(game.RunUntil([&] { return game.ShowsPart(code); })) << code;
+        ASSERT_TRUE(game.ShowsPart(code)) << code;
         game.RunSeconds(1);
     }
     void GoOn() { Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject()); }

@@ -90,7 +90,7 @@ TEST_F(BattleCheckerTest, ShowsASkillWithoutAFight) {
     for (int step = 0; step < 80 && SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; step++) {
         const CharacterBase& player = BattleManager::Instance()->playerTeam->activeChara();
         actions.insert(player.GetActionName());
-        tellsName |= game.Shows(player.charaMaster().GetChargeSkillString(CosmoType::C, true));
+        tellsName |= game.ShowsNow(player.charaMaster().GetChargeSkillString(CosmoType::C, true));
         WritePicture();
         game.RunSeconds(0.25);
     }

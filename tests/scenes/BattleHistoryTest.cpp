@@ -130,7 +130,7 @@ TEST_F(BattleHistoryTest, ARefusedReportIsntCalledSent) {
     Write("Rain");
     Tap(*Screen<AlertInputDialog>().okButton, 1);
     ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->IsOpenErrorDialog(); }));
-    EXPECT_FALSE(game.Shows(Localized("BHT_0208")));
+    EXPECT_FALSE(game.ShowsNow(Localized("BHT_0208")));
 }
 
 TEST_F(BattleHistoryTest, WhoeverWasAFriendIsNoneAlsoAfterALostReply) {

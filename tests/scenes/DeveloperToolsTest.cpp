@@ -288,13 +288,13 @@ TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
     EXPECT_TRUE(game.Shows("60.000 FPS"));
     EXPECT_TRUE(game.ShowsPart("ms a frame"));
     EXPECT_TRUE(game.ShowsPart("battle loading : "));
-    EXPECT_FALSE(game.ShowsPart("MB/4096MB"));
+    EXPECT_FALSE(game.ShowsPartNow("MB/4096MB"));
     finger.Tap("DebugMain/debugViews0/memory");
     EXPECT_TRUE(game.ShowsPart("MB/4096MB"));
     EXPECT_GT(std::stoi(overlay.debugMemoryGage->mainText->text), 0);
     WritePicture();
     finger.Tap("DebugMain/debugViews0/fps");
-    EXPECT_FALSE(game.ShowsPart(" FPS"));
+    EXPECT_FALSE(game.ShowsPartNow(" FPS"));
     finger.Tap("DebugMain/switchViewButton/after");
     game.RunSeconds(1);
     EXPECT_TRUE(game.ShowsPart("Load "));

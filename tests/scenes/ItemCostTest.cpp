@@ -58,7 +58,7 @@ TEST_F(ItemCostTest, TellsOfBattlesThatArentOpenYet) {
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("CMN_0515")));
     WritePicture();
     game.RunSeconds(1);
-    EXPECT_FALSE(game.Shows(LanguageMasterData::GetLocalizeText("CMN_0515")));
+    EXPECT_FALSE(game.ShowsNow(LanguageMasterData::GetLocalizeText("CMN_0515")));
     game.PressBackKey(1);
     EXPECT_TRUE(SceneRoot::Instance()->ChangeSceneData().scene_name.empty()) << "nobody waits for the player";
 }

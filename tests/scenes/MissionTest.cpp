@@ -79,7 +79,7 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
         game.RunSeconds(1);
         const CanvasGroup& banner = *Manager().CompleteNotice->MainGroup;
         EXPECT_EQ(banner.alpha, visit == 0 ? 1 : 0);
-        EXPECT_EQ(game.Shows(MissionFunction::GetMissionDetail(LINK_ACCOUNT)), visit == 0);
+        EXPECT_EQ(game.ShowsNow(MissionFunction::GetMissionDetail(LINK_ACCOUNT)), visit == 0);
         game.RunSeconds(4);
         EXPECT_EQ(banner.alpha, 0);
     }
@@ -93,7 +93,7 @@ TEST_F(MissionTest, ACompleteMissionIsToldOnceAndBringsItsReward) {
     EXPECT_EQ(game.world.Get<StandIn::Presents>().waiting.front().itemNum, 40) << "stones";
 
     const RoutineHandle late = Manager().StartCoroutine(Manager().MissionRewardRequest({LINK_ACCOUNT}, take, false));
-    ASSERT_TRUE(game.RunUntil([&] { return game.Shows(LanguageMasterData::GetLocalizeText("MIS_0700")); }));
+    ASSERT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("MIS_0700")));
     game.RunSeconds(1);
     Finger(game).Tap(TestGame::TopDialog().buttonCenter->GetGameObject());
     ASSERT_TRUE(game.RunUntil([&] { return !late->KeepWaiting(); }));

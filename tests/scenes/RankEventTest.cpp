@@ -261,7 +261,7 @@ protected:
     }
 
     void ExpectTheTitle() {
-        ASSERT_TRUE(game.RunUntil([this] { return game.Shows(Localized("GEN_1100")); }));
+        ASSERT_TRUE(game.Shows(Localized("GEN_1100")));
         Tap(*Screen<CommonDialog>().buttonCenter);
         EXPECT_TRUE(game.RunUntil([] { return IsShown("InitialLoad"); }));
     }

@@ -61,7 +61,7 @@ TEST_F(RankingTest, LastSeasonAlsoShowsThePlayerAmongThoseNextToHim) {
     EXPECT_FALSE(last.HasNextPage());
     game.PressBackKey(1);
     EXPECT_TRUE(Screen<OnlineRankingTop>().HasNextPage());
-    EXPECT_FALSE(game.Shows(own)) << "he isn't among the first";
+    EXPECT_FALSE(game.ShowsNow(own)) << "he isn't among the first";
 }
 
 TEST_F(RankingTest, LastSeasonSaysWhetherThePlayerHadNoPlaceOrItStillCounts) {

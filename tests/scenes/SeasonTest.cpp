@@ -89,7 +89,7 @@ TEST_F(SeasonTest, ItsEndIsSeenOnAnOpenScreen) {
     EXPECT_FALSE(top.standing->Active());
     Pass(MINUTE); // the next one begins with a new day
     ClientRequest::GetNotificationStatus();
-    EXPECT_TRUE(game.RunUntil([this] { return game.Shows(Localized("GEN_1100")); }));
+    EXPECT_TRUE(game.Shows(Localized("GEN_1100")));
 }
 
 TEST_F(SeasonTest, ItsEndIsSeenOnceTheNewsAreRead) {

@@ -164,7 +164,7 @@ TEST_F(StartTest, EndOfTheGameLeadsOnlyToItsNotice) {
     ASSERT_TRUE(device.Reaches(RefundDialog::TAG));
     game.PressBackKey();
     EXPECT_TRUE(device.Reaches(RefundDialog::TAG));
-    EXPECT_TRUE(game.RunUntil([this] { return game.ShowsPart("refunded until the end of March"); }));
+    EXPECT_TRUE(game.ShowsPart("refunded until the end of March"));
     EXPECT_TRUE(game.ShowsPart("Thank you for all the years with us."));
 }
 
@@ -181,7 +181,7 @@ TEST_F(StartTest, ServersThatAreOffAreToldOfAndWaitedFor) {
     device.PlayOn();
     game.RunSeconds(1);
     ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
-    EXPECT_FALSE(game.ShowsPart("SS00"));
+    EXPECT_FALSE(game.ShowsPartNow("SS00"));
     config.product.apiPort = port;
     device.PlayOn();
     EXPECT_TRUE(device.PlayTo(Home::TAG));

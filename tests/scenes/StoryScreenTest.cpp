@@ -181,7 +181,7 @@ TEST_F(StoryScreenTest, ATrainingThatClosesMeanwhileIsntEntered) {
     EXPECT_EQ(heading.text, name);
     PassAnHour();
     Tap(*list.BattleItems()[0]->button);
-    EXPECT_TRUE(game.RunUntil([this] { return game.Shows(LanguageMasterData::GetLocalizeText("STR_0208")); }));
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("STR_0208")));
     Tap(*Screen<CommonDialog>().buttonCenter);
     EXPECT_FALSE(Screen<StoryList>().IsBattleList());
     EXPECT_NE(heading.text, name);

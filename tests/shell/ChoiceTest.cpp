@@ -124,7 +124,7 @@ TEST_F(ChoiceTest, SomeMessagesMustBeTickedFirst) {
     });
     game.PressBackKey();
     Tap(*dialog.buttons.front());
-    EXPECT_TRUE(IsOpen() && game.Shows("Read me"));
+    EXPECT_TRUE(IsOpen() && game.ShowsNow("Read me"));
     finger.Tap(*dialog.checkRoot);
     game.RunSeconds(0.5);
     Tap(*dialog.buttons.front());

@@ -22,7 +22,7 @@ protected:
 
     bool Asks(const char* textId) {
         return game.RunUntil([] { return Root().CurrentSceneTag() == CommonDialog::ERROR_TAG; }) &&
-               (game.RunSeconds(0.5), game.Shows(LanguageMasterData::GetLocalizeText(textId)));
+               (game.RunSeconds(0.5), game.ShowsNow(LanguageMasterData::GetLocalizeText(textId)));
     }
     void Answer() {
         Finger(game).Tap(game.TopDialog().buttonCenter->GetGameObject());

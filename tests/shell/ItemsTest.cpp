@@ -35,7 +35,7 @@ TEST_F(ItemsTest, TapTellsMoreOfAnItemAndAHoldItsName) {
     EXPECT_TRUE(game.Shows(name));
     finger.Release();
     game.Run(2);
-    EXPECT_FALSE(game.Shows(name));
+    EXPECT_FALSE(game.ShowsNow(name));
     finger.Tap(icon.GetGameObject());
     game.RunSeconds(1);
     EXPECT_TRUE(game.Shows(name));
@@ -63,9 +63,9 @@ TEST_F(ItemsTest, IconShowsWhatItIsGiven) {
     GeneralEquipIcon::SubIcon marks{.powerup = 2};
     marks.On(GeneralEquipIcon::CURSOR | GeneralEquipIcon::FAVORITE);
     equipment.SetSubIcon(marks);
-    EXPECT_TRUE(equipment.CursortIcon->Active() && equipment.FavoriteIcon->Active() && game.Shows("+2"));
+    EXPECT_TRUE(equipment.CursortIcon->Active() && equipment.FavoriteIcon->Active() && game.ShowsNow("+2"));
     equipment.Setting(-1);
-    EXPECT_FALSE(equipment.BgImg->Enabled() || equipment.CursortIcon->Active() || game.Shows("+2"));
+    EXPECT_FALSE(equipment.BgImg->Enabled() || equipment.CursortIcon->Active() || game.ShowsNow("+2"));
 
     game.GoTo("Slow");
     EXPECT_EQ(game.GetApplication().FindAll<ItemIcon>().size(), 0U) << "it went with its scene";

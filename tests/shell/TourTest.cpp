@@ -202,7 +202,7 @@ TEST_F(TourTest, TickerRunsThroughItsWindow) {
     EXPECT_GT(left(), window - 200) << "it has come again";
 
     game.GoTo("Morning");
-    EXPECT_FALSE(game.Shows("Short"));
+    EXPECT_FALSE(game.ShowsNow("Short"));
     EXPECT_FALSE(game.Log().size()) << game.Log().front();
 }
 

@@ -249,14 +249,14 @@ TEST_F(MadeUpControlTest, DropDownClosesWithAChoiceOrATouchElsewhere) {
     std::vector<int> told;
     language.onValueChanged.Add(Free([&told](int option) { told.push_back(option); }));
     EXPECT_TRUE(engine.Shows("English"));
-    EXPECT_FALSE(engine.Shows("French"));
+    EXPECT_FALSE(engine.ShowsNow("French"));
 
     finger.Tap(language.GetGameObject());
     const auto option = [&](std::size_t index) -> GameObject& { return *language.list->Children()[index + 1]; };
     finger.Tap(option(1)); // over the list of news
     EXPECT_FALSE(language.IsOpen());
     EXPECT_TRUE(engine.Shows("French"));
-    EXPECT_FALSE(engine.Shows("Chinese"));
+    EXPECT_FALSE(engine.ShowsNow("Chinese"));
 
     finger.Tap(language.GetGameObject());
     finger.Tap("Settings/sceneObject/save");

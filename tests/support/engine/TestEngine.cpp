@@ -69,11 +69,11 @@ std::vector<std::string> TestEngine::ShownTexts() {
     return texts;
 }
 
-bool TestEngine::Shows(const std::string& text) {
+bool TestEngine::ShowsNow(const std::string& text) {
     return std::ranges::count(ShownTexts(), text) > 0;
 }
 
-bool TestEngine::ShowsPart(const std::string& part) {
+bool TestEngine::ShowsPartNow(const std::string& part) {
     return std::ranges::any_of(ShownTexts(), [&part](const std::string& text) { return text.find(part) != text.npos; });
 }
 

@@ -25,9 +25,16 @@ public:
 
     /// What a player can read on the screen, from the back to the front, without its tags.
     std::vector<std::string> ShownTexts();
-    bool Shows(const std::string& text);
+    /// Now, or as soon as what is being fetched has come.
+    bool Shows(const std::string& text) {
+        return RunUntil([&] { return ShowsNow(text); });
+    }
+    bool ShowsNow(const std::string& text);
     /// Within one of the texts.
-    bool ShowsPart(const std::string& part);
+    bool ShowsPart(const std::string& part) {
+        return RunUntil([&] { return ShowsPartNow(part); });
+    }
+    bool ShowsPartNow(const std::string& part);
 
     void Run(int frames);
     void RunSeconds(double seconds);
