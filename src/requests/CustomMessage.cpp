@@ -30,6 +30,11 @@ std::string CustomMessage::TextOf(std::int32_t id) {
     return Kept().GetText(id);
 }
 
+void CustomMessage::Forget() {
+    Kept().Clear();
+    Kept().Delete();
+}
+
 std::string CustomMessage::WithLocalDates(const std::string& text) {
     static const std::regex TAG(R"re(<conv-(date|datetime|time)="?([^">]*)"?>)re");
     std::string result;

@@ -11,6 +11,8 @@ struct CustomMessage {
     static Routine Load(std::set<std::int32_t> ids);
     /// Empty before it was fetched.
     static std::string TextOf(std::int32_t id);
+    /// They are fetched again, perhaps in another language.
+    static void Forget();
 
     /// Tags such as <conv-date="2020/01/01 12:00"> hold Japan time, and become the player's own date or time.
     static std::string WithLocalDates(const std::string& text);

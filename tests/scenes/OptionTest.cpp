@@ -58,6 +58,8 @@ TEST_F(OptionTest, SoundIsSetAtOnce) {
 
 TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
     game.Speak(Language::English);
+    Saved::Message& told = UserDataRoot::Instance()->localSaveData->message;
+    told.UpdateData(1, "Thank you for waiting.");
     OptionScene& options = Options();
     Tap(*options.categoryButton->tabButtons[2]);
     for (const bool isYes : {false, true}) {
@@ -71,6 +73,7 @@ TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
     }
     EXPECT_TRUE(game.RunUntil([] { return LanguageMasterData::GetLocalizeText("CMN_0103") == "Oui"; }));
     EXPECT_EQ(game.world.Get<StandIn::Settings>().options.languageId, 2);
+    EXPECT_FALSE(told.IsContain(1)) << "the server says it in French, too";
 
     UserDataRoot::Instance()->localSaveData->common = {}; // as the next start finds it
     bool isRead = false;

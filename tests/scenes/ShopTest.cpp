@@ -2,6 +2,7 @@
 #include "ScreenTest.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
+#include "data/master/ShopGroup.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "scenes/gacha/GachaTop.hpp"
@@ -172,6 +173,11 @@ TEST_F(ShopTest, LeadsBackToTheScreenThatLackedSomething) {
     Screen<ExchangeShop>();
     game.PressBackKey(1);
     EXPECT_EQ(SceneRoot::Instance()->CurrentSceneTag(), "Home");
+}
+
+TEST_F(ShopTest, WhatAnExchangeOffersIsDescribed) {
+    for (const trading_item& good : trading_item::data())
+        EXPECT_NE(Ware::Of({}, {.itemType = good.item_type, .itemId = good.item_id}).details, "") << good.ID();
 }
 
 struct Offer {

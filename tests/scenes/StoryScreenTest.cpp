@@ -9,6 +9,7 @@
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -200,7 +201,10 @@ TEST_F(StoryScreenTest, TheScreenThatWantsThePlayerBackIsForgottenOnceHeGoesElse
     Tap(*GoToBattles().BattleItems()[0]->button);
     Screen<StoryDetail>();
     SceneRoot::Instance()->ChangeSceneData().scene_name = CharacterTop::TAG;
+    GoAndRead<ExchangeShopSelect>();
+    GoAndRead<ExchangeShopListAll>();
     game.GoTo("Home");
+    EXPECT_TRUE(SceneRoot::Instance()->ChangeSceneData().scene_name.empty());
     Tap(*GoToBattles().BattleItems()[0]->button);
     Screen<StoryDetail>();
     game.PressBackKey();

@@ -62,7 +62,9 @@ Ware Ware::Of(const TradingGroupSummary& group, const TradingItemSummary& item) 
               .endDate = TimeFunction::FromUnixTime(group.endDate)};
     Guard("name of an item to exchange", [&] {
         ware.name = ItemParameter::GetItemName(item.itemType, item.itemId);
-        if (item.itemType != ItemCategory::EQUIPMENT)
+        if (item.itemType == ItemCategory::GENERAL) // which nobody describes elsewhere
+            ware.details = Localized("ITT_190001");
+        else if (item.itemType != ItemCategory::EQUIPMENT)
             ware.details = ItemParameter::GetItemInfo(item.itemType, item.itemId);
     });
     return ware;

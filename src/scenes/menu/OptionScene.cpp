@@ -9,6 +9,7 @@
 #include "engine/core/AnswerOf.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "requests/ClientRequest.hpp"
+#include "requests/CustomMessage.hpp"
 #include "scenes/menu/LanguageSelect.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/PictureSettings.hpp"
@@ -189,6 +190,7 @@ Routine OptionScene::LanguageChangeFlow() {
         co_return;
     Options().UpdateViewLanguage(*chosen);
     Options().UpdateVoiceLanguage(Language::Japanese);
+    CustomMessage::Forget();
     Apply();
     NwPushManager::SetTag("LanguageCode", languageISO639Codes[std::size_t(*chosen)]);
     co_yield RestartProc();

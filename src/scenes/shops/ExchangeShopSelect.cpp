@@ -7,7 +7,9 @@
 #include "requests/OnlineFunction.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
+#include "scenes/story/BattleWay.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
 
 void ExchangeShopSelectListItem::Setup(const ExchangeShopFunction::Group& group, Callback open) {
@@ -44,4 +46,9 @@ Routine ExchangeShopSelect::Load() {
 void ExchangeShopSelect::DoneStart() {
     SceneBase::DoneStart();
     SetBack(back.From(ExchangeShopListAll::TAG));
+}
+
+void ExchangeShopSelect::DoneEnd() {
+    BattleWay::GoTo(SceneRoot::Instance()->NextSceneTag());
+    SceneBase::DoneEnd();
 }

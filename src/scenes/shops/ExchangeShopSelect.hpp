@@ -31,6 +31,7 @@ public:
 
 protected:
     void DoneStart() override;
+    void DoneEnd() override;
 
 private:
     ExchangeShopFunction::Groups tradingGroups;

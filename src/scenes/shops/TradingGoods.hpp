@@ -23,6 +23,8 @@ public:
     void OnClickShuffle();
 
 protected:
+    void DoneEnd() override;
+
     using Group = ExchangeShopFunction::Group;
 
     /// Once the exchanges are known; there may be none.

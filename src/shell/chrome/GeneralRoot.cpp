@@ -14,6 +14,7 @@
 #include "engine/device/Device.hpp"
 #include "engine/sound/Sound.hpp"
 #include "engine/ui/Image.hpp"
+#include "requests/CustomMessage.hpp"
 #include "requests/FriendInvitations.hpp"
 #include "rules/story/NvTmpData.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -116,10 +117,8 @@ void GeneralRoot::referenceRemove() {
 void GeneralRoot::ClearCache() {
     AssetHolderRoot::Instance()->loader->AssetBundleCacingClear();
     DataBaseRoot::Instance()->MasterData->loader->Delete();
-    LocalSaveData& saved = *UserDataRoot::Instance()->localSaveData;
-    saved.message.Clear();
-    saved.message.Delete();
-    saved.common.ClearQuarityClearFlg();
+    CustomMessage::Forget();
+    UserDataRoot::Instance()->localSaveData->common.ClearQuarityClearFlg();
 }
 
 void GeneralRoot::OnPushHomeButton() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Image.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// An amount of something: what the player has, or what he pays.
@@ -8,8 +9,10 @@ struct ItemViewParam {
 
     std::string subject;
     std::int64_t value = 0;
+    std::int32_t itemType = -1, itemId = -1; // whose icon is beside it; -1 for none
 
-    ItemViewParam(Subject subject, std::int64_t value) : subject(GetDefaultSubject(subject)), value(value) {}
+    ItemViewParam(Subject subject, std::int64_t value, std::int32_t itemType = -1, std::int32_t itemId = -1)
+        : subject(GetDefaultSubject(subject)), value(value), itemType(itemType), itemId(itemId) {}
 
     static std::string GetDefaultSubject(Subject subject);
 };
@@ -18,10 +21,11 @@ struct ItemViewParam {
 class ItemView : public Component {
 public:
     Ref<TextExpansion> subject, value;
+    Ref<Image> image;
     std::string valueFormat; // with a placeholder for the number; empty for the number alone
-    FIELDS(subject, value, valueFormat)
+    FIELDS(subject, value, image, valueFormat)
 
     void Setup(const std::string& subjectText, const std::string& valueText);
     void Setup(const std::string& subjectText, std::int64_t number, const std::string& newFormat);
-    void Setup(const ItemViewParam& item, const std::string& newFormat) { Setup(item.subject, item.value, newFormat); }
+    void Setup(const ItemViewParam& item, const std::string& newFormat);
 };

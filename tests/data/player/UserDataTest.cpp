@@ -12,6 +12,7 @@
 #include "standin/StandInServers.hpp"
 #include "standin/agent/Profile.hpp"
 #include "support/client/SmallGame.hpp"
+#include "support/engine/TemporaryFolder.hpp"
 #include "support/standin/LiveConnection.hpp"
 
 #include <gtest/gtest.h>
@@ -210,6 +211,8 @@ TEST_F(UserDataTest, VersionOfTheAppComesInOneNumber) {
 
 TEST_F(UserDataTest, ShopsAreMarkedUntilThePlayerLooks) {
     using Marks = LatestAttentionVersion;
+    const TemporaryFolder folder;
+    game.GetApplication().GetDevice().dataFolder = folder.Path();
     GetLatestAttentionVersionResponse response;
     response.gashaVersion = 3;
     response.shopPackageVersion = 4;
@@ -220,10 +223,13 @@ TEST_F(UserDataTest, ShopsAreMarkedUntilThePlayerLooks) {
     Marks::ReflectGasha();
     Marks::ReflectShop();
     Marks::ReflectTrading();
+    saved.latestAttentionVersion = {}; // as the next start finds it
+    bool isRead = false;
+    saved.latestAttentionVersion.Load(Free([&isRead] { isRead = true; }));
+    ASSERT_TRUE(game.RunUntil([&] { return isRead; }));
     EXPECT_FALSE(Marks::IsDispGashaAttention());
     EXPECT_FALSE(Marks::IsDispShopAttention());
     EXPECT_TRUE(Marks::IsDispTradingAttention()) << "until the list was reshuffled";
-    EXPECT_TRUE(saved.latestAttentionVersion.IsDirty());
 }
 
 TEST_F(UserDataTest, RankOfRatedBattlesFollowsThePoints) {
