@@ -1,6 +1,7 @@
 #include "PlayedDevice.hpp"
 #include "SkippedBattle.hpp"
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
 #include "data/ItemCategory.hpp"
@@ -68,6 +69,12 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     const SoundPlayer& player = *GeneralRoot::Instance()->SysSoundPlayer();
     const std::string voice = "vo_0001_aki";
     EXPECT_FALSE(player.IsPlaying(voice));
+    device.Touch();
+    game.Run(3);
+    EXPECT_TRUE(player.IsPlaying(voice));
+    game.GoTo(ItemBox::TAG);
+    CueSheetWrapper::UnregisterCueSheet(voice); // as whoever had brought it does
+    game.GoTo(Home::TAG);
     device.Touch();
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
