@@ -68,6 +68,21 @@ TEST_F(BattleTest, ASlipThatKillsBringsTheNextCharacterAndThenTheEnd) {
     EXPECT_TRUE(hasEnded);
 }
 
+TEST_F(BattleTest, WhoStillStandsCheersForTheFallen) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    for (const bool isPlayer : {true, false})
+        battle.conditionManager->AttachToCharacter(
+            {.attachConditionInfo = {{Btl::Condition::Hellfire}}, .baseDuration = -1}, 100, isPlayer, 0,
+            {!isPlayer, 0});
+    Player().ReserveCommand_Through(CommandThroughCause::Skip);
+    Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+    Run(100);
+    EXPECT_TRUE(hasEnded);
+    EXPECT_EQ(battle.battleResult, BattleManager::Result::Win);
+    EXPECT_EQ(battle.playerTeam->activeCharaIndex, 1);
+}
+
 TEST_F(BattleTest, ConditionsChangeWhatCharactersDo) {
     using Btl::Condition;
     using Calculator::Damage;
