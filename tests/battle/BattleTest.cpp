@@ -124,6 +124,7 @@ TEST_F(BattleTest, WhoClenchesIsHealedAndFightsOn) {
     clench->attachConditionInfo = {{Btl::Condition::Clench}};
     clench->healByRate = true;
     battle.enemyTeam->abilityManager.abilities = {Ability(AbilityTrigger::Commanded, clench, 50)};
+    battle.enemyTeam->activeChara().variableStatus().clenchHeal = 100; // it clenched before, and didn't fall
     battle.enemyTeam->UpdateHealthAndHud(0, 1, VariableCharacterStatus::HealthUpdateReason::Attacked);
     battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 7);
     ASSERT_TRUE(Player().ReserveCommand_ChargeSkill(CosmoType::A));
