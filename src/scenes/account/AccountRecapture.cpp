@@ -87,12 +87,14 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
     const auto take = Free([status](const Status& reply) { *status = reply; });
     co_yield ClientRequest::GetTakeOverUserStatus(take, take);
     while (status->IsLost()) { // else neither device might get in any more
+        co_yield TakeOver::AskAgain(status, found->PlayerID);
+        if (!status->IsLost())
+            break;
         const Question again = Question::In(
             [](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713"), {}, {}); }, CommonDialog::ERROR_TAG);
         co_yield again;
         if (!again.IsYes())
             break;
-        co_yield TakeOver::AskAgain(status);
     }
     if (status->resultStatus != 0) {
         co_yield Question::Error(Localized("TIT_0712", {ErrorCodeOf(*status)}));
