@@ -96,8 +96,8 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
         if (!again.IsYes())
             break;
     }
-    if (status->resultStatus != 0) {
-        co_yield Question::Error(Localized("TIT_0712", {ErrorCodeOf(*status)}));
+    if (status->resultStatus != 0) { // only a refusal leaves all as it was
+        co_yield Question::Error(Localized(status->IsLost() ? "TIT_0408" : "TIT_0712", {ErrorCodeOf(*status)}));
         co_return;
     }
     co_yield KeepAccountProc(*status, found->PlayerID);
