@@ -272,6 +272,17 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
     }
 }
 
+/// Nothing was paid.
+TEST_F(StartTest, ARefusedBattleIsNotOfferedAgain) {
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    servers.game.agent.SetOrder(Zephyk::Api::PlayStoryBattleRequest::CmdId,
+                                {.status = Zephyk::Api::StatusCode::ERROR_STORY_PERIOD_OUTSIDE});
+    SkipBattle(10100400);
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
+}
+
 TEST_F(StartTest, NoBattleIsPaidForThatTheDeviceCantRemember) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
