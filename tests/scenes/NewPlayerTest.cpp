@@ -171,9 +171,14 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
     ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
     const InitialDownload needed = InitialDownload::Measure();
     EXPECT_LE(needed.assetSize, AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles());
-    device.finger.Tap(device.game.TopDialog<SelectInitialLoadDialog>().buttons.back()->GetGameObject());
-    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
-    device.PlayOn();
+    for (const bool isSure : {false, true}) {
+        ASSERT_TRUE(device.Reaches(SelectInitialLoadDialog::TAG));
+        device.finger.Tap(device.game.TopDialog<SelectInitialLoadDialog>().buttons.back()->GetGameObject());
+        ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+        const auto& question = TestGame::TopDialog();
+        device.finger.Tap((isSure ? question.buttonRight : question.buttonLeft)->GetGameObject());
+        device.game.RunSeconds(0.5);
+    }
     ASSERT_TRUE(device.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == TitleLoad::TAG; }));
     device.game.RunSeconds(0.5);
     const std::vector<std::string> tip = device.game.ShownTexts();

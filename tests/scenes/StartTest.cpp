@@ -96,6 +96,17 @@ TEST_F(StartTest, BackKeyQuitsAtTheTitle) {
     EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
 }
 
+TEST_F(StartTest, WhoWantsNoDownloadIsAskedAgainAtTheNextTouch) {
+    device.Begin();
+    for (int i = 0; i < 2; i++) {
+        ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
+        device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
+        device.game.RunSeconds(0.5);
+        ASSERT_TRUE(device.Reaches(Title::TAG));
+    }
+    EXPECT_TRUE(device.PlayTo(Home::TAG));
+}
+
 TEST_F(StartTest, BundlesThatTheServerNoLongerPlaysWithAreOld) {
     device.Begin();
     ASSERT_TRUE(device.PlayTo(Home::TAG));
