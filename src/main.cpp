@@ -37,6 +37,7 @@
 #include <filesystem>
 #include <fstream>
 #include <thread>
+#include <unistd.h>
 
 namespace {
 
@@ -257,6 +258,7 @@ int main(int argc, char** argv) {
         }
         Application application(GameTypes(), StandIn::Bundles(content).AppContent());
         application.GetDevice().dataFolder = std::filesystem::absolute(arguments.saves);
+        application.GetDevice().memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
         if (arguments.isDebug)
             Quillet::Runtime::Logger::AddAppender(std::make_shared<EngineLogAppenderWithFile>(
                 application.GetDevice().dataFolder / "connections.txt", application.GetDevice().mediaIndex));
