@@ -160,6 +160,22 @@ TEST_F(ActionKeyTest, WhatASlowFramePassesOverStaysOff) {
     EXPECT_TRUE(isBlurred()) << "this one was to stay";
 }
 
+/// The camera cuts in the frame in which the first one ends, and has been given back when the second one does.
+TEST_F(ActionKeyTest, FiltersEndWithTheirKeysWhateverTheCameraDoes) {
+    Begin(R"({"frameRange": [0, 20], "Camera": {"animationClip": "challenge"}},
+             {"frameRange": [20, 40], "Camera": {"animationClip": "challenge"}},
+             {"frameRange": [5, 20], "Filter": {"filterType": "Radial", "value": {"keys": [[0, 9]]}}},
+             {"frameRange": [30, 50], "Filter": {"filterType": "Glare"}})",
+          {});
+    battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
+    engine->Run(15);
+    EXPECT_TRUE(picture->orvelCamera->CurrentEntry().radialParam.isEnable);
+    engine->Run(15);
+    EXPECT_FALSE(picture->orvelCamera->CurrentEntry().radialParam.isEnable);
+    engine->Run(25);
+    EXPECT_TRUE(picture->orvelCamera->CurrentEntry().glareParam.isEnable) << "the battle's own";
+}
+
 TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
     Begin(R"({"frameRange": [10, 12], "Effect": {"prefab": "effects/bolt"}},
              {"frameRange": [10, 59], "Effect": {"prefab": "effects/bolt"}})",
