@@ -51,10 +51,11 @@ TEST_F(BattleTest, AChangeGoesFirstAndANewCharacterTakesTheHit) {
 TEST_F(BattleTest, WhoTakesOverStandsInPlaceAtOnce) {
     Begin();
     RunTo(FlowRole::CommandPhase);
-    TeamManager& team = *battle.enemyTeam;
+    TeamManager& team = *battle.playerTeam;
     const Vector3 place(0, 0, 8);
     team.activeChara().GetTransform().SetPosition(place);
     team.StartCharaChange(1);
+    EXPECT_EQ(team.activeChara().charaIndex, 1);
     EXPECT_EQ(team.activeChara().GetTransform().Position(), place);
 }
 
