@@ -193,6 +193,23 @@ TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
     EXPECT_EQ(countBolts(), 1);
 }
 
+TEST_F(ActionKeyTest, WhoComesBackDoesNotSlideInFromWhereHeLeft) {
+    Begin(R"({"frameRange": [0, 59], "State": {"stateName": "rush"}})", {});
+    CharacterBase& player = battle->playerTeam->activeChara();
+    const auto reach = [&] {
+        engine->Run(1);
+        const GameObject& hand = *CharacterRig::FindNode(player.GetGameObject(), CharacterNode::b_R_Hand);
+        return (hand.GetTransform().Position() - player.GetTransform().Position()).Length();
+    };
+    player.PlayAction("Probe", 0, true);
+    engine->Run(25);
+    EXPECT_GT(reach(), 4);
+    player.GetGameObject().SetActive(false);
+    engine->Run(2);
+    player.GetGameObject().SetActive(true);
+    EXPECT_LT(reach(), 2);
+}
+
 TEST_F(ActionKeyTest, WhoHasFallenDoesNotRiseAgain) {
     Begin("", {});
     CharacterBase& enemy = battle->enemyTeam->activeChara();
