@@ -48,6 +48,17 @@ TEST_F(BattleTest, AChangeGoesFirstAndANewCharacterTakesTheHit) {
     EXPECT_LT(player.GetCharacter(1).variableStatus().Health(), player.GetCharacter(1).variableStatus().maxHealth);
 }
 
+TEST_F(BattleTest, WhoTakesOverStandsInPlaceAtOnce) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    TeamManager& team = *battle.playerTeam;
+    const Vector3 place(0, 0, 8);
+    team.activeChara().GetTransform().SetPosition(place);
+    team.StartCharaChange(1);
+    EXPECT_EQ(team.activeChara().charaIndex, 1);
+    EXPECT_EQ(team.activeChara().GetTransform().Position(), place);
+}
+
 TEST_F(BattleTest, ASlipThatKillsBringsTheNextCharacterAndThenTheEnd) {
     Begin();
     RunTo(FlowRole::CommandPhase);

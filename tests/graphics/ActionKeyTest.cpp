@@ -160,6 +160,22 @@ TEST_F(ActionKeyTest, WhatASlowFramePassesOverStaysOff) {
     EXPECT_TRUE(isBlurred()) << "this one was to stay";
 }
 
+/// The camera cuts in the frame in which the first one ends, and has been given back when the second one does.
+TEST_F(ActionKeyTest, FiltersEndWithTheirKeysWhateverTheCameraDoes) {
+    Begin(R"({"frameRange": [0, 20], "Camera": {"animationClip": "challenge"}},
+             {"frameRange": [20, 40], "Camera": {"animationClip": "challenge"}},
+             {"frameRange": [5, 20], "Filter": {"filterType": "Radial", "value": {"keys": [[0, 9]]}}},
+             {"frameRange": [30, 50], "Filter": {"filterType": "Glare"}})",
+          {});
+    battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
+    engine->Run(15);
+    EXPECT_TRUE(picture->orvelCamera->CurrentEntry().radialParam.isEnable);
+    engine->Run(15);
+    EXPECT_FALSE(picture->orvelCamera->CurrentEntry().radialParam.isEnable);
+    engine->Run(25);
+    EXPECT_TRUE(picture->orvelCamera->CurrentEntry().glareParam.isEnable) << "the battle's own";
+}
+
 TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
     Begin(R"({"frameRange": [10, 12], "Effect": {"prefab": "effects/bolt"}},
              {"frameRange": [10, 59], "Effect": {"prefab": "effects/bolt"}})",
@@ -175,6 +191,23 @@ TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
     EXPECT_EQ(countBolts(), 2);
     engine->Run(40);
     EXPECT_EQ(countBolts(), 1);
+}
+
+TEST_F(ActionKeyTest, WhoComesBackDoesNotSlideInFromWhereHeLeft) {
+    Begin(R"({"frameRange": [0, 59], "State": {"stateName": "rush"}})", {});
+    CharacterBase& player = battle->playerTeam->activeChara();
+    const auto reach = [&] {
+        engine->Run(1);
+        const GameObject& hand = *CharacterRig::FindNode(player.GetGameObject(), CharacterNode::b_R_Hand);
+        return (hand.GetTransform().Position() - player.GetTransform().Position()).Length();
+    };
+    player.PlayAction("Probe", 0, true);
+    engine->Run(25);
+    EXPECT_GT(reach(), 4);
+    player.GetGameObject().SetActive(false);
+    engine->Run(2);
+    player.GetGameObject().SetActive(true);
+    EXPECT_LT(reach(), 2);
 }
 
 TEST_F(ActionKeyTest, WhoHasFallenDoesNotRiseAgain) {

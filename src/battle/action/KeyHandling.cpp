@@ -116,9 +116,9 @@ struct OrvelEngine::KeyCall {
 
     void operator()(const Orvel::State& state) const {
         Animator* const animator = engine.GetGameObject().Get<Animator>();
+        const float mergeTime = engine.isAway ? 0 : state.mergeTime; // the pose in which it left is long past
         if (IsPassed() && animator)
-            CrossFadeInFixedTime(*animator, state.stateName, state.mergeTime, state.layerId,
-                                 state.startingNormalizedTime);
+            CrossFadeInFixedTime(*animator, state.stateName, mergeTime, state.layerId, state.startingNormalizedTime);
     }
 
     void operator()(const Orvel::Sound& sound) const {

@@ -42,6 +42,7 @@ void OrvelEngine::Awake() {
 /// Who leaves the field does nothing more: what its keys began ends now.
 void OrvelEngine::OnDisable() {
     currentOverFrame = hitStopTimer = 0;
+    isAway = true;
     if (documentRoot && documentRoot->Find(IDLE))
         Play(IDLE);
 }
@@ -78,6 +79,7 @@ Routine OrvelEngine::LoadDocuments() {
 }
 
 void OrvelEngine::Update() {
+    isAway = false;
     const float seconds = DeltaTime();
     if (hitStopTimer > 0)
         hitStopTimer -= seconds;

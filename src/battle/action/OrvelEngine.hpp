@@ -133,6 +133,7 @@ private:
 
     std::vector<Orvel::Branch> reservedBranches; // by the keys of this step: the first is taken
     bool isHandlingKeys = false, isStepping = false, mustStepAgain = false;
+    bool isAway = false; // it was switched off, and hasn't played since
 
     std::set<std::int32_t> evaluatorIds;
     std::set<std::int32_t> hitboxIds;

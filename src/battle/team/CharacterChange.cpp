@@ -38,6 +38,9 @@ bool TeamManager::HandleCharaChange(int indexChangeTo, bool entryAction, bool ex
     if (indexChangeTo != activeCharaIndex) {
         CharacterBase& leaving = activeChara();
         SetActiveChara(indexChangeTo);
+        Transform& place = activeChara().GetTransform(); // at once, or nobody would be seen for a frame
+        place.SetPosition(leaving.GetTransform().Position());
+        place.localRotation = leaving.GetTransform().localRotation;
         leaving.PlayAction(exitAction ? "ChangeOut" : OrvelEngine::IDLE, 0, true);
         StartCoroutine(HandleChangeOut(&leaving));
     }

@@ -118,7 +118,8 @@ void OrvelCamera::LateUpdate() {
     CameraParam pose;
     if (auto* const normal = GetGameObject().Get<NormalCameraBase>())
         pose = normal->CalcCameraParam(GetTransform(), *camera);
-    if (isMotionCameraEnabled()) {
+    wasLed = isMotionCameraEnabled();
+    if (wasLed) {
         const CameraParam motion = MotionPose(pose);
         pose.pos = MixRound(pose.pos, motion.pos, positionBlendRate);
         pose.rot = Mix(pose.rot, motion.rot, rotationBlendRate);
@@ -136,6 +137,7 @@ void OrvelCamera::LateUpdate() {
         positionBlendRate = rotationBlendRate = scaleBlendRate = 0;
         motionCameraEntry = {};
         motionCameraEntry.glareParam.isEnable = false;
+        normalCameraEntry.glareParam = FilterEntry().glareParam; // which is always the same
         ApplyCameraFilterParam(normalCameraEntry);
     }
     Shake(pose);

@@ -40,8 +40,9 @@ public:
 
     /// What the keys of actions write: the filters of whichever camera leads.
     FilterEntry& CurrentEntry() { return isMotionCameraEnabled() ? motionCameraEntry : normalCameraEntry; }
-    /// A colour over the picture is gone, whichever camera had it: keys of one action end in any order.
-    void EndGradation() { motionCameraEntry.gradientParam.isEnable = normalCameraEntry.gradientParam.isEnable = false; }
+    /// Those of the last picture, where a filter that ends has been: its key may end after the camera's, whose next one
+    /// begins in the same frame.
+    FilterEntry& ShownEntry() { return wasLed ? motionCameraEntry : normalCameraEntry; }
 
     Vector3 offsetPosition; // along the simulator's axes
     float positionBlendRate = 0, rotationBlendRate = 0, scaleBlendRate = 0;
@@ -55,6 +56,7 @@ private:
     Ref<Animator> animator;
     std::int32_t motionOwner = -1;
     FilterEntry normalCameraEntry, motionCameraEntry;
+    bool wasLed = false; // in the last picture
     Vector2 shakingRangeRadian{0.005f, 0.005f}, shakingFrequency;
     float currentShakingTime = 0; // seconds left
     bool isPreviewMode = false;

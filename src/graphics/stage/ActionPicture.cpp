@@ -295,8 +295,8 @@ struct ActionPicture::Call {
 
     void operator()(const Orvel::Filter& filter) const {
         using enum Orvel::Filter::FilterType;
-        OrvelCamera::FilterEntry& entry = Camera().CurrentEntry();
         const bool isOn = IsOn() || filter.keepingFilter;
+        OrvelCamera::FilterEntry& entry = isOn ? Camera().CurrentEntry() : Camera().ShownEntry();
         const float part = Part(), value = filter.value.Evaluate(part);
         const float centerX = filter.centerX.Evaluate(part), centerY = filter.centerY.Evaluate(part);
         switch (filter.filterType.value) {
@@ -304,8 +304,6 @@ struct ActionPicture::Call {
             entry.radialParam = {isOn, value, centerX, centerY};
             break;
         case Gradation:
-            if (!isOn)
-                return Camera().EndGradation();
             entry.gradientParam = {isOn,
                                    filter.gradientColor,
                                    ::BlendMode(BLENDS[std::size_t(filter.blendMode.value)]),
