@@ -96,6 +96,8 @@ public:
     /// Until both characters on the field have done what they are doing.
     Routine WaitForActiveCharas();
     bool isOnline() const { return battleSetting.spec.mode == BattleSetting::Mode::Online; }
+    /// The other side is a player's, or his ghost's.
+    bool IsAgainstPlayer() const { return isOnline() || battleSetting.spec.isNetwork; }
 
     // The result
     bool isPendingBattleResult() const { return battleResult < Result::Undecided; }

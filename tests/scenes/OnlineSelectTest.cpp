@@ -3,6 +3,7 @@
 
 #include "ScreenTest.hpp"
 #include "battle/BattleManager.hpp"
+#include "battle/hud/ToggleButtonViewManager.hpp"
 #include "data/master/RatingGroup.hpp"
 #include "data/master/SettingGroup.hpp"
 #include "data/master/StoryGroup.hpp"
@@ -203,6 +204,8 @@ TEST_F(OnlineSelectTest, AGhostPlaysWhereNobodyElseDoes) {
     EXPECT_EQ(battle.battleSetting.playerTeam.battleCharacters.at(0).character_id(),
               Player().party.partyInfo[0].characters[1].characterId);
     EXPECT_EQ(battle.battleSetting.enemyTeam.battleCharacters.size(), 3U);
+    EXPECT_FALSE(ToggleButtonViewManager::Instance()->fastForward.button->GetGameObject().Active())
+        << "as with players";
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
     ASSERT_TRUE(Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == BattleResultStory::TAG; }));
     Screen<BattleResultStory>();

@@ -27,6 +27,11 @@ int CharacterSoundPlayer::PlayCue(CueSheetType type, int cueId, std::uint32_t cu
     return sheet == cueSheets.end() ? -1 : PlaySound(sheet->second, cueId, isVoice, customId);
 }
 
+bool CharacterSoundPlayer::IsPlayingUniqueVoice() const {
+    const auto voice = cueSheets.find(CueSheetType::UniqueVoice);
+    return voice != cueSheets.end() && IsPlaying(voice->second);
+}
+
 void CharacterSoundPlayer::StopUniqueSound() {
     if (const auto sheet = cueSheets.find(CueSheetType::UniqueSound); sheet != cueSheets.end())
         StopSoundByCueSheetName(sheet->second, false);

@@ -22,6 +22,8 @@ public:
     void SetPanAisac(float value) { SetControl("pan_battle", value); }
     void SetVolumeAisac(float value) { SetControl("volume_battle", value); }
 
+    /// It speaks. Whatever else it is heard with may ring on.
+    bool IsPlayingUniqueVoice() const;
     int PlayCue(CueSheetType type, int cueId, std::uint32_t customId);
     /// What only this character is heard with, but for its voice.
     void StopUniqueSound();

@@ -1,6 +1,7 @@
 // A skill is shown, and nobody fights.
 
 #include "battle/BattleManager.hpp"
+#include "battle/action/CharacterSoundPlayer.hpp"
 #include "battle/flow/OpeningPhases.hpp"
 #include "battle/flow/Touched.hpp"
 #include "battle/team/TeamManager.hpp"
@@ -38,6 +39,7 @@ Routine Flow_Preview::PlaySkill(Ref<BattleManager> mgr) {
         while (isActing())
             co_yield NextFrame;
     }
-    while (player->IsHeard())
+    const Ref<CharacterSoundPlayer> sounds = player->GetGameObject().Get<CharacterSoundPlayer>();
+    while (sounds && sounds->IsPlayingUniqueVoice()) // by now the screen is black
         co_yield NextFrame;
 }

@@ -74,7 +74,7 @@ void PauseButtonViewManager::OnTap() {
 
 /// The other player doesn't wait, and a new player has nowhere else to go.
 bool PauseButtonViewManager::MayPause() {
-    if (!BattleManager::IsExist() || BattleManager::Instance()->isOnline())
+    if (!BattleManager::IsExist() || BattleManager::Instance()->IsAgainstPlayer())
         return false;
     const BattleManager& battle = *BattleManager::Instance();
     return battle.battleSetting.spec.mode != BattleSetting::Mode::Tutorial || battle.isTutorialGuide();

@@ -6,11 +6,10 @@
 
 void ToggleButtonViewManager::Start() {
     if (BattleManager::IsExist()) {
-        // Who learns to fight does it himself, and another player can't be hurried, not even his ghost.
+        // Who learns to fight does it himself, and another player can't be hurried.
         const BattleManager& battle = *BattleManager::Instance();
-        const bool isAgainstPlayer = battle.isOnline() || battle.battleSetting.spec.isNetwork;
         autoPlay.button->GetGameObject().SetActive(!battle.isTutorial());
-        fastForward.button->GetGameObject().SetActive(!battle.isTutorial() && !isAgainstPlayer);
+        fastForward.button->GetGameObject().SetActive(!battle.isTutorial() && !battle.IsAgainstPlayer());
     }
     const auto bind = [this](const Toggle& toggle, bool BattleManager::* value) {
         toggle.button->onClick.Add(Bound(this, [value] {
