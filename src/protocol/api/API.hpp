@@ -209,7 +209,9 @@ public:
     static constexpr Operation<GetPlayerStatusRequest, GetPlayerStatusResponse> GetPlayerStatus{};
     static constexpr Operation<SetAssistPhraseRequest, SetAssistPhraseResponse> SetAssistPhrase{};
     static constexpr Operation<SetHonorRequest, SetHonorResponse> SetHonor{};
+    static constexpr Operation<GetShopItemListRequest, GetShopItemListResponse> GetShopItemList{};
     static constexpr Operation<GetBalanceRequest, GetBalanceResponse> GetBalance{};
+    static constexpr Operation<GetPurchaseHistoryRequest, GetPurchaseHistoryResponse> GetPurchaseHistory{};
     static constexpr Operation<GetMedalShopItemListRequest, GetMedalShopItemListResponse> GetMedalShopItemList{};
     static constexpr Operation<TradeMedalItemRequest, TradeMedalItemResponse> TradeMedalItem{};
     static constexpr Operation<GetVipRewardInfoRequest, GetVipRewardInfoResponse> GetVipRewardInfo{};

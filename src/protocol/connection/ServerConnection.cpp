@@ -82,7 +82,7 @@ struct ServerConnection::Line {
     }
 
     /// Those that the reply leaves without a further one, the answered one last. None for a push.
-    std::deque<Waiting> TakeAsked(const AnyMessage& reply);
+    std::deque<Waiting> TakeAsked(const AnyMessage& reply, bool isNumbered);
     /// Those requests for which such a reply can't come any more, since a later one with this number has ended them.
     std::deque<Waiting> TakeCanceled(std::uint16_t replyId, std::int64_t number);
 };
@@ -232,9 +232,10 @@ void ServerConnection::Report(IO::SocketMessage report) {
 }
 
 /// Servers answer in order, and most also repeat the request's number: that tells when a reply was lost on the way.
-std::deque<ServerConnection::Line::Waiting> ServerConnection::Line::TakeAsked(const AnyMessage& reply) {
+std::deque<ServerConnection::Line::Waiting> ServerConnection::Line::TakeAsked(const AnyMessage& reply,
+                                                                              bool isNumbered) {
     std::deque<Waiting>& all = waiting[reply.CmdId()];
-    const auto numbered = std::ranges::find(all, reply.Timestamp(), &Waiting::number);
+    const auto numbered = isNumbered ? std::ranges::find(all, reply.Timestamp(), &Waiting::number) : all.end();
     const auto asked = numbered == all.end() ? all.begin() : numbered;
     std::deque<Waiting> answered;
     if (asked != all.end())
@@ -258,7 +259,8 @@ void ServerConnection::Answer(const AnyMessage& reply) {
         const std::lock_guard lock(mutex);
         if (isClosing)
             return;
-        asked = line->TakeAsked(reply);
+        const bool isNumbered = !messages.Find(reply.CmdId())->makeError; // the others bear the decoder's count
+        asked = line->TakeAsked(reply, isNumbered);
         if (!asked.empty()) {
             handler = asked.back().onReply;
             if (const std::uint16_t command = CanceledBy(reply.CmdId()))

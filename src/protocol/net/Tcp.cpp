@@ -102,6 +102,8 @@ void Tcp::Tell(ActorPtr sender, std::any message) {
                 sender->Tell(shared_from_this(), SocketMessage::Connected);
             else if (told == SocketMessage::Connected && isFromDelegate)
                 isReady = true;
+            else if (told == SocketMessage::Disconnected && isFromDelegate)
+                Stop();
         });
 }
 

@@ -16,7 +16,7 @@ public:
     // To be set before the start.
     bool NoDelay = true;
     /// For the connection, and for the session that a delegate sets up on it. The delegate tells `Connected` when it
-    /// has.
+    /// has, and `Disconnected` when the session is over.
     std::chrono::milliseconds ConnectionTimeout{10000};
 
     /// At the first address that answers.

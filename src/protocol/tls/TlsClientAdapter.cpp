@@ -45,6 +45,8 @@ void TlsClientAdapter::OnRecords(const ByteString& records, std::vector<std::any
     if (!plain.empty())
         reports.emplace_back(ByteString(std::move(plain)));
     Flush();
+    if (session->IsOver())
+        TellSocket(SocketMessage::Disconnected);
 }
 
 void TlsClientAdapter::Send(const ByteString& plain) {

@@ -77,6 +77,10 @@ bool TlsSession::IsHandshakeComplete() const {
     return SSL_is_init_finished(ssl.get()) == 1;
 }
 
+bool TlsSession::IsOver() const {
+    return (SSL_get_shutdown(ssl.get()) & SSL_RECEIVED_SHUTDOWN) != 0;
+}
+
 Bytes TlsSession::Receive(std::span<const std::uint8_t> records) {
     ERR_clear_error();
     BIO_write(input, records.data(), static_cast<int>(records.size()));

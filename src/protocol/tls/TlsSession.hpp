@@ -18,6 +18,8 @@ public:
     TlsSession(const TlsSession&) = delete;
 
     bool IsHandshakeComplete() const;
+    /// The server has said that it sends nothing more.
+    bool IsOver() const;
 
     /// Takes what the server sent, and returns what it says to the client.
     Bytes Receive(std::span<const std::uint8_t> records);

@@ -111,6 +111,32 @@ TEST(ServerConnection, RepliesComeBackToTheirCallbacks) {
     EXPECT_EQ(API::Timestamp(), 4) << "numbers begin at 1, and a request without a connection takes none";
 }
 
+/// The decoder counts what comes, and puts that into replies in place of the request's number.
+TEST(ServerConnection, RepliesToTheSameCommandKeepTheirOrder) {
+    TestServer server(AgentMessages(), [](TestClient& client) {
+        const auto first = client.Read(), second = client.Read();
+        for (std::int64_t i = 0; i < second->Timestamp(); i++)
+            client.Send(RecvMessageResponse{});
+        for (const std::int64_t uid : {1, 2})
+            client.Send(HelloResponse{{}, uid});
+        client.Read();
+    });
+    std::array<std::int64_t, 2> uids{};
+    Client client;
+    client.Connect(server);
+    ASSERT_TRUE(client.connected.Reaches(1));
+    for (std::int64_t& uid : uids)
+        client.connection.Call(
+            API::Hello, Token(Welcome),
+            [&](const HelloResponse& reply) {
+                uid = reply.uid;
+                client.welcomed.Add();
+            },
+            [](const HelloErrorResponse&) {});
+    ASSERT_TRUE(client.welcomed.Reaches(2));
+    EXPECT_EQ(uids, (std::array<std::int64_t, 2>{1, 2}));
+}
+
 TEST(ServerConnection, EveryEndIsReported) {
     TestServer server(AgentMessages(), Serve);
     Client client;
@@ -202,6 +228,27 @@ TEST(ServerConnection, WithTlsAServerMustProveItsName) {
     client.Connect(server);
     ASSERT_TRUE(client.disconnected.Reaches(2));
     EXPECT_EQ(client.connected.Count(), 1);
+}
+
+/// Some servers then wait for the client to close the connection.
+TEST(ServerConnection, EndsWithItsTlsSession) {
+    const TestAuthority authority;
+    IO::CertStore::Add(authority.Root());
+    TestServer server(
+        AgentMessages(),
+        [](TestClient& client) {
+            client.Send(HelloResponse{{client.Read()->Timestamp()}, 77});
+            client.EndSession();
+            client.ReadBytes();
+        },
+        authority.Equip());
+    Client client;
+    client.connection.SetSettings({.UseSSL = true});
+    client.Connect(server);
+    ASSERT_TRUE(client.connected.Reaches(1));
+    client.Hello(Welcome);
+    ASSERT_TRUE(client.disconnected.Reaches(1));
+    EXPECT_EQ(client.welcomed.Count(), 1);
 }
 
 TEST(ServerConnection, ASilentServerIsGivenUp) {

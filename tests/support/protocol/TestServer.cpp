@@ -46,6 +46,10 @@ void TestClient::SendBytes(const Bytes& bytes) {
         send(descriptor, bytes.data(), bytes.size(), MSG_NOSIGNAL);
 }
 
+void TestClient::EndSession() {
+    SSL_shutdown(session);
+}
+
 TestServer::TestServer(const MessageTable& messages, Serve serve, std::shared_ptr<ssl_ctx_st> tls)
     : messages(messages), serve(std::move(serve)), tls(std::move(tls)),
       listener(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {

@@ -21,6 +21,8 @@ public:
     std::optional<Quillet::Runtime::AnyMessage> Read();
     void Send(const Quillet::Runtime::AnyMessage& response);
     void SendBytes(const Quillet::Runtime::Bytes& bytes);
+    /// Says that no more enciphered bytes will come. The connection stays open.
+    void EndSession();
 
     /// The next bytes as they come; none once the client has gone.
     Quillet::Runtime::Bytes ReadBytes();
