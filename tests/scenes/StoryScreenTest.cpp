@@ -9,6 +9,7 @@
 #include "scenes/battle/BattleExit.hpp"
 #include "scenes/characters/CharacterSelect.hpp"
 #include "scenes/characters/CharacterTop.hpp"
+#include "scenes/shops/ExchangeShopListAll.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
@@ -126,6 +127,20 @@ TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     game.PressBackKey();
     Tap(*Screen<CommonDialog>().buttonCenter); // the second battle is news
     Screen<StoryTop>();
+}
+
+TEST_F(StoryScreenTest, TheExchangeLeadsBackToThePageThatThePlayerCameFrom) {
+    StoryTop& top = GoToTop(StoryTopId::Gold);
+    top.pages->scrollRect->OnClickRight();
+    game.RunSeconds(1);
+    const std::int32_t page = top.CurrentTopId();
+    ASSERT_NE(page, StoryTopId::Gold);
+    top.OnClickTrade();
+    game.RunSeconds(3);
+    ReadGuide();
+    Screen<ExchangeShopListAll>();
+    game.PressBackKey(1);
+    EXPECT_EQ(Screen<StoryTop>().CurrentTopId(), page);
 }
 
 TEST_F(StoryScreenTest, OnlyWhatIsMasteredCanBeSkipped) {

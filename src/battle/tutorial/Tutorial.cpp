@@ -98,7 +98,11 @@ Routine Tutorial::Explain(GuideMoment moment) {
     const std::string text = "LES_" + std::to_string(due->id);
     const GuideTarget target = due->shows;
     const Ref<BattleManager> paused = &battle;
-    while (GuideViewManager::IsExist() && GuideViewManager::Instance()->IsTelling())
+    const auto isWaiting = [&paused] { // for what is told already, or for the player's pause, which would end ours
+        return paused && GuideViewManager::IsExist() &&
+               (GuideViewManager::Instance()->IsTelling() || paused->IsPaused(PauseHud));
+    };
+    while (isWaiting())
         co_yield NextFrame;
     if (!paused || !GuideViewManager::IsExist())
         co_return;
