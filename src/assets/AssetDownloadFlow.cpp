@@ -3,10 +3,8 @@
 #include "assets/MasterDataLoader.hpp"
 #include "assets/bundles/DownloadSizeChecker.hpp"
 #include "data/DataBaseRoot.hpp"
-#include "data/records/PowerSaving.hpp"
 #include "data/texts/LanguageMasterData.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
-#include "shell/chrome/PictureSettings.hpp"
+#include "shell/chrome/LoadHold.hpp"
 #include "shell/dialogs/Question.hpp"
 
 #include <algorithm>
@@ -21,12 +19,14 @@ std::string AssetDownloadFlow::GetSizeFormatText(std::int64_t bytes) {
 
 Routine AssetDownloadFlow::AllAssetBundleLoadCheck(Callback onFinishNo, Callback onFinishYes, bool isTutorial) {
     constexpr int CHECK_FRAMES = 90;
-    GeneralRoot::Instance()->Picture()->SetPowerSaving(PowerSaving::Save, false); // until the dialog goes
     const auto bundles = std::make_shared<DownloadSizeChecker>(CHECK_FRAMES);
-    co_yield Question::In<LoadProgress>([bundles](LoadProgress& dialog) {
-        dialog.SetCheckReturnTitle(false);
-        dialog.StartWork(bundles, Free([](LoadProgress& done) { done.Close(); }));
-    });
+    {
+        const LoadHold load;
+        co_yield Question::In<LoadProgress>([bundles](LoadProgress& dialog) {
+            dialog.SetCheckReturnTitle(false);
+            dialog.StartWork(bundles, Free([](LoadProgress& done) { done.Close(); }));
+        });
+    }
     const std::int64_t size = bundles->Result() + DataBaseRoot::Instance()->MasterData->loader->GetDLSize();
     if (size <= 0) {
         if (!isTutorial)

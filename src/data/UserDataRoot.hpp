@@ -31,7 +31,7 @@ struct CampaignDisplay {
 struct RunState {
     ShownTexts texts;
     bool isCommonAssetsReady = false;
-    bool areRatedBattlesClosed = false; // one that was broken off is booked after the next start
+    bool areRatedBattlesClosed = false; // one that was broken off is booked once they open
     std::string storyDemoWaitsForScene; // empty when no story demo waits
     RankEventBattleResultInfo rankEventBattle;
     std::array<CampaignDisplay, 2> campaignDisplays; // by CampaignCategory

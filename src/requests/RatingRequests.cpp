@@ -63,6 +63,7 @@ void AddRatingSteps(SaveSteps& steps) {
     steps.On([](UserData& player, const RatingTopInfoResponse& reply) {
         player.common.UpdateRatingParam(reply);
         player.onlineData.topInfo = reply;
+        UserDataRoot::Instance()->runState.areRatedBattlesClosed = false;
         player.onlineData.UpdateOnlineStaminaInfo(reply.onlineStaminaInfo);
     });
     steps.On([](UserData& player, const RecoverOnlineStaminaResponse& reply) {

@@ -38,6 +38,15 @@ protected:
     static std::int64_t Owned(const ItemParamData& item) {
         return ItemParameter::GetItemNum(item.itemType, item.itemId);
     }
+    /// From his own page, for something that he could wear.
+    EquipCreate& CreateForHero() {
+        CharacterDetailed::Open(HERO);
+        Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
+        ReadGuide();
+        Tap(*Screen<EquipChangeSelect>().workButton, 1);
+        ReadGuide();
+        return Screen<EquipCreate>();
+    }
     /// Two taps at once, and the first reply never comes.
     template <class Request>
     void PayOnce(EquipWorkScene& screen) {
@@ -49,6 +58,8 @@ protected:
         Screen<EquipPowerupDoneDialog>();
     }
     StandIn::Equipment OnServer() { return game.world.Get<StandIn::Equipment>(); }
+
+    static constexpr std::int32_t HERO = 3;
 };
 
 TEST_F(EquipWorkTest, EquipmentIsMadeOnce) {
@@ -140,13 +151,7 @@ TEST_F(EquipWorkTest, NobodyPaysWhatHeDoesNotHave) {
 }
 
 TEST_F(EquipWorkTest, WhoFightsForAMaterialComesBackToItsPieceAndHisFriend) {
-    constexpr std::int32_t HERO = 3;
-    CharacterDetailed::Open(HERO);
-    Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
-    ReadGuide();
-    Tap(*Screen<EquipChangeSelect>().workButton, 1);
-    ReadGuide();
-    auto& screen = Screen<EquipCreate>();
+    EquipCreate& screen = CreateForHero();
     Choose(screen, int(Temp().CreateList().size()) - 1); // a plain piece, whose sail cloth the first battles bring
     const std::int32_t wanted = Temp().SelectId;
     Tap(*screen.ItemButton);
@@ -206,13 +211,7 @@ protected:
 
 /// Then he goes on with the same piece for the same friend, whether he sold some or looked into the shop.
 TEST_F(EquipRoomTest, WithoutRoomSomethingMustGoFirst) {
-    constexpr std::int32_t HERO = 3;
-    CharacterDetailed::Open(HERO);
-    Tap(*Screen<CharacterDetailed>().NomalObject->equipment.button, 1);
-    ReadGuide();
-    Tap(*Screen<EquipChangeSelect>().workButton, 1);
-    ReadGuide();
-    Choose(Screen<EquipCreate>(), 0);
+    Choose(CreateForHero(), 0);
     const std::int32_t wanted = Temp().SelectId;
     FillAllRoom();
     for (const bool isShop : {true, false}) {

@@ -23,10 +23,23 @@ protected:
         StoryFunction::PlayProduction(id, Free([this] { timesGoneOn++; }));
         EXPECT_TRUE(game.RunUntil([&] { return Runs() || timesGoneOn > 0; }));
     }
+    NovirStoryDemo& BeginTale() {
+        StoryFunction::OpenStoryDemo(WITH_A_FILM, Free([this] { timesGoneOn++; }));
+        return Screen<NovirStoryDemo>();
+    }
+    NovirStoryDemo& TellToTheFilm() {
+        NovirStoryDemo& tale = BeginTale();
+        EXPECT_TRUE(game.RunUntil([&] {
+            tale.Engine().Tap();
+            return Runs();
+        }));
+        game.RunSeconds(1);
+        WritePicture();
+        return tale;
+    }
     /// What no writer has written.
     NovirStoryDemo& Tell(const std::vector<AdvRow>& rows) {
-        StoryFunction::OpenStoryDemo(WITH_A_FILM, Free([this] { timesGoneOn++; }));
-        auto& tale = Screen<NovirStoryDemo>();
+        NovirStoryDemo& tale = BeginTale();
         tale.Engine().ReadScenario(rows);
         tale.Engine().BeginScenario();
         return tale;
@@ -102,14 +115,7 @@ TEST_F(FilmTest, ATaleShowsOneInAPictureAndLeavesNothingOfIt) {
     const auto isFilm = [] { return DemoProductionManager::IsExist(); };
     for (const bool isSkipped : {false, true}) {
         timesGoneOn = 0;
-        StoryFunction::OpenStoryDemo(WITH_A_FILM, Free([this] { timesGoneOn++; }));
-        auto& tale = Screen<NovirStoryDemo>();
-        EXPECT_TRUE(game.RunUntil([&] {
-            tale.Engine().Tap();
-            return Runs();
-        }));
-        game.RunSeconds(1);
-        WritePicture();
+        const NovirStoryDemo& tale = TellToTheFilm();
         if (isSkipped) {
             tale.Engine().EndScenario();
             game.RunSeconds(1);
@@ -179,14 +185,7 @@ TEST_F(FilmTest, InABattleItShowsNoneOfThoseWhoFight) {
     ASSERT_TRUE(game.RunUntil([] { return BattleManager::IsExist() && BattleManager::Instance()->isBattleStart; }));
     game.RunSeconds(2);
     BattleManager::Instance()->SetPause(true, PauseAll);
-    StoryFunction::OpenStoryDemo(WITH_A_FILM, Free([this] { timesGoneOn++; }));
-    auto& tale = Screen<NovirStoryDemo>();
-    EXPECT_TRUE(game.RunUntil([&] {
-        tale.Engine().Tap();
-        return Runs();
-    }));
-    game.RunSeconds(1);
-    WritePicture();
+    TellToTheFilm();
     game.GetApplication().GetDevice().hasFocus = false;
     game.RunSeconds(0.1);
     const auto look = [this] {

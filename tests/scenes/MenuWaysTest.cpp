@@ -34,7 +34,7 @@ TEST_F(MenuWaysTest, EachLeadsSomewhereAndThePlayerComesBack) {
     const Footer& footer = *GeneralRoot::Instance()->UIFooter();
     ASSERT_TRUE(Reaches("Home"));
     for (const FooterWay& way : footer.SubView().ways) {
-        if (way.sceneTag.empty() || !way.Exists() || way.sceneTag == "Home")
+        if (way.sceneTag.empty() || way.sceneTag == "Home")
             continue;
         Tap(*footer.homeMenuButton.button, 1);
         WritePicture();
@@ -53,6 +53,17 @@ TEST_F(MenuWaysTest, EachLeadsSomewhereAndThePlayerComesBack) {
         ASSERT_FALSE(footer.IsOpenSubView()) << way.sceneTag;
         ASSERT_TRUE(Reaches("Home")) << "from " << way.sceneTag << " to " << Shown();
     }
+}
+
+TEST_F(MenuWaysTest, TheWayHomeIsThereWheneverThereIsOneBack) {
+    const GameObject& button = *GeneralRoot::Instance()->HomePanel()->panelObject;
+    Player().tutorialData.state = Mirror::Tutorial::State::FinishedAll;
+    Go<OnePicViewer>();
+    Open<HelpListFirst>();
+    EXPECT_TRUE(button.ActiveInHierarchy());
+    Tap(*button.GetInChildren<ButtonExpansion>().front());
+    EXPECT_TRUE(Reaches("Home"));
+    EXPECT_FALSE(SceneRoot::Instance()->PiledScene());
 }
 
 TEST_F(MenuWaysTest, HelpHasPagesForItsChapters) {

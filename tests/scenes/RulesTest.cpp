@@ -149,6 +149,27 @@ TEST_F(Rules, ASkippedBattlePaysOnlyForItsStage) {
     EXPECT_EQ(info.GetPoint(6) + info.GetPoint(-1), 0);
 }
 
+TEST_F(Rules, WhatABattleOfTheStormWasWorthIsKnownAgainFromWhatTheServerWasTold) {
+    Player().party.partyInfo.emplace_back(Zephyk::Api::PartyInfo());
+    const MasterRows<ranking_event_stages> stages = ranking_event_stages::data();
+    RankEventBattleResultInfo& last = UserDataRoot::Instance()->runState.rankEventBattle;
+    last = {.isWin = true, .elements = {1, 5, 3, 200, 900}};
+    const RankEventPointInfo before = RankEventFunction::GetPointInfo(&stages[0]);
+    last = {};
+    RankEventFunction::SetupBattleResultAgain(stages[0],
+                                              {.score1 = before.GetScore(0),
+                                               .score2 = before.GetScore(1),
+                                               .score3 = before.GetScore(2),
+                                               .score4 = before.GetScore(3),
+                                               .score5 = before.GetScore(4),
+                                               .score6 = before.GetScore(5)},
+                                              true, 0);
+    const RankEventPointInfo after = RankEventFunction::GetPointInfo(&stages[0]);
+    EXPECT_GT(after.GetPoint(1), 0);
+    for (int slot = 0; slot < RankEventPointInfo::SLOTS; slot++)
+        EXPECT_EQ(after.GetPoint(slot), before.GetPoint(slot)) << slot;
+}
+
 TEST_F(Rules, ACampaignRunsInItsTimeForWhomItIsMeant) {
     const std::size_t position = OriginalMasterData::PositionOf("EventGroup");
     DataBaseRoot::Instance()->MasterData->original.Replace(

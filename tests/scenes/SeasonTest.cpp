@@ -230,6 +230,8 @@ TEST_F(SeasonTest, RewardsOfTheLastSeasonLeadBackToItsRanking) {
     EXPECT_FALSE(rewards.tabButton->tabButtons[2]->GetGameObject().Active()) << "its favourites are forgotten";
     game.PressBackKey(1);
     EXPECT_EQ(Screen<OnlineRankingTop>().seasonTitleText->text, season);
+    ASSERT_TRUE(SceneRoot::Instance()->ChangeInstantScene(OnlineBattleTop::TAG));
+    Screen<OnlineBattleSeasonRewardDialog>(); // he has still to hear of his own
 }
 
 TEST_F(SeasonTest, WhoLedInPastSeasonsIsLookedAtAndStillThereOnTheWayBack) {

@@ -129,6 +129,20 @@ TEST_F(StoryScreenTest, LeadsFromTheTopToABattleAndBackToItsList) {
     Screen<StoryTop>();
 }
 
+TEST_F(StoryScreenTest, TheExchangeLeadsBackToThePageThatThePlayerCameFrom) {
+    StoryTop& top = GoToTop(StoryTopId::Gold);
+    top.pages->scrollRect->OnClickRight();
+    game.RunSeconds(1);
+    const std::int32_t page = top.CurrentTopId();
+    ASSERT_NE(page, StoryTopId::Gold);
+    top.OnClickTrade();
+    game.RunSeconds(3);
+    ReadGuide();
+    Screen<ExchangeShopListAll>();
+    game.PressBackKey(1);
+    EXPECT_EQ(Screen<StoryTop>().CurrentTopId(), page);
+}
+
 TEST_F(StoryScreenTest, OnlyWhatIsMasteredCanBeSkipped) {
     Tap(*GoToBattles().BattleItems()[0]->button);
     Screen<StoryDetail>().OnSkipButtonPressed();

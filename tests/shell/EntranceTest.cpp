@@ -7,6 +7,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIFade.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
@@ -72,6 +73,16 @@ TEST_F(EntranceTest, NewGameDayLeadsToTheTitle) {
     EXPECT_EQ(Root().CurrentSceneTag(), "InitialLoad");
     EXPECT_TRUE(Root().ActiveScene()->IsUsable());
     EXPECT_FALSE(GeneralRoot::Instance()->GetUIRay()->IsBlocking());
+}
+
+TEST_F(EntranceTest, TheBackKeyAgreesToANewDayThatStopsADialog) {
+    constexpr std::int64_t DAY = 86'400'000;
+    game.GoTo("Home");
+    SetLoginCheck(20'000 * DAY, 20'001 * DAY);
+    OpenDialog<CommonDialog>([](CommonDialog& dialog) { dialog.SetupNotice("", {}); });
+    ASSERT_TRUE(Asks("GEN_1100"));
+    game.PressBackKey();
+    EXPECT_TRUE(game.RunUntil([] { return Root().CurrentSceneTag() == "InitialLoad"; }));
 }
 
 TEST_F(EntranceTest, OldAppCanOnlyGoToTheStore) {

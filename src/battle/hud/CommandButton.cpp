@@ -97,10 +97,10 @@ void CommandButton::OnChosen() {
         {.type = EventParam::CommandSelected, .commandType = command, .commandParam = argument});
 }
 
-/// Also of what can't be done now.
+/// Also of what can't be done now, but only during the choice.
 void CommandButton::OnLongPress() {
     Rise();
-    if (!SkillDescriptionViewManager::IsExist() || !BattleManager::Instance()->isBattleStart || isPaused)
+    if (!SkillDescriptionViewManager::IsExist() || !isOpen || isPaused)
         return;
     const TeamManager& team = *BattleManager::Instance()->playerTeam;
     SkillDescriptionViewManager& description = *SkillDescriptionViewManager::Instance();

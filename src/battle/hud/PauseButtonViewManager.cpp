@@ -1,6 +1,7 @@
 #include "battle/hud/PauseButtonViewManager.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/hud/GuideViewManager.hpp"
 #include "battle/hud/HudController.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/hud/SkillDescriptionViewManager.hpp"
@@ -81,7 +82,8 @@ bool PauseButtonViewManager::MayPause() {
 }
 
 bool PauseButtonViewManager::MayOpen() const {
-    return isFighting && !isBusy && !isRetire && MayPause() && !HudController::IsDecided();
+    const bool isTold = GuideViewManager::IsExist() && GuideViewManager::Instance()->IsTelling();
+    return isFighting && !isBusy && !isRetire && !isTold && MayPause() && !HudController::IsDecided();
 }
 
 namespace {

@@ -55,6 +55,8 @@ void TeamSlot::Show(const CharacterBase& chara, std::int32_t shownHealth, float 
     MoveGauge(float(shownHealth), std::max(status.maxHealth, 1), seconds);
     for (std::size_t i = 0; i < skills.size(); i++)
         skills[i]->UpdateChargeSkillInfoView(chara, CommandType::ChargeSkill, CosmoType(i));
+    if (supportSkill)
+        supportSkill->UpdateChargeSkillInfoView(chara, CommandType::SupportSkill, status.supportSkillCosmoType);
     ShowStatusIcons(GetAffectingIcons(*BattleManager::Instance()->conditionManager, chara));
     if (changeState)
         ShowChangeState(!chara.IsDeadCause() && !changeButton->IsUsable());

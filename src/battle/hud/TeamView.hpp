@@ -18,11 +18,12 @@ public:
     Maybe<WordImage> battleStyle;
     std::vector<Ref<Image>> statusIcons;
     std::vector<Ref<ChargeSkillQuickInfo>> skills; // of who is on the field
+    Maybe<ChargeSkillQuickInfo> supportSkill;      // of who waits
     Maybe<CommandButton> changeButton;
     Maybe<Image> changeState; // somebody could come, but nobody may change now
     Maybe<AnimationContller> animator;
     FIELDS(faceIcon, attributeIcon, damageGauge, healthGauge, health, level, battleStyle, statusIcons, skills,
-           changeButton, changeState, animator)
+           supportSkill, changeButton, changeState, animator)
 
     void MadeUp();
 

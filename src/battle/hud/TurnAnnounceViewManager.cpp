@@ -1,10 +1,25 @@
 #include "battle/hud/TurnAnnounceViewManager.hpp"
 
+#include "battle/BattleManager.hpp"
 #include "battle/hud/HudParameter.hpp"
 #include "battle/hud/HudSound.hpp"
 #include "battle/team/TeamManager.hpp"
 
 #include <algorithm>
+
+void TurnAnnounceViewManager::Start() {
+    if (BattleManager::IsExist())
+        BattleManager::Instance()->RegisterEventListener(*this, EventParam::Flow, EventPriority::Middle);
+}
+
+/// What a lesson deals the party isn't its own.
+void TurnAnnounceViewManager::OnReceiveEvent(const EventParam& param) {
+    if (param.flow != FlowRole::Init)
+        return;
+    const std::vector<CosmoType>& own = BattleManager::Instance()->playerTeam->status->variableTeamStatus.cosmoLibrary;
+    for (std::size_t i = 0; i < partyCosmo.size(); i++)
+        partyCosmo[i]->SetText(std::to_string(std::ranges::count(own, CosmoType(i))));
+}
 
 void TurnAnnounceViewManager::PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team) {
     turnWord->Show(turn, isLast);
@@ -20,8 +35,6 @@ void TurnAnnounceViewManager::PlayAnimation(std::int32_t turn, bool isLast, cons
             cosmoIcon[i]->sprite = HudParameter::Instance()->GetCosmoIcon(
                 team.activeChara().variableStatus().GetChageSkillStatus(drawn[i]).skillAttribute, drawn[i]);
     }
-    for (std::size_t i = 0; i < partyCosmo.size(); i++)
-        partyCosmo[i]->SetText(std::to_string(std::ranges::count(side.cosmoLibrary, CosmoType(i))));
     popup->Show();
     PlaySound(SystemSound::Hud_Cosmo_Appear);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/EventDispatcher.hpp"
 #include "battle/hud/HudPopup.hpp"
 #include "battle/hud/TurnViewManager.hpp"
 #include "shell/widgets/TextExpansion.hpp"
@@ -7,7 +8,7 @@
 class TeamManager;
 
 /// Begins a turn: its number, and the cosmos that it brings the player.
-class TurnAnnounceViewManager : public SingletonComponent<TurnAnnounceViewManager> {
+class TurnAnnounceViewManager : public SingletonComponent<TurnAnnounceViewManager>, public IEventListener {
 public:
     Ref<HudPopup> popup;
     Ref<TurnWord> turnWord;
@@ -15,6 +16,8 @@ public:
     std::array<Ref<TextExpansion>, 3> partyCosmo; // how many of each kind the party brings along
     FIELDS(popup, turnWord, cosmoIcon, partyCosmo)
 
+    void Start() override;
+    void OnReceiveEvent(const EventParam& param) override;
     void PlayAnimation(std::int32_t turn, bool isLast, const TeamManager& team);
     /// The battle goes on as soon as it has been read.
     bool IsPlayingAnimation() const { return popup->IsPlaying() && !popup->IsLeaving(); }

@@ -8,6 +8,7 @@
 #include "data/texts/NumberedText.hpp"
 #include "engine/format/ParseNumber.hpp"
 #include "protocol/messages/story/RankingEventMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
 #include "rules/battle/FoughtBattle.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "rules/story/StoryRows.hpp"
@@ -30,16 +31,30 @@ std::int32_t Percent(std::int32_t value, std::int32_t percent) {
     return std::int32_t(std::int64_t(value) * percent / 100);
 }
 
+/// What a score reads. Nothing when there is none.
+std::int32_t* ElementOf(RankEventBattleResultInfo& result, std::int32_t scoreId) {
+    const std::int32_t type = scoreId < 0 ? 0 : ranking_score::GetScoreType(scoreId);
+    return type >= 1 && type <= std::int32_t(result.elements.size()) ? &result.elements[std::size_t(type - 1)]
+                                                                     : nullptr;
+}
+
+std::vector<std::int32_t> MembersOf(std::int32_t partyIndex) {
+    std::vector<std::int32_t> ids;
+    for (const auto& member :
+         UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(partyIndex)).characters)
+        ids.push_back(member.characterId);
+    return ids;
+}
+
 /// What a score of the last battle brings.
 RankEventPointInfo::Slot SlotOf(std::int32_t scoreId, std::int32_t ratio, std::int32_t rate) {
     RankEventPointInfo::Slot slot{.scoreId = scoreId};
     if (scoreId < 0)
         return slot;
-    const RankEventBattleResultInfo& result = LastResult();
-    const std::int32_t type = ranking_score::GetScoreType(scoreId);
-    if (type >= 1 && type <= std::int32_t(result.elements.size()))
-        slot.score = result.elements[std::size_t(type - 1)];
-    const bool isPaid = result.isSkip ? type == std::int32_t(ranking_score::ScoreType::Element_01) : result.isWin;
+    RankEventBattleResultInfo& result = LastResult();
+    const std::int32_t* const element = ElementOf(result, scoreId);
+    slot.score = element ? *element : 0;
+    const bool isPaid = result.isSkip ? element == result.elements.data() : result.isWin;
     if (isPaid)
         slot.point = Percent(ranking_score::GetScorePoint(scoreId, slot.score, "<="), ratio);
     slot.buff = Percent(slot.point, rate) - slot.point;
@@ -73,9 +88,24 @@ void RankEventFunction::SetupBattleResultBySkip(std::int32_t modeParam, std::int
     RankEventBattleResultInfo& result = LastResult() = {};
     result.isSkip = result.isWin = true;
     result.elements[0] = ModeElement(modeParam);
-    for (const auto& member :
-         UserDataRoot::Instance()->userData->party.partyInfo.at(std::size_t(activePartyIndex)).characters)
-        result.partyCharaIds.push_back(member.characterId);
+    result.partyCharaIds = MembersOf(activePartyIndex);
+}
+
+void RankEventFunction::SetupBattleResultAgain(const ranking_event_stages& stage,
+                                               const Zephyk::Api::RankingEventBattleRequest& told, bool isWin,
+                                               std::int32_t partyIndex) {
+    RankEventBattleResultInfo& result = LastResult() = {};
+    result.isWin = isWin;
+    result.partyCharaIds = MembersOf(partyIndex);
+    const auto group = ranking_score_group::GetData(stage.score_group_id);
+    if (!group)
+        return;
+    for (const auto& [scoreId, score] :
+         {std::pair(group->score1_id, told.score1), std::pair(group->score2_id, told.score2),
+          std::pair(group->score3_id, told.score3), std::pair(group->score4_id, told.score4),
+          std::pair(group->score5_id, told.score5), std::pair(group->score6_id, told.score6)})
+        if (std::int32_t* const element = ElementOf(result, scoreId))
+            *element = score;
 }
 
 RankEventPointInfo RankEventFunction::GetPointInfo(const ranking_event_stages* stage) {

@@ -7,6 +7,7 @@
 
 struct FoughtBattle;
 namespace Zephyk::Api {
+struct RankingEventBattleRequest;
 struct RankingEventInfo;
 }
 
@@ -24,6 +25,10 @@ struct RankEventFunction {
     // What the last battle was worth. Every battle's end notes its result, which stays until the next one.
     static void SetupBattleResult(const FoughtBattle& battle);
     static void SetupBattleResultBySkip(std::int32_t modeParam, std::int32_t activePartyIndex);
+    /// As the server was told before the program ended.
+    static void SetupBattleResultAgain(const ranking_event_stages& stage,
+                                       const Zephyk::Api::RankingEventBattleRequest& told, bool isWin,
+                                       std::int32_t partyIndex);
     static RankEventPointInfo GetPointInfo(const ranking_event_stages* stage);
     /// The rate of special characters is in percent: 100 without any.
     static RankEventPointInfo GetPointInfoByScoreId(std::int32_t scoreGroupId, std::int32_t eventBuffRate);

@@ -6,14 +6,13 @@
 #include "engine/Application.hpp"
 #include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
-#include "engine/device/Device.hpp"
 #include "engine/loading/Template.hpp"
 #include "engine/math/FreeRandom.hpp"
 #include "scenes/battle/BattleScene.hpp"
 #include "scenes/battle/LostLink.hpp"
+#include "shell/chrome/LoadHold.hpp"
 #include "shell/chrome/OwnProgress.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
-#include "shell/framework/Claim.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
 Routine BeforeBattleLoad::Begin(BattleSetting setting, Callback afterwards) {
@@ -112,7 +111,7 @@ Routine BeforeBattleLoad::LoadProc() {
 }
 
 Routine BeforeBattleLoad::BuildProc() {
-    const Claim awake(Application::Current().GetDevice().wakeHolds);
+    const LoadHold load;
     const OwnProgress own;
     if (battleSetting.spec.isNetwork) {
         networkStep = NetworkStep::LoadingStart;

@@ -116,6 +116,7 @@ void Select6_3::DoneStart() {
         StartCoroutine(TeamSkillLessonProc());
     if (!IsOnline())
         return;
+    GeneralRoot::Instance()->HomePanel()->SetDisplay(false); // the only way out ends the search
     if (wanted.type == BattleSetting::OnlineBattleType::Rating)
         SetBack(Bound(this, [this] { Act(CancelSearchProc()); }));
     online->Begin(cutin, Bound(this, [this] { OnTimeUp(); }));

@@ -16,7 +16,6 @@
 #include "scenes/boards/SoulBoostBoard.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "shell/util/Utility.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 #include <algorithm>
 
@@ -73,16 +72,6 @@ void CharacterIntroduction::Explain(int skill) {
     chosen->GetTransform().anchoredPosition = skillButtons[std::size_t(skill)]->GetTransform().anchoredPosition;
 }
 
-void CharacterDetailedNomal::Way::Mark(bool isPossible) const {
-    mark->SetActive(isPossible && Application::Current().GetScenes().HasFile(sceneTag));
-}
-
-void CharacterDetailedNomal::Start() {
-    for (const Way& way : {level, skill, equipment, kite})
-        LockWithout(way.sceneTag, *way.button);
-    LockWithout("ItemCostDialog", *soul_button);
-}
-
 void CharacterDetailedNomal::Setting(const CharacterMasterProxy& character, bool isItemCost) {
     constexpr std::int32_t LAST_RANK = 15;
     const std::int32_t id = character.character_id();
@@ -107,10 +96,10 @@ void CharacterDetailedNomal::ShowGrowth(const CharacterMasterProxy::UnitInfo& un
     chara_lv->SetText(Utility::NumberText(character.level()));
     chara_max_lv->SetText("/" + Utility::NumberText(levelMax));
     exp_gage->SetGageValue(CharacterDetailFunction::GetLevelData(unit.id, unit.exp, levelMax).ratio);
-    level.Mark(character.level() < levelMax && HasExperienceItem());
-    skill.Mark(std::ranges::any_of(skills, &SkillData::levelup_active));
-    equipment.Mark(false);
-    kite.Mark(CanBoost(unit));
+    level.mark->SetActive(character.level() < levelMax && HasExperienceItem());
+    skill.mark->SetActive(std::ranges::any_of(skills, &SkillData::levelup_active));
+    equipment.mark->SetActive(false);
+    kite.mark->SetActive(CanBoost(unit));
 }
 
 void CharacterDetailedPickUp::Setting(const CharacterMasterProxy& character, bool isNew, int page, int pages) {

@@ -34,11 +34,9 @@ private:
 class CharacterDetailedNomal : public Component {
 public:
     struct Way {
-        std::string sceneTag;
         Ref<ButtonExpansion> button;
         Ref<GameObject> mark; // he can do it now
-        FIELDS(sceneTag, button, mark)
-        void Mark(bool isPossible) const;
+        FIELDS(button, mark)
     };
 
     Ref<GameObject> owned, unowned, noStars; // names the rank while there is nothing to see of it
@@ -50,7 +48,6 @@ public:
     FIELDS(owned, unowned, noStars, chara_lv, chara_max_lv, soul_num, exp_gage, soul_gage, soul_icon, soul_button,
            level, skill, equipment, kite)
 
-    void Start() override;
     void Setting(const CharacterMasterProxy& character, bool isItemCost);
     const std::vector<SkillData>& Skills() const { return skills; }
 

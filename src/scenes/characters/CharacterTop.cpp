@@ -1,13 +1,10 @@
 #include "scenes/characters/CharacterTop.hpp"
 
 #include "shell/framework/SceneRoot.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 void CharacterTop::SetUpScene() {
     SceneBase::SetUpScene();
     Party->Setting();
-    for (const MenuWay& way : ways) {
+    for (const MenuWay& way : ways)
         way.button->AddOnClickEvent(Free([tag = way.sceneTag] { SceneRoot::Instance()->ChangeInstantScene(tag); }));
-        LockWithout(way.sceneTag, *way.button);
-    }
 }

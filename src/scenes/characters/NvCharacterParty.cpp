@@ -15,7 +15,6 @@
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Utility.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 namespace {
 
@@ -167,7 +166,6 @@ void NvCharacterPartyNodeBase::UpdateViewTutorial(std::int32_t storyMasterId) {
 void NvStoryDetailPartyNode::UpdateItem(int index) {
     NvCharacterPartyNodeBase::UpdateItem(index);
     changeButton->GetGameObject().SetActive(!GetGameObject().GetInParent<NvCharacterParty>()->IsLesson());
-    LockWithout(EDIT_TAG, *changeButton);
 }
 
 void NvStoryDetailPartyNode::OnCharacterSelectScene() {

@@ -13,6 +13,7 @@ void NvCharacterEquipNode::MadeUp() {
 }
 
 void NvCharacterEquipNode::ShowPresence(bool isThere) {
+    NoneLabel->UpdateLocalize("EQM_2100");
     NoneLabel->GetGameObject().SetActive(!isThere);
     EquipField->alpha = isThere ? 1 : 0;
     EquipField->blocksRaycasts = isThere;
@@ -38,6 +39,9 @@ void NvCharacterEquipNode::Setting(std::int32_t characterId, std::int32_t rank, 
     if (characterId < 0)
         return;
     CharaIcon->CharacterIcon->ViewLevel(level, false);
+    NoneLabel->UpdateLocalize("EQM_2101");
+    NoneLabel->GetGameObject().SetActive(
+        std::ranges::none_of(pieces, [](const EquipItem& piece) { return piece.equipId >= 0; }));
     for (std::size_t part = 0; part < EquipArray.size(); part++) {
         EquipItem piece = part < pieces.size() ? pieces[part] : EquipItem();
         while (!piece.ability.empty() && piece.ability.back().ability_id == 0)

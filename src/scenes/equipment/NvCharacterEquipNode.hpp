@@ -13,7 +13,7 @@ public:
     using EquipItem = EquipFunction::EquipItem;
 
     Ref<NvCharacterTapIcon> CharaIcon;
-    Ref<TextExpansion> NoneLabel; // in place of a member
+    Ref<TextExpansion> NoneLabel; // in place of a member, or of all that he could wear
     Ref<CanvasGroup> EquipField;
     std::array<Ref<EquipGeneralIcon>, 6> EquipArray; // in it, by part
     FIELDS_OF(IconBase, CharaIcon, NoneLabel, EquipField, EquipArray)

@@ -51,10 +51,7 @@ void Home::Start() {
     SceneBase::Start();
     for (const Way& way : ways) {
         way.button->SetMoveFrontOnPush(true);
-        if (Application::Current().GetScenes().HasFile(way.sceneTag))
-            way.button->AddOnClickEvent(Bound(this, [this, way] { OnWay(way); }));
-        else
-            way.button->SetLock();
+        way.button->AddOnClickEvent(Bound(this, [this, way] { OnWay(way); }));
     }
 }
 
@@ -70,6 +67,7 @@ void Home::SetUpScene() {
 
 Routine Home::Load() {
     if (!IsDirectOpen()) {
+        co_yield PoolProc();
         co_yield UpdateHomeInfo();
         co_yield ClientRequest::GetLatestAttentionVersion();
         AnswerOf<Zephyk::Api::GetAvailableVipIdListResponse> subscriptions;
@@ -80,6 +78,15 @@ Routine Home::Load() {
     if (card->Illustration())
         StartCoroutine(card->LoadVoice()); // a battle or a film may have taken it along
     Initialize();
+}
+
+/// What the menus ask opens at once.
+Routine Home::PoolProc() {
+    Answer pooled;
+    if (SceneRoot::Instance()->IsPoolNow())
+        co_return;
+    SceneRoot::Instance()->StartAddInitialPoolScene(pooled.Hand());
+    co_yield pooled;
 }
 
 /// Who is there already stays, and goes on answering the player.

@@ -62,6 +62,7 @@ protected:
     void DoneStart() override;
 
 private:
+    Routine PoolProc();
     Routine CharacterProc();
     void Initialize();
     void ShowNotices();

@@ -146,8 +146,12 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         co_return;
     }
     const auto stage = StoryRows::First(&ranking_event_stages::story_master_id, battle.storyMasterId);
-    if (battle.useSkipTicket && stage)
+    if (stage && battle.useSkipTicket)
         RankEventFunction::SetupBattleResultBySkip(RankEventFunction::GetModeParamStory(stage.get()), battle.partyId);
+    else if (stage)
+        RankEventFunction::SetupBattleResultAgain(
+            *stage, battle.result.rankingEventBattleRequest,
+            BattleResultForZephykApi(battle.result.battleResultKbn) == BattleResultForZephykApi::Win, battle.partyId);
     if (SceneRoot::Instance()->ChangeInstantScene(BattleResultStory::TAG, {}, {},
                                                   SceneRoot::SceneChangeProductionType::Fade))
         leaving();

@@ -11,7 +11,6 @@
 #include "shell/platform/Browser.hpp"
 #include "shell/util/Define.hpp"
 #include "shell/web/WebViewPopup.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 namespace {
 
@@ -26,10 +25,8 @@ void OpenPage(const char* settingInJapanese, const char* settingInEnglish) {
 void MenuListScene::SetUpScene() {
     SceneBase::SetUpScene();
     SetBack();
-    for (const MenuWay& way : ways) {
+    for (const MenuWay& way : ways)
         way.button->AddOnClickEvent(Free([tag = way.sceneTag] { SceneRoot::Instance()->OpenScene(tag); }));
-        LockWithout(way.sceneTag, *way.button);
-    }
 }
 
 void OtherMenuScene::OnTitle() {

@@ -18,7 +18,6 @@
 #include "shell/platform/NwPushManager.hpp"
 #include "shell/platform/QvLocalPush.hpp"
 #include "shell/util/Define.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 namespace {
 
@@ -59,7 +58,6 @@ void OptionScene::SetUpScene() {
     SceneBase::SetUpScene();
     SetBack();
     SetupView(0);
-    LockWithout(DOWNLOADER_TAG, *bulkDownloadButton);
 }
 
 void OptionScene::SetupView(int page) {

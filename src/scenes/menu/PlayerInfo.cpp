@@ -18,7 +18,6 @@
 #include "shell/dialogs/Question.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/util/Utility.hpp"
-#include "shell/widgets/LockWithout.hpp"
 
 using namespace Zephyk::Api;
 
@@ -91,8 +90,6 @@ void PlayerInfo::SetupLv() {
 void PlayerInfo::ShowChoices() {
     AssistPhrase->SetText(NumberedText("ASP_{0:D4}", Profile().assistPhraseId));
     Honor->SetHonor(Profile().honorId);
-    LockWithout("AssistPhrase", *assistButton);
-    LockWithout("Honor", *honorButton);
 }
 
 void PlayerInfo::OpenChoice(const std::string& sceneTag) {

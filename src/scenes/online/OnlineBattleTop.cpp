@@ -57,9 +57,11 @@ std::optional<DateTime> NextSeason() {
 }
 
 Routine OnlineBattleTop::Load() {
+    const RatingTopInfoResponse known = Online().topInfo;
     AnswerOf<RatingTopInfoResponse> told;
     co_yield ClientRequest::RatingTopInfo(true, told.Hand());
     response = told ? *told : RatingTopInfoResponse{};
+    KeepUntold(known);
     if (!response.prevSeasonReward.empty() || !response.prevSeasonRankingReward.empty())
         co_yield ClientRequest::GetPrevSeasonReward(); // from now on they count as told
 
@@ -71,6 +73,17 @@ Routine OnlineBattleTop::Load() {
     staminaDisplay = StartCoroutine(StaminaProc());
     StopCoroutine(seasonEnd);
     seasonEnd = StartCoroutine(SeasonEndProc());
+}
+
+/// Whoever has looked at the rewards of the last season knows them by the server's count, but not yet his own.
+void OnlineBattleTop::KeepUntold(const RatingTopInfoResponse& known) {
+    const std::int32_t season = response.prevSeasonId;
+    if (known.prevSeasonId != season)
+        return;
+    if (response.prevSeasonReward.empty() && !Seen().IsShownRewardsDialog(season))
+        response.prevSeasonReward = known.prevSeasonReward;
+    if (response.prevSeasonRankingReward.empty() && !Seen().IsShownRankingRewardsDialog(season))
+        response.prevSeasonRankingReward = known.prevSeasonRankingReward;
 }
 
 void OnlineBattleTop::Dispose() {

@@ -56,6 +56,7 @@ private:
     bool IsSeason() const { return response.seasonEnableFlag != 0; }
     void ShowSeason();
     void ShowStanding();
+    void KeepUntold(const Zephyk::Api::RatingTopInfoResponse& known);
     void ShowCampaigns();
     Routine StaminaProc();
     Routine SeasonEndProc();

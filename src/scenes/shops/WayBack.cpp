@@ -16,6 +16,7 @@
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <map>
@@ -43,7 +44,12 @@ Callback WayBack::From(const std::string& nextShop) {
     return Free([tag = found == WAITING.end() ? Home::TAG : found->second] {
         if (tag == EquipCreate::TAG && BattleWay::Return())
             return;
-        const bool isForgotten = tag == StoryDetail::TAG && NvTmpData::Instance()->storyData.storyMasterId < 0;
+        const NvTmpData::Story& story = NvTmpData::Instance()->storyData;
+        if (tag == StoryTop::TAG) {
+            ChangeTo<StoryTop>([page = story.storyTopId](StoryTop& top) { top.Setup(page); });
+            return;
+        }
+        const bool isForgotten = tag == StoryDetail::TAG && story.storyMasterId < 0;
         SceneRoot::Instance()->ChangeInstantScene(isForgotten ? Home::TAG : tag);
     });
 }

@@ -3,14 +3,10 @@
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/MasterDataLoader.hpp"
 #include "data/DataBaseRoot.hpp"
-#include "data/records/PowerSaving.hpp"
-#include "engine/device/Device.hpp"
 #include "scenes/startup/TitleLoad.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/LoadHold.hpp"
 #include "shell/chrome/OwnProgress.hpp"
-#include "shell/chrome/PictureSettings.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
-#include "shell/framework/Claim.hpp"
 #include "shell/widgets/ShowProgress.hpp"
 
 #include <algorithm>
@@ -33,16 +29,9 @@ void DownloadScreen::UpdateTips() {
 }
 
 Routine DownloadScreen::Loading() {
-    const Ref<GeneralRoot> general = GeneralRoot::Instance();
     const Ref<AssetLoader> loader = AssetHolderRoot::Instance()->loader;
-    const Claim awake(Application::Current().GetDevice().wakeHolds);
-    general->Picture()->SetPowerSaving(PowerSaving::Save, true);
-    general->Picture()->SetForcePowerSetting(true);
+    const LoadHold load;
     const OwnProgress own;
-    const Finally ended([general] {
-        general->Picture()->SetForcePowerSetting(false);
-        general->Picture()->ResetPowerSavingAsUserSetting();
-    });
     doneRate = 0;
     co_yield loader->UnloadAsset();
     co_yield DLProc();

@@ -71,7 +71,11 @@ Routine LocalizeLoad::LoadingProc() {
         if (isKnown)
             co_yield UpdateHomeInfo();
     }
-    SceneRoot::Instance()->ChangeInstantScene(nextTag.empty() ? FIRST_TAG : nextTag, {}, {},
+    const Callback arrive = Free([isDirect = !nextTag.empty()] {
+        if (isDirect)
+            SceneRoot::Instance()->ActiveScene()->SetDirectOpen();
+    });
+    SceneRoot::Instance()->ChangeInstantScene(nextTag.empty() ? FIRST_TAG : nextTag, arrive, {},
                                               SceneRoot::SceneChangeProductionType::Fade);
 }
 

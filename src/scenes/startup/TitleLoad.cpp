@@ -13,9 +13,8 @@
 #include "requests/MissionManager.hpp"
 #include "requests/TutorialFunction.hpp"
 #include "scenes/home/HomeInfo.hpp"
-#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/LoadHold.hpp"
 #include "shell/chrome/OwnProgress.hpp"
-#include "shell/chrome/PictureSettings.hpp"
 #include "shell/chrome/UIRay.hpp"
 #include "shell/framework/SceneRoot.hpp"
 #include "shell/widgets/ShowProgress.hpp"
@@ -41,8 +40,6 @@ void TitleLoad::Hide() {
 }
 
 void TitleLoad::BeforeLoad(Callback loadEvent) {
-    GeneralRoot::Instance()->Picture()->SetPowerSaving(PowerSaving::Save, true);
-    GeneralRoot::Instance()->Picture()->SetForcePowerSetting(true);
     UpdateGage(0);
     SceneBase::BeforeLoad(std::move(loadEvent));
 }
@@ -52,13 +49,8 @@ void TitleLoad::DoneStart() {
     StartCoroutine(LoadingProc());
 }
 
-void TitleLoad::Dispose() {
-    GeneralRoot::Instance()->Picture()->SetForcePowerSetting(false);
-    GeneralRoot::Instance()->Picture()->ResetPowerSavingAsUserSetting();
-    SceneBase::Dispose();
-}
-
 Routine TitleLoad::LoadingProc() {
+    const LoadHold load;
     const OwnProgress own;
     InputHold hold;
     if (isHidden)

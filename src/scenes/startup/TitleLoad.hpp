@@ -24,7 +24,6 @@ public:
     void Hide();
 
     void BeforeLoad(Callback loadEvent) override;
-    void Dispose() override;
 
 protected:
     void DoneStart() override;

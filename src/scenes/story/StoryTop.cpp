@@ -12,6 +12,7 @@
 #include "requests/TutorialFunction.hpp"
 #include "rules/events/CampaignFunction.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/story/NvTmpData.hpp"
 #include "rules/story/StoryRows.hpp"
 #include "scenes/demo/MainDemoPlay.hpp"
 #include "scenes/shops/ExchangeShopListAll.hpp"
@@ -137,6 +138,7 @@ Routine StoryTop::CommonLoadProc() {
 }
 
 void StoryTop::Dispose() {
+    NvTmpData::Instance()->storyData.storyTopId = CurrentTopId();
     CampaignFunction::HideCampaignNames(CampaignCategory::Story);
     ScreenHolders::Instance()->storyHolder->DisposeAll(true);
     SceneBase::Dispose();

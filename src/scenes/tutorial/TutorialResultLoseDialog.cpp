@@ -1,7 +1,5 @@
 #include "scenes/tutorial/TutorialResultLoseDialog.hpp"
 
-#include "shell/widgets/LockWithout.hpp"
-
 TutorialResultLoseDialog::Way TutorialResultLoseDialog::WayOut(TutorialResultLoseStatus status) {
     constexpr std::array WAYS{Way{"TUT_6001", "CMN_0018", "CharacterListScene"},
                               Way{"TUT_6002", "CMN_0000", "StoryTop"},
@@ -18,7 +16,6 @@ void TutorialResultLoseDialog::Setup(TutorialResultLoseStatus newStatus) {
     const Way way = WayOut(status);
     Setting("TUT_6000", way.textId);
     rightButtonText->UpdateLocalize(way.labelId);
-    LockWithout(way.sceneTag, *rightButton);
 }
 
 Routine TutorialResultLoseDialog::Load() {

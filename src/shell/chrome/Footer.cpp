@@ -182,10 +182,8 @@ void Footer::ForceClose() {
 }
 
 void Footer::OnPushWay(const FooterWay& way) {
-    if (!way.Exists())
-        return;
     if (&way == &subView->GetWay(FooterButton::ActiveRankEvent)) // which may have an opening
-        StartCoroutine(ChangeProc(Free(&RankEventFunction::ChangeSceneRankEventTop)));
+        Leave(Free(&RankEventFunction::ChangeSceneRankEventTop));
     else if (!way.isOverMenu)
         ChangeInstantScene(way.sceneTag);
     else if (!isMoving)
@@ -204,9 +202,12 @@ Routine Footer::OpenOverMenu(std::string overTag) {
     co_yield ShowProc(true);
 }
 
+void Footer::Leave(Callback change) {
+    StartCoroutine(ChangeProc(std::move(change)));
+}
+
 void Footer::ChangeInstantScene(const std::string& nextTag) {
-    if (Application::Current().GetScenes().HasFile(nextTag))
-        StartCoroutine(ChangeProc(Free([nextTag] { SceneRoot::Instance()->ChangeInstantScene(nextTag); })));
+    Leave(Free([nextTag] { SceneRoot::Instance()->ChangeInstantScene(nextTag); }));
 }
 
 Routine Footer::ChangeProc(Callback change) {

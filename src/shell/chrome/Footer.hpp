@@ -52,7 +52,8 @@ public:
     /// At once, whatever it does.
     void ForceClose();
 
-    /// Leaves the menu and whatever lies over the screen, and moves on.
+    /// Leaves the menu and whatever lies over the screen, and moves on, unless the player stays.
+    void Leave(Callback change);
     void ChangeInstantScene(const std::string& sceneTag);
 
     /// For the screen that the footer belongs to, until it is disposed.

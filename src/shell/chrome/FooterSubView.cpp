@@ -34,19 +34,13 @@ bool IsRankEventKnown() {
 
 }
 
-bool FooterWay::Exists() const {
-    return Application::Current().GetScenes().HasFile(sceneTag);
-}
-
 void FooterSubView::UpdateDisp() {
     zenyText->SetText(Utility::NumberText(ItemParameter::GetItemNum(master::ItemCategory::ZENY, 0)));
     for (const FooterWay& way : ways)
         if (!way.sceneTag.empty())
-            SetButtonUnlock(FooterButton(&way - ways.data()), way.Exists());
+            way.button->ResetAnimation();
 
-    const auto mark = [this](FooterButton button, bool isMarked) {
-        GetWay(button).attention->SetActive(isMarked && GetWay(button).Exists());
-    };
+    const auto mark = [this](FooterButton button, bool isMarked) { GetWay(button).attention->SetActive(isMarked); };
     mark(FooterButton::Story, StoryFunction::IsShowHomeAttention());
     mark(FooterButton::Online, OnlineFunction::IsShowHomeAttention());
     mark(FooterButton::Gasha, LatestAttentionVersion::IsDispGashaAttention());
@@ -65,12 +59,5 @@ void FooterSubView::ShowRankEvent() {
         UserDataRoot::Instance()->userData->rankEventData.status != std::int32_t(RankEventStatus::Close);
     GetWay(FooterButton::ActiveRankEvent).button->GetGameObject().SetActive(isShown && isActive);
     GetWay(FooterButton::InactiveRankEvent).button->GetGameObject().SetActive(isShown && !isActive);
-    SetButtonUnlock(FooterButton::InactiveRankEvent, false);
-}
-
-void FooterSubView::SetButtonUnlock(FooterButton button, bool isUnlock) {
-    if (isUnlock)
-        GetWay(button).button->ResetAnimation();
-    else
-        GetWay(button).button->SetLock();
+    GetWay(FooterButton::InactiveRankEvent).button->SetLock();
 }

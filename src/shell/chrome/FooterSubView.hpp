@@ -37,8 +37,6 @@ struct FooterWay {
     Maybe<GameObject> attention; // something new waits there
     Maybe<Badge> badge;          // so much waits there
     FIELDS(button, sceneTag, isOverMenu, attention, badge)
-
-    bool Exists() const;
 };
 
 /// The menu that the footer opens: ways to all parts of the game, over a grey picture of the screen.
@@ -54,7 +52,6 @@ public:
     /// Shows what the player has, and what waits.
     void UpdateDisp();
     void SetBadge(FooterButton button, std::int32_t number) { GetWay(button).badge->SetNumber(number); }
-    void SetButtonUnlock(FooterButton button, bool isUnlock);
 
 private:
     void ShowRankEvent();

@@ -38,6 +38,7 @@
 void GeneralRoot::MadeUp() {
     UIBackground_->SetCanvasOrder(CanvasOrder::BACKGROUND);
     backgroundControl_->GetGameObject().SetParent(*UIBackground_->panelObject);
+    HomePanel_->panelObject->SetParent(UIBackButton_->group->GetGameObject()); // only who may go back may go home
     bgmPlayer_->soundPlayer = soundPlayer_;
 }
 
@@ -83,6 +84,8 @@ void GeneralRoot::Start() {
     for (const std::string& sheet : {sysSoundPlayer_->SysCueSheetName, BgmPlayer::CueSheetOf(BgmState::Title),
                                      BgmPlayer::CueSheetOf(BgmState::Menu)})
         CueSheetWrapper::RegisterCueSheet(sheet, "", "", true);
+    for (ButtonExpansion* const home : HomePanel_->panelObject->GetInChildren<ButtonExpansion>(true))
+        home->AddOnClickEvent(Bound(this, [this] { OnPushHomeButton(); }));
     ListenToPlayer();
 }
 
@@ -122,15 +125,16 @@ void GeneralRoot::ClearCache() {
 }
 
 void GeneralRoot::OnPushHomeButton() {
-    NvTmpData::Instance()->Clear();
-    SceneRoot& root = *SceneRoot::Instance();
-    for (const std::string& tag : root.LeftAtHomeSceneTags)
-        root.AddDeleteReservationScene(tag);
-    const Callback onFinish = Bound(this, [this] {
-        androidBackButton_->DisposeGeneralAction();
-        SceneRoot::Instance()->ChangeSceneData() = {};
-    });
-    root.ChangeInstantScene(Define::homeSceneTag, {}, onFinish);
+    UIFooter_->Leave(Free([] {
+        SceneRoot& root = *SceneRoot::Instance();
+        for (const std::string& tag : root.LeftAtHomeSceneTags)
+            root.AddDeleteReservationScene(tag);
+        root.ChangeInstantScene(Define::homeSceneTag, {}, Free([] {
+                                    GeneralRoot::Instance()->androidBackButton_->DisposeGeneralAction();
+                                    NvTmpData::Instance()->Clear();
+                                    SceneRoot::Instance()->ChangeSceneData() = {};
+                                }));
+    }));
 }
 
 // What scenes call through here, so that they needn't know who does it

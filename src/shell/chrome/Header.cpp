@@ -66,7 +66,7 @@ void Header::In() {
 }
 
 void Header::Out() {
-    if (isActive && GetGameObject().ActiveInHierarchy())
+    if (std::exchange(isActive, false) && GetGameObject().ActiveInHierarchy())
         PlayFadeOut();
 }
 

@@ -32,6 +32,7 @@ public:
     void SetPowerSaving(PowerSaving saving, bool isForce);
     void SetForcePowerSetting(bool value) { isForcePowerSetting = value; }
     void ResetPowerSavingAsUserSetting();
+    int loadHolds = 0; // of LoadHold alone
 
     /// What the cameras of a 3D scene have drawn stays under the interface.
     void UICameraSetting(bool isUse3D);

@@ -6,6 +6,7 @@
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIDialogFade.hpp"
 #include "shell/chrome/UIMenuMask.hpp"
+#include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 void DialogBase::Start() {
@@ -103,8 +104,8 @@ void DialogBase::DoneEnd() {
 
 bool DialogBase::MayBeClosed() const {
     const SceneRoot& root = *SceneRoot::Instance();
-    return IsSceneEnable() && !root.IsOpenSceneNow() && !root.IsCloseSceneNow() &&
-           !GeneralRoot::Instance()->UiTutorial()->IsShow();
+    const bool isOpening = root.IsOpenSceneNow() && SceneTag() != CommonDialog::ERROR_TAG; // which others wait for
+    return IsSceneEnable() && !isOpening && !root.IsCloseSceneNow() && !GeneralRoot::Instance()->UiTutorial()->IsShow();
 }
 
 void DialogBase::SceneCloseAction(Callback customAction) {

@@ -1,4 +1,5 @@
 #include "data/UserDataRoot.hpp"
+#include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "shell/chrome/BackgroundControl.hpp"
 #include "shell/chrome/Footer.hpp"
@@ -17,6 +18,13 @@ namespace {
 template <class... Types>
 bool IsOneOf(SceneType type, Types... types) {
     return ((type == types) || ...);
+}
+
+/// Not before the title has loaded the player, nor while the tutorial leads him.
+bool IsHomeOpen() {
+    const UserDataRoot& data = *UserDataRoot::Instance();
+    return data.runState.isCommonAssetsReady &&
+           data.userData->tutorialData.state == Mirror::Tutorial::State::FinishedAll;
 }
 
 }
@@ -66,7 +74,7 @@ void SceneRoot::SetMenuParts(const Ref<SceneBase>& scene, bool isAdditube) {
         general.UIBackground()->SetDisplay(!IsOneOf(type, SceneType::Battle, SceneType::Loading));
     const bool hasBackButton = IsOneOf(type, SceneType::Menu, SceneType::Info, SceneType::BackButtonOnly);
     general.GetUIBackButton()->SetForceDisplay(hasBackButton && general.GetUIBackButton()->HasEvent());
-    general.HomePanel()->SetDisplay(hasBackButton);
+    general.HomePanel()->SetDisplay(hasBackButton && IsHomeOpen());
     general.UITapEffect()->SetDisplay(UserDataRoot::Instance()->localSaveData->common.GetScreen().isTapEffectView_);
 }
 

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <array>
 #include <cctype>
+#include <charconv>
 #include <filesystem>
+#include <optional>
 
 namespace {
 
@@ -16,11 +18,45 @@ std::size_t FindWord(std::string_view text, std::string_view smallWord) {
     return static_cast<std::size_t>(found.begin() - text.begin());
 }
 
+std::string ToUtf8(char32_t codePoint) {
+    const bool isSurrogate = codePoint >> 11 == 0x1B;
+    if (isSurrogate || codePoint > 0x10FFFF)
+        codePoint = 0xFFFD;
+    if (codePoint < 0x80)
+        return {static_cast<char>(codePoint)};
+    const int continuations = codePoint < 0x800 ? 1 : codePoint < 0x10000 ? 2 : 3;
+    std::string text{static_cast<char>(0xFF00 >> (continuations + 1) | codePoint >> 6 * continuations)};
+    for (int i = continuations; i-- > 0;)
+        text += static_cast<char>(0x80 | (codePoint >> 6 * i & 0x3F));
+    return text;
+}
+
+/// The character of "&#8217;" or "&#x2019;"; nothing when the text begins with none.
+std::optional<char32_t> NumberedCharacter(std::string_view text) {
+    constexpr char32_t HARD_BLANK = 0xA0;
+    if (!text.starts_with("&#"))
+        return std::nullopt;
+    text = text.substr(2, text.find(';') - 2);
+    const bool isHex = text.starts_with('x') || text.starts_with('X');
+    text.remove_prefix(isHex ? 1 : 0);
+    std::uint32_t number = 0;
+    const char* const end = text.data() + text.size();
+    const auto read = std::from_chars(text.data(), end, number, isHex ? 16 : 10);
+    if (read.ec != std::errc() || read.ptr != end)
+        return std::nullopt;
+    return number == HARD_BLANK ? U' ' : char32_t(number);
+}
+
 std::string Unescape(std::string_view text) {
-    constexpr std::array<std::pair<std::string_view, std::string_view>, 6> ENTITIES{
-        {{"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&#39;", "'"}, {"&nbsp;", " "}, {"&amp;", "&"}}};
+    constexpr std::array<std::pair<std::string_view, std::string_view>, 5> ENTITIES{
+        {{"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&nbsp;", " "}, {"&amp;", "&"}}};
     std::string plain;
     while (!text.empty()) {
+        if (const std::optional<char32_t> numbered = NumberedCharacter(text)) {
+            plain += ToUtf8(*numbered);
+            text.remove_prefix(text.find(';') + 1);
+            continue;
+        }
         const auto entity =
             std::ranges::find_if(ENTITIES, [text](const auto& entry) { return text.starts_with(entry.first); });
         const bool isEntity = entity != ENTITIES.end();

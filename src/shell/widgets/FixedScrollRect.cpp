@@ -162,10 +162,11 @@ void FixedScrollRect::PageUpdate() {
         GeneralRoot::Instance()->PlaySe(SystemSound::sys_scroll_side);
 }
 
-/// A page that moves takes no taps.
+/// A page that moves takes no taps. Buttons know themselves whether they have a touch area.
 void FixedScrollRect::ButtonEnable(bool value) {
     for (ButtonExpansion* const button : list->GetGameObject().GetInChildren<ButtonExpansion>(true))
         button->SetEnabled(value);
     for (ImageCast* const area : list->GetGameObject().GetInChildren<ImageCast>(true))
-        area->SetEnabled(value);
+        if (!area->GetGameObject().GetInParent<ButtonExpansion>())
+            area->SetEnabled(value);
 }
