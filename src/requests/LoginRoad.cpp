@@ -13,16 +13,16 @@ using namespace Zephyk::Login::Api;
 using Quillet::Runtime::ServerCommon::SocketState;
 using Zephyk::Api::API;
 
-RequestLoginRequest LoginRequest(const Guid& guid, const Guid& key) {
-    constexpr std::int16_t API_VERSION = 19;
-    RequestLoginRequest request;
-    request.Guid = guid;
-    request.Key = key;
-    request.ApiVersion = API_VERSION;
-    request.RegionId = DeviceCodes::GetRegionCode();
-    request.LanguageId = UserDataRoot::Instance()->localSaveData->userData.LoginLanguage();
-    return request;
+namespace {
+
+const Saved::UserData& Account() {
+    return UserDataRoot::Instance()->localSaveData->userData;
 }
+
+}
+
+LoginRoad::LoginRoad()
+    : LoginRoad(DeviceCodes::GuidBytes(Account().Guid()), DeviceCodes::GuidBytes(Account().Key()).value_or(Guid())) {}
 
 Routine LoginRoad::Walk() {
     error = 0;
@@ -33,7 +33,7 @@ Routine LoginRoad::Walk() {
         co_yield ConnectToAgent();
     if (error == 0)
         co_yield SayHello();
-    if (error == 0 && UserDataRoot::Instance()->localSaveData->userData.IsCreateUser())
+    if (error == 0 && Account().IsCreateUser())
         co_yield TellOfDevice();
     if (error != 0)
         API::Disconnect();
@@ -48,8 +48,6 @@ Routine LoginRoad::LookUpHost() {
 }
 
 Routine LoginRoad::LogIn() {
-    const auto& account = UserDataRoot::Instance()->localSaveData->userData;
-    const std::optional<Guid> guid = DeviceCodes::GuidBytes(account.Guid());
     if (!guid) {
         error = BadRequest;
         co_return;
@@ -62,7 +60,13 @@ Routine LoginRoad::LogIn() {
         co_return;
     }
 
-    const RequestLoginRequest request = LoginRequest(*guid, DeviceCodes::GuidBytes(account.Key()).value_or(Guid()));
+    constexpr std::int16_t API_VERSION = 19;
+    RequestLoginRequest request;
+    request.Guid = *guid;
+    request.Key = key;
+    request.ApiVersion = API_VERSION;
+    request.RegionId = DeviceCodes::GetRegionCode();
+    request.LanguageId = Account().LoginLanguage();
     const auto login = std::make_shared<Exchange>(LoginAPI::Connection(), request);
     co_yield login;
     LoginAPI::Disconnect();

@@ -3,15 +3,13 @@
 #include "engine/core/Routine.hpp"
 #include "protocol/login/LoginMessages.hpp"
 
-/// Logs in with these credentials, as the player of this device.
-Zephyk::Login::Api::RequestLoginRequest LoginRequest(const Zephyk::Login::Api::Guid& guid,
-                                                     const Zephyk::Login::Api::Guid& key);
-
 /// The way to the agent server: the login server knows the account and names the agent server, which is greeted with a
 /// token from there and learns of the device. At its end the player is logged in on `API`, or that connection is
 /// closed.
-class LoginRoad : public std::enable_shared_from_this<LoginRoad> {
+class LoginRoad {
 public:
+    using Guid = Zephyk::Login::Api::Guid;
+
     /// Where the road ended, as the player is told. Those with room get the server's status added.
     enum Failure : std::int32_t {
         PreconditionFailed = 990412, // the login server's host is unknown
@@ -26,6 +24,11 @@ public:
         LoginUserErrorResponse = 700000
     };
 
+    /// As the player of this device.
+    LoginRoad();
+    /// With these credentials. Without a name it ends at once.
+    LoginRoad(const std::optional<Guid>& guid, const Guid& key) : guid(guid), key(key) {}
+
     Routine Walk();
 
     /// 0 when the player is logged in.
@@ -39,6 +42,8 @@ private:
     Routine SayHello();
     Routine TellOfDevice();
 
+    const std::optional<Guid> guid;
+    const Guid key;
     bool usesV6 = false;
     Zephyk::Login::Api::RequestLoginResponse session;
     std::int64_t uid = 0;

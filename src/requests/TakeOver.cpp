@@ -1,7 +1,10 @@
 #include "requests/TakeOver.hpp"
 
+#include "data/UserDataRoot.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "protocol/api/API.hpp"
 #include "protocol/login/LoginAPI.hpp"
+#include "protocol/messages/account/AccountMessages.hpp"
 #include "requests/ApiCalls.hpp"
 #include "requests/DeviceCodes.hpp"
 #include "requests/Exchange.hpp"
@@ -94,26 +97,6 @@ Routine Preview(PreviewTakeOverUserStatusRequest account, std::shared_ptr<Previe
         LoginServer().Disconnect();
 }
 
-/// When only the reply was lost, the server knows the new credentials, and the old device's no longer. Nobody but the
-/// player could have made them.
-Routine TryNewCredentials(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
-    co_yield ReachLoginServer(std::make_shared<bool>());
-    const RequestLoginRequest request = LoginRequest(result->LoginGuid, result->LoginKey);
-    const auto login = std::make_shared<Exchange>(LoginServer(), request);
-    co_yield login;
-    const std::optional<AnyMessage> reply = login->Reply();
-    if (const auto* const welcome = reply ? reply->As<RequestLoginResponse>() : nullptr) {
-        result->UserId = welcome->Uid;
-        result->RegionId = request.RegionId.Text();
-        result->LanguageId = request.LanguageId.Text();
-        result->resultStatus = 0;
-        result->cmdId = GetTakeOverUserStatusResponse::kCmdId;
-    } else if (reply) { // it doesn't know them
-        result->resultStatus = reply->ResultStatus();
-        result->cmdId = std::int16_t(reply->CmdId());
-    }
-}
-
 Routine TakeOverProc(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
     using Result = GetTakeOverUserStatusResponse;
     if (LoginServer().State() != SocketState::Connected) {
@@ -135,7 +118,6 @@ Routine TakeOverProc(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
     } else {
         result->cmdId = Result::kCmdIdInnerAPINoneResponse;
         result->resultStatus = std::int16_t(request.CmdId);
-        co_yield TryNewCredentials(result);
     }
     co_yield CloseConnection(LoginServer());
 }
@@ -164,11 +146,29 @@ Routine Cancel(std::shared_ptr<Command> command, Callback onSucceeded) {
 
 }
 
-Routine TakeOver::AskAgain(std::shared_ptr<GetTakeOverUserStatusResponse> result) {
+/// When only the reply was lost, the server knows the new credentials, and the old device's no longer. When the request
+/// was lost, it takes them for those of a new player: so only the id tells whose they are.
+Routine TakeOver::AskAgain(std::shared_ptr<GetTakeOverUserStatusResponse> result, std::string playerId) {
     ConnectingView view;
     view.Show();
-    co_yield TryNewCredentials(result);
-    co_yield CloseConnection(LoginServer());
+    const auto road = std::make_shared<LoginRoad>(result->LoginGuid, result->LoginKey);
+    co_yield road->Walk();
+    const auto question = std::make_shared<Exchange>(API::Connection(), GetUserCodeRequest());
+    co_yield question;
+    const std::optional<AnyMessage> reply = question->Reply();
+    co_yield CloseConnection(API::Connection());
+
+    constexpr std::int16_t UNKNOWN = std::int16_t(LoginResultStatus::AuthorizationFailure);
+    const auto* const code = reply ? reply->As<GetUserCodeResponse>() : nullptr;
+    if (code && code->playerId.Text() == playerId) {
+        result->UserId = road->Uid();
+        result->RegionId = DeviceCodes::GetRegionCode();
+        result->LanguageId = UserDataRoot::Instance()->localSaveData->userData.LoginLanguage();
+        result->resultStatus = 0;
+        result->cmdId = GetTakeOverUserStatusResponse::kCmdId;
+    } else if (reply || road->Error() == LoginRoad::ErrorResponse + UNKNOWN) {
+        *result = {.cmdId = std::int16_t(RequestLoginIdRequest::CmdId), .resultStatus = UNKNOWN};
+    }
 }
 
 ICommand ApiCalls::PreviewTakeOverUserStatus(PreviewTakeOverUserStatusRequest request,

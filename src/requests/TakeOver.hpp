@@ -53,6 +53,7 @@ struct GetTakeOverUserStatusResponse {
 }
 
 struct TakeOver {
-    /// Asks the server whether it has moved the account, after its reply was lost.
-    static Routine AskAgain(std::shared_ptr<Zephyk::Api::GetTakeOverUserStatusResponse> result);
+    /// Asks the servers whether they have moved the account with this player id, after the reply was lost. The result
+    /// stays lost when they don't answer.
+    static Routine AskAgain(std::shared_ptr<Zephyk::Api::GetTakeOverUserStatusResponse> result, std::string playerId);
 };

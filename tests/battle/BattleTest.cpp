@@ -68,6 +68,21 @@ TEST_F(BattleTest, ASlipThatKillsBringsTheNextCharacterAndThenTheEnd) {
     EXPECT_TRUE(hasEnded);
 }
 
+TEST_F(BattleTest, WhoStillStandsCheersForTheFallen) {
+    Begin();
+    RunTo(FlowRole::CommandPhase);
+    for (const bool isPlayer : {true, false})
+        battle.conditionManager->AttachToCharacter(
+            {.attachConditionInfo = {{Btl::Condition::Hellfire}}, .baseDuration = -1}, 100, isPlayer, 0,
+            {!isPlayer, 0});
+    Player().ReserveCommand_Through(CommandThroughCause::Skip);
+    Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+    Run(100);
+    EXPECT_TRUE(hasEnded);
+    EXPECT_EQ(battle.battleResult, BattleManager::Result::Win);
+    EXPECT_EQ(battle.playerTeam->activeCharaIndex, 1);
+}
+
 TEST_F(BattleTest, ConditionsChangeWhatCharactersDo) {
     using Btl::Condition;
     using Calculator::Damage;
@@ -124,6 +139,7 @@ TEST_F(BattleTest, WhoClenchesIsHealedAndFightsOn) {
     clench->attachConditionInfo = {{Btl::Condition::Clench}};
     clench->healByRate = true;
     battle.enemyTeam->abilityManager.abilities = {Ability(AbilityTrigger::Commanded, clench, 50)};
+    battle.enemyTeam->activeChara().variableStatus().clenchHeal = 100; // it clenched before, and didn't fall
     battle.enemyTeam->UpdateHealthAndHud(0, 1, VariableCharacterStatus::HealthUpdateReason::Attacked);
     battle.playerTeam->status->variableTeamStatus.SetCosmo(CosmoType::A, 7);
     ASSERT_TRUE(Player().ReserveCommand_ChargeSkill(CosmoType::A));
@@ -236,6 +252,33 @@ INSTANTIATE_TEST_SUITE_P(
                     SkillCase{"Cleanses", 24, CosmoType::C,
                               [](const BattleManager& battle) { return !Has<Btl::Condition::Poison, true>(battle); }}),
     [](const auto& info) { return info.param.text; });
+
+/// Juna fights and Nilo waits, in the storm that favours her, with something that strengthens both.
+TEST_F(BattleTest, WhatACharacterLearnsAndWearsStrengthensOnlyItself) {
+    CharacterMasterProxy juna(10, -1, {}, true);
+    SEquipmentInfo piece;
+    piece.ability1.abilityId = 100001;
+    piece.ability1.effectParam1 = 100; // percent of what it can do
+    juna.SetEquipments({piece});
+    setting.playerTeam.battleCharacters = {juna, CharacterMasterProxy(14, -1, {}, true)};
+    setting.rankEventStagesData = ranking_event_stages::GetData(1);
+    setting.spec.storyId = 50001000;
+    Begin();
+    const auto value = [this](int index, Btl::Condition kind) {
+        return battle.conditionManager->GetValue(true, index, kind);
+    };
+    for (int turn = 1; turn <= 3; turn++) {
+        RunTo(FlowRole::CommandPhase);
+        EXPECT_EQ(value(0, Btl::Condition::AttackRate), 5 + 3 + 40) << "in turn " << turn;
+        EXPECT_EQ(value(1, Btl::Condition::AttackRate), 40);
+        EXPECT_EQ(value(0, Btl::Condition::DamageRate), 50);
+        EXPECT_EQ(value(1, Btl::Condition::DamageRate), 0);
+        EXPECT_EQ(value(1, Btl::Condition::LuckRate), 0) << "what it learnt is for who fights";
+        Player().ReserveCommand_Through(CommandThroughCause::Skip);
+        Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+        RunTo(FlowRole::TurnEnd);
+    }
+}
 
 TEST_F(BattleTest, AChargeBringsCosmos) {
     Begin();

@@ -65,6 +65,8 @@ TEST_F(BattleEntryTest, EndsAlthoughTheBossHalts) {
         EXPECT_TRUE(team->GetCharacter(0).GetGameObject().Active());
         EXPECT_FALSE(team->GetCharacter(1).GetGameObject().Active());
     }
+    const auto place = [this](int enemy) { return battle.enemyTeam->GetCharacter(enemy).GetTransform().Position().z; };
+    EXPECT_EQ(place(1), place(0)) << "where everybody looks";
     EXPECT_TRUE(engine.Log().empty());
 }
 

@@ -389,6 +389,20 @@ TEST_F(LessonTest, StopsAtWhatItExplains) {
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
+TEST_F(LessonTest, ExplainsNothingBehindTheMenu) {
+    Begin(1010);
+    BattleManager& battle = *BattleManager::Instance();
+    ASSERT_TRUE(game.RunUntil([&] { return battle.currentFlowRole() == FlowRole::StandbyPhase; }));
+    battle.SetPause(true, PauseAll); // as the menu does
+    battle.StartCoroutine(battle.Explain(GuideMoment::Command));
+    game.RunSeconds(1);
+    EXPECT_FALSE(GuideViewManager::Instance()->IsTelling());
+    battle.SetPause(false, PauseAll);
+    game.RunSeconds(1);
+    EXPECT_TRUE(GuideViewManager::Instance()->IsTelling());
+    EXPECT_TRUE(battle.IsPaused(PauseLogic)) << "until he has read it";
+}
+
 TEST_F(LessonTest, ExplainsItselfAndLeavesNothingToChance) {
     Begin(1040);
     ASSERT_TRUE(WaitForChoice());

@@ -47,7 +47,7 @@ TEST(BattleReplayTest, ARecordedBattleIsFoughtAgainToTheLastBit) {
     const TemporaryFolder folder;
     std::vector<TurnDigest::Line> fought;
     {
-        FreeRandom::Seed(3);
+        FreeRandom::Seed(7);
         Fight fight(folder);
         fought = fight.Play(ReplayInfo::ReplayMode::Record);
         EXPECT_FALSE(fight.recorder.data.playerInputs.judgmentScores.empty()) << "take a seed with a mini-game";

@@ -1,4 +1,4 @@
-// Plays a told scene and leaves pictures of it. Run it from the top folder:
+// Plays a told scene, leaves pictures of it and says what its frames cost. Run it from the top folder:
 //
 //     told-pictures <folder> [number of the scene [number of the language]]
 
@@ -10,9 +10,25 @@
 #include "support/client/SmallGame.hpp"
 #include "support/engine/Finger.hpp"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
+#include <vector>
+
+namespace {
+
+constexpr int FRAMES_A_SECOND = 60;
+
+/// Of this thread, in milliseconds.
+double ProcessorTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return 1000.0 * double(time.tv_sec) + double(time.tv_nsec) / 1e6;
+}
+
+}
 
 int main(int count, char** arguments) {
     const std::string folder = count > 1 ? arguments[1] : "pictures";
@@ -27,25 +43,20 @@ int main(int count, char** arguments) {
         game.GetApplication().GetRenderer().WritePicture(folder + "/" + std::to_string(10 + number++) + " " + name +
                                                          ".png");
     };
-    const auto measure = [&](const char* name) {
-        constexpr int FRAMES = 60;
-        double steps = 0, draws = 0;
-        using Clock = std::chrono::steady_clock;
-        for (int frame = 0; frame < FRAMES; frame++) {
-            const Clock::time_point start = Clock::now();
+    std::vector<double> frames; // milliseconds of processor time on the main thread, painting aside
+    const auto run = [&](double seconds) {
+        for (int frame = 0; frame < seconds * FRAMES_A_SECOND; frame++) {
+            const double start = ProcessorTime();
             game.Run(1);
-            const Clock::time_point stepped = Clock::now();
-            game.GetApplication().GetRenderer().Draw();
-            steps += std::chrono::duration<double, std::milli>(stepped - start).count();
-            draws += std::chrono::duration<double, std::milli>(Clock::now() - stepped).count();
+            frames.push_back(ProcessorTime() - start);
         }
-        std::printf("%s: a frame %.2f ms, its picture %.2f ms\n", name, steps / FRAMES, draws / FRAMES);
     };
     bool isOver = false;
     StoryFunction::OpenStoryDemo(count > 2 ? std::atoi(arguments[2]) : 10100410, Free([&isOver] { isOver = true; }));
+    game.Run(1); // which loads it
     std::string said;
     for (int i = 0; i < 400 && !isOver; i++) {
-        game.RunSeconds(0.25);
+        run(0.25);
         Pending::WaitForAll(std::chrono::seconds(5)); // for who is painted
         auto* const scene = dynamic_cast<NovirStoryDemo*>(SceneRoot::Instance()->CurrentScene().Get());
         if (!scene)
@@ -57,10 +68,8 @@ int main(int count, char** arguments) {
         else if (scene->Engine().ShownPart() > 0.3f && scene->Engine().ShownPart() < 1 && said.empty())
             write(said = "running");
         else if (scene->Engine().IsWaitingForInput()) {
-            game.RunSeconds(0.4);
+            run(0.4);
             write("said");
-            if (scene->Engine().BackLog().size() == 4)
-                measure("a line");
             if (scene->Engine().BackLog().size() == 6) {
                 scene->OnBackLog();
                 write("log");
@@ -71,5 +80,8 @@ int main(int count, char** arguments) {
     }
     for (const std::string& line : game.Log())
         std::printf("%s\n", line.c_str());
+    std::ranges::sort(frames);
+    std::printf("Frames: half below %.2f ms, 99 %% below %.2f ms, the longest %.2f ms\n", frames[frames.size() / 2],
+                frames[frames.size() * 99 / 100], frames.back());
     std::printf("%s\n", isOver ? "over" : "not over");
 }

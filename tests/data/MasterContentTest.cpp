@@ -254,6 +254,7 @@ TEST_F(MasterContent, NumbersLieWhereTheGameExpectsThem) {
         {"story_event.story_event_part_id", {60, 4999}},
         {"ranking_event.ranking_event_part_id", {5000, 9999}},
         {"character_rank_bonus_master.bonus_status_id", {0, 4}},
+        {"character_skill_level_table.table.cost1", {0, 2}}, // turns less until a friend can help again
         {"event_special_character.event_type", {0, 0}},
         {"gasha_series.gasha_type_id", {0, 2}},
         {"item_equipment.group_id", {0, 5}},

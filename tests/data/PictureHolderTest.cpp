@@ -43,6 +43,17 @@ TEST(PictureHolder, BringsThePicturesThatScreensNameByNumber) {
     EXPECT_EQ(assets.gachaHolder->GetTopSprite(2), "");
 }
 
+TEST(EventBannerHolder, TakesAnotherPictureUnderAnOldNumber) {
+    SmallGame game;
+    const Ref<EventBannerHolder> banners = AssetHolderRoot::Instance()->eventBannerHolder;
+    for (const std::string name : {"package_1", "event_60", "event_60"}) {
+        bool isDone = false;
+        banners->AddBannerAsset(5, name, Free([&isDone] { isDone = true; }));
+        ASSERT_TRUE(game.RunUntil([&isDone] { return isDone; }));
+        EXPECT_EQ(banners->Getsprite(5), "ui/texture/creative/" + name);
+    }
+}
+
 /// Those of the story, of draws and of a new rank.
 TEST(ProductionHolders, FilmsBringTheirActorsAndWhatThosePlay) {
     SmallGame game;

@@ -160,6 +160,23 @@ TEST_F(ActionKeyTest, WhatASlowFramePassesOverStaysOff) {
     EXPECT_TRUE(isBlurred()) << "this one was to stay";
 }
 
+TEST_F(ActionKeyTest, EachEffectLastsAsLongAsItsOwnKey) {
+    Begin(R"({"frameRange": [10, 12], "Effect": {"prefab": "effects/bolt"}},
+             {"frameRange": [10, 59], "Effect": {"prefab": "effects/bolt"}})",
+          {});
+    battle->playerTeam->activeChara().PlayAction("Probe", 0, true);
+    const auto countBolts = [&] {
+        engine->Run(1);
+        return std::ranges::count_if(picture->particleGenerator->GetGameObject().Children(), [](const auto& child) {
+            return child->Active() && child->Name().find("bolt") != std::string::npos;
+        });
+    };
+    engine->Run(10);
+    EXPECT_EQ(countBolts(), 2);
+    engine->Run(40);
+    EXPECT_EQ(countBolts(), 1);
+}
+
 TEST_F(ActionKeyTest, WhoHasFallenDoesNotRiseAgain) {
     Begin("", {});
     CharacterBase& enemy = battle->enemyTeam->activeChara();

@@ -75,6 +75,20 @@ TEST(ParticleSystemGenerator, LetsTrailsGoOut) {
     EXPECT_FALSE(wake.Active());
 }
 
+/// Its bearer leaves the field before it has gone out, and comes back.
+TEST(ParticleSystemGenerator, ForgetsWhatEndsWhileNobodySeesIt) {
+    Effects effects;
+    GameObject& bearer = effects.AddObject("bearer");
+    GameObject& effect = *effects.generator.GenerateParticleSystem({.model = "effects/poison", .parent = &bearer});
+    effects.Run(5);
+    effects.generator.Terminate(effect);
+    bearer.SetActive(false);
+    effects.Run(2);
+    bearer.SetActive(true);
+    effects.Run(2);
+    EXPECT_FALSE(effect.ActiveInHierarchy());
+}
+
 TEST(ParticleField, LeavesAParticleInItsCentreAlone) {
     Effects effects;
     GameObject& object = effects.AddObject("field");

@@ -37,6 +37,7 @@ protected:
         for (const char* const text : {"a", "b", "c"})
             content.Add("data/" + std::string(text) + ".json",
                         R"({"class": "Tell", "text": ")" + std::string(text) + "\"}");
+        content.Add("data/way.json", R"({"class": "OrvelCurve", "curve": {"keys": [[0, 0], [1, 5]]}})");
         for (const char* const name : {"actions", "broken"})
             content.Add("data/" + std::string(name) + ".json",
                         R"({"class": "DocumentHolder", "actions": [)" + actions + "]}");
@@ -169,6 +170,17 @@ TEST_F(OrvelEngineTest, LabelsHoldTheActionHoweverLongAFrameTakes) {
     Run(11);
     Run(1);
     EXPECT_NEAR(player->CurrentFrame(), 311, 0.01);
+}
+
+TEST_F(OrvelEngineTest, AWayIsGoneToItsEndHoweverLongAFrameTakes) {
+    for (const int frames : {1, 4, 7, 30}) {
+        Load(IDLE + R"({"id": 1, "name": "x", "frameCount": 40,
+                        "keys": [{"frameRange": [2, 12], "Position": {"zCurve": "way"}}]})");
+        player->Play("x");
+        for (int passed = 0; passed < 30; passed += frames)
+            Run(frames);
+        EXPECT_NEAR(player->GetTransform().Position().z, 5, 0.01) << frames;
+    }
 }
 
 TEST_F(OrvelEngineTest, KeysAskForEventsAndFormsAndBranch) {

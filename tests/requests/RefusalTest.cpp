@@ -139,6 +139,13 @@ TEST_F(RefusalTest, ClosedPartsOfTheGameSaySoAndAreLeft) {
                 EXPECT_EQ(timesAsked, 1);
             }
         }
+    {
+        const auto lock = game.world.servers.world.Lock();
+        game.world.servers.world.notices[30004] = "";
+    }
+    Refuse(DRAWS, 30004, true);
+    game.ErrorDialog();
+    EXPECT_TRUE(game.ShowsPart("CR030004")) << "the server says nothing of it";
 }
 
 TEST_F(RefusalTest, ElsewhereAClosedPartIsARefusalLikeAnyOther) {

@@ -12,6 +12,7 @@
 #include "scenes/demo/DemoProduction.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/demo/StoryDemoMessageWindowController.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
 
 namespace {
 
@@ -43,8 +44,14 @@ protected:
 TEST_F(FilmTest, EachOfTheStoryEndsByItself) {
     for (const demo& row : demo::data()) {
         timesGoneOn = 0;
+        GeneralRoot::Instance()->PlayBgm(BgmState::Story); // the lists of battles have it, which lead to films
+        game.RunSeconds(0.5);
         Play(row.demo_id);
         const double start = game.GetApplication().Clock().Time();
+        game.RunSeconds(2.5);
+        EXPECT_TRUE(std::ranges::any_of(game.GetApplication().GetSound().Sounding(), [](const SoundingCue& cue) {
+            return cue.cueSheetName.starts_with("bgm");
+        })) << row.demo_id;
         EXPECT_TRUE(game.RunUntil([&] { return timesGoneOn > 0; })) << row.demo_id;
         const double length = game.GetApplication().Clock().Time() - start;
         EXPECT_TRUE(length > 3 && length < 6) << row.demo_id << " takes " << length << " s";

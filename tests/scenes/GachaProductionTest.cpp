@@ -1,5 +1,6 @@
 #include "scenes/gacha/GachaProduction.hpp"
 
+#include "assets/AssetHolderRoot.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/UserDataRoot.hpp"
 #include "devtools/GachaProductionOrvel.hpp"
@@ -17,6 +18,8 @@ constexpr std::int32_t VETERAN = 1, LEGEND = 12;
 
 /// Somebody has drawn these characters.
 struct DrawnCharacters : TestGame {
+    static constexpr const char* AT_HOME = "vo_0012_lia"; // who greets the player there
+
     GachaProduction* scene;
     Finger finger{*this};
 
@@ -30,6 +33,9 @@ struct DrawnCharacters : TestGame {
             reward.itemInsList = {{.itemType = 3, .itemId = id, .itemNum = 30, .itemVar = 30, .realVar = 30}};
             gains.UpdateItemInsList(ItemParameter::TAG_GASHA_REWARD, reward);
         }
+        AssetHolderRoot& assets = *AssetHolderRoot::Instance();
+        const RoutineHandle voice = assets.StartCoroutine(assets.AddCueSheetProc(AT_HOME, false));
+        RunUntil([&voice] { return !voice->KeepWaiting(); });
         SceneRoot::Instance()->ChangeInstantScene(GachaProduction::TAG);
         RunUntil([this] {
             scene = dynamic_cast<GachaProduction*>(SceneRoot::Instance()->ActiveScene().Get());
@@ -76,6 +82,8 @@ TEST(GachaProduction, EndsWithAndWithoutThePlayer) {
     game.finger.Tap(game.scene->skipButton->GetGameObject());
     game.RunSeconds(2);
     EXPECT_NE(SceneRoot::Instance()->CurrentSceneTag(), GachaProduction::TAG);
+    EXPECT_TRUE(game.GetApplication().GetSound().HasCueSheet(game.AT_HOME));
+    EXPECT_FALSE(game.GetApplication().GetSound().HasCueSheet("vo_0001_aki"));
     EXPECT_EQ(game.Log(), std::vector<std::string>());
 }
 

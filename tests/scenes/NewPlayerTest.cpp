@@ -38,6 +38,7 @@
 
 namespace {
 
+namespace Login = Zephyk::Login::Api;
 using Zephyk::Api::SnsType;
 
 /// Players without an account, on devices that can go at any moment.
@@ -170,9 +171,14 @@ TEST_F(NewPlayerTest, MayTakeAllDataAtOnce) {
     ASSERT_TRUE(device.PlayTo(SelectInitialLoadDialog::TAG));
     const InitialDownload needed = InitialDownload::Measure();
     EXPECT_LE(needed.assetSize, AssetBundleManager::Instance()->GetDownloadSizeByLoadAllAssetBundles());
-    device.finger.Tap(device.game.TopDialog<SelectInitialLoadDialog>().buttons.back()->GetGameObject());
-    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
-    device.PlayOn();
+    for (const bool isSure : {false, true}) {
+        ASSERT_TRUE(device.Reaches(SelectInitialLoadDialog::TAG));
+        device.finger.Tap(device.game.TopDialog<SelectInitialLoadDialog>().buttons.back()->GetGameObject());
+        ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+        const auto& question = TestGame::TopDialog();
+        device.finger.Tap((isSure ? question.buttonRight : question.buttonLeft)->GetGameObject());
+        device.game.RunSeconds(0.5);
+    }
     ASSERT_TRUE(device.Lasts([] { return SceneRoot::Instance()->CurrentSceneTag() == TitleLoad::TAG; }));
     device.game.RunSeconds(0.5);
     const std::vector<std::string> tip = device.game.ShownTexts();
@@ -195,34 +201,54 @@ TEST_F(NewPlayerTest, WhoRefusesIsBackAtTheTitleWithoutAnAccount) {
     EXPECT_EQ(UserDataRoot::Instance()->localSaveData->versionCash.Termsofservice(), 0);
 }
 
-/// By a tap on each page, as a player signs in. The connection breaks when the server has just moved the game, and once
-/// more when the device asks whether it has.
-TEST_F(NewPlayerTest, SecondDeviceTakesTheGameOver) {
-    namespace Login = Zephyk::Login::Api;
+/// The player has a game on another device, and fetches it to this one.
+class TakeOverTest : public NewPlayerTest {
+protected:
+    static constexpr std::int64_t UID = 7;
+
+    /// By a tap on each page, as a player signs in.
+    void FetchGame(PlayedDevice& device) {
+        {
+            const auto lock = servers.game.world.Lock();
+            StandIn::Grow(servers.game.world.GetPlayer(UID));
+            servers.game.world.outsideAccounts[{std::int32_t(SnsType::Hvr), "Nadia"}] = UID;
+        }
+        device.Begin();
+        ASSERT_TRUE(device.PlayTo(SubSelectDialog::TAG));
+        device.PlayOn();
+        ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
+        device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
+        ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
+        device.PlayOn();
+        ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
+        device.FollowLink(*device.game.TopDialog<WebViewPopup>().view, "Nadia");
+        ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != WebViewPopup::TAG; }));
+    }
+};
+
+/// The connection breaks when the server has just moved the game, and once more when the device asks whether it has.
+TEST_F(TakeOverTest, SecondDeviceTakesTheGameOver) {
     const StandIn::Order lost{.reply = StandIn::Order::Reply::None, .drop = true};
     servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId, lost);
     servers.game.login.SetOrder(Login::RequestLoginRequest::CmdId, lost);
-    constexpr std::int64_t UID = 7;
-    {
-        const auto lock = servers.game.world.Lock();
-        StandIn::Grow(servers.game.world.GetPlayer(UID));
-        servers.game.world.outsideAccounts[{std::int32_t(SnsType::Hvr), "Nadia"}] = UID;
-    }
     PlayedDevice device(servers, folder.Path());
-    device.Begin();
-    ASSERT_TRUE(device.PlayTo(SubSelectDialog::TAG));
-    device.PlayOn();
-    ASSERT_TRUE(device.Reaches(CommonDialog::TAG));
-    device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
-    ASSERT_TRUE(device.Reaches(AccountCooperationDialog::TAG));
-    device.PlayOn();
-    ASSERT_TRUE(device.Reaches(WebViewPopup::TAG));
-    device.FollowLink(*device.game.TopDialog<WebViewPopup>().view, "Nadia");
-    ASSERT_TRUE(device.game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != WebViewPopup::TAG; }));
+    FetchGame(device);
     ASSERT_TRUE(device.PlayTo(Home::TAG));
     EXPECT_EQ(Account().Uid(), UID);
     EXPECT_EQ(UserDataRoot::Instance()->userData->common.name, "Nadia");
     EXPECT_EQ(device.game.Log(), std::vector<std::string>{});
+}
+
+/// The connection breaks before the server hears of it. It takes the new device for that of a new player.
+TEST_F(TakeOverTest, AGameThatHasntMovedIsNotMixedUpWithANewOne) {
+    constexpr std::int16_t NOT_DONE = 1001;
+    servers.game.login.SetOrder(Login::RequestLoginIdRequest::CmdId,
+                                {.status = NOT_DONE, .reply = StandIn::Order::Reply::None, .drop = true});
+    PlayedDevice device(servers, folder.Path());
+    FetchGame(device);
+    ASSERT_TRUE(device.PlayTo(CommonDialog::ERROR_TAG));
+    EXPECT_TRUE(device.game.ShowsPart("TK200503-0003"));
+    EXPECT_EQ(Account().Uid(), 0);
 }
 
 }

@@ -2,6 +2,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
 #include "requests/CustomMessage.hpp"
 #include "scenes/presents/PresentBoxHistoryDialog.hpp"
@@ -89,6 +90,8 @@ TEST_F(PresentTest, ThreeHundredComeInSeveralGoesExceptThoseThatDoNotFit) {
 
 TEST_F(PresentTest, OneIsShownWithItsOwnWords) {
     Fill({{ItemCategory::STONE, 0, 5}, {ItemCategory::ZENY, 0, 500}}, 3 * HOUR + HOUR / 2);
+    Change([](StandIn::Player& player) { player.Get<StandIn::Presents>().waiting.front().descriptionDefType = 2; });
+    game.world.servers.agent.SetOrder(Zephyk::Api::GetCustomMessageRequest::CmdId, {.status = 9999}); // it is lost
     const std::int32_t stones = Player().item.Stones();
     auto& box = Go<PresentBoxScene>();
     auto& row = Entry<PresentBoxItem>(*box.iconScrollList, 1);

@@ -1,6 +1,7 @@
 #include "PlayedDevice.hpp"
 #include "SkippedBattle.hpp"
 #include "assets/AssetHolderRoot.hpp"
+#include "assets/sound/CueSheetWrapper.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "battle/BattleManager.hpp"
 #include "data/ItemCategory.hpp"
@@ -71,6 +72,12 @@ TEST_F(StartTest, TwoTouchesLeadHomeWhereTheLeaderSpeaks) {
     device.Touch();
     game.Run(3);
     EXPECT_TRUE(player.IsPlaying(voice));
+    game.GoTo(ItemBox::TAG);
+    CueSheetWrapper::UnregisterCueSheet(voice); // as whoever had brought it does
+    game.GoTo(Home::TAG);
+    device.Touch();
+    game.Run(3);
+    EXPECT_TRUE(player.IsPlaying(voice));
     EXPECT_EQ(game.Log(), std::vector<std::string>{});
 }
 
@@ -87,6 +94,17 @@ TEST_F(StartTest, BackKeyQuitsAtTheTitle) {
     device.PlayOn();
     game.RunSeconds(2);
     EXPECT_TRUE(game.GetApplication().GetDevice().wantsToQuit);
+}
+
+TEST_F(StartTest, WhoWantsNoDownloadIsAskedAgainAtTheNextTouch) {
+    device.Begin();
+    for (int i = 0; i < 2; i++) {
+        ASSERT_TRUE(device.PlayTo(CommonDialog::TAG));
+        device.finger.Tap(TestGame::TopDialog().buttonLeft->GetGameObject());
+        device.game.RunSeconds(0.5);
+        ASSERT_TRUE(device.Reaches(Title::TAG));
+    }
+    EXPECT_TRUE(device.PlayTo(Home::TAG));
 }
 
 TEST_F(StartTest, BundlesThatTheServerNoLongerPlaysWithAreOld) {
@@ -263,6 +281,17 @@ TEST_F(StartTest, ABattleThatIsCutShortGoesOnWhereItWas) {
         EXPECT_EQ(tickets(), before - 1);
         EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
     }
+}
+
+/// Nothing was paid.
+TEST_F(StartTest, ARefusedBattleIsNotOfferedAgain) {
+    device.Begin();
+    ASSERT_TRUE(device.PlayTo(Home::TAG));
+    servers.game.agent.SetOrder(Zephyk::Api::PlayStoryBattleRequest::CmdId,
+                                {.status = Zephyk::Api::StatusCode::ERROR_STORY_PERIOD_OUTSIDE});
+    SkipBattle(10100400);
+    ASSERT_TRUE(device.Reaches(CommonDialog::ERROR_TAG));
+    EXPECT_FALSE(StoryFunction::ShouldResumeBattle());
 }
 
 TEST_F(StartTest, NoBattleIsPaidForThatTheDeviceCantRemember) {

@@ -329,6 +329,8 @@ Routine AssetBundleManager::TransferProc(std::shared_ptr<Transfer> transfer) {
         Log("asset bundle " + (transfer->name.empty() ? CATALOGUE : transfer->name), transfer->error);
         if (tries < kAutoRetryCount && transfer->error != kDownloadDiskFullErrorMessage)
             continue;
+        if (transfer->error == kCrcErrorMessage) // the server has other files by now than this catalogue names
+            cache.Remove(GetFileNameFromAssetBundleName(""));
         Answer again;
         co_yield ErrorProc(transfer, again.Hand());
         if (!again.HasCome())

@@ -8,7 +8,10 @@ public:
     FIELDS()
 
     void AddBannerAsset(std::int32_t bannerId, const std::string& bannerResource, Callback onFinish) {
-        Load(0, bannerId, SourceOf<Sprite>("ui/texture/creative/" + bannerResource), std::move(onFinish), false);
+        const std::string name = "ui/texture/creative/" + bannerResource;
+        if (const std::string old = Getsprite(bannerId); old != name)
+            Dispose(0, bannerId, old); // the server may give a banner another picture
+        Load(0, bannerId, SourceOf<Sprite>(name), std::move(onFinish), false);
     }
     /// Its name; empty when it isn't held.
     std::string Getsprite(std::int32_t bannerId) const { return Get<Sprite>(0, bannerId).Name(); }

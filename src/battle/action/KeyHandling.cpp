@@ -161,7 +161,9 @@ struct OrvelEngine::KeyCall {
 
     void operator()(const Orvel::Position& position) const {
         CharacterBase* const moved = position.forOpponet && engine.chara ? &engine.chara->GetTargetChara() : nullptr;
-        if (IsTerminated() || (position.forOpponet && !moved))
+        // The step that leaves the key goes the rest of the way; an action that is cut off leaves it.
+        const bool isCutOff = IsTerminated() && (engine.currentFrame == frame || frame < float(key.frameRange.end));
+        if (isCutOff || (position.forOpponet && !moved))
             return;
         Transform& transform = moved ? moved->GetTransform() : engine.GetTransform();
         if (IsPassed() && position.initPosEnable)

@@ -119,6 +119,10 @@ Ref<CharacterBase> Flow_Result::ShowWinner(const BattleManager& mgr) {
     if (mgr.battleResult == BattleManager::Result::Draw)
         return {};
     TeamManager& team = mgr.GetTeam(mgr.battleResult == BattleManager::Result::Win);
+    if (team.activeChara().IsDeadCause()) // together with the last opponent: the next one cheers
+        team.DeadCharaChange(true, false);
+    if (team.activeChara().IsDeadCause())
+        return {};
     team.OpponentTeam->activeChara().GetGameObject().SetActive(false);
     team.activeChara().GetGameObject().SetActive(true);
     team.activeChara().PlayAction("DemoWin", 0, true);

@@ -32,7 +32,7 @@ public:
     Routine OnUpdate(Ref<BattleManager> mgr) override;
 
 private:
-    /// Nobody when the battle is drawn.
+    /// Nobody when the battle is drawn, or when nobody is left.
     static Ref<CharacterBase> ShowWinner(const BattleManager& mgr);
     static Routine WaitForPlayer(Ref<BattleManager> mgr, Ref<CharacterBase> winner);
 };

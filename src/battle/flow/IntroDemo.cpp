@@ -51,6 +51,9 @@ Routine Flow_IntroDemo::OnUpdate(Ref<BattleManager> mgr) {
         std::ranges::find_if(enemies, [](const auto& chara) { return chara->charaMaster().miasma_type() > 0; });
     if (!isSkipped && hasBoss && boss != enemies.end()) {
         enemy->GetGameObject().SetActive(false);
+        Transform& feet = (*boss)->GetTransform(); // who hasn't fought yet stands nowhere
+        feet.SetPosition(enemy->GetTransform().Position());
+        feet.SetRotation(enemy->GetTransform().Rotation());
         Show(**boss, "DemoBoss");
         co_yield WaitUntilSkipped(mgr, *boss);
         Hide(**boss);

@@ -6,10 +6,11 @@
 
 void ToggleButtonViewManager::Start() {
     if (BattleManager::IsExist()) {
-        // Who learns to fight does it himself, and another player can't be hurried.
+        // Who learns to fight does it himself, and another player can't be hurried, not even his ghost.
         const BattleManager& battle = *BattleManager::Instance();
+        const bool isAgainstPlayer = battle.isOnline() || battle.battleSetting.spec.isNetwork;
         autoPlay.button->GetGameObject().SetActive(!battle.isTutorial());
-        fastForward.button->GetGameObject().SetActive(!battle.isTutorial() && !battle.battleSetting.spec.isNetwork);
+        fastForward.button->GetGameObject().SetActive(!battle.isTutorial() && !isAgainstPlayer);
     }
     const auto bind = [this](const Toggle& toggle, bool BattleManager::* value) {
         toggle.button->onClick.Add(Bound(this, [value] {

@@ -158,7 +158,7 @@ std::vector<AbilityHolder> AbilityBuilder::OfBattleCharacter(const CharacterMast
     constexpr std::int32_t RANK_EVENT = 0;
     if (const auto special = event_special_character::GetEventSpecialCharacterData(
             info.character_id(), setting.GetRankEventGroupID(), RANK_EVENT);
-        special && setting.isRankEvent())
+        special && setting.isRankEvent() && !info.isStoryChara()) // it favours friends, not strays that look like them
         add(MakeAbility(AbilityManager::SpecialEffect, charaIndex, nullptr,
                         [&](int, float) { return float(special->battle_bonus_value); }));
     for (const std::int32_t id : info.GetAdditionalAbilityIDs(setting.GetEventGroupID()))

@@ -89,6 +89,8 @@ void AbilityEffectAttachCondition::OnInvokeGameLogic(const Invocation& invocatio
 }
 
 EffectResult AbilityEffect_AttachClench::OnInvoke(const Invocation& invocation, CharacterBase& target) const {
+    if (!target.teamManager->IsClench(target.charaIndex))
+        target.variableStatus().clenchHeal = 0; // of one that wore off before it was needed
     const EffectResult result = AbilityEffectAttachCondition::OnInvoke(invocation, target);
     if (result == EffectResult::Affected && target.teamManager->GetCharacterInQueue(0, true) == &target)
         target.variableStatus().clenchHeal += HealValue(invocation, target, healByValue, healByRate);

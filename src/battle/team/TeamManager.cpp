@@ -144,13 +144,13 @@ std::int32_t TeamManager::AttackProcess() {
     opponent.UpdateHealthAndHudByDiff(target, -damage, HealthUpdateReason::Attacked);
     statsMgr.AddPhaseLog(Stats::Counter::SentDamage, damage);
     opponent.statsMgr.AddPhaseLog(Stats::Counter::ReceivedDamage, damage);
-    const bool isDead = opponent.GetCharacter(target).variableStatus().IsDead();
-    if (isDead)
+    const VariableCharacterStatus& struck = opponent.GetCharacter(target).variableStatus();
+    if (struck.IsDead())
         for (const auto range : {AbilityManager::BattleMembers, AbilityManager::BackupMembers}) {
             abilityManager.TriggerAbilitiesOf(range, AbilityTrigger::EnemyDead);
             opponent.abilityManager.TriggerAbilitiesOf(range, AbilityTrigger::PlayerDead);
         }
-    const bool isDown = isDead && !opponent.IsClench(target);
+    const bool isDown = struck.IsDead() && !opponent.IsClench(target); // perhaps an ability has saved it
     if (!isDown || opponent.status->GetAliveCharacterNum() > 0)
         TriggerAfterHit(flag.Has(ConditionFlag::Critical), isDown);
     return damage;

@@ -34,9 +34,12 @@ void AddOwnActions(OrvelEngine& engine, const std::string& assetName) {
     const auto data = assets.Load<DataAsset>(name).As<BattleCharacterData>();
     engine.orvelDocuments.insert(engine.orvelDocuments.end(), data->orvelDocuments.begin(), data->orvelDocuments.end());
     engine.customConditionFlag = 1U << (std::uint32_t(data->form) & 31);
-    auto* const sounds = engine.GetGameObject().Get<CharacterSoundPlayer>();
-    if (sounds && !data->uniqueSoundCueSheet.empty())
-        sounds->SetCueSheet(CharacterSoundPlayer::CueSheetType::UniqueSound, data->uniqueSoundCueSheet);
+    using enum CharacterSoundPlayer::CueSheetType;
+    if (auto* const sounds = engine.GetGameObject().Get<CharacterSoundPlayer>())
+        for (const auto& [type, sheet] :
+             {std::pair(UniqueSound, data->uniqueSoundCueSheet), std::pair(UniqueVoice, data->uniqueVoiceCueSheet)})
+            if (!sheet.empty())
+                sounds->SetCueSheet(type, sheet);
 }
 
 }

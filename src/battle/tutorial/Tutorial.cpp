@@ -98,7 +98,9 @@ Routine Tutorial::Explain(GuideMoment moment) {
     const std::string text = "LES_" + std::to_string(due->id);
     const GuideTarget target = due->shows;
     const Ref<BattleManager> paused = &battle;
-    while (GuideViewManager::IsExist() && GuideViewManager::Instance()->IsTelling())
+    // Whoever closes the battle's menu lets everything go on.
+    while (paused && GuideViewManager::IsExist() &&
+           (GuideViewManager::Instance()->IsTelling() || paused->IsPaused(PauseHud)))
         co_yield NextFrame;
     if (!paused || !GuideViewManager::IsExist())
         co_return;

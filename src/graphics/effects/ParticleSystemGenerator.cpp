@@ -64,7 +64,8 @@ void ParticleSystemGenerator::Update() {
         if (!instance.object || !instance.object->Active())
             continue;
         Follow(instance);
-        const bool isOver = instance.IsOver();
+        // What is hidden with its bearer would begin anew when that one comes back.
+        const bool isOver = instance.IsOver() || !instance.object->ActiveInHierarchy();
         const bool endsByItself = instance.order.autoTerminate && !instance.systems.empty();
         if (instance.isEnding ? isOver || instance.order.stopImmediately : isOver && endsByItself) {
             instance.object->SetActive(false);

@@ -220,9 +220,10 @@ struct ActionPicture::Call {
             return;
         }
         if (IsPassed()) {
-            const Ref<GameObject> background =
-                self.isTargetBackground ? self.picture->stage->cloneBg() : Ref<GameObject>();
-            Camera().SetCameraActive(true, self.GetGameObject(), background ? background.Get() : &self.GetGameObject());
+            const GeneralStage& stage = *self.picture->stage; // which doesn't turn when its background is mirrored
+            Camera().SetCameraActive(true, self.GetGameObject(),
+                                     self.isTargetBackground && stage.cloneBg() ? &stage.GetGameObject()
+                                                                                : &self.GetGameObject());
             self.cameraPace = camera.endFrame > camera.startFrame && Length() > 0
                                   ? (camera.endFrame - camera.startFrame) / Length()
                                   : 1;
@@ -242,8 +243,7 @@ struct ActionPicture::Call {
     }
 
     void operator()(const Orvel::Effect& effect) const {
-        constexpr std::int32_t FIRST_OWN_ID = 2;
-        const std::int32_t id = FIRST_OWN_ID + key.slot * 4096 + key.frameRange.start;
+        const auto id = std::int32_t(reinterpret_cast<std::intptr_t>(&key)); // never one of the small ones
         ParticleSystemGenerator& generator = *self.picture->particleGenerator;
         if (IsTerminated())
             return generator.TerminateByCustomId(id, self.GetGameObject());

@@ -159,12 +159,14 @@ StoryFunction::Rows<story_character_master> StoryFunction::GetLessonParty(std::i
     const auto battle = story_master::GetData(storyMasterId);
     if (!battle || StoryType(battle->story_type) != StoryType::Instruction)
         return {};
+    constexpr std::int32_t NOBODY = -1;
     const auto party = ExpectRow<story_party>(battle->enemy_story_party_id + 1, "想定外のstory_party_id:{0}");
     Rows<story_character_master> members;
     for (const std::int32_t id : {party->story_party_story_character1_id, party->story_party_story_character2_id,
                                   party->story_party_story_character3_id, party->story_party_story_character4_id,
                                   party->story_party_story_character5_id, party->story_party_story_character6_id})
-        members.push_back(story_character_master::GetData(id));
+        members.push_back(id == NOBODY ? nullptr
+                                       : ExpectRow<story_character_master>(id, "想定外のキャラクターID : {0}"));
     return members;
 }
 

@@ -87,15 +87,17 @@ Routine AccountCooperationDialog::RecaptureOpen(Callback succeeded) {
     const auto take = Free([status](const Status& reply) { *status = reply; });
     co_yield ClientRequest::GetTakeOverUserStatus(take, take);
     while (status->IsLost()) { // else neither device might get in any more
+        co_yield TakeOver::AskAgain(status, found->PlayerID);
+        if (!status->IsLost())
+            break;
         const Question again = Question::In(
             [](CommonDialog& dialog) { dialog.SetupYesNo(Localized("TIT_0713"), {}, {}); }, CommonDialog::ERROR_TAG);
         co_yield again;
         if (!again.IsYes())
             break;
-        co_yield TakeOver::AskAgain(status);
     }
-    if (status->resultStatus != 0) {
-        co_yield Question::Error(Localized("TIT_0712", {ErrorCodeOf(*status)}));
+    if (status->resultStatus != 0) { // only a refusal leaves all as it was
+        co_yield Question::Error(Localized(status->IsLost() ? "TIT_0408" : "TIT_0712", {ErrorCodeOf(*status)}));
         co_return;
     }
     co_yield KeepAccountProc(*status, found->PlayerID);

@@ -80,19 +80,21 @@ Routine Advertising::QuaritySelectProc() {
 
 /// Whoever doesn't get his old game may choose again.
 Routine Advertising::CreateUserSelectProc(Callback created) {
-    const Ref<SceneRoot> root = SceneRoot::Instance();
     for (;;) {
-        root->SetAccountCooperation(false);
         const Question isNew = Ask("TIT_0950", "TIT_0951", "CMN_0546", "CMN_0198");
         co_yield isNew;
         if (isNew.IsYes()) {
             co_yield CreateUserProc(created);
             co_return;
         }
+        const Ref<SceneRoot> root = SceneRoot::Instance();
         root->SetAccountCooperation(true);
+        const Finally ended([root] { // also when an error leads back to the title
+            if (root)
+                root->SetAccountCooperation(false);
+        });
         Answer taken;
         co_yield AccountCooperationDialog::RecaptureOpen(taken.Hand());
-        root->SetAccountCooperation(false);
         if (taken.HasCome())
             co_return;
     }

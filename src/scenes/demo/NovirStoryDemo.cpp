@@ -159,7 +159,7 @@ void NovirStoryDemo::SceneUpdate() {
     for (const Ref<ButtonExpansion>& button : {autoButton, backLogButton})
         button->GetGameObject().SetActive(!isFilm);
     const auto* const card = manager->graphics->Find<StoryDemoToBeContinued>("ToBeContinued");
-    page->GetGameObject().Get<Image>()->raycastTarget = !(card && card->IsPlaying());
+    page->image->raycastTarget = !(card && card->IsPlaying());
 }
 
 void NovirStoryDemo::OnAuto() {

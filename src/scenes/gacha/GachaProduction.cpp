@@ -6,6 +6,8 @@
 #include "assets/sound/SoundPlayer.hpp"
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/texts/NumberedText.hpp"
+#include "engine/Application.hpp"
+#include "engine/sound/Sound.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/gacha/GachaResult.hpp"
@@ -39,7 +41,7 @@ Routine GachaProduction::Load() {
         assets->characterDetailedHolder->AddCardAsset(drawn.id, loaded.Hand());
         co_yield loaded;
         if (const auto held = assets->characterDetailedHolder->GetCardAsset(drawn.id);
-            held && std::ranges::find(voices, held->voiceCueSheet) == voices.end()) {
+            held && !Application::Current().GetSound().HasCueSheet(held->voiceCueSheet)) {
             voices.push_back(held->voiceCueSheet);
             co_yield assets->AddCueSheetProc(held->voiceCueSheet, false);
         }

@@ -77,6 +77,8 @@ Routine Home::Load() {
         vipObject->SetActive(subscriptions && !subscriptions->vipIdList.empty());
     }
     co_yield CharacterProc();
+    if (card->Illustration())
+        StartCoroutine(card->LoadVoice()); // a battle or a film may have taken it along
     Initialize();
 }
 
@@ -101,7 +103,6 @@ Routine Home::CharacterProc() {
         if (card->Illustration()->IsTapImage()) // the end of a swipe is a click too
             card->Speak();
     }));
-    StartCoroutine(card->LoadVoice());
 }
 
 void Home::Initialize() {

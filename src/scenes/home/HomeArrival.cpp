@@ -120,9 +120,10 @@ Routine Home::ResumeProc(Callback leaving, bool hasJustCome) {
         co_yield record.SaveProc();
         co_return;
     }
+    const auto goOn = [](const Zephyk::Api::CheckBattleSessionResponse&) { return false; }; // else he is never home
     if (battle.HasSession() &&
         !battle.IsFought()) // the server may have given it up: then the record is gone afterwards
-        co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()});
+        co_yield ClientRequest::CheckBattleSession({.sessionInfo = battle.sessionInfo.Info()}, {}, Free(goOn));
     const bool isOver = battle.IsFought() || battle.useSkipTicket;
     if (!record.GetResumeBattleInfo().exists || (!isOver && !StoryFunction::GetBattleSetting()))
         co_return;

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "shell/framework/SceneBase.hpp"
+#include "scenes/startup/GreetingScreen.hpp"
 
 /// The notice before the title. Any touch leads on.
-class Attention : public SceneBase {
+class Attention : public GreetingScreen {
 public:
     static constexpr const char* TAG = "Attention";
 
-    FIELDS_OF(SceneBase)
+    FIELDS_OF(GreetingScreen)
     OPERATIONS(Touch)
 
     void SetUpScene() override;

@@ -39,9 +39,8 @@ void Title::SetUpScene() {
     for (const Ref<Image>& logo : titleLogoimage)
         logo->sprite = sprites->LogoText().Name();
     anniversaryLogoImage->sprite = sprites->AnniversaryText().Name();
-    const Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
-    const std::string player = account.PlayerId();
-    anniversaryLogoImage->GetGameObject().SetActive(!anniversaryLogoImage->sprite.empty() && account.IsCreateUser());
+    anniversaryLogoImage->GetGameObject().SetActive(!anniversaryLogoImage->sprite.empty());
+    const std::string player = UserDataRoot::Instance()->localSaveData->userData.PlayerId();
     userId->SetText(Localized("TIT_0499", {player.empty() ? "-" : player}));
     version->SetText(Localized("CMN_0526", {NetworkConfig::Instance()->appVersion}));
 }

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "assets/data/TitleSpriteData.hpp"
-#include "shell/framework/SceneBase.hpp"
+#include "scenes/startup/GreetingScreen.hpp"
 #include "shell/widgets/TextExpansion.hpp"
 
 /// The title. A touch leads into the game, once app, terms and the player's data are the newest.
-class Title : public SceneBase {
+class Title : public GreetingScreen {
 public:
     static constexpr const char* TAG = "Title";
 
@@ -14,7 +14,7 @@ public:
     Ref<Image> anniversaryLogoImage;
     Ref<TextExpansion> version, userId;
     Ref<AnimationContller> titleLogoEffectAnimation, tapAnimation;
-    FIELDS_OF(SceneBase, sprites, titleLogoimage, anniversaryLogoImage, version, userId, titleLogoEffectAnimation,
+    FIELDS_OF(GreetingScreen, sprites, titleLogoimage, anniversaryLogoImage, version, userId, titleLogoEffectAnimation,
               tapAnimation)
     OPERATIONS(TouchScreen, OpenSupportMenuDialog, OnInquiryButtonPressed)
 

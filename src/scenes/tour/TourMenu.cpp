@@ -5,7 +5,6 @@
 void TourMenu::SetUpScene() {
     TourPage::SetUpScene();
     logo->sprite = sprites->LogoText().Name();
-    anniversary->sprite = sprites->AnniversaryText().Name();
     ticker->Active(*this);
 }
 

@@ -9,10 +9,10 @@
 class TourMenu : public TourPage {
 public:
     Asset<TitleSpriteData> sprites;
-    Ref<Image> logo, anniversary;
+    Ref<Image> logo;
     std::vector<Ref<ButtonExpansion>> pages;
     Ref<UITextAnounce> ticker;
-    FIELDS_OF(TourPage, sprites, logo, anniversary, pages, ticker)
+    FIELDS_OF(TourPage, sprites, logo, pages, ticker)
 
     void SetUpScene() override;
     void Dispose() override;

@@ -10,6 +10,7 @@
 #include "protocol/messages/story/StoryMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
+#include "requests/RequestError.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
 #include "shell/chrome/FinalCamera.hpp"
 #include "shell/chrome/Footer.hpp"
@@ -307,7 +308,9 @@ Routine SceneRoot::SceneMaintenanceErrorProc(std::int32_t errorCode) {
     AnswerOf<Zephyk::Api::GetCustomMessageResponse> reply;
     co_yield ClientRequest::GetCustomMessage({.customMessageId = errorCode}, reply.Hand(),
                                              Free([](const Zephyk::Api::GetCustomMessageResponse&) { return false; }));
-    co_yield Question::Error(reply ? reply->message.Text() : "");
+    const RequestError closed{Format("CR{0:000000}", {std::int64_t(errorCode)}), std::int16_t(errorCode)};
+    const std::string message = reply ? reply->message.Text() : "";
+    co_yield Question::Error(message.empty() ? closed.Message() : message);
 
     UserData& player = *UserDataRoot::Instance()->userData;
     if (errorCode == Zephyk::Api::StatusCode::ERROR_MAINTENANCE_RATINGBATTLE) {

@@ -181,6 +181,16 @@ TEST_F(AssetBundleManagerTest, FailuresAreAskedAboutOneByOneAndEndWithoutABundle
     EXPECT_TRUE(client.Load("c")->Assets()) << "failures aren't kept";
 }
 
+/// The address names the version, but somebody may pack that one again.
+TEST_F(AssetBundleManagerTest, AnOldCatalogueIsNotKeptForEver) {
+    Client(*this).Load("e");
+    Content content = Written();
+    content.Add("sprites/d.json", R"({"size": [50, 50]})");
+    Serve(content);
+    EXPECT_FALSE(Client(*this).Load("d")->Assets());
+    EXPECT_TRUE(Client(*this).Load("d")->Assets());
+}
+
 /// A folder, or a link to itself, in place of each file that it keeps.
 TEST_F(AssetBundleManagerTest, WhatCannotBeReadIsDownloadedAgain) {
     const std::string song = "streamingassetbundles/song";
