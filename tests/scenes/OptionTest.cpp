@@ -92,14 +92,13 @@ TEST_F(OptionTest, ProfileTakesANameThatTheServerLikes) {
     auto& info = Open<PlayerInfo>();
     EXPECT_EQ(info.LoginText->text, "1,234");
     EXPECT_EQ(info.EpisodeClearText->text, "1");
-    game.world.servers.agent.SetOrder(Zephyk::Api::UpdateUserNameRequest::CmdId, {.status = 7002});
     Tap(*info.nameButton, 1);
-    for (const std::string name : {"Badword", "Nadia2"}) {
+    for (const std::string name : {"   ", "Nadia2"}) {
         auto& input = Screen<NameInputDialog>();
         finger.Type(input.TextInputField->GetGameObject(), name);
         game.RunSeconds(0.5);
         Tap(*input.DecideButton, 1);
-        if (name == "Badword") // it asks again
+        if (name == "   ") // it asks again
             Tap(*Screen<CommonDialog>().buttonCenter, 1);
     }
     EXPECT_EQ(Screen<PlayerInfo>().PlayerNameText->text, "Nadia2");

@@ -93,6 +93,31 @@ GetHomeInfoResponse GetHomeInfo(World& world, Player& player, const GetHomeInfoR
     return reply;
 }
 
+UpdateUserNameResponse Rename(Player& player, const UpdateUserNameRequest& request) {
+    if (request.playerName.Text().find_first_not_of(' ') == std::string::npos)
+        throw Refusal{StatusCode::ERROR_PLAYER_NAME_TOO_SHORT};
+    player.Get<Profile>().name = request.playerName;
+    return {};
+}
+
+bool Owns(Player& player, ItemCategory category, std::int32_t id) {
+    return std::ranges::count(player.Get<Items>().IdsOf(category), id) > 0;
+}
+
+SetAssistPhraseResponse ChoosePhrase(Player& player, const SetAssistPhraseRequest& request) {
+    if (!Owns(player, ItemCategory::AssistPhrase, request.assistPhraseId))
+        throw Refusal{StatusCode::ERROR_USER_ASSIST_PHRASE_NOTFOUND};
+    player.Get<Profile>().assistPhraseId = request.assistPhraseId;
+    return {};
+}
+
+SetHonorResponse ChooseTitle(Player& player, const SetHonorRequest& request) {
+    if (!Owns(player, ItemCategory::Honor, request.honorId))
+        throw Refusal{StatusCode::ERROR_USER_HONOR_NOTFOUND};
+    player.Get<Profile>().honorId = request.honorId;
+    return {};
+}
+
 /// What the player has done so far.
 GetPlayerStatusResponse PlayRecord(Player& player, const GetPlayerStatusRequest&) {
     const Rating& rating = player.Get<Rating>();
@@ -128,10 +153,7 @@ void AddProfileReplies(Replies& replies) {
         }
         return reply;
     });
-    replies.On([](Player& player, const UpdateUserNameRequest& request) {
-        player.Get<Profile>().name = request.playerName;
-        return UpdateUserNameResponse();
-    });
+    replies.On(Rename);
     replies.On([](Player& player, const UpdateAvatarRequest& request) {
         player.Get<Profile>().avatar = request.avatarStatus;
         return UpdateAvatarResponse();
@@ -150,14 +172,8 @@ void AddProfileReplies(Replies& replies) {
         reply.battleStyle = player.Get<Profile>().battleStyles[request.characterId];
         return reply;
     });
-    replies.On([](Player& player, const SetAssistPhraseRequest& request) {
-        player.Get<Profile>().assistPhraseId = request.assistPhraseId;
-        return SetAssistPhraseResponse();
-    });
-    replies.On([](Player& player, const SetHonorRequest& request) {
-        player.Get<Profile>().honorId = request.honorId;
-        return SetHonorResponse();
-    });
+    replies.On(ChoosePhrase);
+    replies.On(ChooseTitle);
 }
 
 }
