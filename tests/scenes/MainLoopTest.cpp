@@ -5,6 +5,7 @@
 #include "battle/team/TeamManager.hpp"
 #include "engine/ui/Raycast.hpp"
 #include "rules/events/RankEventFunction.hpp"
+#include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/PlayerTeam.hpp"
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BattleScene.hpp"
@@ -18,6 +19,7 @@
 #include "scenes/characters/CharacterSkillLvupScene.hpp"
 #include "scenes/demo/DemoProduction.hpp"
 #include "scenes/events/RankEventExAnnouceDialog.hpp"
+#include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/items/ItemCostDialog.hpp"
 #include "scenes/story/StoryDetail.hpp"
@@ -242,6 +244,19 @@ TEST_F(MainLoopTest, AVictoryIsShownBeforeItsResult) {
     BattleManager::Instance()->isAutoPlay = BattleManager::Instance()->isFastForward = true;
     ASSERT_TRUE(Lasts([] { return IsShown(DemoProduction::TAG); }));
     EXPECT_TRUE(Lasts([] { return IsShown(BattleResultStory::TAG); }));
+}
+
+TEST_F(MainLoopTest, ABannerOfHomeLeadsToItsDraw) {
+    constexpr std::int32_t FEATHER = 3; // the screen begins with others
+    EventBanner& banners = *Screen<Home>().eventBanner;
+    const auto& list = Player().notification.EventBannerList();
+    const auto draw = std::ranges::find(list, "GachaTop", [](const auto& one) { return one.actionInfo.Text(); });
+    ASSERT_NE(draw, list.end());
+    auto banner = *draw;
+    banner.actionDetail = std::to_string(FEATHER);
+    banners.Setup({banner});
+    Tap(banners);
+    EXPECT_EQ(Screen<GachaTop>().nameText->text, GashaFunction::GetGashaSeriesName(*gasha_series::GetData(FEATHER)));
 }
 
 TEST_F(MainLoopTest, ALessonBringsItsOwnParty) {

@@ -15,6 +15,7 @@
 #include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/menu/ProfileChoice.hpp"
 #include "scenes/menu/ShopBalanceInquiryDialog.hpp"
+#include "scenes/menu/ShopHistoryDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
@@ -23,6 +24,7 @@
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
 #include "standin/agent/Settings.hpp"
+#include "standin/agent/StoneShop.hpp"
 #include "standin/agent/Story.hpp"
 
 namespace {
@@ -92,14 +94,13 @@ TEST_F(OptionTest, ProfileTakesANameThatTheServerLikes) {
     auto& info = Open<PlayerInfo>();
     EXPECT_EQ(info.LoginText->text, "1,234");
     EXPECT_EQ(info.EpisodeClearText->text, "1");
-    game.world.servers.agent.SetOrder(Zephyk::Api::UpdateUserNameRequest::CmdId, {.status = 7002});
     Tap(*info.nameButton, 1);
-    for (const std::string name : {"Badword", "Nadia2"}) {
+    for (const std::string name : {"   ", "Nadia2"}) {
         auto& input = Screen<NameInputDialog>();
         finger.Type(input.TextInputField->GetGameObject(), name);
         game.RunSeconds(0.5);
         Tap(*input.DecideButton, 1);
-        if (name == "Badword") // it asks again
+        if (name == "   ") // it asks again
             Tap(*Screen<CommonDialog>().buttonCenter, 1);
     }
     EXPECT_EQ(Screen<PlayerInfo>().PlayerNameText->text, "Nadia2");
@@ -147,6 +148,18 @@ TEST_F(OptionTest, BalanceTellsStonesApart) {
     auto& balance = Open<ShopBalanceInquiryDialog>();
     EXPECT_EQ(balance.CompensationNum->text, "20");
     EXPECT_EQ(balance.TotalNum->text, "1,320");
+}
+
+TEST_F(OptionTest, PurchasesAreListedTheNewestFirst) {
+    Change([](StandIn::Player& player) {
+        player.Get<StandIn::StoneShop>().purchases.clear();
+        for (const std::int32_t product : {2, 3})
+            StandIn::StoneShop::Buy(player, product);
+    });
+    Tap(*Open<SupportMenuScene>().ways[2].button, 1);
+    const auto& history = Screen<ShopHistoryDialog>();
+    EXPECT_EQ(Entry<ShopHistoryItem>(*history.list, 0).countText->text, "×300");
+    EXPECT_EQ(Entry<ShopHistoryItem>(*history.list, 1).countText->text, "×55");
 }
 
 TEST_F(OptionTest, HistoryTellsOfDaysAndCharacters) {

@@ -118,6 +118,19 @@ TEST_F(PresentTest, WhatTheServerKeepsBackStaysInTheBox) {
     EXPECT_EQ(Screen<PresentBoxScene>().Presents().size(), 1U);
 }
 
+TEST_F(PresentTest, OneWhoseTimeIsOverGoes) {
+    Fill({{ItemCategory::STONE, 0, 5}}, HOUR);
+    const std::int32_t stones = Player().item.Stones();
+    auto& box = Go<PresentBoxScene>();
+    game.world.servers.world.clockAhead = std::chrono::hours(2);
+    Tap(*Entry<PresentBoxItem>(*box.iconScrollList, 0).ReceiveButton);
+    EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("ERR_14006", {14006})));
+    Tap(*Screen<CommonDialog>().buttonCenter);
+    EXPECT_TRUE(Screen<PresentBoxScene>().Presents().empty());
+    EXPECT_EQ(Player().item.Stones(), stones);
+    EXPECT_EQ(Player().notification.LimitedPresentBadge(), 0);
+}
+
 TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     Change([](StandIn::Player& player) { player.Get<StandIn::Items>().counts[{StandIn::ItemCategory::Shard, 3}] = 0; });
     Download();

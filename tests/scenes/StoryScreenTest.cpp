@@ -161,6 +161,7 @@ TEST_F(StoryScreenTest, TrainingThatWasOpenedForDewdropsClosesBehindThePlayer) {
     const auto isClosed = [](const auto& row) { return row->locked->Active(); };
     const auto closed = std::ranges::find_if(list.AreaItems(), isClosed);
     ASSERT_NE(closed, list.AreaItems().end());
+    EXPECT_NE((*closed)->trainImage->sprite, list.AreaItems()[0]->trainImage->sprite) << "each brings something else";
     const std::int32_t stones = Player().item.Stones();
     Tap(*(*closed)->openButton);
     Tap(*Screen<ItemConfirmationDialog>().yesButton);

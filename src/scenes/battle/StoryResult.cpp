@@ -140,14 +140,15 @@ private:
 
     GetResultStoryBattleRequest MakeRequest() const {
         const Mirror::Party& parties = UserDataRoot::Instance()->userData->party;
+        Mirror::Party::PartyInfo party = parties.partyInfo.at(std::size_t(parties.activePartyIndex));
+        party.Initialize(); // its members may have grown since the last battle that was fought
         GetResultStoryBattleRequest request{.battleResultKbn = std::uint8_t(outcome.result),
                                             .challengeDetailIdField = ToDigits(outcome.challenges),
                                             .sessionInfo = battle.sessionInfo.Info(),
                                             .missionUploadPageCnt = outcome.missionUploadPageCnt,
                                             .rankingEventBattleRequest = Scores(),
                                             .nonce = NewNonce()};
-        request.rankingEventBattleRequest.totalPower =
-            parties.partyInfo.at(std::size_t(parties.activePartyIndex)).power;
+        request.rankingEventBattleRequest.totalPower = party.power;
         return request;
     }
 

@@ -2,6 +2,7 @@
 
 #include "engine/format/DateTime.hpp"
 #include "scenes/gacha/GachaPacks.hpp"
+#include "scenes/home/EventBanner.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ScrollBanner.hpp"
 #include "shell/widgets/TabButtonExpansion.hpp"
@@ -9,7 +10,7 @@
 #include <optional>
 
 /// What the player can draw from: a tab for each kind of series, a picture for each series, and the prices below.
-class GachaTop : public SceneBase {
+class GachaTop : public SceneBase, public BannerTarget {
 public:
     static constexpr const char* TAG = "GachaTop";
 
@@ -30,6 +31,7 @@ public:
 
     /// In the opener's onLoad: the series that is shown first.
     void Setup(std::int32_t newSeriesId) { gashaSeriesId = newSeriesId; }
+    void ShowFromBanner(int id) override { Setup(id); }
     /// Of whoever comes back from a screen that this one has opened.
     void Setting(const NvChangeSceneData& data) override;
 

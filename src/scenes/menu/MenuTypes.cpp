@@ -12,6 +12,7 @@
 #include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/menu/ProfileChoice.hpp"
 #include "scenes/menu/ShopBalanceInquiryDialog.hpp"
+#include "scenes/menu/ShopHistoryDialog.hpp"
 
 void AddMenuTypes(TypeTable& types) {
     types.Add<AssistPhrase>("AssistPhrase");
@@ -30,5 +31,7 @@ void AddMenuTypes(TypeTable& types) {
     types.Add<PlayerInfo>("PlayerInfo");
     types.Add<ProfileChoiceNode>("ProfileChoiceNode");
     types.Add<ShopBalanceInquiryDialog>("ShopBalanceInquiryDialog");
+    types.Add<ShopHistoryDialog>("ShopHistoryDialog");
+    types.Add<ShopHistoryItem>("ShopHistoryItem");
     types.Add<SupportMenuScene>("SupportMenuScene");
 }

@@ -138,6 +138,7 @@ public:
                               .guide = GuideOf(info, isOpen),
                               .isNew = Rule::IsShowTrainCategoryAttention(category),
                               .stageId = Rule::GetStageIdTrainCategory(category),
+                              .pictureIndex = category.image_index,
                               .isClosed = !isOpen,
                               .mayOpen = !isOpen && info.openStoneRemainTimes > 0}});
         }

@@ -10,6 +10,7 @@ struct StoryAreaEntry {
     std::string name, details, guide; // details: the level that it asks for
     bool isNew = false, isAllClear = false;
     std::int32_t stageId = -1, characterId = -1; // who stands for it
+    std::int32_t pictureIndex = -1;              // of a training: what it brings
     bool isClosed = false, mayOpen = false;      // the player can pay to have it opened for a while
 };
 

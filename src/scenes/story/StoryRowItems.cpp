@@ -46,6 +46,10 @@ void StoryAreaItem::Setup(const StoryAreaEntry& entry) {
     openButton->image->sprite = entry.mayOpen ? "button-sun" : "button-steel";
     bgImage->sprite = PlaceSprite(entry.stageId, true);
     ShowCharacter(*enemyImage, entry.characterId);
+    const auto picture = std::size_t(entry.pictureIndex);
+    trainImage->GetGameObject().SetActive(picture < trainCategorySprites.size());
+    if (picture < trainCategorySprites.size())
+        trainImage->sprite = trainCategorySprites[picture];
 }
 
 void StoryBattleItem::Setup(const StoryBattleEntry& entry) {

@@ -18,8 +18,10 @@ public:
     Ref<ButtonExpansion> button, openButton; // the second opens a closed training
     Ref<TextExpansion> titleText, guideText;
     Ref<GameObject> attention, allClear, locked;
-    Ref<Image> bgImage, enemyImage;
-    FIELDS(button, bgImage, enemyImage, titleText, guideText, locked, attention, allClear, openButton)
+    Ref<Image> bgImage, enemyImage, trainImage;
+    std::vector<std::string> trainCategorySprites; // the tables name them by their places
+    FIELDS(button, bgImage, enemyImage, trainImage, trainCategorySprites, titleText, guideText, locked, attention,
+           allClear, openButton)
 
     void Setup(const StoryAreaEntry& entry);
 };

@@ -50,6 +50,8 @@ Reply PresentsOn(std::int32_t page, const std::vector<PresentBox>& presents) {
 
 /// Without a nonce: those that a lost reply has told of are gone.
 ReceivePresentBoxResponse Receive(Player& player, const ReceivePresentBoxRequest& request) {
+    if (std::int64_t(request.presentBoxIds.size()) > DesignSetting("prb_receive_limit"))
+        throw Refusal{StatusCode::ERROR_RECEIVE_PRESENT_ID_TOO_MANY};
     Presents& presents = player.Get<Presents>();
     ReceivePresentBoxResponse reply;
     for (const std::int64_t id : request.presentBoxIds) {
@@ -57,8 +59,10 @@ ReceivePresentBoxResponse Receive(Player& player, const ReceivePresentBoxRequest
         if (found == presents.waiting.end())
             continue;
         const Item item{found->itemType, found->itemId, found->itemNum};
-        if (!HasRoom(player, item)) {
-            reply.givenItemList.push_back({StatusCode::ERROR_GIVE_ITEMS, id, item, {}});
+        const bool isOver = found->limitDate != 0 && found->limitDate <= player.Now();
+        if (isOver || !HasRoom(player, item)) {
+            const auto why = isOver ? StatusCode::ERROR_PRESENT_LIMIT_EXPIRE : StatusCode::ERROR_GIVE_ITEMS;
+            reply.givenItemList.push_back({why, id, item, {}});
             continue;
         }
         const RewardResult given = Give(player, item);

@@ -49,22 +49,29 @@ NotificationStatus Badges(World& world, Player& player) {
     return badges;
 }
 
-/// One for each event of the story that is open to everybody.
-std::vector<EventBanner> EventBanners() {
+/// For the home screen. It leads to the part of another screen that has this id.
+EventBanner BannerTo(const char* screen, std::int64_t id, std::int64_t order, const char* picture) {
     constexpr std::uint8_t OPEN_SCREEN = 1;
     constexpr std::int16_t HOME = 1;
+    return {.bannerId = std::int32_t(id),
+            .actionType = OPEN_SCREEN,
+            .actionInfo = screen,
+            .actionDetail = std::to_string(id),
+            .displayTarget = HOME,
+            .displayOrder = std::int16_t(order),
+            .bannerResource = picture + std::to_string(id)};
+}
+
+/// One for each event of the story that is open to everybody, and for each series of draws that soon ends.
+std::vector<EventBanner> EventBanners(std::int64_t now) {
     std::vector<EventBanner> banners;
     for (const DesignRow& event : DesignTable("StoryGroup", "story_event"))
-        if (event["event_type"] == 0) {
-            const std::string top = std::to_string(event["story_event_part_id"]);
-            banners.push_back({.bannerId = std::int32_t(event["id"]),
-                               .actionType = OPEN_SCREEN,
-                               .actionInfo = "StoryTop",
-                               .actionDetail = top,
-                               .displayTarget = HOME,
-                               .displayOrder = std::int16_t(event["display_priority"]),
-                               .bannerResource = "event_" + top});
-        }
+        if (event["event_type"] == 0 && event.Time("event_display_begin_date") <= now &&
+            now <= event.Time("event_display_end_date"))
+            banners.push_back(BannerTo("StoryTop", event["story_event_part_id"], event["display_priority"], "event_"));
+    for (const DesignRow& series : DesignTable("GashaGroup", "gasha_series"))
+        if (series["end_date_display_flag"] > 0 && series.IsOpen(now))
+            banners.push_back(BannerTo("GachaTop", series["gasha_series_id"], series["display_order"], "draw_"));
     return banners;
 }
 
@@ -88,9 +95,34 @@ GetHomeInfoResponse GetHomeInfo(World& world, Player& player, const GetHomeInfoR
     reply.notificationStatus = Badges(world, player);
     reply.stoneStatus = player.Get<Items>().stones;
     const RankingEventInfo event = player.Get<RankingEvent>().Info(player.Now());
-    reply.holdingEventIdList = EventBanners();
+    reply.holdingEventIdList = EventBanners(player.Now());
     reply.homeRankingEventInfo = {event.rankingEventGroupId, event.status};
     return reply;
+}
+
+UpdateUserNameResponse Rename(Player& player, const UpdateUserNameRequest& request) {
+    if (request.playerName.Text().find_first_not_of(' ') == std::string::npos)
+        throw Refusal{StatusCode::ERROR_PLAYER_NAME_TOO_SHORT};
+    player.Get<Profile>().name = request.playerName;
+    return {};
+}
+
+bool Owns(Player& player, ItemCategory category, std::int32_t id) {
+    return std::ranges::count(player.Get<Items>().IdsOf(category), id) > 0;
+}
+
+SetAssistPhraseResponse ChoosePhrase(Player& player, const SetAssistPhraseRequest& request) {
+    if (!Owns(player, ItemCategory::AssistPhrase, request.assistPhraseId))
+        throw Refusal{StatusCode::ERROR_USER_ASSIST_PHRASE_NOTFOUND};
+    player.Get<Profile>().assistPhraseId = request.assistPhraseId;
+    return {};
+}
+
+SetHonorResponse ChooseTitle(Player& player, const SetHonorRequest& request) {
+    if (!Owns(player, ItemCategory::Honor, request.honorId))
+        throw Refusal{StatusCode::ERROR_USER_HONOR_NOTFOUND};
+    player.Get<Profile>().honorId = request.honorId;
+    return {};
 }
 
 /// What the player has done so far.
@@ -128,10 +160,7 @@ void AddProfileReplies(Replies& replies) {
         }
         return reply;
     });
-    replies.On([](Player& player, const UpdateUserNameRequest& request) {
-        player.Get<Profile>().name = request.playerName;
-        return UpdateUserNameResponse();
-    });
+    replies.On(Rename);
     replies.On([](Player& player, const UpdateAvatarRequest& request) {
         player.Get<Profile>().avatar = request.avatarStatus;
         return UpdateAvatarResponse();
@@ -150,14 +179,8 @@ void AddProfileReplies(Replies& replies) {
         reply.battleStyle = player.Get<Profile>().battleStyles[request.characterId];
         return reply;
     });
-    replies.On([](Player& player, const SetAssistPhraseRequest& request) {
-        player.Get<Profile>().assistPhraseId = request.assistPhraseId;
-        return SetAssistPhraseResponse();
-    });
-    replies.On([](Player& player, const SetHonorRequest& request) {
-        player.Get<Profile>().honorId = request.honorId;
-        return SetHonorResponse();
-    });
+    replies.On(ChoosePhrase);
+    replies.On(ChooseTitle);
 }
 
 }

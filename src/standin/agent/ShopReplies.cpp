@@ -158,6 +158,8 @@ GetTradingGroupListResponse ListGroups(Player& player, const GetTradingGroupList
 ReshuffleTradingItemListResponse Reshuffle(Player& player, const ReshuffleTradingItemListRequest& request) {
     const std::int32_t id = request.tradingGroupId;
     const DesignRow group = FindDesign("ShopGroup", "trading_group", "trading_group_id", id);
+    if (!IsSold(group, player.Now()))
+        throw Refusal{StatusCode::ERROR_ALREADY_CLOSED_TRADING_GROUP};
     if (group["group_category"] != DAILY || IsReshuffled(player, id))
         throw Refusal{StatusCode::ERROR_CANNOT_RESHUFFLE_TRADING_GROUP};
     ReshuffleTradingItemListResponse reply;

@@ -23,7 +23,8 @@ private:
         static const std::map<std::string_view, int> NUMBERS{
             {"equipmentInsId", 1001}, {"boardId", 2},        {"itemType", 20},          {"storyId", 10100400},
             {"useSkipTicket", 0},     {"specialItemId", -1}, {"trainCategoryId", 2002}, {"trainaBattleId", 511},
-            {"skillId", 10001},       {"tradingGroupId", 0}, {"tradingItemId", 101}}; // of the goods that stay
+            {"skillId", 10001},       {"tradingGroupId", 0}, {"tradingItemId", 101}, // of the goods that stay
+            {"assistPhraseId", 0}};
         const auto found = NUMBERS.find(field);
         return found == NUMBERS.end() ? 1 : found->second;
     }
@@ -35,6 +36,8 @@ private:
             Message::VisitFields(request, []<class Field>(std::string_view name, Field& field) {
                 if constexpr (std::is_integral_v<Field>)
                     field = static_cast<Field>(Number(name));
+                else if constexpr (std::is_same_v<Field, Zephyk::Api::String10>)
+                    field = "Nadia";
             });
             requests[Message::CmdId] = ToByteString(request);
         }
