@@ -156,7 +156,8 @@ void BattleChecker::FillLists() {
     backgroundSelect->options.clear();
     for (const stage_master& stage : stage_master::data()) {
         stages.push_back(stage.battle_stage_id);
-        backgroundSelect->options.push_back(NumberedText("STG_{0:D4}", stage.battle_stage_name_id));
+        backgroundSelect->options.push_back(stage.battle_stage_asset_name + ":" +
+                                            NumberedText("STG_{0:D4}", stage.battle_stage_name_id));
     }
     backgroundSelect->SetValue(OptionOf(stages, battleSetting.stage.id));
     winLoseSelect->options = {"クリア条件:通常", "クリア条件:敵全滅", "クリア条件:生き残り", "クリア条件:敵体力%"};
@@ -423,8 +424,9 @@ Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
         co_yield NextFrame;
     setting->spec.isNetwork = link->IsConnected();
     if (!link->IsConnected()) {
-        OpenDialog<CommonDialog>(
-            [](CommonDialog& dialog) { dialog.SetupNotice("対戦相手との接続に失敗しました。", {}); });
+        const std::string fault =
+            Format("対戦相手との接続に失敗しました。\nErrorCode:{0:D5}", {std::int64_t(found ? found->status : 0)});
+        OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault, {}); });
         co_return;
     }
     setting->spec.mode = BattleSetting::Mode::Online; // nobody can pause it, or play it faster
