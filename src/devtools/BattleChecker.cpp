@@ -156,7 +156,8 @@ void BattleChecker::FillLists() {
     backgroundSelect->options.clear();
     for (const stage_master& stage : stage_master::data()) {
         stages.push_back(stage.battle_stage_id);
-        backgroundSelect->options.push_back(NumberedText("STG_{0:D4}", stage.battle_stage_name_id));
+        backgroundSelect->options.push_back(stage.battle_stage_asset_name + ":" +
+                                            NumberedText("STG_{0:D4}", stage.battle_stage_name_id));
     }
     backgroundSelect->SetValue(OptionOf(stages, battleSetting.stage.id));
     winLoseSelect->options = {"クリア条件:通常", "クリア条件:敵全滅", "クリア条件:生き残り", "クリア条件:敵体力%"};
@@ -187,6 +188,7 @@ void BattleChecker::FillLists() {
         list->SetValue(0);
     introActionToggle->SetIsOn(spec.hasIntroAction);
     introBossToggle->SetIsOn(spec.hasIntroBoss);
+    networkToggle->SetIsOn(spec.isNetwork);
     storyIdField->SetText(std::to_string(spec.storyId));
     ShowRowsOfChoices();
 }
@@ -269,7 +271,7 @@ std::shared_ptr<const story_master> BattleChecker::ChosenStory() const {
 std::string BattleChecker::FindFault() const {
     if (battleSetting.playerTeam.battleCharacters.empty())
         return "自分のパーティに闘士がいません。\n[自分：闘士選択]から闘士を1名以上を選んでください。";
-    if (battleSetting.enemyTeam.battleCharacters.empty())
+    if (battleSetting.enemyTeam.battleCharacters.empty() && !IsOnline())
         return "相手のパーティに闘士がいません。\n[相手：闘士選択]から闘士を1名以上を選んでください。";
     const auto story = ChosenStory();
     const bool isLesson = story && StoryType(story->story_type) == StoryType::Instruction;
@@ -288,18 +290,22 @@ void BattleChecker::ReadChoices() {
                           .lastTurn = lastTurnField->Value() - 1,
                           .timeLimit = timeLimitField->Value() - 1,
                           .hasIntroAction = introActionToggle->IsOn(),
-                          .hasIntroBoss = introBossToggle->IsOn()};
-    if (AIField->Value() > 0) {
-        CheckedTeam& enemy = battleSetting.enemyTeam;
-        const auto number = [this](std::size_t index) {
-            return TryParseNumber<std::int32_t>(AIParams[index]->GetText()).value_or(0);
-        };
-        const std::string& option = AIField->options[std::size_t(AIField->Value())];
-        enemy.aiDataAssetName = option.substr(option.find(':') + 1);
-        enemy.aiDataMarrowfallMin = number(0);
-        enemy.aiDataMarrowfallMax = number(1);
-        enemy.aiDataTimeRateToThink = number(2);
-    }
+                          .hasIntroBoss = introBossToggle->IsOn(),
+                          .isNetwork = networkToggle->IsOn()};
+}
+
+/// Only for this battle: the next visit begins with the one that the side brings.
+void BattleChecker::TakeComputer(TeamInfo& enemy) const {
+    if (AIField->Value() == 0)
+        return;
+    const auto number = [this](std::size_t index) {
+        return TryParseNumber<std::int32_t>(AIParams[index]->GetText()).value_or(0);
+    };
+    const std::string& option = AIField->options[std::size_t(AIField->Value())];
+    enemy.aiDataAssetName = option.substr(option.find(':') + 1);
+    enemy.aiDataMarrowfallMin = number(0);
+    enemy.aiDataMarrowfallMax = number(1);
+    enemy.aiDataTimeRateToThink = number(2);
 }
 
 void BattleChecker::BattleStart() {
@@ -342,6 +348,7 @@ BattleSetting BattleChecker::MakeSetting(std::int32_t boostItemId) const {
     BattleSetting setting = story ? MakeStorySetting(*story, {}) : BattleSetting{.spec = {.supplyCosmo = 0}};
     setting.playerTeam = battleSetting.playerTeam.ToTeamInfo(equipSettings.playerEquips, frame);
     setting.enemyTeam = battleSetting.enemyTeam.ToTeamInfo(equipSettings.enemyEquips, frame + 10);
+    TakeComputer(setting.enemyTeam);
     setting.stage.id = battleSetting.stage.id;
     setting.isPlayStartStory = startStoryToggle->IsOn();
     setting.spec.eventSpecialItemId = boostItemId;
@@ -395,7 +402,7 @@ Routine BattleChecker::StartProc() {
     const auto boostItemId = std::make_shared<std::int32_t>(-1);
     co_yield AskForBoostItem(boostItemId);
     const auto setting = std::make_shared<BattleSetting>(MakeSetting(*boostItemId));
-    const bool isOnline = networkToggle->IsOn() && !ChosenStory();
+    const bool isOnline = IsOnline();
     if (isOnline)
         co_yield ConnectProc(setting);
     if (setting->spec.isNetwork == isOnline)
@@ -417,8 +424,9 @@ Routine BattleChecker::ConnectProc(std::shared_ptr<BattleSetting> setting) {
         co_yield NextFrame;
     setting->spec.isNetwork = link->IsConnected();
     if (!link->IsConnected()) {
-        OpenDialog<CommonDialog>(
-            [](CommonDialog& dialog) { dialog.SetupNotice("対戦相手との接続に失敗しました。", {}); });
+        const std::string fault =
+            Format("対戦相手との接続に失敗しました。\nErrorCode:{0:D5}", {std::int64_t(found ? found->status : 0)});
+        OpenDialog<CommonDialog>([fault](CommonDialog& dialog) { dialog.SetupNotice(fault, {}); });
         co_return;
     }
     setting->spec.mode = BattleSetting::Mode::Online; // nobody can pause it, or play it faster

@@ -70,6 +70,9 @@ private:
     std::shared_ptr<const story_master> ChosenStory() const;
     /// Why the battle can't begin, for the developer; empty when it can.
     std::string FindFault() const;
+    /// The enemy comes from another device. A battle of the story has its own.
+    bool IsOnline() const { return networkToggle->IsOn() && !ChosenStory(); }
+    void TakeComputer(TeamInfo& enemy) const;
     BattleSetting MakeSetting(std::int32_t boostItemId) const;
     /// The battle that was recorded in the chosen file; nothing when that can't be read.
     std::optional<BattleSetting> LoadReplay() const;

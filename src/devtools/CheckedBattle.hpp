@@ -92,8 +92,8 @@ struct CheckedBattle {
         BattleSetting::Mode mode = BattleSetting::Mode::Story;
         std::int32_t modeParam = 0, storyId = -1;
         std::int32_t lastTurn = 0, timeLimit = 0; // as in BattleSetting
-        bool hasIntroAction = false, hasIntroBoss = false;
-        FIELDS(mode, modeParam, storyId, lastTurn, timeLimit, hasIntroAction, hasIntroBoss)
+        bool hasIntroAction = false, hasIntroBoss = false, isNetwork = false;
+        FIELDS(mode, modeParam, storyId, lastTurn, timeLimit, hasIntroAction, hasIntroBoss, isNetwork)
     };
 
     static constexpr const char* KEY = "BattleChecker.BattleSetting"; // of what was chosen last

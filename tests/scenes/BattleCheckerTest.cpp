@@ -47,9 +47,13 @@ TEST_F(BattleCheckerTest, RemembersTeamAndEquipment) {
     const std::string worn = equipment.masterSelector->captionText->text;
     WritePicture();
     equipment.Close();
+    Choose(*Screen<BattleChecker>().AIField, 1);
     Tap(*Screen<BattleChecker>().startBattleButton);
     ASSERT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() == Battle::TAG; }));
-    EXPECT_EQ(BattleManager::Instance()->battleSetting.playerTeam.battleCharacters.at(0).equipments().size(), 1);
+    const BattleSetting& fought = BattleManager::Instance()->battleSetting;
+    EXPECT_EQ(fought.playerTeam.battleCharacters.at(0).equipments().size(), 1);
+    const auto stored = DeveloperState::Instance().Restore<BattleCheck::CheckedBattle>(BattleCheck::CheckedBattle::KEY);
+    EXPECT_NE(stored->enemyTeam.aiDataAssetName, fought.enemyTeam.aiDataAssetName) << "the next one is as usual again";
 
     Go<BattleChecker>();
     EXPECT_EQ(Screen<BattleChecker>().playerPartyMainList->text, "chr_0004_dara:L999:R0");

@@ -19,11 +19,11 @@ std::vector<const Component*> ControlsOf(GuideTarget target) {
     const auto& members = teams->playerTeam->slots;
     switch (target) {
     case GuideTarget::Skills:
-        return {skills->chargeSkillDesc.front().Get(), skills->chargeSkillDesc.back().Get()};
+        return {skills->chargeSkillDesc.front().Get(), skills->chargeSkillDesc.back()->quickInfo.Get()};
     case GuideTarget::DeepBreath:
         return {skills->chargeDesc.Get()};
     case GuideTarget::Supporters:
-        return {helpers.front().Get(), helpers.back().Get()};
+        return {helpers.front().Get(), helpers.back()->quickInfo.Get()};
     case GuideTarget::Waiting:
         return {members.at(1).Get(), members.back().Get()};
     case GuideTarget::Fighter:
