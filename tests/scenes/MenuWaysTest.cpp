@@ -1,6 +1,10 @@
 #include "ScreenTest.hpp"
+#include "assets/sound/CueSheetWrapper.hpp"
+#include "engine/sound/Sound.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/menu/HelpList.hpp"
 #include "scenes/menu/OnePicViewer.hpp"
+#include "scenes/presents/PresentBoxScene.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneBase.hpp"
@@ -53,6 +57,20 @@ TEST_F(MenuWaysTest, EachLeadsSomewhereAndThePlayerComesBack) {
         ASSERT_FALSE(footer.IsOpenSubView()) << way.sceneTag;
         ASSERT_TRUE(Reaches("Home")) << "from " << way.sceneTag << " to " << Shown();
     }
+}
+
+TEST_F(MenuWaysTest, TheLeaderSpeaksAlsoWhenAnotherScreenHasTakenHisVoiceAway) {
+    constexpr const char* VOICE = "vo_0001_aki";
+    const auto speaks = [&] {
+        finger.Tap(Screen<Home>().card->GetGameObject());
+        game.Run(5);
+        return std::ranges::count(game.GetApplication().GetSound().Sounding(), VOICE, &SoundingCue::cueSheetName) > 0;
+    };
+    EXPECT_TRUE(speaks());
+    Go<PresentBoxScene>();
+    CueSheetWrapper::UnregisterCueSheet(VOICE); // as a film does in which he is drawn again
+    game.PressBackKey(1);
+    EXPECT_TRUE(speaks());
 }
 
 TEST_F(MenuWaysTest, HelpHasPagesForItsChapters) {

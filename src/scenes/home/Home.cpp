@@ -77,12 +77,13 @@ Routine Home::Load() {
         vipObject->SetActive(subscriptions && !subscriptions->vipIdList.empty());
     }
     co_yield CharacterProc();
+    StartCoroutine(card->LoadVoice()); // other screens may have taken it away
     Initialize();
 }
 
 /// Who is there already stays, and goes on answering the player.
 Routine Home::CharacterProc() {
-    if (characterId == Leader())
+    if (characterId == Leader() && card->Illustration())
         co_return;
     characterId = Leader();
     const Ref<CharacterDetailedHolder> holder = AssetHolderRoot::Instance()->homeHolder;
@@ -101,7 +102,6 @@ Routine Home::CharacterProc() {
         if (card->Illustration()->IsTapImage()) // the end of a swipe is a click too
             card->Speak();
     }));
-    StartCoroutine(card->LoadVoice());
 }
 
 void Home::Initialize() {
