@@ -1,6 +1,7 @@
 #include "ScreenTest.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
 #include "engine/sound/Sound.hpp"
+#include "protocol/messages/shop/PackageMessages.hpp"
 #include "scenes/home/Home.hpp"
 #include "scenes/menu/HelpList.hpp"
 #include "scenes/menu/OnePicViewer.hpp"
@@ -71,6 +72,15 @@ TEST_F(MenuWaysTest, TheLeaderSpeaksAlsoWhenAnotherScreenHasTakenHisVoiceAway) {
     CueSheetWrapper::UnregisterCueSheet(VOICE); // as a film does in which he is drawn again
     game.PressBackKey(1);
     EXPECT_TRUE(speaks());
+}
+
+TEST_F(MenuWaysTest, HomeIsOpenWhileSubscriptionsAreClosed) {
+    EXPECT_TRUE(Screen<Home>().vipObject->Active());
+    game.world.servers.agent.SetOrder(Zephyk::Api::GetAvailableVipIdListRequest::CmdId,
+                                      {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_SHOP});
+    Go<PresentBoxScene>();
+    game.PressBackKey(1);
+    EXPECT_FALSE(Screen<Home>().vipObject->Active());
 }
 
 TEST_F(MenuWaysTest, HelpHasPagesForItsChapters) {

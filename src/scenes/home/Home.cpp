@@ -72,8 +72,10 @@ Routine Home::Load() {
     if (!IsDirectOpen()) {
         co_yield UpdateHomeInfo();
         co_yield ClientRequest::GetLatestAttentionVersion();
-        AnswerOf<Zephyk::Api::GetAvailableVipIdListResponse> subscriptions;
-        co_yield ClientRequest::GetAvailableVipIdList(subscriptions.Hand());
+        using Subscriptions = Zephyk::Api::GetAvailableVipIdListResponse;
+        AnswerOf<Subscriptions> subscriptions;
+        const auto goOn = [](const Subscriptions&) { return false; }; // a refusal mustn't bar the way home
+        co_yield ClientRequest::GetAvailableVipIdList(subscriptions.Hand(), Free(goOn));
         vipObject->SetActive(subscriptions && !subscriptions->vipIdList.empty());
     }
     co_yield CharacterProc();
