@@ -1,6 +1,11 @@
 #include "ScreenTest.hpp"
+#include "assets/sound/CueSheetWrapper.hpp"
+#include "engine/sound/Sound.hpp"
+#include "protocol/messages/shop/PackageMessages.hpp"
+#include "scenes/home/Home.hpp"
 #include "scenes/menu/HelpList.hpp"
 #include "scenes/menu/OnePicViewer.hpp"
+#include "scenes/presents/PresentBoxScene.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/framework/SceneBase.hpp"
@@ -64,6 +69,29 @@ TEST_F(MenuWaysTest, TheWayHomeIsThereWheneverThereIsOneBack) {
     Tap(*button.GetInChildren<ButtonExpansion>().front());
     EXPECT_TRUE(Reaches("Home"));
     EXPECT_FALSE(SceneRoot::Instance()->PiledScene());
+}
+
+TEST_F(MenuWaysTest, TheLeaderSpeaksAlsoWhenAnotherScreenHasTakenHisVoiceAway) {
+    constexpr const char* VOICE = "vo_0001_aki";
+    const auto speaks = [&] {
+        finger.Tap(Screen<Home>().card->GetGameObject());
+        game.Run(5);
+        return std::ranges::count(game.GetApplication().GetSound().Sounding(), VOICE, &SoundingCue::cueSheetName) > 0;
+    };
+    EXPECT_TRUE(speaks());
+    Go<PresentBoxScene>();
+    CueSheetWrapper::UnregisterCueSheet(VOICE); // as a film does in which he is drawn again
+    game.PressBackKey(1);
+    EXPECT_TRUE(speaks());
+}
+
+TEST_F(MenuWaysTest, HomeIsOpenWhileSubscriptionsAreClosed) {
+    EXPECT_TRUE(Screen<Home>().vipObject->Active());
+    game.world.servers.agent.SetOrder(Zephyk::Api::GetAvailableVipIdListRequest::CmdId,
+                                      {.status = Zephyk::Api::StatusCode::ERROR_MAINTENANCE_SHOP});
+    Go<PresentBoxScene>();
+    game.PressBackKey(1);
+    EXPECT_FALSE(Screen<Home>().vipObject->Active());
 }
 
 TEST_F(MenuWaysTest, HelpHasPagesForItsChapters) {

@@ -137,6 +137,12 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
     Fill({{ItemCategory::SHARD, 3, 400}});
     Tap(*Unlimited().receiveAllButton);
     Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);
+    const auto comes = [] {
+        const auto* const dialog = dynamic_cast<GetOrRankUp*>(SceneRoot::Instance()->CurrentScene().Get());
+        return dialog && dialog->GetSceneState() == SceneState::In ? dialog : nullptr;
+    };
+    ASSERT_TRUE(game.RunUntil(comes));
+    EXPECT_TRUE(comes()->card->IsPainted());
     Screen<GetOrRankUp>();
     int celebrations = 0;
     bool isExplained = false;

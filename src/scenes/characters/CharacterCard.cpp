@@ -34,7 +34,8 @@ void CharacterCard::Clear() {
 }
 
 Routine CharacterCard::LoadVoice() {
-    co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
+    if (!voiceCueSheet.empty())
+        co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
 }
 
 bool CharacterCard::IsPainted() const {

@@ -70,8 +70,10 @@ Routine Home::Load() {
         co_yield PoolProc();
         co_yield UpdateHomeInfo();
         co_yield ClientRequest::GetLatestAttentionVersion();
-        AnswerOf<Zephyk::Api::GetAvailableVipIdListResponse> subscriptions;
-        co_yield ClientRequest::GetAvailableVipIdList(subscriptions.Hand());
+        using Subscriptions = Zephyk::Api::GetAvailableVipIdListResponse;
+        AnswerOf<Subscriptions> subscriptions;
+        const auto goOn = [](const Subscriptions&) { return false; }; // a refusal mustn't bar the way home
+        co_yield ClientRequest::GetAvailableVipIdList(subscriptions.Hand(), Free(goOn));
         vipObject->SetActive(subscriptions && !subscriptions->vipIdList.empty());
     }
     co_yield CharacterProc();
@@ -91,7 +93,7 @@ Routine Home::PoolProc() {
 
 /// Who is there already stays, and goes on answering the player.
 Routine Home::CharacterProc() {
-    if (characterId == Leader())
+    if (characterId == Leader() && card->Illustration())
         co_return;
     characterId = Leader();
     const Ref<CharacterDetailedHolder> holder = AssetHolderRoot::Instance()->homeHolder;

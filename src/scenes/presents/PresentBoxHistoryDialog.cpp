@@ -32,8 +32,8 @@ Routine PresentBoxHistoryDialog::FetchProc() {
 }
 
 void PresentHistoryItem::Show(const PresentList::PresentBox& present) {
-    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
     titleText->SetText(PresentList::TitleOf(present));
     messageText->SetText(PresentList::DescriptionOf(present));
     limitText->SetText(Localized("PRE_0101", {TimeFunction::GetString(present.limitDate)}));
+    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false); // fails when it is unknown
 }

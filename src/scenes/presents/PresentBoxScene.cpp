@@ -171,8 +171,8 @@ void PresentBoxScene::OnPresentHistoryButtonPressed() {
 
 void PresentBoxItem::Show(const PresentList::PresentBox& present, Callback receive) {
     ReceiveButton->AddOnClickEvent(std::move(receive));
-    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false);
     titleText->SetText(PresentList::TitleOf(present));
     messageText->SetText(PresentList::DescriptionOf(present));
     limitText->SetText(TimeLeft(present.limitDate));
+    itemIcon->Setup(present.itemType, present.itemId, present.itemNum, false, false); // fails when it is unknown
 }
