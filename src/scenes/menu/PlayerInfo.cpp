@@ -71,7 +71,7 @@ void PlayerInfo::SetupStatus(const GetPlayerStatusResponse& status) {
 
 void PlayerInfo::SetupLv() {
     const MissionManager& missions = *MissionManager::Instance();
-    const std::int32_t level = missions.UserLevel(), highest = std::int32_t(sparking_point_master::data().size()) + 1;
+    const std::int32_t level = missions.UserLevel(), highest = sparking_point_master::GetMaxUserRank();
     CurrentLv->SetText(std::to_string(level));
     MaxLv->SetText("/" + std::to_string(highest));
     if (level >= highest) {
