@@ -73,16 +73,17 @@ TEST_F(MenuWaysTest, TheWayHomeIsThereWheneverThereIsOneBack) {
 
 TEST_F(MenuWaysTest, TheLeaderSpeaksAlsoWhenAnotherScreenHasTakenHisVoiceAway) {
     constexpr const char* VOICE = "vo_0001_aki";
-    const auto speaks = [&] {
-        finger.Tap(Screen<Home>().card->GetGameObject());
+    const Sound& sound = game.GetApplication().GetSound();
+    for (const int visit : {1, 2}) {
+        Go<PresentBoxScene>();
+        CueSheetWrapper::UnregisterCueSheet(VOICE); // as a film does in which he is drawn again
+        game.PressBackKey(1);
+        const auto& home = Screen<Home>();
+        game.RunUntil([&] { return sound.HasCueSheet(VOICE); });
+        finger.Tap(home.card->GetGameObject());
         game.Run(5);
-        return std::ranges::count(game.GetApplication().GetSound().Sounding(), VOICE, &SoundingCue::cueSheetName) > 0;
-    };
-    EXPECT_TRUE(speaks());
-    Go<PresentBoxScene>();
-    CueSheetWrapper::UnregisterCueSheet(VOICE); // as a film does in which he is drawn again
-    game.PressBackKey(1);
-    EXPECT_TRUE(speaks());
+        EXPECT_GT(std::ranges::count(sound.Sounding(), VOICE, &SoundingCue::cueSheetName), 0) << visit;
+    }
 }
 
 TEST_F(MenuWaysTest, HomeIsOpenWhileSubscriptionsAreClosed) {
