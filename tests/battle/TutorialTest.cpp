@@ -66,6 +66,23 @@ TEST_F(TutorialTest, TheFirstBattleEndsWithItsLastExplanation) {
     EXPECT_EQ(battle.battleResult, BattleManager::Result::Undecided);
 }
 
+/// By a player who strikes as hard as he can.
+TEST_F(TutorialTest, TheFirstOpponentLeavesWithTheLastExplanation) {
+    constexpr std::int32_t STRAY = 1001, FRIEND = 1011;
+    setting.enemyTeam.battleCharacters = {CharacterMasterProxy::OfStory(STRAY)};
+    setting.playerTeam.battleCharacters = {CharacterMasterProxy::OfStory(FRIEND)};
+    Begin(BattleSetting::NewUserTutorial_1);
+    for (const CosmoType skill : {CosmoType::B, CosmoType::A, CosmoType::B, CosmoType::A}) {
+        EXPECT_EQ(battle.enemyTeam->status->GetAliveCharacterNum(), 1) << "in turn " << battle.currentTurn;
+        EXPECT_TRUE(Player().ReserveCommand_ChargeSkill(skill));
+        Enemy().ReserveCommand_Through(CommandThroughCause::Skip);
+        RunTo(FlowRole::TurnEnd);
+        if (battle.currentTurn < 4)
+            RunTo(FlowRole::CommandPhase);
+    }
+    EXPECT_EQ(battle.enemyTeam->status->GetAliveCharacterNum(), 0);
+}
+
 TEST_F(TutorialTest, InOneTurnOnlyTheGaugeDecides) {
     Begin(BattleSetting::Instruction, 1010);
     const auto speeds = [this] {
