@@ -1,6 +1,7 @@
 #include "protocol/api/AgentMessages.hpp"
 #include "protocol/api/AllMessages.hpp"
 #include "standin/agent/Items.hpp"
+#include "standin/agent/RankingEvent.hpp"
 #include "standin/agent/Stamina.hpp"
 #include "support/standin/BlockingClient.hpp"
 #include "support/standin/Samples.hpp"
@@ -45,6 +46,8 @@ TEST(Commands, AllGetAWholeAndSuccessfulReply) {
     BlockingClient client = Enter(servers);
     {
         const auto lock = servers.world.Lock();
+        while (RankingEvent::MondayOf(GameDay(servers.world.Now())) != GameDay(servers.world.Now()))
+            servers.world.clockAhead += std::chrono::hours(24);                   // then there is a training to open
         servers.world.GetPlayer(1).Get<Stamina>().Spend(10, servers.world.Now()); // else there is none to recover
         Items& items = servers.world.GetPlayer(1).Get<Items>();
         items.stones.freeStone = 1000;

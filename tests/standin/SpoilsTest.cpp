@@ -12,8 +12,13 @@ namespace {
 /// What one victory adds to the item.
 std::int32_t Gain(std::int32_t storyId, ItemCategory category, std::int32_t itemId) {
     DirectClient client;
-    const auto play = client.Ask<PlayStoryBattleResponse>(PlayStoryBattleRequest{
-        .storyId = storyId, .partyId = 1, .sallyCharacter1Id = 1, .specialItemId = -1, .nonce = 1});
+    const auto play = client.Ask<PlayStoryBattleResponse>(PlayStoryBattleRequest{.storyId = storyId,
+                                                                                 .partyId = 1,
+                                                                                 .sallyCharacter1Id = 1,
+                                                                                 .sallyCharacter2Id = -1,
+                                                                                 .sallyCharacter3Id = -1,
+                                                                                 .specialItemId = -1,
+                                                                                 .nonce = 1});
     EXPECT_EQ(play.resultStatus, 0) << storyId;
     std::int32_t& count = client.player.Get<Items>().counts[{category, itemId}];
     const std::int32_t before = count;

@@ -19,10 +19,12 @@ Routine RefundDialog::LoadProc() {
     const std::int32_t language = LanguageExtension::ToAdvertiseLanguageId(LanguageMasterData::ViewLanguage());
     const auto notice = std::make_shared<std::string>();
     co_yield ClientRequest::Instance()->Hello();
-    co_yield ClientRequest::GetRefundMessage(
+    const ICommand all = ClientRequest::GetRefundMessage(
         {.langId = language},
         Free([notice](const Zephyk::Api::GetRefundMessageResponse& page) { *notice += page.message.Text(); }));
-    view->LoadHTML(*notice);
+    co_yield all;
+    if (all->isDone())
+        view->LoadHTML(*notice);
 }
 
 /// Where the status is asked again.

@@ -247,6 +247,9 @@ UnlockBoostPanelResponse UnlockPanels(Player& player, const UnlockBoostPanelRequ
 /// For what is above the last rank there are medals, as many as the player can hold.
 ExchangeShardsResponse ExchangeShards(Player& player, const ExchangeShardsRequest& request) {
     constexpr std::int32_t LAST_RANK = 15, MEDAL = 1;
+    constexpr std::size_t MOST = 12;
+    if (request.characterIds.size() > MOST)
+        throw Refusal{StatusCode::ERROR_OVER_CHARACTER_SIZE};
     constexpr auto MEDALS = std::int16_t(ItemCategory::Exchange);
     ExchangeShardsResponse reply;
     for (const std::int32_t id : request.characterIds) {

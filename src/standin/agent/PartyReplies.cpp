@@ -60,6 +60,33 @@ void CheckFit(Player& player, const PartyCharacterEquipmentInfo& member) {
     }
 }
 
+/// The player's own characters and pieces, each once.
+void CheckMembers(Player& player, const std::vector<PartyCharacterEquipmentInfo>& members) {
+    for (const PartyCharacterEquipmentInfo& member : members)
+        CheckFit(player, member);
+    std::set<std::int32_t> there;
+    std::set<std::int64_t> worn;
+    for (const PartyCharacterEquipmentInfo& member : members) {
+        if (member.characterId != Parties::NOBODY &&
+            !there.insert(player.Get<Characters>().Find(member.characterId).characterId).second)
+            throw Refusal{StatusCode::ERROR_CHARACTER_DUPLICATION};
+        for (const std::int64_t id : member.equipmentInsIds)
+            if (id != Parties::NO_EQUIPMENT && !worn.insert(id).second)
+                throw Refusal{StatusCode::ERROR_SAME_INSID_FOUND};
+    }
+}
+
+/// It has no name until the player gives it one, which must be seen.
+UpdatePartyInfoResponse ChangeParty(Player& player, const UpdatePartyInfoRequest& request) {
+    PartyInfo& party = player.Get<Parties>().Find(request.partyInfo.partyId);
+    const std::string name = request.partyInfo.partyName.Text();
+    if (!name.empty() && name.find_first_not_of(' ') == std::string::npos)
+        throw Refusal{StatusCode::ERROR_ILLEGAL_PARTY_NAME};
+    CheckMembers(player, request.partyInfo.partyCharacters);
+    party = request.partyInfo;
+    return {};
+}
+
 /// The client changes equipment without touching the support skills: it sends none.
 ChangeEquipmentResponse ChangeEquipment(Player& player, const ChangeEquipmentRequest& request) {
     PartyInfo& party = player.Get<Parties>().Find(request.partyId);
@@ -70,13 +97,8 @@ ChangeEquipmentResponse ChangeEquipment(Player& player, const ChangeEquipmentReq
                 if (member.characterId != changed.characterId)
                     throw Refusal{StatusCode::ERROR_CHARACTER_DIFFERENT};
                 member.equipmentInsIds = changed.equipmentInsIds;
-                CheckFit(player, member);
             }
-    std::set<std::int64_t> worn;
-    for (const PartyCharacterEquipmentInfo& member : members)
-        for (const std::int64_t id : member.equipmentInsIds)
-            if (id != Parties::NO_EQUIPMENT && !worn.insert(id).second)
-                throw Refusal{StatusCode::ERROR_SAME_INSID_FOUND};
+    CheckMembers(player, members);
     party.partyCharacters = members;
     Missions::Of(player).Count(MissionCondition::EquipmentWorn, 1, -1);
     return {};
@@ -92,10 +114,7 @@ void AddPartyReplies(Replies& replies) {
         reply.partyInfos = parties.parties;
         return reply;
     });
-    replies.On([](Player& player, const UpdatePartyInfoRequest& request) {
-        player.Get<Parties>().Find(request.partyInfo.partyId) = request.partyInfo;
-        return UpdatePartyInfoResponse();
-    });
+    replies.On(ChangeParty);
     replies.On([](Player& player, const UpdateMainPartyRequest& request) {
         Parties& parties = player.Get<Parties>();
         parties.mainPartyId = parties.Find(request.partyId).partyId;

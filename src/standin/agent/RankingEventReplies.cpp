@@ -91,7 +91,9 @@ namespace {
 /// The day whose ranking a request is about.
 template <class Request>
 std::int64_t DayOf(const Request& request, std::int64_t now) {
-    constexpr std::uint8_t BY_TOTAL_SCORE = 1;
+    constexpr std::uint8_t BY_TOTAL_SCORE = 1, BY_DAILY_SCORE = 2;
+    if (request.rankingType != BY_TOTAL_SCORE && request.rankingType != BY_DAILY_SCORE)
+        throw Refusal{StatusCode::ERROR_ILLEGAL_RANKING_TYPE};
     return request.rankingType == BY_TOTAL_SCORE ? RankingEvent::WHOLE_EVENT : GameDay(now) - request.prevDay;
 }
 

@@ -168,6 +168,9 @@ RatingTopInfoResponse GetTopInfo(World& world, Player& player, const RatingTopIn
 }
 
 GetRatingBattleInfoResponse Prepare(Player& player, const GetRatingBattleInfoRequest&) {
+    const std::int16_t season = Rating::CurrentSeason(player.Now());
+    if (player.Now() >= FindDesign("RatingGroup", "rating_battle_season", "season_id", season).Time("end_date"))
+        throw Refusal{StatusCode::ERROR_RATING_NO_CURRENT_SEASON};
     Rating& rating = player.Get<Rating>();
     rating.battle = {.sessionKey = "r" + std::to_string(player.Now()), .opponent = {}};
     GetRatingBattleInfoResponse reply;
@@ -193,6 +196,11 @@ OnlineBattleHistory Describe(const Request& request, OnlineBattleType type, std:
 
 /// Each battle between two players is a new one, whatever they have told of the last.
 void Begin(World& world, Player& player, const OnlineBattleHistory& opponent) {
+    if (opponent.enemyUserId == player.Uid())
+        throw Refusal{StatusCode::ERROR_ENEMY_UID_OWN};
+    for (const CharacterInfoMinimum& fighter : opponent.myCharacterList)
+        if (std::ranges::count(player.Get<Characters>().owned, fighter.characterId, &CharacterInfo::characterId) == 0)
+            throw Refusal{StatusCode::ERROR_RATING_NO_HAVE_CHARACTER};
     Rating& rating = player.Get<Rating>();
     const auto other = world.Players().find(opponent.enemyUserId);
     rating.battle.opponent = opponent;
@@ -208,11 +216,11 @@ PlayRatingBattleResponse Play(World& world, Player& player, const PlayRatingBatt
         throw Refusal{StatusCode::ERROR_RATING_SESSION_KEY_DISCORDANCE};
     if (rating.Stamina(player.Now()).currentStamina < 1)
         throw Refusal{StatusCode::ERROR_LACK_OF_ONLINE_STAMINA};
-    rating.fullAt = std::max(rating.fullAt, player.Now()) + POINT;
     OnlineBattleHistory opponent = Describe(request, OnlineBattleType::Rating, player.Now());
     opponent.enemyPlayerName = request.enemyName;
     opponent.enemyPlayerRank = request.enemyRank;
     Begin(world, player, opponent);
+    rating.fullAt = std::max(rating.fullAt, player.Now()) + POINT;
     PlayRatingBattleResponse reply;
     reply.onlineStaminaInfo = rating.Stamina(player.Now());
     return reply;
@@ -427,6 +435,8 @@ AlertUserResponse Report(Player& player, const AlertUserRequest& request) {
         std::ranges::find(history, request.userOnlineBattleId, &OnlineBattleHistory::userOnlineBattleId);
     if (battle == history.end())
         throw Refusal{StatusCode::ERROR_ALERT_NO_HISTORY};
+    if (battle->enemyUserId < 0)
+        throw Refusal{StatusCode::ERROR_CANNOT_ALERT_CPU_PLAYER};
     if (std::exchange(battle->alerted, 1) != 0)
         throw Refusal{StatusCode::ERROR_ALREADY_ALERTED};
     return {};

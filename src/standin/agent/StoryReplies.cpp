@@ -6,6 +6,7 @@
 #include "standin/agent/Friendship.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Missions.hpp"
+#include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Page.hpp"
 #include "standin/agent/Parties.hpp"
 #include "standin/agent/RankingEvent.hpp"
@@ -66,12 +67,87 @@ StoryModeStatus& StatusOf(Player& player, std::int32_t storyId) {
     return status;
 }
 
-/// All is paid, or nothing.
-PlayStoryBattleResponse Play(Player& player, const PlayStoryBattleRequest& request) {
-    const DesignRow design = FindDesign("StoryGroup", "story_master", "story_master_id", request.storyId);
-    const std::optional<DesignRow> training = TrainingOf(request.storyId);
-    if (training && TrainingAt(player, *training).remainingPlayTimes < 1)
+/// Who looks at a battle while its part of the story closes can't begin it any more. Lessons close with the trainings.
+void CheckMaintenance(const World& world, const DesignRow& design) {
+    struct Kind {
+        std::uint8_t closed;
+        std::int16_t status;
+    };
+    static constexpr std::array KINDS{
+        Kind{0, StatusCode::ERROR_MAINTENANCE_MAINSTORY},    Kind{0, StatusCode::ERROR_MAINTENANCE_MAINSTORY},
+        Kind{2, StatusCode::ERROR_MAINTENANCE_EVENTSTORY},   Kind{3, StatusCode::ERROR_MAINTENANCE_TRAINSTORY},
+        Kind{4, StatusCode::ERROR_MAINTENANCE_RANKINGEVENT}, Kind{3, StatusCode::ERROR_MAINTENANCE_TRAINSTORY}};
+    const Kind& kind = KINDS.at(std::size_t(design["story_type"]));
+    if (world.closedStories.contains(kind.closed))
+        throw Refusal{kind.status};
+}
+
+/// On its days of the week, of which Sunday is the first, and for a while after it was paid for.
+bool IsOpen(Player& player, const DesignRow& category) {
+    constexpr std::int64_t WEEK = 7;
+    const std::string days = category.Text("play_timing");
+    const std::int64_t today = GameDay(player.Now());
+    const std::int64_t day = (today - RankingEvent::MondayOf(today) + 1) % WEEK + 1;
+    const auto& paid = player.Get<Story>().trainCategories;
+    const auto known = paid.find(std::int32_t(category["category_id"]));
+    return days == "0" || days.find(std::to_string(day)) != std::string::npos ||
+           (known != paid.end() && player.Now() <= known->second.ExpireDate);
+}
+
+void CheckTraining(Player& player, const DesignRow& training) {
+    if (!IsOpen(player, FindDesign("StoryGroup", "story_train_group", "category_id", training["category_id"])))
+        throw Refusal{StatusCode::ERROR_TRAIN_GROUP_CLOSED};
+    if (TrainingAt(player, training).remainingPlayTimes < 1)
         throw Refusal{StatusCode::ERROR_LACK_OF_TRAIN_PLAY_TIME};
+}
+
+void CheckPlays(Player& player, const DesignRow& design) {
+    const auto& battles = player.Get<Story>().battles;
+    const auto known = battles.find(std::int32_t(design["story_master_id"]));
+    const std::int64_t most = design["try_count_max_day"];
+    if (most > 0 && known != battles.end() && known->second.tryCountDay >= most &&
+        GameDay(known->second.updateDate) == GameDay(player.Now()))
+        throw Refusal{StatusCode::ERROR_STORY_TRY_COUNT_OVER_DAY};
+}
+
+void CheckRankingEvent(const RankingEvent& event, std::int32_t storyId) {
+    for (const DesignRow& stage : DesignTable("RankEventGroup", "ranking_event_stages")) {
+        if (stage["story_master_id"] != storyId)
+            continue;
+        if (event.status != RankingEvent::OPEN)
+            throw Refusal{StatusCode::ERROR_NO_CURRENT_RANKING_EVENT};
+        if (event.exPoints < stage["need_ex_pt"])
+            throw Refusal{StatusCode::ERROR_RANKING_EVENT_LACK_OF_EXPT};
+    }
+}
+
+/// The player's own, each once.
+void CheckFighters(Player& player, const std::vector<std::int32_t>& characterIds) {
+    for (const std::int32_t id : characterIds) {
+        player.Get<Characters>().Find(id);
+        if (std::ranges::count(characterIds, id) > 1)
+            throw Refusal{StatusCode::ERROR_STORY_SALLY_CHARACTER_REPEATED};
+    }
+}
+
+/// All is paid, or nothing.
+PlayStoryBattleResponse Play(World& world, Player& player, const PlayStoryBattleRequest& request) {
+    const DesignRow design = FindDesign("StoryGroup", "story_master", "story_master_id", request.storyId);
+    CheckMaintenance(world, design);
+    const std::optional<DesignRow> training = TrainingOf(request.storyId);
+    if (training)
+        CheckTraining(player, *training);
+    CheckPlays(player, design);
+    player.Get<RankingEvent>().Renew(player.Now());
+    CheckRankingEvent(player.Get<RankingEvent>(), request.storyId);
+    std::vector<std::int32_t> fighters{request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id};
+    if (request.useSkipTicket > 0) // nobody is chosen: the first of the party gain by it
+        std::ranges::transform(player.Get<Parties>().Find(request.partyId).partyCharacters | std::views::take(3),
+                               fighters.begin(), &PartyCharacterEquipmentInfo::characterId);
+    std::erase_if(fighters, [](std::int32_t id) { return id < 0; });
+    CheckFighters(player, fighters);
+    if (request.useSkipTicket > 0 && design["skip_ticket_use_enable"] == 0)
+        throw Refusal{StatusCode::ERROR_STORY_SKIPTICKET_DISABLE};
     Stamina stamina = player.Get<Stamina>();
     const bool isPaidWithItem = request.specialItemId >= 0;
     if (isPaidWithItem && request.useSkipTicket > 0)
@@ -93,12 +169,7 @@ PlayStoryBattleResponse Play(Player& player, const PlayStoryBattleRequest& reque
     }
     StatusOf(player, request.storyId).tryCountDay++;
     Story::Battle& battle = player.Get<Story>().battle;
-    battle = {.storyId = request.storyId, .sessionKey = std::to_string(request.nonce)};
-    std::vector<std::int32_t> fighters{request.sallyCharacter1Id, request.sallyCharacter2Id, request.sallyCharacter3Id};
-    if (request.useSkipTicket > 0) // nobody is chosen: the first of the party gain by it
-        std::ranges::transform(player.Get<Parties>().Find(request.partyId).partyCharacters | std::views::take(3),
-                               fighters.begin(), &PartyCharacterEquipmentInfo::characterId);
-    std::ranges::copy_if(fighters, std::back_inserter(battle.characterIds), [](std::int32_t id) { return id >= 0; });
+    battle = {.storyId = request.storyId, .characterIds = fighters, .sessionKey = std::to_string(request.nonce)};
     reply.sessionInfo.sessionKey.value = battle.sessionKey;
     reply.afterStaminaCount = stamina.Current(player.Now());
     reply.staminaFullDatetime = stamina.fullAt;
@@ -261,6 +332,8 @@ void PayForUse(Player& player, const DesignRow& design, const std::string& what,
 
 OpenStoryBattleResponse Open(Player& player, const OpenStoryBattleRequest& request) {
     const DesignRow design = FindDesign("StoryGroup", "story_train_group", "category_id", request.trainCategoryId);
+    if (IsOpen(player, design))
+        throw Refusal{StatusCode::ERROR_TRAIN_GROUP_STILL_OPEN};
     TrainCategoryInfo& category = player.Get<Story>().trainCategories[request.trainCategoryId];
     const bool isToday = GameDay(category.updateDate) == GameDay(player.Now());
     PayForUse(player, design, "open_stone", isToday ? category.OpenStoneCount : 0);
@@ -291,7 +364,7 @@ RecoverStoryBattleResponse Recover(Player& player, const RecoverStoryBattleReque
 }
 
 void AddStoryReplies(Replies& replies) {
-    replies.On(Play);
+    OnWorld(replies, Play);
     replies.On(TakeResult);
     replies.On(Open);
     replies.On(Recover);

@@ -21,10 +21,10 @@ public:
 private:
     static int Number(std::string_view field) {
         static const std::map<std::string_view, int> NUMBERS{
-            {"equipmentInsId", 1001}, {"boardId", 2},        {"itemType", 20},          {"storyId", 10100400},
-            {"useSkipTicket", 0},     {"specialItemId", -1}, {"trainCategoryId", 2002}, {"trainaBattleId", 511},
-            {"skillId", 10001},       {"tradingGroupId", 0}, {"tradingItemId", 101}, // of the goods that stay
-            {"assistPhraseId", 0}};
+            {"equipmentInsId", 1001}, {"boardId", 2},           {"itemType", 20},          {"storyId", 10100400},
+            {"useSkipTicket", 0},     {"specialItemId", -1},    {"trainCategoryId", 2002}, {"trainaBattleId", 511},
+            {"skillId", 10001},       {"tradingGroupId", 0},    {"tradingItemId", 101}, // of the goods that stay
+            {"assistPhraseId", 0},    {"sallyCharacter2Id", 2}, {"sallyCharacter3Id", 3},  {"enemyUid", 2}};
         const auto found = NUMBERS.find(field);
         return found == NUMBERS.end() ? 1 : found->second;
     }

@@ -1,0 +1,137 @@
+#include "protocol/messages/growth/PartyMessages.hpp"
+#include "protocol/messages/online/HistoryMessages.hpp"
+#include "protocol/messages/story/RankingEventMessages.hpp"
+#include "protocol/messages/story/StoryBattleMessages.hpp"
+#include "protocol/messages/story/TrainingBattleMessages.hpp"
+#include "standin/DesignTables.hpp"
+#include "standin/agent/Parties.hpp"
+#include "standin/agent/RankingEvent.hpp"
+#include "standin/agent/Rating.hpp"
+#include "standin/agent/Stamina.hpp"
+#include "standin/agent/Story.hpp"
+#include "support/standin/DirectClient.hpp"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+using namespace StandIn;
+using namespace Zephyk::Api;
+
+namespace {
+
+constexpr std::int32_t DOOR = 10100400, SECOND_TRAINING = 50020100, EXTRA_STAGE = 50001004;
+
+/// A player on a Monday, when the second training is closed.
+struct Monday : DirectClient {
+    Monday() {
+        while (RankingEvent::MondayOf(GameDay(world.Now())) != GameDay(world.Now()))
+            world.clockAhead += std::chrono::hours(24);
+    }
+};
+
+std::int32_t BattleWith(std::string_view column, const std::function<bool(std::int64_t)>& fits) {
+    for (const DesignRow& row : DesignTable("StoryGroup", "story_master"))
+        if (fits(row[column]))
+            return std::int32_t(row["story_master_id"]);
+    throw std::runtime_error("no battle has such a " + std::string(column));
+}
+
+/// Clients that leave out a check hear of it, and nothing is paid.
+TEST(Refusals, KeepBattlesOfTheStoryThatNobodyIsOffered) {
+    const std::int32_t limited = BattleWith("try_count_max_day", [](std::int64_t most) { return most > 0; });
+    const std::int32_t lesson = BattleWith("skip_ticket_use_enable", [](std::int64_t isOn) { return isOn == 0; });
+    struct Case {
+        std::int16_t status;
+        PlayStoryBattleRequest request;
+        std::function<void(DirectClient&)> prepare = [](DirectClient&) {};
+    };
+    const std::vector<Case> cases{
+        {0, {.storyId = DOOR}},
+        {0,
+         {.storyId = SECOND_TRAINING},
+         [](DirectClient& client) {
+             EXPECT_EQ(
+                 client.Ask<OpenStoryBattleResponse>(OpenStoryBattleRequest{.trainCategoryId = 2002}).resultStatus, 0);
+         }},
+        {StatusCode::ERROR_TRAIN_GROUP_CLOSED, {.storyId = SECOND_TRAINING}},
+        {StatusCode::ERROR_STORY_TRY_COUNT_OVER_DAY,
+         {.storyId = limited},
+         [limited](DirectClient& client) {
+             client.player.Get<Story>().battles[limited] = {.tryCountDay = 99, .updateDate = client.world.Now()};
+         }},
+        {0,
+         {.storyId = limited},
+         [limited](DirectClient& client) {
+             client.player.Get<Story>().battles[limited] = {.tryCountDay = 99, .updateDate = client.world.Now() - DAY};
+         }},
+        {StatusCode::ERROR_RANKING_EVENT_LACK_OF_EXPT, {.storyId = EXTRA_STAGE}},
+        {StatusCode::ERROR_STORY_SALLY_CHARACTER_REPEATED, {.storyId = DOOR, .sallyCharacter2Id = 1}},
+        {StatusCode::ERROR_USER_CHARACTER_NOTFOUND, {.storyId = DOOR, .sallyCharacter2Id = 24}},
+        {StatusCode::ERROR_STORY_SKIPTICKET_DISABLE, {.storyId = lesson, .useSkipTicket = 1}},
+        {StatusCode::ERROR_MAINTENANCE_MAINSTORY,
+         {.storyId = DOOR},
+         [](DirectClient& client) { client.world.closedStories = {0}; }},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.status);
+        Monday client;
+        one.prepare(client);
+        PlayStoryBattleRequest request = one.request;
+        request.sallyCharacter1Id = 1;
+        request.sallyCharacter2Id = request.sallyCharacter2Id > 0 ? request.sallyCharacter2Id : -1;
+        request.sallyCharacter3Id = request.specialItemId = -1;
+        EXPECT_EQ(client.Ask<PlayStoryBattleResponse>(request).resultStatus, one.status);
+        if (one.status != 0)
+            EXPECT_EQ(client.player.Get<Stamina>().fullAt, 0);
+    }
+}
+
+TEST(Refusals, KeepPartiesWhole) {
+    constexpr std::int64_t PIECE = 1001;
+    Monday client;
+    const PartyInfo before = client.player.Get<Parties>().Find(0);
+    const auto change = [&](const std::function<void(PartyInfo&)>& edit) {
+        PartyInfo party = before;
+        edit(party);
+        return client.Ask<UpdatePartyInfoResponse>(UpdatePartyInfoRequest{.partyInfo = party}).resultStatus;
+    };
+    EXPECT_EQ(change([](PartyInfo& party) { party.partyCharacters[1].characterId = 1; }),
+              StatusCode::ERROR_CHARACTER_DUPLICATION);
+    EXPECT_EQ(change([](PartyInfo& party) { party.partyCharacters[1].characterId = 24; }),
+              StatusCode::ERROR_USER_CHARACTER_NOTFOUND);
+    EXPECT_EQ(change([](PartyInfo& party) {
+                  for (PartyCharacterEquipmentInfo& member : party.partyCharacters)
+                      member.equipmentInsIds[0] = PIECE;
+              }),
+              StatusCode::ERROR_SAME_INSID_FOUND);
+    EXPECT_EQ(change([](PartyInfo& party) { party.partyName = "  "; }), StatusCode::ERROR_ILLEGAL_PARTY_NAME);
+    EXPECT_EQ(client.player.Get<Parties>().Find(0).partyCharacters[1].characterId, 2);
+    EXPECT_EQ(change([](PartyInfo& party) { std::swap(party.partyCharacters[0], party.partyCharacters[1]); }), 0);
+}
+
+TEST(Refusals, KeepRatedBattlesBetweenPlayersWithTheirOwnCharacters) {
+    Monday client;
+    const auto play = [&](std::int64_t enemy, std::int16_t character) {
+        const auto info = client.Ask<GetRatingBattleInfoResponse>(GetRatingBattleInfoRequest());
+        return client
+            .Ask<PlayRatingBattleResponse>(PlayRatingBattleRequest{.sessionInfo = info.sessionInfo,
+                                                                   .enemyUid = enemy,
+                                                                   .myCharacterIdList = {character},
+                                                                   .nonce = enemy * 100 + character})
+            .resultStatus;
+    };
+    EXPECT_EQ(play(client.player.Uid(), 1), StatusCode::ERROR_ENEMY_UID_OWN);
+    EXPECT_EQ(play(2, 24), StatusCode::ERROR_RATING_NO_HAVE_CHARACTER);
+    EXPECT_EQ(client.player.Get<Rating>().fullAt, 0) << "nothing is paid";
+    EXPECT_EQ(play(2, 1), 0);
+}
+
+TEST(Refusals, KeepTheComputerFromBeingReported) {
+    Monday client;
+    client.player.Get<Rating>().history = {{.userOnlineBattleId = 1, .enemyUserId = -7}};
+    EXPECT_EQ(client.Ask<AlertUserResponse>(AlertUserRequest{.userOnlineBattleId = 1}).resultStatus,
+              StatusCode::ERROR_CANNOT_ALERT_CPU_PLAYER);
+}
+
+}
