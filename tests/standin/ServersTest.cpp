@@ -334,6 +334,21 @@ TEST(Players, HaveFriendsAndCampaignsThatBringMore) {
     EXPECT_EQ(std::size_t(std::ranges::count(drops, 1, &RewardResultWithBonusFlag::isBonus)) * 2, drops.size());
 }
 
+/// The list comes in one reply, and clients refuse a long one: without it nobody gets home.
+TEST(Players, MayHaveAsManyFriendsAsTheTablesAllow) {
+    StandInServers servers;
+    BlockingClient client = Enter(servers);
+    const std::int64_t most = DesignSetting("max_friend_and_recv_num");
+    {
+        const auto lock = servers.world.Lock();
+        for (std::int64_t uid = 1001; uid <= 1000 + most; uid++) {
+            servers.world.GetPlayer(uid).Get<Profile>().name = "𠮷𠮷𠮷𠮷𠮷𠮷𠮷𠮷𠮷𠮷"; // the longest in bytes
+            servers.world.GetPlayer(1).Get<Friends>().friends[uid] = true;
+        }
+    }
+    EXPECT_EQ(std::int64_t(client.Ask<GetFriendListResponse>(GetFriendListRequest()).friendList.size()), most);
+}
+
 TEST(Players, GetTheLoginBonusesOnceADay) {
     using std::chrono::hours;
     StandInServers servers;

@@ -17,8 +17,10 @@
 
 namespace {
 
-constexpr std::size_t PARALLEL_DOWNLOADS = 2;
 constexpr std::size_t WAITING_DOWNLOADS = 1; // that have come before it is their turn to open
+// Small ones are asked for ahead, so that the data server is busy until the next frame.
+constexpr std::size_t SMALL_DOWNLOADS = 32;
+constexpr std::uint64_t SMALL_SIZE = 200'000; // in bytes, of all together
 constexpr const char* CATALOGUE = "android";
 constexpr const char *STREAMING_FOLDER = "streamingassetbundles", *STREAMING_INDEX = "streamingassetbundles.cache";
 // How far an enciphered bundle is once it has come, and once it is deciphered
@@ -202,16 +204,31 @@ void AssetBundleManager::StartNext() {
         if (std::ranges::count(active, next->name, [](const Active& other) { return other.bundle->name; }) > 0)
             return; // asked for once to open it, once only to store it
         const bool isDownload = !IsCached(next->name);
-        const auto downloads = std::size_t(std::ranges::count(active, true, &Active::isDownload));
-        const auto running = std::size_t(std::ranges::count_if(active, [](const Active& other) {
-            return other.isDownload && !(other.transfer->www && other.transfer->www->IsDone()); // then it is stored
-        }));
-        if (isDownload && (running >= PARALLEL_DOWNLOADS || downloads >= PARALLEL_DOWNLOADS + WAITING_DOWNLOADS))
+        if (isDownload && !MayStart(next))
             return;
         waiting.pop_front();
         const auto transfer = MakeTransfer(*next);
         active.push_back({next, transfer, StartCoroutine(TransferProc(transfer)), isDownload, Clock().UnscaledTime()});
     }
+}
+
+bool AssetBundleManager::MayStart(const Bundle& download) const {
+    std::size_t downloads = 0, running = 0;
+    std::uint64_t size = download->fileSize;
+    for (const Active& other : active)
+        if (other.isDownload) {
+            downloads++;
+            running += !(other.transfer->www && other.transfer->www->IsDone()); // then it is stored
+            size += other.bundle->fileSize;
+        }
+    return (running < kParallelDownloadsCount && downloads < kParallelDownloadsCount + WAITING_DOWNLOADS) ||
+           (downloads < SMALL_DOWNLOADS && size <= SMALL_SIZE);
+}
+
+/// Also one that isn't in the queue.
+bool AssetBundleManager::IsAmongFirst(const Transfer& transfer) const {
+    const auto place = std::ranges::find(active, &transfer, [](const Active& one) { return one.transfer.get(); });
+    return place == active.end() || std::size_t(place - active.begin()) < kParallelDownloadsCount + WAITING_DOWNLOADS;
 }
 
 /// Callbacks may ask for more, and may clear all.
@@ -331,6 +348,11 @@ Routine AssetBundleManager::TransferProc(std::shared_ptr<Transfer> transfer) {
             continue;
         if (transfer->error == kCrcErrorMessage) // the server has other files by now than this catalogue names
             cache.Remove(GetFileNameFromAssetBundleName(""));
+        if (!IsAmongFirst(*transfer)) { // the player is asked about those before it, which may help this one, too
+            while (!IsAmongFirst(*transfer))
+                co_yield NextFrame;
+            continue;
+        }
         Answer again;
         co_yield ErrorProc(transfer, again.Hand());
         if (!again.HasCome())
@@ -348,7 +370,7 @@ Routine AssetBundleManager::TryProc(std::shared_ptr<Transfer> transfer) {
             co_return;
         cache.Remove(transfer->file); // damaged
     }
-    transfer->www = http.Get(transfer->url);
+    transfer->www = dataServer.Get(transfer->url);
     co_yield WatchProc(transfer);
     if (transfer->error.empty())
         co_yield StoreProc(transfer);

@@ -20,6 +20,7 @@ public:
     using Handle = std::shared_ptr<const AssetBundlePlayer>;
     using LoadCallback = CallbackOf<const Handle&>;
 
+    static constexpr std::size_t kParallelDownloadsCount = 2;
     static constexpr int kAutoRetryCount = 3;
     static constexpr float kNetworkTimeout = 30; // seconds without progress
     static constexpr const char *kDownloadTimeoutErrorMessage = "Manual Timeout",
@@ -118,6 +119,9 @@ private:
         double begin = 0; // on the unscaled clock
     };
 
+    bool MayStart(const Bundle& download) const;
+    bool IsAmongFirst(const Transfer& transfer) const;
+
     Bundle Request(const std::string& name);
     void Enter(const Bundle& bundle);
     Routine QueueProc();
@@ -141,6 +145,7 @@ private:
     void OpenCaches();
     bool IsCached(const std::string& name) const;
 
+    HttpClient dataServer{kParallelDownloadsCount};
     std::string baseURL;
     std::vector<std::string> variants;
     std::shared_ptr<const AssetBundleCatalog> catalog;

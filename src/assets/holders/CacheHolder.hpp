@@ -13,5 +13,19 @@ public:
         return PATHS;
     }
 
-    void AddBundle(const std::string& path, Callback onFinish) { Open(path, std::move(onFinish)); }
+    /// Its pictures are ready for the first screens that the player visits.
+    void AddBundle(const std::string& path, Callback onFinish) {
+        StartCoroutine(AddBundleProc(path, std::move(onFinish)));
+    }
+
+private:
+    Routine AddBundleProc(std::string path, Callback onFinish) {
+        constexpr Seconds FIRST_VISITS{30};
+        Answer open;
+        Open(path, open.Hand());
+        co_yield open;
+        onFinish();
+        co_yield FIRST_VISITS;
+        ForgetPictures(path);
+    }
 };

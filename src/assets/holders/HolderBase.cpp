@@ -52,6 +52,12 @@ void HolderBase::Open(const std::string& path, Callback onFinish) {
         StartCoroutine(OpenOnlyProc(path, std::move(onFinish)));
 }
 
+void HolderBase::ForgetPictures(const std::string& path) {
+    pictures.erase(path);
+    if (const auto open = bundles.find(path); open != bundles.end() && open->second->Assets())
+        open->second->Assets()->Sweep();
+}
+
 Routine HolderBase::LoadProc(int tag, std::int32_t id, Source source, Callback onFinish, bool isLoading) {
     const auto loaded = std::make_shared<Loaded>();
     {

@@ -38,6 +38,9 @@ protected:
     void Load(int tag, std::int32_t id, const Source& source, Callback onFinish, bool isLoading = true);
     /// Opens a bundle ahead of its use, and unpacks its pictures.
     void Open(const std::string& path, Callback onFinish);
+    /// The bundle stays open. Those of its pictures that nobody shows leave memory; whoever shows one later has it
+    /// unpacked again.
+    void ForgetPictures(const std::string& path);
     void Add(int tag, std::int32_t id, const Loaded& loaded);
 
     /// The first of the number; absent when there is none, or one of another class.

@@ -21,6 +21,7 @@ struct DrawnPicture {
     DrawState state;
     Rect bounds; // on the screen
     std::size_t firstVertex = 0, vertexCount = 0;
+    std::size_t firstCorner = 0, cornerCount = 0; // of its triangles
 };
 
 struct Batch {

@@ -1,6 +1,6 @@
 #include "engine/drawing/ClipMesh.hpp"
 
-#include <array>
+#include <utility>
 
 namespace {
 
@@ -25,9 +25,9 @@ void CutAtEdge(std::vector<Vertex>& polygon, const Inside& inside) {
 
 }
 
-void ClipMesh(std::vector<Vertex>& vertices, std::size_t first, const Rect& clip) {
-    const std::vector<Vertex> whole(vertices.begin() + static_cast<std::ptrdiff_t>(first), vertices.end());
-    vertices.resize(first);
+void ClipMesh(Mesh& mesh, const Rect& clip) {
+    mesh.Unshare();
+    const std::vector<Vertex> whole = std::exchange(mesh.vertices, {});
     const Vector2 low = clip.min, high = clip.Max();
     for (std::size_t i = 0; i + 2 < whole.size(); i += 3) {
         std::vector<Vertex> polygon{whole[i], whole[i + 1], whole[i + 2]};
@@ -36,6 +36,6 @@ void ClipMesh(std::vector<Vertex>& vertices, std::size_t first, const Rect& clip
         CutAtEdge(polygon, [&](Vector2 point) { return point.y - low.y; });
         CutAtEdge(polygon, [&](Vector2 point) { return high.y - point.y; });
         for (std::size_t corner = 2; corner < polygon.size(); corner++)
-            vertices.insert(vertices.end(), {polygon[0], polygon[corner - 1], polygon[corner]});
+            mesh.vertices.insert(mesh.vertices.end(), {polygon[0], polygon[corner - 1], polygon[corner]});
     }
 }

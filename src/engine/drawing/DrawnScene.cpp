@@ -71,48 +71,54 @@ private:
 
     void Add(const Graphic& graphic, const Surroundings& here, const Matrix& toScreen) {
         graphic.MakeMesh(mesh);
-        const std::size_t first = drawn.vertices.size();
         const bool isPlain = !mesh.texture && !mesh.showsGlyphs && !graphic.material;
-        for (Vertex vertex : mesh.vertices) {
+        for (Vertex& vertex : mesh.vertices) {
             vertex.position = toScreen.Point(vertex.position).Flat();
             vertex.color.a *= here.alpha;
             if (isPlain)
                 vertex.uv = whiteSpot;
-            drawn.vertices.push_back(vertex);
         }
-        const std::optional<Rect> bounds = CutToView(first, here.clip);
+        const std::optional<Rect> bounds = CutToView(here.clip);
         if (!bounds)
-            return drawn.vertices.resize(first);
+            return;
         const Texture* const texture = mesh.texture                            ? mesh.texture.get()
                                        : graphic.material && !mesh.showsGlyphs ? &white
                                                                                : nullptr;
-        const std::size_t count = drawn.vertices.size() - first;
-        const DrawState state{texture, graphic.material.get(), !IsOpaqueLayer(graphic, first, *bounds)};
-        drawn.all.push_back({here.canvasOrder, here.camera, {state, *bounds, first, count}});
+        DrawnPicture picture{{texture, graphic.material.get(), !IsOpaqueLayer(graphic, *bounds)}, *bounds};
+        picture.firstVertex = drawn.vertices.size();
+        picture.vertexCount = mesh.vertices.size();
+        drawn.vertices.insert(drawn.vertices.end(), mesh.vertices.begin(), mesh.vertices.end());
+        picture.firstCorner = drawn.corners.size();
+        if (mesh.triangles.empty())
+            for (std::uint32_t vertex = 0; vertex < mesh.vertices.size(); vertex++)
+                drawn.corners.push_back(vertex);
+        else
+            drawn.corners.insert(drawn.corners.end(), mesh.triangles.begin(), mesh.triangles.end());
+        picture.cornerCount = drawn.corners.size() - picture.firstCorner;
+        drawn.all.push_back({here.canvasOrder, here.camera, picture});
     }
 
     /// The bounds of what is left, if anything is.
-    std::optional<Rect> CutToView(std::size_t first, const std::optional<Rect>& clip) {
-        if (first == drawn.vertices.size())
+    std::optional<Rect> CutToView(const std::optional<Rect>& clip) {
+        if (mesh.vertices.empty())
             return {};
-        Rect bounds = BoundsOf(std::span(drawn.vertices).subspan(first));
+        Rect bounds = BoundsOf(mesh.vertices);
         if (clip && !Covers(*clip, bounds)) {
-            ClipMesh(drawn.vertices, first, *clip);
-            if (first == drawn.vertices.size())
+            ClipMesh(mesh, *clip);
+            if (mesh.vertices.empty())
                 return {};
-            bounds = BoundsOf(std::span(drawn.vertices).subspan(first));
+            bounds = BoundsOf(mesh.vertices);
         }
         return Overlap(bounds, screen) ? std::optional(bounds) : std::nullopt;
     }
 
     /// Blending a large picture takes time; for a small one another call would take more.
-    bool IsOpaqueLayer(const Graphic& graphic, std::size_t first, const Rect& bounds) const {
+    bool IsOpaqueLayer(const Graphic& graphic, const Rect& bounds) const {
         constexpr float LARGE = 0.25f; // of the screen
-        const auto vertices = std::span(drawn.vertices).subspan(first);
         return !graphic.material && !mesh.showsGlyphs && (!mesh.texture || mesh.texture->IsOpaque()) &&
-               bounds.size.x * bounds.size.y >= LARGE * screen.size.x * screen.size.y &&
-               Mesh::IsStraightQuad(vertices) &&
-               std::ranges::all_of(vertices, [](const Vertex& vertex) { return vertex.color.a >= 1; });
+               bounds.size.x * bounds.size.y >= LARGE * screen.size.x * screen.size.y && mesh.triangles.empty() &&
+               Mesh::IsStraightQuad(mesh.vertices) &&
+               std::ranges::all_of(mesh.vertices, [](const Vertex& vertex) { return vertex.color.a >= 1; });
     }
 
     DrawnScene& drawn;

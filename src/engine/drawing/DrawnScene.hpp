@@ -18,6 +18,7 @@ struct DrawnScene {
     };
 
     std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> corners; // of the triangles, each the number of a vertex within its picture
     std::vector<Shown> all;
 
     DrawnScene(const Scenes& scenes, const Texture& white, Vector2 whiteSpot, Vector2 screen);

@@ -18,12 +18,13 @@
 #include <array>
 #include <cstddef>
 #include <limits>
+#include <span>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
 
 struct Renderer::Buffers {
-    unsigned layout = 0, vertices = 0;
+    unsigned layout = 0, vertices = 0, corners = 0;
     std::shared_ptr<const Texture> white;
     std::array<std::shared_ptr<RenderTarget>, 2> between; // what one image filter leaves to the next
 
@@ -31,8 +32,10 @@ struct Renderer::Buffers {
         white = std::make_shared<Texture>(1, 1, std::vector<std::uint8_t>(4, 255));
         glGenVertexArrays(1, &layout);
         glGenBuffers(1, &vertices);
+        glGenBuffers(1, &corners);
         glBindVertexArray(layout);
         glBindBuffer(GL_ARRAY_BUFFER, vertices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, corners); // the layout keeps it
         const auto add = [](unsigned place, int floats, std::size_t offset) {
             glEnableVertexAttribArray(place);
             glVertexAttribPointer(place, floats, GL_FLOAT, GL_FALSE, sizeof(Vertex),
@@ -46,6 +49,7 @@ struct Renderer::Buffers {
     Buffers& operator=(const Buffers&) = delete;
     ~Buffers() {
         glDeleteBuffers(1, &vertices);
+        glDeleteBuffers(1, &corners);
         glDeleteVertexArrays(1, &layout);
     }
 };
@@ -253,30 +257,37 @@ void Renderer::DrawSeen(const Camera& camera, const DrawnScene& scene, const std
 
 void Renderer::DrawCanvases(const Camera* camera, const DrawnScene& scene, int fromOrder, int beforeOrder) {
     const std::vector<DrawnPicture> seen = scene.SeenBy(camera, fromOrder, beforeOrder);
-    DrawBatches(MakeBatches(seen), scene.vertices);
+    DrawBatches(MakeBatches(seen), scene);
 }
 
-void Renderer::DrawBatches(const std::vector<Batch>& batches, const std::vector<Vertex>& vertices) {
-    std::vector<Vertex> ordered;
+void Renderer::DrawBatches(const std::vector<Batch>& batches, const DrawnScene& scene) {
+    std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> corners;
     for (const Batch& batch : batches)
         for (const DrawnPicture* shown : batch.pictures) {
-            const auto first = vertices.begin() + static_cast<std::ptrdiff_t>(shown->firstVertex);
-            ordered.insert(ordered.end(), first, first + static_cast<std::ptrdiff_t>(shown->vertexCount));
+            const auto before = static_cast<std::uint32_t>(vertices.size());
+            for (const std::uint32_t corner : std::span(scene.corners).subspan(shown->firstCorner, shown->cornerCount))
+                corners.push_back(before + corner);
+            const auto own = std::span(scene.vertices).subspan(shown->firstVertex, shown->vertexCount);
+            vertices.insert(vertices.end(), own.begin(), own.end());
         }
-    Upload(ordered);
-    int first = 0;
+    Upload(vertices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(std::uint32_t)),
+                 corners.data(), GL_STREAM_DRAW);
+    std::size_t first = 0;
     for (const Batch& batch : batches) {
-        int count = 0;
+        std::size_t count = 0;
         for (const DrawnPicture* shown : batch.pictures)
-            count += static_cast<int>(shown->vertexCount);
-        const int start = std::exchange(first, first + count);
+            count += shown->cornerCount;
+        const std::size_t start = std::exchange(first, first + count);
         const Material& material = batch.state.material ? *batch.state.material : *UsualMaterial();
         const Texture& texture = batch.state.texture ? *batch.state.texture : glyphs.Picture();
         if (!material.Use(0, texture, globalValues))
             continue;
         if (!batch.state.isBlended)
             glDisable(GL_BLEND);
-        glDrawArrays(GL_TRIANGLES, start, count);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(start * sizeof(std::uint32_t)));
         drawCalls++;
     }
 }

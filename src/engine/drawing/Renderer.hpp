@@ -70,7 +70,7 @@ private:
     void DrawSeen(const Camera& camera, const DrawnScene& scene, const std::vector<MeshRenderer*>& renderers);
     void DrawFront(const DrawnScene& scene);
     void DrawCanvases(const Camera* camera, const DrawnScene& scene, int fromOrder, int beforeOrder);
-    void DrawBatches(const std::vector<Batch>& batches, const std::vector<Vertex>& vertices);
+    void DrawBatches(const std::vector<Batch>& batches, const DrawnScene& scene);
     void Upload(const std::vector<Vertex>& vertices);
 
     GlyphAtlas glyphs;

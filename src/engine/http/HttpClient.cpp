@@ -80,7 +80,7 @@ struct HttpClient::Transfer {
     char errorText[CURL_ERROR_SIZE] = "";
 };
 
-HttpClient::HttpClient() = default;
+HttpClient::HttpClient(std::size_t mostAtOnce) : mostAtOnce(mostAtOnce) {}
 
 HttpClient::~HttpClient() {
     if (!worker.joinable())
@@ -116,11 +116,11 @@ void HttpClient::Run() {
         return !isOver;
     };
     while (isRunning()) {
-        TakeNew();
         DropAbandoned();
         int count = 0;
         curl_multi_perform(transfers, &count);
         TakeDone();
+        TakeNew(); // the poll ends at once when there is one
         curl_multi_poll(transfers, nullptr, 0, LONGEST_WAIT, nullptr);
     }
     for (const auto& transfer : running)
@@ -130,11 +130,10 @@ void HttpClient::Run() {
 
 void HttpClient::TakeNew() {
     const std::lock_guard lock(mutex);
-    for (auto& transfer : added) {
-        curl_multi_add_handle(transfers, transfer->request);
-        running.push_back(std::move(transfer));
+    for (; !added.empty() && running.size() < mostAtOnce; added.pop_front()) {
+        curl_multi_add_handle(transfers, added.front()->request);
+        running.push_back(std::move(added.front()));
     }
-    added.clear();
 }
 
 void HttpClient::DropAbandoned() {

@@ -2,6 +2,9 @@
 
 #include "engine/http/HttpDownload.hpp"
 
+#include <cstddef>
+#include <cstdint>
+#include <deque>
 #include <memory>
 #include <mutex>
 #include <thread>
@@ -10,7 +13,8 @@
 /// Fetches files over HTTP on one thread of its own, which starts with the first of them.
 class HttpClient {
 public:
-    HttpClient();
+    /// More than so many at once wait for each other. The next one starts as soon as one has come.
+    explicit HttpClient(std::size_t mostAtOnce = SIZE_MAX);
     HttpClient(const HttpClient&) = delete;
     HttpClient& operator=(const HttpClient&) = delete;
     ~HttpClient();
@@ -27,11 +31,12 @@ private:
     void DropAbandoned();
     void TakeDone();
 
+    const std::size_t mostAtOnce;
     std::thread worker;
     void* transfers = nullptr; // libcurl's list of what runs
     std::vector<std::unique_ptr<Transfer>> running;
 
     std::mutex mutex; // guards what follows
-    std::vector<std::unique_ptr<Transfer>> added;
+    std::deque<std::unique_ptr<Transfer>> added;
     bool isOver = false;
 };

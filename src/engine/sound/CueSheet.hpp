@@ -67,6 +67,8 @@ public:
 
     /// The cue as it is to sound. Throws when a wave can't be read.
     std::vector<VoiceBlock> BlocksOf(const Cue& cue, const PlaySettings& settings);
+    /// What was computed or decoded of its waves. Those that sound go on.
+    void ForgetWaves() { waves.clear(); }
     /// Without the volume of its category.
     VoiceLevel LevelOf(const Cue& cue, const PlaySettings& settings) const;
 

@@ -54,6 +54,11 @@ void Sound::RemoveCueSheet(const std::string& name) {
     sheets.erase(name);
 }
 
+void Sound::ForgetWaves(const std::string& name) {
+    if (const auto sheet = sheets.find(name); sheet != sheets.end())
+        sheet->second->ForgetWaves();
+}
+
 std::map<int, std::string> Sound::CuesOf(const std::string& name) const {
     std::map<int, std::string> cues;
     if (const auto sheet = sheets.find(name); sheet != sheets.end())

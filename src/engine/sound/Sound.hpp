@@ -41,6 +41,8 @@ public:
     void AddCueSheet(const std::string& name, const std::string& path, const std::string& bankPath);
     /// Its sounds end.
     void RemoveCueSheet(const std::string& name);
+    /// Frees the memory of what was played of it. It is computed again, piece by piece, when it is played again.
+    void ForgetWaves(const std::string& name);
     /// The names of its cues, by number; none of a sheet that isn't there.
     std::map<int, std::string> CuesOf(const std::string& name) const;
 

@@ -9,10 +9,13 @@ void Graphic::MakeMesh(Mesh& mesh) const {
     mesh.texture = nullptr;
     mesh.showsGlyphs = false;
     mesh.vertices.clear();
+    mesh.triangles.clear();
     FillMesh(mesh);
     for (const auto& component : GetGameObject().Components())
-        if (auto* effect = component->As<MeshEffect>(); effect && component->IsActiveAndEnabled())
+        if (auto* effect = component->As<MeshEffect>(); effect && component->IsActiveAndEnabled()) {
+            mesh.Unshare();
             effect->ModifyMesh(mesh);
+        }
 }
 
 std::optional<Rect> Graphic::Reach() const {

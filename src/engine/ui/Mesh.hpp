@@ -3,6 +3,7 @@
 #include "engine/math/Vector.hpp"
 
 #include <cstddef>
+#include <cstdint>
 #include <memory>
 #include <span>
 #include <vector>
@@ -16,20 +17,33 @@ struct Vertex {
     Color color;
 };
 
-/// What a graphic is drawn of: three vertices a triangle. A quad has six, in the order bottom left, top left, top
-/// right, top right, bottom right, bottom left.
+/// What a graphic is drawn of: three vertices a triangle, unless triangles share them. A quad has six, in the order
+/// bottom left, top left, top right, top right, bottom right, bottom left.
 struct Mesh {
     static constexpr std::size_t QUAD = 6; // vertices
 
     std::shared_ptr<const Texture> texture; // plain colours when absent
     bool showsGlyphs = false;               // the texture is the atlas of all glyphs
     std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> triangles; // the numbers of their vertices, where those are shared; else empty
 
     void AddQuad(const Rect& place, const Rect& uv, const Color& color) {
         const Vector2 a = place.min, b = place.Max(), ua = uv.min, ub = uv.Max();
         const Vertex bottomLeft{a, ua, color}, topLeft{{a.x, b.y}, {ua.x, ub.y}, color};
         const Vertex topRight{b, ub, color}, bottomRight{{b.x, a.y}, {ub.x, ua.y}, color};
         vertices.insert(vertices.end(), {bottomLeft, topLeft, topRight, topRight, bottomRight, bottomLeft});
+    }
+
+    /// Gives each triangle vertices of its own.
+    void Unshare() {
+        if (triangles.empty())
+            return;
+        std::vector<Vertex> own;
+        own.reserve(triangles.size());
+        for (const std::uint32_t vertex : triangles)
+            own.push_back(vertices[vertex]);
+        vertices = std::move(own);
+        triangles.clear();
     }
 
     /// A rectangle with level sides, and nothing else.
@@ -41,7 +55,7 @@ struct Mesh {
     }
 };
 
-/// A component beside a graphic that changes its mesh before it is drawn.
+/// A component beside a graphic that changes its mesh before it is drawn. Each triangle has vertices of its own then.
 class MeshEffect {
 public:
     virtual ~MeshEffect() = default;

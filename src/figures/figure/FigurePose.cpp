@@ -20,6 +20,14 @@ float Near(float value, float middle, float width) {
 
 }
 
+FigureBend::FigureBend(const FigureBuild& build, const FigurePose& pose) : build(build), pose(pose) {
+    const float own = Turn() * 0.9f * (1 - std::min(1.0f, std::abs(pose.look.x)));
+    yaw = Angle::Of(0.46f * std::tanh((own + pose.look.x * 1.15f) * 0.8f));
+    pitch = Angle::Of((pose.nod + pose.look.y * 0.9f) * 0.24f);
+    roll = Angle::Of((pose.tilt * build.facing + pose.look.x * 0.4f) * 0.10f - 0.045f * build.facing);
+    neck = PlaceOnBody({MIDDLE, NECK});
+}
+
 float FigureBend::Shut() const {
     return std::clamp(std::max(pose.lids, Bliss()), 0.0f, 1.0f);
 }
@@ -74,22 +82,17 @@ Vector2 FigureBend::PlaceOnBody(Vector2 point) const {
 }
 
 Vector2 FigureBend::PlaceOnHead(Vector2 point, float round, float depth) const {
-    const float own = Turn() * 0.9f * (1 - std::min(1.0f, std::abs(pose.look.x)));
-    const float yaw = 0.46f * std::tanh((own + pose.look.x * 1.15f) * 0.8f),
-                pitch = (pose.nod + pose.look.y * 0.9f) * 0.24f;
-    const float roll = (pose.tilt * build.facing + pose.look.x * 0.4f) * 0.10f - 0.045f * build.facing;
     // A parabola: a ball's steep edge would fold over in a turn
     const float across = (point.x - MIDDLE) / 182, down = (point.y - 580) / 225;
     const float bulge = std::max(0.0f, 1 - across * across - down * down);
     constexpr float PIVOT = 640, TO_NECK = 130;
     const Vector3 from{point.x - MIDDLE, point.y - PIVOT, bulge * 142 * round + depth};
-    const float x = from.x * std::cos(yaw) + from.z * std::sin(yaw),
-                z = from.z * std::cos(yaw) - from.x * std::sin(yaw);
-    const float y = from.y * std::cos(pitch) - z * std::sin(pitch),
-                nearness = z * std::cos(pitch) + from.y * std::sin(pitch);
+    const float x = from.x * yaw.cosine + from.z * yaw.sine, z = from.z * yaw.cosine - from.x * yaw.sine;
+    const float y = from.y * pitch.cosine - z * pitch.sine, nearness = z * pitch.cosine + from.y * pitch.sine;
     const float larger = 1 + nearness * 0.00022f;
-    return PlaceOnBody({MIDDLE, NECK}) + Vector2{0, PIVOT + TO_NECK - NECK} +
-           Turned({x * larger, y * larger - TO_NECK}, roll);
+    const Vector2 leant{x * larger, y * larger - TO_NECK};
+    return neck + Vector2{0, PIVOT + TO_NECK - NECK} +
+           Vector2{leant.x * roll.cosine - leant.y * roll.sine, leant.x * roll.sine + leant.y * roll.cosine};
 }
 
 Vector2 FigureBend::PlaceOnFace(FigurePart part, int side, Vector2 point) const {

@@ -2,6 +2,8 @@
 
 #include "figures/figure/FigureSketch.hpp"
 
+#include <cmath>
+
 /// How a figure holds itself at a moment. All values rest at 0.
 struct FigurePose {
     float breath = 0;                  // 1 is full
@@ -22,13 +24,18 @@ struct FigurePose {
 /// Where a figure's points lie in a pose.
 class FigureBend {
 public:
-    FigureBend(const FigureBuild& build, const FigurePose& pose) : build(build), pose(pose) {}
+    FigureBend(const FigureBuild& build, const FigurePose& pose);
 
     Vector2 Place(FigurePart part, int side, Vector2 point) const;
     /// How much of a piece is seen.
     float Visible(FigurePart part) const;
 
 private:
+    struct Angle {
+        float cosine = 1, sine = 0;
+        static Angle Of(float radians) { return {std::cos(radians), std::sin(radians)}; }
+    };
+
     Vector2 PlaceOnBody(Vector2 point) const;
     /// The head turns as if round. `depth` lies above its surface, which counts by `round`.
     Vector2 PlaceOnHead(Vector2 point, float round = 1, float depth = 0) const;
@@ -44,4 +51,6 @@ private:
 
     const FigureBuild& build;
     const FigurePose& pose;
+    Angle yaw, pitch, roll; // of the head
+    Vector2 neck;
 };

@@ -33,6 +33,37 @@ float CellSize(FigurePart part) {
     }
 }
 
+/// Cells of a grid, each as two triangles. They share their corners.
+class Grid {
+public:
+    Grid(FigureSheet::Piece& piece, int columns, int rows)
+        : piece(piece), columns(columns), rows(rows),
+          numbers(static_cast<std::size_t>(columns + 1) * static_cast<std::size_t>(rows + 1), NONE) {}
+
+    void Add(int column, int row) {
+        const std::uint32_t left = Corner(column, row), right = Corner(column + 1, row);
+        const std::uint32_t lowerLeft = Corner(column, row + 1), lowerRight = Corner(column + 1, row + 1);
+        piece.triangles.insert(piece.triangles.end(), {lowerLeft, left, right, right, lowerRight, lowerLeft});
+    }
+
+private:
+    static constexpr std::uint32_t NONE = UINT32_MAX;
+
+    std::uint32_t Corner(int column, int row) {
+        std::uint32_t& number = numbers[static_cast<std::size_t>(row * (columns + 1) + column)];
+        if (number == NONE) {
+            number = static_cast<std::uint32_t>(piece.corners.size());
+            piece.corners.push_back({static_cast<float>(column) / static_cast<float>(columns),
+                                     static_cast<float>(row) / static_cast<float>(rows)});
+        }
+        return number;
+    }
+
+    FigureSheet::Piece& piece;
+    const int columns, rows;
+    std::vector<std::uint32_t> numbers; // of the corners that are there
+};
+
 struct PaintedPiece {
     FigureSheet::Piece piece;
     Picture picture;
@@ -49,12 +80,14 @@ PaintedPiece Paint(const FigurePiece& piece, float scale) {
     const auto cells = [&](float length) {
         return std::max(1, static_cast<int>(std::lround(length / CellSize(piece.part))));
     };
-    FigureSheet::Piece made{piece.part, piece.side, {corner / scale, size}, {}, cells(size.x), cells(size.y), {}};
-    for (int row = 0; row < made.rows; row++)
-        for (int column = 0; column < made.columns; column++)
-            made.isShown.push_back(picture.HasPaint(column * width / made.columns - 1, row * height / made.rows - 1,
-                                                    (column + 1) * width / made.columns + 1,
-                                                    (row + 1) * height / made.rows + 1));
+    FigureSheet::Piece made{piece.part, piece.side, {corner / scale, size}, {}, {}, {}};
+    const int columns = cells(size.x), rows = cells(size.y);
+    Grid grid(made, columns, rows);
+    for (int row = 0; row < rows; row++)
+        for (int column = 0; column < columns; column++)
+            if (picture.HasPaint(column * width / columns - 1, row * height / rows - 1,
+                                 (column + 1) * width / columns + 1, (row + 1) * height / rows + 1))
+                grid.Add(column, row);
     return {std::move(made), std::move(picture)};
 }
 

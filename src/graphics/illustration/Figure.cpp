@@ -97,28 +97,18 @@ void Figure::FillMesh(Mesh& mesh) const {
         return;
     mesh.texture = sheet->texture;
     const FigureBend bend(sheet->build, pose);
-    std::vector<Vertex> corners;
     for (const FigureSheet::Piece& piece : sheet->pieces) {
         const float visible = bend.Visible(piece.part);
         if (visible <= 0)
             continue;
-        corners.clear();
-        for (int row = 0; row <= piece.rows; row++)
-            for (int column = 0; column <= piece.columns; column++) {
-                const Vector2 part{static_cast<float>(column) / static_cast<float>(piece.columns),
-                                   static_cast<float>(row) / static_cast<float>(piece.rows)};
-                const Vector2 drawn = bend.Place(piece.part, piece.side, piece.place.min + piece.place.size * part);
-                const Vector2 at = (drawn - FACE) * zoom + FACE + Vector2{26, 10} - MIDDLE;
-                corners.push_back(
-                    {{at.x, -at.y}, piece.uv.min + piece.uv.size * part, color * Color{1, 1, 1, visible}});
-            }
-        const auto width = static_cast<std::size_t>(piece.columns + 1);
-        for (std::size_t cell = 0; cell < piece.isShown.size(); cell++) {
-            if (!piece.isShown[cell])
-                continue;
-            const Vertex* const upper = &corners[cell + cell / (width - 1)];
-            const Vertex* const lower = upper + width;
-            mesh.vertices.insert(mesh.vertices.end(), {lower[0], upper[0], upper[1], upper[1], lower[1], lower[0]});
+        const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+        for (const Vector2 corner : piece.corners) {
+            const Vector2 drawn = bend.Place(piece.part, piece.side, piece.place.min + piece.place.size * corner);
+            const Vector2 at = (drawn - FACE) * zoom + FACE + Vector2{26, 10} - MIDDLE;
+            mesh.vertices.push_back(
+                {{at.x, -at.y}, piece.uv.min + piece.uv.size * corner, color * Color{1, 1, 1, visible}});
         }
+        for (const std::uint32_t corner : piece.triangles)
+            mesh.triangles.push_back(first + corner);
     }
 }

@@ -2,6 +2,8 @@
 
 #include "assets/AssetHolderRoot.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
+#include "engine/Application.hpp"
+#include "engine/sound/Sound.hpp"
 
 namespace {
 
@@ -100,13 +102,18 @@ void BgmPlayer::DisposeMenuBgm(BgmState state) {
 
 bool BgmPlayer::DisposeUnused() {
     bool isWaiting = false;
-    for (const BgmState state : std::set(loaded)) {
-        if (state == wantedState || state == bgmState)
+    std::set<BgmState> unused = loaded;
+    unused.insert({BgmState::Title, BgmState::Menu});
+    for (const BgmState state : unused) {
+        const bool isPaused = state == BgmState::Title && resumeBgmId != -1;
+        if (state == wantedState || state == bgmState || isPaused)
             continue;
         if (soundPlayer->IsPlaying(CueSheetOf(state)))
             isWaiting = true;
-        else
+        else if (IsTemporary(state))
             DisposeMenuBgm(state);
+        else
+            Application::Current().GetSound().ForgetWaves(CueSheetOf(state));
     }
     return isWaiting;
 }

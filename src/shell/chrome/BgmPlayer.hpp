@@ -35,7 +35,7 @@ private:
     Routine PlaySoundProc(BgmState state, int request);
     void StopCurrent(BgmState next);
     void PlayNext();
-    /// Whether one is still in use that will go.
+    /// Whether one is still in use that will go. Of those that are always there, only the memory goes.
     bool DisposeUnused();
 
     int requests = 0;

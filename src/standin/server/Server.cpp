@@ -203,8 +203,13 @@ Order Server::TakeOrder(std::uint16_t command) {
 }
 
 Bytes Server::Frame(const ByteString& message) const {
-    const Packet packet(message, false);
-    return (options.framing == Framing::Twice ? packet.Encode(DummyPacketCipher()) : packet).ToByteString().ToArray();
+    const Packet inner(message, false);
+    const Packet packet = options.framing == Framing::Twice ? inner.Encode(DummyPacketCipher()) : inner;
+    if (packet.Body().Length() > Packet::MAX_PACKET_SIZE) // such as the list of a player with too many friends
+        Log("stand-in server", "no client takes command " +
+                                   std::to_string(ByteStringReader(message).ReadLE<std::uint16_t>()) + " with " +
+                                   std::to_string(packet.Body().Length()) + " bytes");
+    return packet.ToByteString().ToArray();
 }
 
 }

@@ -1,4 +1,5 @@
 #include "assets/bundles/AssetBundleManager.hpp"
+#include "engine/core/Pending.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/files/SafeFile.hpp"
 #include "engine/loading/SceneFiller.hpp"
@@ -146,6 +147,41 @@ TEST_F(AssetBundleManagerTest, WhatIsOnTheDeviceIsNotDownloadedAgain) {
     EXPECT_FALSE(second.manager.IsCachedAssetBundle("a"));
     EXPECT_TRUE(second.manager.Catalog());
     EXPECT_TRUE(second.Load("a")->Assets());
+}
+
+TEST_F(AssetBundleManagerTest, ManySmallOnesTakeFewFramesAndFewQuestions) {
+    constexpr int COUNT = 60, REFUSED = 4; // at all tries that the player doesn't know of
+    Content content = Written();
+    std::string list;
+    Names names;
+    for (int i = 0; i < COUNT; i++) {
+        names.push_back("small" + std::to_string(i));
+        content.Add("sprites/" + names.back() + ".json", R"({"size": [5, 5]})");
+        list += (i > 0 ? ", \"" : "\"") + names.back() + R"(": {"files": ["sprites/)" + names.back() + R"(.json"]})";
+    }
+    content.Add("bundles.json", "{" + list + "}");
+    Serve(content);
+    for (const bool isRefused : {false, true}) {
+        Client client(*this);
+        client.manager.CleanCache();
+        client.manager.retries = COUNT;
+        Names opened;
+        for (const std::string& name : names) {
+            if (isRefused)
+                SetFault(name, {.status = 503, .times = REFUSED});
+            client.manager.LoadAssetBundle(
+                name, Free([&opened](const Handle& bundle) { opened.push_back(bundle->AssetBundleName()); }));
+        }
+        int frames = 0;
+        for (; opened.size() < names.size() && frames < 10'000; frames++) {
+            client.Run(1);
+            Pending::WaitForAll(std::chrono::seconds(1)); // a frame lasts longer than a small download
+        }
+        EXPECT_EQ(opened, names);
+        EXPECT_EQ(client.manager.errors.size(), isRefused ? 3U : 0U) << "then the server is there again";
+        if (!isRefused)
+            EXPECT_LT(frames, COUNT / 2);
+    }
 }
 
 /// Whatever the disk or the network made of it.
