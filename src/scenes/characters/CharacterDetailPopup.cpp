@@ -7,6 +7,7 @@
 #include "rules/characters/NvUnitInfo.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
+#include "scenes/characters/CharacterDetailedViews.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/util/Utility.hpp"
@@ -25,12 +26,11 @@ void Show(TextExpansion& now, TextExpansion& next, CommonGage& gage,
 void CharacterDetailPopup::Open(std::int32_t characterId) {
     if (characterId < 0)
         return;
-    OpenDialog<CharacterDetailPopup>(
-        [characterId](CharacterDetailPopup& popup) { popup.Setting(NvUnitInfo(characterId).info()); });
-}
-
-void CharacterDetailPopup::Setting(const CharacterMasterProxy::UnitInfo& unit) {
-    Setting(CharacterMasterProxy(unit), {unit.exp, unit.ShardCount(), unit.friendshipPoint, unit.friendshipLap});
+    OpenDialog<CharacterDetailPopup>([characterId](CharacterDetailPopup& popup) {
+        const CharacterMasterProxy::UnitInfo unit = NvUnitInfo(characterId).info();
+        popup.Setting(CharacterDetailedNomal::Present(characterId),
+                      {unit.exp, unit.ShardCount(), unit.friendshipPoint, unit.friendshipLap});
+    });
 }
 
 void CharacterDetailPopup::Setting(const CharacterMasterProxy& character, const Growth& growth) {

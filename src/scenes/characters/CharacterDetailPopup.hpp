@@ -67,8 +67,6 @@ public:
     };
     using DialogBase::Setting;
     void Setting(const CharacterMasterProxy& character, const Growth& growth);
-    /// Of the player, or as a stranger would begin.
-    void Setting(const CharacterMasterProxy::UnitInfo& unit);
 
     void OnTabChangeEvent(int index);
     /// In space, to be turned and looked at closely.
