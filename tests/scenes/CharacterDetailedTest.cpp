@@ -67,6 +67,21 @@ TEST_F(CharacterDetailedTest, TheNextFriendComesWithTheFinger) {
     }
 }
 
+TEST_F(CharacterDetailedTest, AStrangerHasAllBeforeHim) {
+    constexpr std::int32_t STRANGER = 3;
+    Player().unit.unitInfo.EraseIf([](const auto& unit) { return unit.id == STRANGER; });
+    Player().item.UpdateCharacterShard(STRANGER, 2);
+    Go<CharacterListScene>();
+    CharacterDetailed::Open(STRANGER);
+    Tap(*Screen<CharacterDetailed>().detailButton);
+    const CharacterDetailPopup& detail = Screen<CharacterDetailPopup>();
+    EXPECT_EQ(detail.StatusTab.chara_exp->text, "0");
+    EXPECT_EQ(detail.StatusTab.soul_num->text, "2");
+    Tap(*detail.TabButtons->tabButtons[2]);
+    WritePicture();
+    EXPECT_TRUE(detail.SkillTab.passive_base[1]->Announce->Active());
+}
+
 TEST_F(CharacterDetailedTest, RanksTellWhatTheyBring) {
     constexpr std::int32_t FRIEND = 3;
     const std::int32_t rank = CharacterParameterGenerator::GetRank(Player().unit.GetUnit(FRIEND).get());

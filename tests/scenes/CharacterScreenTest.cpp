@@ -441,9 +441,12 @@ TEST_F(CharacterScreenTest, FriendsAreListedBeforeStrangers) {
 }
 
 TEST_F(CharacterScreenTest, SkillsAndValuesAreExplained) {
+    Player().unit.GetUnit(2)->friendshipPoint = 125; // the first level takes 120
     Go<CharacterSelect>();
     CharacterDetailPopup::Open(2);
     const CharacterDetailPopup& detail = Screen<CharacterDetailPopup>();
+    EXPECT_EQ(detail.StatusTab.friend_lv->text, "1");
+    EXPECT_EQ(detail.StatusTab.friend_point->text, "5");
     Tap(*detail.TabButtons->tabButtons[1]);
     WritePicture();
     Tap(*detail.TabButtons->tabButtons[2]);

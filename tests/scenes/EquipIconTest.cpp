@@ -76,8 +76,9 @@ TEST_F(EquipDetailTest, TellsWhatAnotherPlayersPartyWears) {
     const NvCharacterEquipNode& first = *dialog.NodeArray[0];
     EXPECT_EQ(first.CharaIcon->CharacterIcon->Status.number_->text, "61");
     EXPECT_EQ(first.EquipArray[0]->EquipIcon->PowerupLabel->text, "+1");
-    EXPECT_FALSE(dialog.NodeArray[1]->NoneLabel->GetGameObject().Active());
-    EXPECT_TRUE(dialog.NodeArray[2]->NoneLabel->GetGameObject().Active());
+    EXPECT_FALSE(first.NoneLabel->GetGameObject().Active());
+    EXPECT_EQ(dialog.NodeArray[1]->NoneLabel->text, Localized("EQM_2101"));
+    EXPECT_EQ(dialog.NodeArray[2]->NoneLabel->text, Localized("EQM_2100"));
     EXPECT_FALSE(first.EquipArray[1]->GetGameObject().Active()) << "he wears nothing there";
     Tap(*first.EquipArray[0]->Button);
     EXPECT_FALSE(Screen<EquipDetailDialog>().FavoriteButton->IsActiveAndEnabled());

@@ -14,6 +14,7 @@
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/characters/CharacterSearcher.hpp"
 #include "rules/characters/CharacterSorting.hpp"
+#include "rules/characters/MasterCharacterId.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "rules/equipment/EquipFunction.hpp"
 #include "rules/equipment/EquipTempData.hpp"
@@ -111,6 +112,15 @@ TEST_F(Rules, FiltersAndOrdersOfCharacters) {
         EXPECT_GE(units[i - 1].proxy().unit_parameter().health, units[i].proxy().unit_parameter().health);
     CharacterSorting::Sort(units, {Sorting::CharaId, Saved::SortingType::Ascending});
     EXPECT_EQ(units.front().id, 1);
+}
+
+TEST_F(Rules, ACharacterIsKnownByTheNameThatOnlyItHas) {
+    const auto read = DataAsset::Read("people", R"({"class": "MasterCharacterId", "info": [
+        {"id": 1, "defineName": "AKI"}, {"id": 2, "defineName": "ONE"}, {"id": 2, "defineName": "OTHER"}]})");
+    const auto& people = dynamic_cast<const MasterCharacterId&>(*read);
+    EXPECT_EQ(people.GetDefineName(1), "AKI");
+    EXPECT_EQ(people.GetDefineName(2), "");
+    EXPECT_EQ(people.GetCharacter(3).id, 0);
 }
 
 TEST_F(Rules, EquipmentIsPaidWithMaterials) {

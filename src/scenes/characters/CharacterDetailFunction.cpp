@@ -31,6 +31,15 @@ CharacterDetailFunction::Progress CharacterDetailFunction::GetShardData(std::int
                                    : Of(shard - rank->shard_num, next->shard_num - rank->shard_num);
 }
 
+CharacterDetailFunction::Progress CharacterDetailFunction::GetFriendshipData(std::int32_t characterId, std::int32_t lap,
+                                                                             std::int32_t points) {
+    const auto level = CharacterParameterGenerator::GetFriendshipPointData(characterId, lap, points, false);
+    const auto next = CharacterParameterGenerator::GetFriendshipPointData(characterId, lap, points, true);
+    if (!level || !next || next->friendship_point <= points)
+        return {};
+    return Of(points - level->friendship_point, next->friendship_point - level->friendship_point);
+}
+
 std::string CharacterDetailFunction::GetRarityWord(const character_property_master& character) {
     constexpr std::array WORDS{"charaInfo_txtRaritySymbol_EXTREAM", "charaInfo_txtRaritySymbol_HERO",
                                "charaInfo_txtRaritySymbol_SPARKING"}; // from the most frequent on

@@ -14,6 +14,8 @@ struct CharacterDetailFunction {
     static Progress GetLevelData(std::int32_t characterId, std::int64_t exp, std::int32_t maxLevel);
     /// To the next rank; for a character that isn't owned yet, to the first one.
     static Progress GetShardData(std::int32_t characterId, std::int32_t shard);
+    /// To the next level of friendship. After the last one a new lap begins, with no points.
+    static Progress GetFriendshipData(std::int32_t characterId, std::int32_t lap, std::int32_t points);
 
     /// How rare the character is, as a `WordImage` says it.
     static std::string GetRarityWord(const character_property_master& character);

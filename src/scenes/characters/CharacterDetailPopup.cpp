@@ -1,14 +1,13 @@
 #include "scenes/characters/CharacterDetailPopup.hpp"
 
 #include "data/MasterDataManager.hpp"
-#include "data/UserDataRoot.hpp"
 #include "data/master/ArtsGroup.hpp"
-#include "data/player/UserData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "rules/characters/NvUnitInfo.hpp"
 #include "rules/equipment/BoostFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
+#include "scenes/characters/CharacterDetailedViews.hpp"
 #include "scenes/characters/CharacterModelViewer.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
 #include "shell/util/Utility.hpp"
@@ -28,15 +27,10 @@ void CharacterDetailPopup::Open(std::int32_t characterId) {
     if (characterId < 0)
         return;
     OpenDialog<CharacterDetailPopup>([characterId](CharacterDetailPopup& popup) {
-        if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
-            popup.Setting(*unit);
-        else
-            popup.Setting(NvUnitInfo(characterId).proxy(), {});
+        const CharacterMasterProxy::UnitInfo unit = NvUnitInfo(characterId).info();
+        popup.Setting(CharacterDetailedNomal::Present(characterId),
+                      {unit.exp, unit.ShardCount(), unit.friendshipPoint, unit.friendshipLap});
     });
-}
-
-void CharacterDetailPopup::Setting(const CharacterMasterProxy::UnitInfo& unit) {
-    Setting(CharacterMasterProxy(unit), {unit.exp, unit.ShardCount(), unit.friendshipPoint});
 }
 
 void CharacterDetailPopup::Setting(const CharacterMasterProxy& character, const Growth& growth) {
@@ -76,11 +70,12 @@ void CharacterDetailPopup::SetupStatus(const CharacterMasterProxy& character, co
     view.soul_icon.Show(character.rank());
     Show(*view.soul_num, *view.soul_max_num, *view.soul_gage, CharacterDetailFunction::GetShardData(id, growth.shard));
 
-    const std::int32_t rest = growth.friendPoint % FREND_POINT_BASE;
-    view.friend_lv->SetText(Utility::NumberText(growth.friendPoint / FREND_POINT_BASE));
+    const auto friendship =
+        CharacterParameterGenerator::GetFriendshipPointData(id, growth.friendLap, growth.friendPoint, false);
+    view.friend_lv->SetText(std::to_string(friendship ? friendship->friendship_level : 0));
     view.friend_max_lv->SetText("/10");
     Show(*view.friend_point, *view.firned_max_point, *view.friend_gage,
-         {Utility::NumberText(rest), Utility::NumberText(FREND_POINT_BASE), float(rest) / FREND_POINT_BASE});
+         CharacterDetailFunction::GetFriendshipData(id, growth.friendLap, growth.friendPoint));
 
     view.attribute->SetText(CharacterFunction::GetAttributeName(character.character_attribute_id()));
     view.battle_style->SetText(CharacterFunction::GetBattleStyleName(character.character_battlestyle()));

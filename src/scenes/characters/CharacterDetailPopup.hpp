@@ -13,7 +13,6 @@
 class CharacterDetailPopup : public DialogBase {
 public:
     static constexpr const char* TAG = "CharacterDetailPopup";
-    static constexpr std::int32_t FREND_POINT_BASE = 1000; // a level of friendship
 
     struct StatusView {
         Ref<GameObject> main;
@@ -61,15 +60,13 @@ public:
     /// Over the present screen. Does nothing for an id below 0.
     static void Open(std::int32_t characterId);
 
-    /// What the player has made of the character. One that isn't his is shown with all that it can reach.
+    /// What the player has made of the character. One that is featured has all that it can reach.
     struct Growth {
         std::int64_t exp = 99'999'999;
-        std::int32_t shard = 12'000, friendPoint = 0;
+        std::int32_t shard = 12'000, friendPoint = 0, friendLap = 1;
     };
     using DialogBase::Setting;
     void Setting(const CharacterMasterProxy& character, const Growth& growth);
-    /// Of the player.
-    void Setting(const CharacterMasterProxy::UnitInfo& unit);
 
     void OnTabChangeEvent(int index);
     /// In space, to be turned and looked at closely.

@@ -117,7 +117,8 @@ void CharacterDetailed::Show() {
 void CharacterDetailed::ShowWords() {
     const std::int32_t id = CharacterId();
     const bool isFeatured = !featured.empty(), isOwned = IsOwned(id);
-    const CharacterMasterProxy character = isFeatured ? CharacterDetailedPickUp::Preview(id) : NvUnitInfo(id).proxy();
+    const CharacterMasterProxy character =
+        isFeatured ? CharacterDetailedPickUp::Preview(id) : CharacterDetailedNomal::Present(id);
     Introduction->Setting(character);
     NomalObject->GetGameObject().SetActive(!isFeatured);
     PickUpObject->GetGameObject().SetActive(isFeatured);

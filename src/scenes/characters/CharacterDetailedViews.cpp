@@ -90,6 +90,12 @@ void CharacterDetailedNomal::Setting(const CharacterMasterProxy& character, bool
         ShowGrowth(*unit, character);
 }
 
+CharacterMasterProxy CharacterDetailedNomal::Present(std::int32_t characterId) {
+    if (const auto unit = UserDataRoot::Instance()->userData->unit.GetUnit(characterId))
+        return CharacterMasterProxy(*unit);
+    return {characterId, -1, {.boostSkills = {{.boardId = 1}}}};
+}
+
 void CharacterDetailedNomal::ShowGrowth(const CharacterMasterProxy::UnitInfo& unit,
                                         const CharacterMasterProxy& character) {
     const std::int32_t levelMax = character.unit_parameter().level_max;

@@ -49,6 +49,8 @@ public:
            level, skill, equipment, kite)
 
     void Setting(const CharacterMasterProxy& character, bool isItemCost);
+    /// The player's, or a stranger, who has everything before him.
+    static CharacterMasterProxy Present(std::int32_t characterId);
     const std::vector<SkillData>& Skills() const { return skills; }
 
 private:

@@ -20,7 +20,7 @@ protected:
     bool isSwipeCansel = false, isSwipe = false;
 };
 
-/// One that also tells when it is let go, and is swiped only where somebody listens.
+/// One that also tells when it is let go. It is swiped in any direction.
 class CharacterSelectButton : public CharacterIconButton, public IReleaseHandler {
 public:
     Event onRelease;

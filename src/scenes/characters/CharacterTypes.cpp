@@ -1,6 +1,7 @@
 #include "scenes/characters/CharacterTypes.hpp"
 
 #include "engine/loading/SceneFiller.hpp"
+#include "rules/characters/MasterCharacterId.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
 #include "scenes/characters/BuffController.hpp"
 #include "scenes/characters/CharacterBonusDialog.hpp"
@@ -67,4 +68,5 @@ void AddCharacterTypes(TypeTable& types) {
     types.Add<TeamSkillDetailPopupItemNode>("TeamSkillDetailPopupItemNode");
     types.Add<TeamingPopup>("TeamingPopup");
     types.Add<UICharacterCircle>("UICharacterCircle");
+    types.AddData<MasterCharacterId>("MasterCharacterId");
 }

@@ -98,8 +98,9 @@ Routine NvCharacterList::FilterProc() {
     const Question wanted = Question::In<CharacterSearchPopup>(
         [filter, isAll = listType == SelectType::List](CharacterSearchPopup& popup) { popup.Setup(filter, isAll); });
     co_yield wanted;
-    if (!wanted.IsYes())
-        co_return;
+    if (!wanted.IsYes() ||
+        CharacterSearcher::GetSearchConditions(*filter) == CharacterSearcher::GetSearchConditions(FilterOf(listType)))
+        co_return; // he stays where he is in the list
     Save().UpdateSearchParam(*filter, listType);
     StatusUpdate();
 }

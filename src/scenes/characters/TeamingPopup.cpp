@@ -16,10 +16,10 @@ Routine TeamingPopup::OpenTeamingPopup(CallbackOf<TeamingType> onSucceeded, bool
 void TeamingPopup::DoneStart() {
     DialogBase::DoneStart();
     for (std::size_t i = 0; i < ButtonArray.size(); i++)
-        ButtonArray[i]->AddOnClickEvent(Bound(this, [this, i] {
-            if (!tutorialFlg)
-                Choose(TeamingType(i));
-        }));
+        if (tutorialFlg && TeamingType(i) != TeamingType::Power)
+            ButtonArray[i]->Disable(true);
+        else
+            ButtonArray[i]->AddOnClickEvent(Bound(this, [this, i] { Choose(TeamingType(i)); }));
     if (tutorialFlg)
         CancelButton->Disable(true);
     Choose(TeamingType::Power);

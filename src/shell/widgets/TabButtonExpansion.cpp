@@ -43,11 +43,9 @@ Routine TabButtonExpansion::ShowChoice(bool isChosen) {
 }
 
 void CheckButtonExpansion::SetIsEnable(bool isEnable) {
+    TabButtonExpansion::SetIsEnable(isEnable);
     checkMark->alpha = isEnable ? 1 : 0;
-    if (!isEnable)
-        return Disable(false, true);
-    Active(false, true);
-    if (checkAnimation)
+    if (isEnable && checkAnimation)
         checkAnimation->Play("on");
 }
 

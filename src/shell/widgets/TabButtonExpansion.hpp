@@ -34,7 +34,7 @@ protected:
     void ShowUnchosen() override { SetSelect(); }
 };
 
-/// A tab that is ticked while it is chosen, and else takes touches only.
+/// A tab that is ticked while it is chosen.
 class CheckButtonExpansion : public TabButtonExpansion {
 public:
     Ref<CanvasGroup> checkMark;
