@@ -47,7 +47,7 @@ std::set<std::string> TextBeginnings(const Content& content) {
     const std::vector<std::string> files = content.NamesIn("texts");
     std::set<std::string> all(files.begin(), files.end());
     if (!files.empty())
-        all.insert({"BTL", "CHA", "CHARACTER_NAME", "CRN", "CSN"}); // of the sheets
+        all.insert({"ARTS_NAME", "BTL", "CHA", "CHARACTER_NAME", "CRN", "CSN"}); // of the sheets
     return all;
 }
 
@@ -58,10 +58,11 @@ std::map<std::string, WrittenText> WrittenTexts(const Content& content, const st
     if (prefix == "CHA" || prefix == "CRN" || prefix == "CHARACTER_NAME") {
         for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
             texts[prefix + Format("_{0:D4}", {sheet.id})] = sheet.name;
-    } else if (prefix == "CSN") {
+    } else if (prefix == "CSN" || prefix == "ARTS_NAME") {
+        const std::string id = prefix == "CSN" ? "CSN_{0:D5}" : "ARTS_NAME_{0:D4}";
         for (const auto& [name, sheet] : CharacterSheet::ReadAll(content))
             for (std::size_t slot = 0; slot < sheet.skills.size(); slot++)
-                texts[Format("CSN_{0:D5}", {10 * sheet.id + std::int64_t(slot) + 1})] = sheet.skills[slot];
+                texts[Format(id, {10 * sheet.id + std::int64_t(slot) + 1})] = sheet.skills[slot];
     } else if (prefix == "BTL") {
         for (const PlaceSheet& place : PlaceSheet::ReadAll(content))
             for (std::size_t i = 0; i < place.battles.size(); i++)

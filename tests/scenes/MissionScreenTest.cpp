@@ -3,6 +3,7 @@
 #include "data/master/MissionGroup.hpp"
 #include "protocol/messages/growth/MissionMessages.hpp"
 #include "scenes/events/RankEventPointRewardList.hpp"
+#include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/missions/MissionDetailDialog.hpp"
 #include "scenes/missions/MissionList.hpp"
 #include "scenes/missions/MissionListAll.hpp"
@@ -104,6 +105,16 @@ TEST_F(MissionScreenTest, TheNextLevelsShowWhatTheyBring) {
     Tap(*list.userInfoArea->rewardListButton);
     Screen<CommonDialog>();
     EXPECT_TRUE(game.Shows(LanguageMasterData::GetLocalizeText("MIS_0301")));
+}
+
+TEST_F(MissionScreenTest, TheProfileLeadsBackToTheMissionThatSentThePlayerThere) {
+    constexpr std::int32_t PROFILE = 14;
+    Go<MissionListAll>();
+    ReadGuide();
+    MissionFunction::SceneJump(PROFILE, -1);
+    Screen<PlayerInfo>();
+    game.PressBackKey();
+    Screen<MissionListAll>();
 }
 
 TEST_F(MissionScreenTest, NewsThatAreReadOverTheListRenewIt) {

@@ -52,6 +52,20 @@ TEST_F(Rules, EveryMissionSaysWhatToDo) {
         ExpectFilled(MissionFunction::GetMissionDetail(mission.mission_id), mission.mission_id);
 }
 
+TEST_F(Rules, WhatAMissionMayNameHasWords) {
+    using Type = MissionFunction::MissionParamType;
+    for (const auto& [type, id] : {std::pair(Type::ITEM_CATEGORY_ID, 1),
+                                   {Type::CHARACTER_GROUP_ID, 1},
+                                   {Type::ARTS_GROUP_ID, 11},
+                                   {Type::ARTS_TYPE_ID, 100},
+                                   {Type::BATTLE_RANK_ID, 1},
+                                   {Type::RATING_BATTLE_SEASON_ID, 1}}) {
+        const std::string text = MissionFunction::GetParamTypeText(int(type), id, false);
+        ExpectFilled(text, int(type));
+        EXPECT_EQ(text.find('_'), std::string::npos) << text;
+    }
+}
+
 TEST_F(Rules, EverySkillSaysWhatItDoes) {
     for (const character_spec_master_novir& spec : character_spec_master_novir::data())
         for (const std::int32_t id : {spec.charge_skill_a_id, spec.charge_skill_b_id, spec.charge_skill_c_id}) {

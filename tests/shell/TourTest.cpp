@@ -165,7 +165,7 @@ TEST_F(TourTest, LanguageChangesAtOnce) {
     EXPECT_EQ(page.gold->script, FontScript::TraditionalChinese);
     Tap(*page.languages[4]);
     EXPECT_EQ(page.gold->script, FontScript::Japanese);
-    EXPECT_TRUE(game.Shows("Contar") && game.Shows("Voltar")) << "on the page and around it";
+    EXPECT_TRUE(game.Shows("Contar") && game.Shows("Textos e idiomas")) << "on the page and around it";
     Tap(*page.countButton);
     game.RunSeconds(1);
     EXPECT_TRUE(game.Shows("9.999.999.999")) << page.count->text->text;

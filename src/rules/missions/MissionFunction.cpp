@@ -158,8 +158,10 @@ std::string MissionFunction::GetParamTypeText(std::int32_t type, std::int32_t va
                             ExpectRow<rating_battle_rank>(value, "想定外のbattle_rank:{0}")->battle_rank_name_id + 900);
     case Param::RANK_EVENT_GROUP_ID:
         return RankEventFunction::GetRankEventName(value);
-    case Param::RATING_BATTLE_SEASON_ID:
-        return Localized(ExpectRow<rating_battle_season>(value, "想定外のseason_id:{0}")->name_id);
+    case Param::RATING_BATTLE_SEASON_ID: {
+        const auto season = ExpectRow<rating_battle_season>(value, "想定外のseason_id:{0}");
+        return Localized(season->name_id, {season->times_id});
+    }
     case Param::STORY_TOP_ID:
         return Localized(ExpectRow<story_top>(value, "想定外のstory_top_id:{0}")->localize_name);
     default:

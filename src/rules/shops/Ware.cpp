@@ -75,7 +75,9 @@ std::int64_t Ware::Purse() const {
 }
 
 bool Ware::IsToBeHad() const {
-    if (remaining == 0 || shop == Shop::Exchange || contents.empty())
+    if (shop == Shop::Exchange) // where the server counts whatever it gives
+        return remaining > 0;
+    if (remaining == 0 || contents.empty())
         return remaining != 0;
     const auto& [type, item, count] = contents.front();
     const std::int64_t limit = ItemParameter::GetItemCountLimit(type, item);

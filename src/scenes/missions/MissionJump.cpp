@@ -7,6 +7,7 @@
 #include "requests/MissionManager.hpp"
 #include "scenes/account/AccountCooperationDialog.hpp"
 #include "scenes/battle/BattleExit.hpp"
+#include "scenes/menu/PlayerInfo.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
@@ -52,7 +53,7 @@ void MissionFunction::SceneJump(std::int32_t type, std::int32_t value) {
         SceneRoot::Instance()->StartCoroutine(AccountCooperationDialog::RegistryOpen());
         return;
     }
-    if (tag == InformationList::TAG) {
+    if (tag == InformationList::TAG || tag == PlayerInfo::TAG) { // they lie over other screens
         SceneRoot::Instance()->OpenScene(tag);
         return;
     }

@@ -7,6 +7,8 @@
 #include "rules/missions/MissionFunction.hpp"
 #include "shell/util/Utility.hpp"
 
+#include <algorithm>
+
 namespace {
 
 /// Days are whole, hours rounded up. Nothing for those that are far off.
@@ -18,7 +20,7 @@ std::string TimeText(TimeSpan left) {
         return Localized("CMN_0600", {left.Days()});
     if (left.ticks >= TimeSpan::HOUR)
         return Localized("CMN_0601", {(left.ticks + TimeSpan::HOUR - 1) / TimeSpan::HOUR});
-    return Localized("CMN_0602", {left.Minutes()});
+    return Localized("CMN_0602", {std::max(left.Minutes(), 0)});
 }
 
 /// Daily missions and those of events end. Their rewards can be taken a little longer.
