@@ -81,14 +81,18 @@ TEST_F(ContentRules, ChallengesAndTimesCanBeRead) {
 
 TEST_F(ContentRules, SkillsLieWhereTheBattleLooksForThem) {
     const auto expectAbility = [](std::int32_t skillId, std::int32_t first, std::int32_t end) {
-        const std::int32_t ability = character_skill_spec_master::GetData(skillId)->skill_ability_id;
+        const auto skill = character_skill_spec_master::GetData(skillId);
+        ASSERT_TRUE(skill) << "there is no skill " << skillId;
+        const std::int32_t ability = skill->skill_ability_id;
         EXPECT_TRUE(first <= ability && ability < end) << "skill " << skillId;
     };
     for (const character_spec_master_novir& spec : character_spec_master_novir::data()) {
         for (const std::int32_t id : {spec.charge_skill_a_id, spec.charge_skill_b_id, spec.charge_skill_c_id}) {
             expectAbility(id, 0, 10000);
             const auto skill = character_skill_spec_master::GetData(id);
-            EXPECT_EQ(ability_master::GetData(skill->skill_ability_id)->ability_name_id, id);
+            const auto ability = skill ? ability_master::GetData(skill->skill_ability_id) : nullptr;
+            ASSERT_TRUE(ability) << "skill " << id << " has no ability";
+            EXPECT_EQ(ability->ability_name_id, id);
             EXPECT_TRUE(1 <= skill->arts_ability_type && skill->arts_ability_type <= 9) << "speed of " << id;
         }
         expectAbility(spec.team_skill_id, 10000, 30000);

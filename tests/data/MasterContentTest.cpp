@@ -2,13 +2,14 @@
 #include "data/CharacterParameterGenerator.hpp"
 #include "data/ItemCategory.hpp"
 #include "data/master/MasterGroups.hpp"
-#include "data/texts/LanguageMasterData.hpp"
+#include "engine/format/Format.hpp"
 #include "engine/records/Records.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/engine/ContentFolder.hpp"
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <regex>
 #include <set>
 
@@ -350,9 +351,17 @@ TEST_F(MasterContent, EveryTextThatATableNamesExists) {
         for (const auto& [name, format] : std::ranges::subrange(first, last))
             ids.insert(Format(format, {*value.As<std::int64_t>()}));
     });
+    const Content content(CONTENT_FOLDER);
+    std::map<std::string, std::map<std::string, WrittenText>> texts; // by what their ids begin with
+    const std::regex text("([A-Z][A-Z_]+)_-?\\d+");
+    std::smatch parts;
     for (const std::string& id : ids)
-        LanguageMasterData::GetLocalizeText(id);
-    EXPECT_EQ(engine.Log(), std::vector<std::string>{});
+        if (std::regex_match(id, parts, text)) {
+            const auto [found, isNew] = texts.try_emplace(parts.str(1));
+            if (isNew)
+                found->second = WrittenTexts(content, found->first);
+            EXPECT_TRUE(found->second.contains(id)) << "there is no text " << id;
+        }
 }
 
 /// "item1_category_id" stands beside "item1_id", "material_item_type2" beside "material_item_id2".
