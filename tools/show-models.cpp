@@ -7,6 +7,7 @@
 //     show-models <picture>.png places
 //     show-models <folder> backgrounds
 //
+// A character is named by its sheet, such as chr_0013_mina.
 // "places" makes content/pictures/places.png, from which the story shows where battles are fought, and "backgrounds"
 // what lies behind the people of its scenes: content/pictures/demo.
 

@@ -28,14 +28,14 @@ Range RangeOf(const Balance& balance, const Balance::Style& style, std::int32_t 
 }
 
 JsonObject PropertyRow(const Balance& balance, const CharacterSheet& sheet) {
-    const std::int32_t id = sheet.id, style = balance.styles.at(sheet.style).id;
+    const std::int32_t id = sheet.id, style = FromBalance(balance.styles, sheet.style).id;
     const std::string nameId = Format("CRN_{0:D4}", {id});
     Columns row = balance.rows.at("character_property_master");
     row.Set("character_id", id).Set("character_group_id", id).Set("character_summary_name_id", id);
     row.Set("character_standard_name_id", nameId).Set("character_status_name_id", nameId);
     row.Set("character_rarity", sheet.rarity).Set("character_gasha_category", sheet.rarity);
-    row.Set("character_attribute_id", balance.elements.at(sheet.element).attribute);
-    row.Set("character_battlestyle", style).Set("character_scene1_id", balance.homes.at(sheet.home));
+    row.Set("character_attribute_id", FromBalance(balance.elements, sheet.element).attribute);
+    row.Set("character_battlestyle", style).Set("character_scene1_id", FromBalance(balance.homes, sheet.home));
     row.Set("character_gender", sheet.gender).Set("character_organization", sheet.organization);
     row.Set("character_card_number", Format("{0:D4}", {id})).Set("character_asset_name", sheet.asset);
     if (!sheet.makesFriends)
@@ -44,7 +44,7 @@ JsonObject PropertyRow(const Balance& balance, const CharacterSheet& sheet) {
 }
 
 JsonObject SpecRow(const Balance& balance, const CharacterSheet& sheet) {
-    const Balance::Style& style = balance.styles.at(sheet.style);
+    const Balance::Style& style = FromBalance(balance.styles, sheet.style);
     Columns row = balance.rows.at("character_spec_master_novir");
     row.Set("character_id", sheet.id);
     row.Set("boost_param_master_id", sheet.rarity + 1).Set("boost_class_up_master_id", sheet.rarity + 1);
@@ -73,8 +73,8 @@ Strength StrengthAt(const Balance& balance, const Balance::Style& style, std::in
 
 /// Everybody brings one energy of each kind, and the rarer ones some more.
 void SetSkills(Columns& row, const Balance& balance, const CharacterSheet& sheet) {
-    const Balance::Style& style = balance.styles.at(sheet.style);
-    const Balance::Element& element = balance.elements.at(sheet.element);
+    const Balance::Style& style = FromBalance(balance.styles, sheet.style);
+    const Balance::Element& element = FromBalance(balance.elements, sheet.element);
     for (std::int32_t kind = 0; kind < 3; kind++)
         row.Set("cosmo_id" + std::to_string(kind + 1), 1 + 3 * kind + sheet.id % 3);
     for (std::int32_t i = 0; i < std::min(sheet.rarity, 2); i++)
@@ -101,7 +101,7 @@ MadeTables MakeCast(const Content& content) {
         tables["character_spec_master_novir"].emplace_back(SpecRow(balance, sheet));
         Columns element;
         element.Set("id", sheet.id).Set("character_id", sheet.id);
-        element.Set("element_id", balance.elements.at(sheet.element).id);
+        element.Set("element_id", FromBalance(balance.elements, sheet.element).id);
         tables["character_element_correlation_master"].emplace_back(element.values);
     }
     return tables;

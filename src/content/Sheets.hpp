@@ -6,6 +6,7 @@
 
 #include <array>
 #include <map>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -57,6 +58,15 @@ struct Balance {
 
     static Balance Read(const Content& content);
 };
+
+/// What "balance.json" has of that name. Throws when there is none.
+template <class T>
+const T& FromBalance(const std::map<std::string, T>& all, const std::string& name) {
+    const auto found = all.find(name);
+    if (found == all.end())
+        throw std::runtime_error("balance.json has no \"" + name + '"');
+    return found->second;
+}
 
 /// A character's own sheet, such as "characters/chr_0013_mina.json", apart from the look. Its number is its id.
 struct CharacterSheet {

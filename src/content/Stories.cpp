@@ -58,7 +58,8 @@ private:
     /// What the list says of a battle: the power of a party that is up to it, without anything but its level.
     std::int32_t ExpectedPower(std::int32_t level) const {
         constexpr double SKILLS = 20, DODGE = 3.6 * 40;
-        const auto [health, strike, force, defence] = StrengthAt(balance, balance.styles.at("striker"), 0, level);
+        const auto [health, strike, force, defence] =
+            StrengthAt(balance, FromBalance(balance.styles, "striker"), 0, level);
         return std::int32_t(PARTY * (health / 40.0 + strike / 5.0 + force / 5.0 + defence / 2.0 + SKILLS + DODGE));
     }
 
@@ -84,7 +85,7 @@ private:
     /// Returns his power, at full health and attack.
     double AddFighter(const BattleSheet& battle, std::int32_t id, const CharacterSheet& sheet, bool isGreat) {
         constexpr std::int32_t HIGHEST_CLASS = 6;
-        const Balance::Style& style = balance.styles.at(sheet.style);
+        const Balance::Style& style = FromBalance(balance.styles, sheet.style);
         const double stars = 1 + balance.stars.at(std::size_t(battle.stars));
         const auto [health, strike, force, defence] = StrengthAt(balance, style, sheet.rarity, battle.level);
         const auto grown = [&](std::int32_t value) { return std::int32_t(value * stars); };
@@ -94,7 +95,7 @@ private:
         row.Set("base_character_id", sheet.id).Set("story_character_name_id", sheet.id);
         row.Set("story_character_level", battle.level).Set("story_character_star", battle.stars);
         row.Set("story_character_class", std::min(battle.stars / 2, HIGHEST_CLASS)).Set("rarity", sheet.rarity);
-        row.Set("attribute_id", balance.elements.at(sheet.element).attribute).Set("battlestyle", style.id);
+        row.Set("attribute_id", FromBalance(balance.elements, sheet.element).attribute).Set("battlestyle", style.id);
         row.Set("health", std::int32_t(grown(health) * (isGreat ? battle.great : battle.health)));
         row.Set("strike_atk", std::int32_t(grown(strike) * battle.attack));
         row.Set("force_atk", std::int32_t(grown(force) * battle.attack));

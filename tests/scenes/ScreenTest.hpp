@@ -15,7 +15,7 @@
 #include <gtest/gtest.h>
 
 /// A player who has come far, and goes through the menus by touch. Whoever wants to see them, too, names a folder for
-/// pictures, and may choose a language by its number: `PICTURES=/tmp/seen LANGUAGE_NUMBER=3
+/// pictures, and may choose a `Language` by its number, such as 3 for French: `PICTURES=/tmp/seen LANGUAGE_NUMBER=3
 /// build/test/tests/scenes-tests`.
 class ScreenTest : public testing::Test {
 protected:

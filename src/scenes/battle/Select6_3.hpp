@@ -35,7 +35,8 @@ public:
               useStaminaButton, boostItemIcon, boostStaminaText, online, cutin)
     OPERATIONS(OnClickNext, OnClickCondition, OnClickTeamEffect, OnClickUseItem, OnClickUseStamina)
 
-    /// From the opener: a battle of the story, with a party of the player. With `isPlayDemo` its scenes are told.
+    /// From the opener: a battle of the story, with a party of the player. With `isPlayDemo` its scenes are told, but
+    /// for the one before it, which the opener tells.
     void Setup(std::int32_t storyMasterId, std::int32_t partyIndex, bool isPlayDemo);
     /// Against another player, who is still to be found or linked already.
     void SetupOnline(std::int32_t partyIndex, const OnlineSelect::Wanted& wanted);

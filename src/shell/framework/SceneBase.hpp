@@ -10,6 +10,8 @@
 class ButtonExpansion;
 struct NvChangeSceneData;
 
+/// Says what is around a screen: with Menu header, title, footer and the way back, with BackButtonOnly title and way
+/// back, with Info the way back, with Etc the title. Scene files name it by its number.
 enum class SceneType { Menu, Dialog, Info, Battle, Standalone, Etc, BackButtonOnly, Loading, Flow, Home };
 
 /// Wait: shown, and waiting for the player.
