@@ -272,6 +272,7 @@ int main(int argc, char** argv) {
         } else {
             tour.Enter();
             tour.PlayStory();
+            tour.Explore();
             tour.Walk();
         }
         return EXIT_SUCCESS;

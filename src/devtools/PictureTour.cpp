@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.hpp"
 #include "devtools/BattleChecker.hpp"
+#include "devtools/WayFinder.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
@@ -26,12 +27,18 @@
 #include "scenes/tour/TourMenu.hpp"
 #include "scenes/tour/TourNumbers.hpp"
 #include "scenes/tour/TourSounds.hpp"
+#include "shell/chrome/Footer.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/Header.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
 
 #include <algorithm>
+#include <cctype>
 #include <cstdio>
+#include <set>
+#include <utility>
 
 namespace {
 
@@ -45,6 +52,11 @@ void Agree(const DialogBase& dialog) {
     for (const Ref<ButtonExpansion>& button : dialog.buttons)
         last = button->GetGameObject().ActiveInHierarchy() ? button : last;
     last->OnForceClick();
+}
+
+/// The servers have told of him, and nobody leads him by the hand.
+bool IsPlaying() {
+    return TutorialFunction::GetState() == TutorialFunction::State::FinishedAll;
 }
 
 template <class T>
@@ -67,19 +79,26 @@ void PictureTour::Show(const std::string& tag) {
 }
 
 void PictureTour::Enter() {
+    ReachHome();
+    Show(Home::TAG);
+}
+
+void PictureTour::ReachHome() {
     constexpr int MOST = 1000; // moments; new players fight first
     const auto isHome = [] {
         const SceneRoot& root = *SceneRoot::Instance();
-        return root.CurrentSceneTag() == Home::TAG && root.CurrentScene()->MayClose() &&
-               TutorialFunction::GetState() == TutorialFunction::State::FinishedAll;
+        return root.CurrentSceneTag() == Home::TAG && root.CurrentScene()->MayClose() && IsPlaying();
     };
     std::string shown;
-    for (int moments = 0; !isHome(); moments++) {
+    for (int moments = 0;; moments++) {
+        Run(MOMENT);
+        if (isHome())
+            return;
         if (moments == MOST) {
             WritePicture();
-            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag() +
+                                     " after " + lastPress);
         }
-        Run(MOMENT);
         const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
         const bool isThere = SceneRoot::Instance()->CurrentScene() && SceneRoot::Instance()->CurrentScene()->IsUsable();
         if (isThere && (tag != shown || tag == CommonDialog::TAG || tag == Battle::TAG)) {
@@ -88,7 +107,6 @@ void PictureTour::Enter() {
         }
         Answer();
     }
-    Show(Home::TAG);
 }
 
 /// What leads on: the last button of a dialog, or a touch.
@@ -105,7 +123,8 @@ void PictureTour::Answer() {
         for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
             select->party[slot]->mTapIcon->Button->OnForceClick();
         select->nextButton->OnForceClick();
-    } else if (const auto* const party = ActivePage<CharacterSelect>(); party && !dialog) {
+    } else if (auto* const party = ActivePage<CharacterSelect>(); party && !dialog) {
+        party->SuccessAutoParty({}); // he may have sent everybody away
         party->decideButton->OnForceClick();
     } else if (const auto* const draws = ActivePage<GachaTop>(); draws && !dialog) {
         draws->packs->panels.front()->gashaButton->OnForceClick();
@@ -115,7 +134,8 @@ void PictureTour::Answer() {
     } else if (const auto* const result = ActivePage<BattleResultStory>();
                result && result->nextButton->GetGameObject().ActiveInHierarchy() && !dialog) {
         result->nextButton->OnForceClick();
-    } else if (top && top->sceneType == SceneType::BackButtonOnly) {
+    } else if (top && (top->sceneType == SceneType::BackButtonOnly || top->sceneType == SceneType::Menu ||
+                       top->sceneType == SceneType::Info)) {
         application.GetDevice().backKey.Press();
     } else if (dialog && !dialog->buttons.empty()) {
         const auto last = std::find_if(dialog->buttons.rbegin(), dialog->buttons.rend(),
@@ -203,10 +223,12 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
 }
 
 void PictureTour::Walk() {
-    constexpr int MOST = 40; // moments in which the screen before has come to rest
+    constexpr int MOST = 40; // moments in which whatever lies over the screen has been answered
     for (int moments = 0; !SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG); moments++) {
         if (moments == MOST)
             throw std::runtime_error("there is no way from " + SceneRoot::Instance()->CurrentSceneTag());
+        if (SceneRoot::Instance()->PiledScene())
+            Answer();
         Run(MOMENT);
     }
     Show(TourPage::MENU_TAG);
@@ -217,6 +239,109 @@ void PictureTour::Walk() {
         ShowWhatIsHidden();
         GoBackTo(TourPage::MENU_TAG);
     }
+}
+
+void PictureTour::Explore() {
+    constexpr int MOST = 3000; // presses
+    WayFinder ways;
+    std::set<std::string> seen{Home::TAG};
+    std::string place = Home::TAG;
+    for (int presses = 0; presses < MOST; presses++) {
+        const Buttons buttons = WhatCanBePressed();
+        std::vector<std::string> names;
+        for (const auto& [name, press] : buttons)
+            names.push_back(name);
+        ways.See(place, names);
+        const std::string next = ways.Next(place);
+        if (next.empty()) {
+            ReachHome(); // no way leads on from the title but those of a new start
+            if (std::exchange(place, Home::TAG) == Home::TAG)
+                return;
+            continue;
+        }
+        lastPress = place + ": " + next;
+        buttons.at(next)();
+        Run(MOMENT);
+        Settle();
+        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+        std::string reached = SceneRoot::Instance()->ActiveScene()->SceneTag();
+        if (tag != reached)
+            reached += "/" + tag;
+        else if (GeneralRoot::Instance()->UIFooter()->IsOpenSubView())
+            reached += "/menu";
+        if (tag == CommonDialog::TAG) // of which each says something else
+            reached = place.ends_with(tag) ? place : reached + "/" + next;
+        ways.Learn(place, next, reached);
+        place = reached;
+        if (seen.insert(tag == CommonDialog::TAG ? Words() : tag).second)
+            WritePicture();
+    }
+    ReachHome();
+}
+
+/// All that the scene on top says.
+std::string PictureTour::Words() {
+    std::string words;
+    for (const TextExpansion* const text :
+         SceneRoot::Instance()->CurrentScene()->GetGameObject().GetInChildren<TextExpansion>())
+        words += text->text + '\n';
+    return words;
+}
+
+/// Until the player can do something: battles are fought, stories are read.
+void PictureTour::Settle() {
+    constexpr int MOST = 2000; // moments
+    const auto isSettled = [] {
+        const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+        return top && top->MayClose() && !ActivePage<Battle>() && !dynamic_cast<NovirStoryDemo*>(top.Get());
+    };
+    for (int moments = 0; !isSettled(); moments++) {
+        if (moments == MOST)
+            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag() +
+                                     " after " + lastPress);
+        if (moments > 0)
+            Answer();
+        Run(MOMENT);
+    }
+}
+
+PictureTour::Buttons PictureTour::WhatCanBePressed() {
+    Buttons buttons;
+    const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
+    const auto add = [&buttons](const GameObject& root) {
+        for (ButtonExpansion* const button : root.GetInChildren<ButtonExpansion>()) {
+            if (!button->IsTouchable())
+                continue;
+            std::string name, kind; // places of a party's members are numbered, and so is what each of them wears
+            int rows = 0, numbers = 0;
+            for (const GameObject* object = &button->GetGameObject(); object != &root; object = object->Parent()) {
+                const std::string& part = object->Name();
+                rows += part.ends_with("(Clone)");
+                numbers += std::isdigit(part.back()) != 0;
+                name = part + "." + name;
+                kind = part.substr(0, part.find_last_not_of("0123456789") + 1) + "." + kind;
+            }
+            const bool isOneOfMany = rows > 0 || numbers > 1;
+            name = isOneOfMany ? kind : name;
+            int number = 1;
+            while (!isOneOfMany && buttons.contains(name + std::to_string(number)))
+                number++;
+            buttons.try_emplace(name + std::to_string(number), [button = Ref(button)] { button->OnForceClick(); });
+        }
+    };
+    add(top.GetGameObject());
+    const Footer& footer = *GeneralRoot::Instance()->UIFooter();
+    if (footer.IsOpenSubView())
+        add(footer.SubView().GetGameObject());
+    else if (top.SceneTag() == Home::TAG)
+        add(footer.GetGameObject());
+    if (top.SceneTag() == Home::TAG)
+        add(GeneralRoot::Instance()->UIHeader()->GetGameObject());
+    if (!SceneRoot::Instance()->PiledScene() && IsPlaying()) // not on the title
+        buttons["~home"] = [] { SceneRoot::Instance()->ChangeInstantScene(Home::TAG); };
+    buttons["~answer"] = [this] { Answer(); };
+    buttons["~back"] = [this] { application.GetDevice().backKey.Press(); };
+    return buttons;
 }
 
 /// Some screens aren't ready for the back key at once, such as one that a battle returns to.

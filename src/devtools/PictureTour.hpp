@@ -3,6 +3,8 @@
 #include "engine/Application.hpp"
 
 #include <filesystem>
+#include <functional>
+#include <map>
 #include <string>
 
 class ButtonExpansion;
@@ -17,18 +19,27 @@ public:
     void Enter();
     /// From there into a battle of the story, and back to its list.
     void PlayStory();
+    /// From home to whatever the buttons lead to, until each was pressed.
+    void Explore();
     /// Through all pages of the tour.
     void Walk();
     /// A picture of the scene that the game begins with.
     void Show(const std::string& tag);
 
 private:
+    using Buttons = std::map<std::string, std::function<void()>>;
+
+    /// All that a player can press now. Rows of a list count as one.
+    Buttons WhatCanBePressed();
     void Run(double seconds);
     void WritePicture();
+    static std::string Words();
     void WaitFor(const std::string& tag);
     void WaitForTurn();
     void GoBackTo(const std::string& tag);
+    void ReachHome();
     void Answer();
+    void Settle();
     bool ReadStory();
     void Touch();
     void ShowWhatIsHidden();
@@ -40,4 +51,5 @@ private:
     Application& application;
     const std::filesystem::path folder;
     int pictures = 0;
+    std::string lastPress; // while it explores
 };

@@ -2,6 +2,7 @@
 #include "devtools/BattleChecker.hpp"
 #include "devtools/DebugTop.hpp"
 #include "devtools/EngineLogAppender.hpp"
+#include "devtools/WayFinder.hpp"
 #include "devtools/overlay/DebugRoot.hpp"
 #include "devtools/samples/Samples.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
@@ -312,6 +313,24 @@ TEST_F(DeveloperToolsTest, OverlayMeasuresABattle) {
     game.RunSeconds(0.1);
     EXPECT_FALSE(DebugRoot::IsExist());
     Go<DebugTop>();
+}
+
+TEST(WayFinder, LeadsToTheNearestButtonThatNobodyHasPressed) {
+    WayFinder ways;
+    ways.See("home", {"far", "near"});
+    EXPECT_EQ(ways.Next("home"), "far");
+    ways.Learn("home", "far", "menu");
+    ways.See("menu", {"back", "deep"});
+    ways.Learn("menu", "back", "home");
+    ways.Learn("menu", "deep", "cellar");
+    ways.See("cellar", {"lamp"});
+    ways.Learn("home", "near", "shop");
+    ways.See("shop", {"buy"});
+    EXPECT_EQ(ways.Next("home"), "near");
+    EXPECT_EQ(ways.Next("menu"), "deep");
+    ways.Learn("cellar", "lamp", "cellar");
+    ways.Learn("shop", "buy", "shop");
+    EXPECT_EQ(ways.Next("home"), "");
 }
 
 TEST(EngineLogAppender, FileHasALineForEachEventAndAnEmptyOneBetweenRuns) {

@@ -16,6 +16,7 @@
 #include "shell/util/Utility.hpp"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -99,7 +100,10 @@ Routine GachaProduction::CardProc(DrawnCharacter drawn) {
     co_yield BEFORE_TAP;
     newMark->SetActive(drawn.isNew);
     tapButton->SetActive(true);
-    while (!Utility::IsTouchRelease())
+    const auto isTapped = [wasHeld = Utility::IsTouching()]() mutable { // letting go of the vane is no tap
+        return Utility::IsTouchRelease() && !std::exchange(wasHeld, false);
+    };
+    while (!isTapped())
         co_yield NextFrame;
     tapButton->SetActive(false);
     newMark->SetActive(false);

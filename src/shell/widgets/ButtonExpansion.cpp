@@ -191,6 +191,14 @@ void ButtonExpansion::PlaySe() const {
     player.PlaySound(player.SysCueSheetName, cue, false, SoundPlayer::NO_CUSTOM_ID, true);
 }
 
+bool ButtonExpansion::IsTouchable() const {
+    if (!raycastField)
+        return true;
+    const ImageCast* const cast = raycastField->Get<ImageCast>();
+    const Image* const field = raycastField->Get<Image>();
+    return raycastField->Active() && (cast ? cast->Enabled() : !field || field->raycastTarget);
+}
+
 void ButtonExpansion::SetTouchable(bool value) {
     if (!raycastField)
         return;

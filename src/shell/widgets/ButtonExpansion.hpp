@@ -67,6 +67,7 @@ public:
     void OnForceClick();
 
     bool IsPress() const { return isPress; }
+    bool IsTouchable() const;
     void SetMoveFrontOnPush(bool isMove) { isMoveFrontOnPush = isMove; }
     const Maybe<Image>& GetButtonImage() const { return image; }
     void SetAnimationType(ButtonAnimation type) { buttonType = type; }

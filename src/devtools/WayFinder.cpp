@@ -1,0 +1,34 @@
+#include "devtools/WayFinder.hpp"
+
+#include <deque>
+
+void WayFinder::See(const std::string& screen, const std::vector<std::string>& buttons) {
+    screens[screen].buttons = buttons;
+}
+
+void WayFinder::Learn(const std::string& screen, const std::string& button, const std::string& reached) {
+    screens[screen].ways[button] = reached;
+}
+
+std::string WayFinder::Next(const std::string& screen) const {
+    struct Place {
+        std::string screen, firstButton;
+    };
+    std::deque<Place> places{{screen, {}}};
+    std::set<std::string> visited{screen};
+    for (; !places.empty(); places.pop_front()) {
+        const Place& place = places.front();
+        const auto known = screens.find(place.screen);
+        if (known == screens.end())
+            continue;
+        for (const std::string& button : known->second.buttons) {
+            const std::string& first = place.firstButton.empty() ? button : place.firstButton;
+            const auto way = known->second.ways.find(button);
+            if (way == known->second.ways.end())
+                return first;
+            if (visited.insert(way->second).second)
+                places.push_back({way->second, first});
+        }
+    }
+    return {};
+}
