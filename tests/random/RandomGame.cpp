@@ -84,7 +84,7 @@ private:
     std::mt19937 random;
     const TemporaryFolder folder; // menus save what the player has seen
     SmallGame game;
-    const std::size_t lastingRoutines = game.GetApplication().GetRoutines().Count(); // of the sound players
+    std::size_t lastingRoutines = 0; // of the sound players
     RandomFingers fingers{game, random};
     std::string widgetFaults;
     std::string story;
@@ -99,6 +99,10 @@ private:
 RandomGame::RandomGame(int seed) : random(static_cast<unsigned>(seed)) {
     game.GetApplication().GetDevice().dataFolder = folder.Path();
     game.GetApplication().GetSound().SetCategoryVolume("BGM", 0); // nobody listens, and it costs time
+    constexpr double A_WHILE = 31; // then the pictures of the start have left memory
+    game.GetApplication().Step(A_WHILE);
+    game.Run(1);
+    lastingRoutines = game.GetApplication().GetRoutines().Count();
     game.GetApplication().GetScenes().framesToLoad = [this] { return 1 + Below(Below(4) == 0 ? 60 : 4); };
     Root().ChangeInstantScene("Home", {}, {}, Production::None);
     game.Run(60);

@@ -100,7 +100,7 @@ Routine GachaProduction::CardProc(DrawnCharacter drawn) {
     co_yield BEFORE_TAP;
     newMark->SetActive(drawn.isNew);
     tapButton->SetActive(true);
-    const auto isTapped = [wasHeld = Utility::IsTouching()]() mutable { // letting go of the vane is no tap
+    auto isTapped = [wasHeld = Utility::IsTouching()]() mutable { // letting go of the vane is no tap
         return Utility::IsTouchRelease() && !std::exchange(wasHeld, false);
     };
     while (!isTapped())
