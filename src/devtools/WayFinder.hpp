@@ -17,7 +17,7 @@ public:
 
 private:
     struct Screen {
-        std::vector<std::string> buttons;         // that can be pressed now
+        std::vector<std::string> buttons;        // that can be pressed now
         std::map<std::string, std::string> ways; // by button; where it led when it was last pressed
     };
     std::map<std::string, Screen> screens;
