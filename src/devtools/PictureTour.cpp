@@ -96,8 +96,7 @@ void PictureTour::ReachHome() {
             return;
         if (moments == MOST) {
             WritePicture();
-            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag() +
-                                     " after " + lastPress);
+            GiveUp();
         }
         const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
         const bool isThere = SceneRoot::Instance()->CurrentScene() && SceneRoot::Instance()->CurrentScene()->IsUsable();
@@ -223,12 +222,10 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
 }
 
 void PictureTour::Walk() {
-    constexpr int MOST = 40; // moments in which whatever lies over the screen has been answered
+    constexpr int MOST = 40; // moments in which the screen before has come to rest
     for (int moments = 0; !SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG); moments++) {
         if (moments == MOST)
             throw std::runtime_error("there is no way from " + SceneRoot::Instance()->CurrentSceneTag());
-        if (SceneRoot::Instance()->PiledScene())
-            Answer();
         Run(MOMENT);
     }
     Show(TourPage::MENU_TAG);
@@ -297,8 +294,7 @@ void PictureTour::Settle() {
     };
     for (int moments = 0; !isSettled(); moments++) {
         if (moments == MOST)
-            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag() +
-                                     " after " + lastPress);
+            GiveUp();
         if (moments > 0)
             Answer();
         Run(MOMENT);
@@ -359,7 +355,7 @@ void PictureTour::WaitFor(const std::string& tag) {
     constexpr int LONGEST = 1000; // frames
     for (int frames = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; frames++) {
         if (frames == LONGEST)
-            throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag());
+            GiveUp();
         ReadStory();
         Run(0.01);
     }
@@ -435,6 +431,11 @@ void PictureTour::ShowAll(Dropdown& list) {
         Run(SOON);
         WritePicture();
     }
+}
+
+void PictureTour::GiveUp() const {
+    throw std::runtime_error("the game doesn't get past " + SceneRoot::Instance()->CurrentSceneTag() +
+                             (lastPress.empty() ? "" : " after " + lastPress));
 }
 
 /// Files, sockets and painters take real time, and there is no window that would slow the frames down.

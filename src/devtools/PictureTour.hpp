@@ -42,6 +42,7 @@ private:
     void Settle();
     bool ReadStory();
     void Touch();
+    [[noreturn]] void GiveUp() const;
     void ShowWhatIsHidden();
     /// Each of its options.
     void ShowAll(Dropdown& list);

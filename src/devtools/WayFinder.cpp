@@ -1,6 +1,7 @@
 #include "devtools/WayFinder.hpp"
 
 #include <deque>
+#include <set>
 
 void WayFinder::See(const std::string& screen, const std::vector<std::string>& buttons) {
     screens[screen].buttons = buttons;
