@@ -98,8 +98,7 @@ void StoryDetail::Setup(StoryType type, std::int32_t storyTopId, std::int32_t st
                .isPlayDemo = IsTold(type, storyMasterId) && !StoryFunction::IsClear(storyMasterId)};
     sceneNameLocalizeId = StoryFunction::GetBattleName(storyMasterId);
     if (type == StoryType::RankEvent)
-        Shown().modeParamStory = RankEventFunction::GetModeParamStory(
-            StoryRows::First(&ranking_event_stages::story_master_id, storyMasterId).get());
+        Shown().modeParamStory = RankEventFunction::GetModeParamStory(StoryRows::RankEventStageOf(storyMasterId).get());
     SceneRoot::Instance()->ChangeSceneData() = {}; // whoever wants the player back says so now
 }
 
