@@ -168,13 +168,7 @@ Language LanguageOfMachine() {
     return code == codes.end() ? Language::English : Language(code - codes.begin());
 }
 
-void Start(Application& application, const Addresses& addresses, Servers* servers, const Arguments& arguments) {
-    Language language = arguments.language;
-    const std::string scene = arguments.scene;
-    if (!scene.empty() && !application.GetScenes().HasFile(scene))
-        throw std::runtime_error("there is no scene " + scene);
-    Startup::Initialize();
-    application.Step(0);
+void UseServers(const Addresses& addresses) {
     NetworkConfig& config = *NetworkConfig::Instance();
     config.product.dataServer = addresses.data;
     config.product.infomationAddress = addresses.data + "news";
@@ -188,20 +182,36 @@ void Start(Application& application, const Addresses& addresses, Servers* server
     config.product.apiServer = "127.0.0.1";
     config.product.apiPort = addresses.loginPort;
     config.useSSL = false;
+}
+
+/// A folder without an account gets that of a player who has come far, unless he wants to be new. True when it did.
+bool SignIn(Application& application, Servers* servers, bool isNew) {
     Saved::UserData& account = UserDataRoot::Instance()->localSaveData->userData;
     Answer read;
     account.Load(read.Hand());
     while (read.KeepWaiting())
         application.Step(0);
-    if (account.IsCreateUser()) {
-        if (servers)
-            servers->Resume(account.Uid());
-    } else if (!arguments.isNew) {
-        const std::int64_t uid = servers ? Servers::UID : Servers::FRIEND;
-        account.UpdateGuidAndKey("0000000" + std::to_string(uid) + "-0000-0000-0000-000000000000", "");
-        account.UpdateUid(uid);
-        language = language == Language::None ? LanguageOfMachine() : language;
-    }
+    const bool isKnown = account.IsCreateUser();
+    if (isKnown && servers)
+        servers->Resume(account.Uid());
+    if (isKnown || isNew)
+        return false;
+    const std::int64_t uid = servers ? Servers::UID : Servers::FRIEND;
+    account.UpdateGuidAndKey("0000000" + std::to_string(uid) + "-0000-0000-0000-000000000000", "");
+    account.UpdateUid(uid);
+    return true;
+}
+
+void Start(Application& application, const Addresses& addresses, Servers* servers, const Arguments& arguments) {
+    const std::string scene = arguments.scene;
+    if (!scene.empty() && !application.GetScenes().HasFile(scene))
+        throw std::runtime_error("there is no scene " + scene);
+    Startup::Initialize();
+    application.Step(0);
+    UseServers(addresses);
+    Language language = arguments.language;
+    if (SignIn(application, servers, arguments.isNew) && language == Language::None)
+        language = LanguageOfMachine();
     const Callback begin = Free([scene, language] {
         auto& start = dynamic_cast<InitialLoad&>(*SceneRoot::Instance()->ActiveScene());
         start.nextTag = scene.empty() ? start.nextTag : scene;

@@ -333,10 +333,9 @@ TEST_F(FriendRoomTest, AGuestCanLeaveWhileTheHostTakesHisTime) {
     const auto& top = Go<FriendBattleTop>();
     finger.Type(top.inputField->GetGameObject(), room.token.value.Text());
     Tap(*top.inButton);
-    const auto waits =
-        [&](const std::function<bool()>& isOver) { // while the server owes a reply, only real time passes
-            return OnlineClient::RunInRealTime(game, 3, isOver);
-        };
+    const auto waits = [&](const std::function<bool()>& isOver) {
+        return OnlineClient::RunInRealTime(game, 3, isOver); // else no time passes while the server owes a reply
+    };
     EXPECT_TRUE(waits([&] {
         return game.world.servers.agent.Received(Zephyk::Api::RequestFriendMatchRequest::CmdId) == 1 &&
                SceneRoot::Instance()->CurrentScene()->IsUsable();

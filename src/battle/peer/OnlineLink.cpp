@@ -118,8 +118,8 @@ Routine OnlineLink::CheckPing() {
         Say(LinkMessage::Ping, {now.begin(), now.end()});
         co_yield NextFrame;
     }
-    const bool isFast =
-        std::reduce(checks.pings.begin(), checks.pings.end()) < limit * double(checks.pings.size()); // nor no number
+    const double sum = std::reduce(checks.pings.begin(), checks.pings.end());
+    const bool isFast = sum < limit * double(checks.pings.size()); // never when one of them is no number
     if (isControlling && !isFast)
         co_return EndMatching();
     while (IsChecking() && !checks.isPingAccepted) {
