@@ -92,6 +92,7 @@ void Select6_3::ShowOnline() {
 }
 
 void Select6_3::BeforeLoad(Callback loadEvent) {
+    SetPool(false); // until he looks at somebody
     cutin->Hide();
     enemySide->SetActive(!IsOnline());
     online->GetGameObject().SetActive(IsOnline());
