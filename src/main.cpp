@@ -123,6 +123,7 @@ struct Arguments {
     Language language = Language::None; // that of the options
     std::string scene;                  // the one to begin with
     std::string joined;                 // the folder of the window whose servers it plays on, in place of its own
+    std::string height = "1920";        // of the screen without a display; it is 1080 wide
     bool isNew = false;                 // makes an account, unless the folder holds one
     bool isDebug = false;               // measures all the time, and logs what happens on the connections
 
@@ -134,14 +135,15 @@ struct Arguments {
                 isNew = true;
             else if (argument == "--debug")
                 isDebug = true;
-            else if (argument != "--scene" && argument != "--join")
+            else if (argument != "--scene" && argument != "--join" && argument != "--height")
                 places.push_back(argument);
             else if (isWhole = ++i < argc; isWhole)
-                (argument == "--scene" ? scene : joined) = argv[i];
+                (argument == "--scene" ? scene : argument == "--join" ? joined : height) = argv[i];
         if (places.empty() || places.size() > 3 || !isWhole)
             throw std::runtime_error(
                 "usage: game <content folder> [folder for saved files [language, such as fr]] "
-                "[--new] [--debug] [--scene <name, such as TourLists>] [--join <another one's folder>]");
+                "[--new] [--debug] [--scene <name, such as TourLists>] [--join <another one's folder>] "
+                "[--height <of the pictured screen, 1440 to 2520>]");
         if (scene == DebugRoot::TAG) { // which is no screen, but lies over all of them
             isDebug = true;
             scene.clear();
@@ -268,6 +270,7 @@ int main(int argc, char** argv) {
         }
         Application application(GameTypes(), StandIn::Bundles(content).AppContent());
         application.GetDevice().dataFolder = std::filesystem::absolute(arguments.saves);
+        application.GetDevice().screen.size.y = std::stof(arguments.height);
         application.GetDevice().memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
         if (arguments.isDebug)
             Quillet::Runtime::Logger::AddAppender(std::make_shared<EngineLogAppenderWithFile>(

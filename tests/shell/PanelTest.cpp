@@ -184,6 +184,9 @@ TEST_F(PanelTest, PictureIsNeverLargerThanTheScreen) {
             cameras, [&one](const Camera* camera) { return camera->viewport.size.x == one.margin; });
         EXPECT_EQ(hasMargins, one.margin > 0) << one.screen.x;
     }
+    application.GetDevice().screen.size = {1080, 1440};
+    engine.Run(1);
+    EXPECT_EQ(application.GetRenderer().resolution, (Vector2{960, 1280})) << "its window got another shape";
 }
 
 TEST_F(PanelTest, PowerSavingWaitsForTheLock) {

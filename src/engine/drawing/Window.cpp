@@ -7,7 +7,16 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
+#include <cmath>
+
 namespace {
+
+/// A phone's or a tablet's, never wider or narrower than those are.
+Vector2 ScreenIn(Vector2 window) {
+    constexpr float WIDTH = 1080, TABLET = 1440, LONGEST_PHONE = 2520;
+    return {WIDTH, std::clamp(std::round(WIDTH * window.y / window.x), TABLET, LONGEST_PHONE)};
+}
 
 /// While the phone's keyboard is shown, the back key only closes it.
 void PressKey(const SDL_KeyboardEvent& key, Device& device) {
@@ -41,7 +50,7 @@ void Window::TakeInput(Application& application) {
     constexpr int FINGER = 0;
     Device& device = application.GetDevice();
     const bool wasAway = isAway;
-    const Vector2 screen = device.screen.size;
+    const Vector2 screen = device.screen.size = ScreenIn(GraphicsDevice::Get().WindowSize());
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_QUIT)
             isClosed = true;

@@ -9,7 +9,7 @@ class Renderer;
 struct Device;
 
 /// The phone's screen on a desktop: the mouse is its finger, Escape its back key, and the keyboard types while that of
-/// the phone is shown. Minimised, the app is in the background.
+/// the phone is shown. The screen has the window's shape. Minimised, the app is in the background.
 class Window {
 public:
     /// Whether there is a display to open it on.

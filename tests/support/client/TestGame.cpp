@@ -10,10 +10,13 @@
 #include "standin/data/Bundles.hpp"
 #include "support/engine/TemporaryFolder.hpp"
 
+#include <cstdlib>
 #include <stdexcept>
 
 TestGame::TestGame(TypeTable types, const Content& content)
     : TestEngine(std::move(types), StandIn::Bundles(content).AppContent()) {
+    if (const char* const height = std::getenv("SCREEN_HEIGHT"))
+        GetApplication().GetDevice().screen.size.y = float(std::atoi(height));
     Startup::Initialize();
     Run(2);
     const auto bundles = std::make_shared<StandIn::Bundles>(content);
