@@ -300,7 +300,7 @@ void ModelMaker::AddHeadwear(MeshBuilder& mesh) const {
                           .pull = OnHead(side * 126, 290, isInner ? 26 : 0),
                           .tip = OnHead(side * (isInner ? 136 : 140), isInner ? 232 : 190, isInner ? 10 : 0),
                           .width = (isInner ? 36 : 62) * POINT,
-                          .color = isInner ? Mix(look.second, Color{1, 0.55f, 0.6f, 1}, 0.45f) : Color(look.hair),
+                          .color = isInner ? look.WithinEars() : Color(look.hair),
                           .flat = 0.45f,
                           .sides = 8,
                           .steps = 6});

@@ -33,7 +33,7 @@ std::int32_t SettingNumber(const std::string& key) {
 TeamInfo EnemyTeam(const story_master& battle) {
     TeamInfo team{.randomSeed = NewRandomSeed() + 1};
     for (const auto& enemy : StoryFunction::GetEnemyDatas(battle.story_master_id, true))
-        team.battleCharacters.push_back(CharacterMasterProxy::OfStory(enemy->story_character_id));
+        team.battleCharacters.push_back(CharacterMasterProxy::StrayOf(enemy->story_character_id));
     const auto party = ExpectRow<story_party>(battle.enemy_story_party_id, "想定外のstory_party_id:{0}");
     team.aiDataAssetName = party->story_party_ai_asset_name;
     team.aiDataMarrowfallMin = party->story_party_marrowfall_min;

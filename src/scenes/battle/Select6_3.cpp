@@ -168,7 +168,7 @@ void Select6_3::ShowEnemies() {
         enemies[i]->GetGameObject().SetActive(i < rows.size());
         if (i >= rows.size())
             continue;
-        enemies[i]->Setting(*rows[i]);
+        enemies[i]->Setting(*rows[i], true);
         enemies[i]->Click(Free([i, rows] { EnemySkillDetailPopup::Open(i, rows); }));
         proxies.push_back(CharacterMasterProxy::OfStory(rows[i]->story_character_id));
     }

@@ -165,7 +165,7 @@ void StoryDetail::ShowBattle() {
         const bool isThere = i < strays.size() && strays[i];
         enemies[i]->GetGameObject().SetActive(isThere);
         if (isThere) {
-            enemies[i]->Setting(*strays[i]);
+            enemies[i]->Setting(*strays[i], true);
             enemies[i]->ViewLevel(strays[i]->story_character_level);
             const Callback explain = Free([strays, i] { EnemySkillDetailPopup::Open(i, strays); });
             enemies[i]->Click(explain);
