@@ -4,6 +4,7 @@
 #include "assets/data/DetailedData.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/Application.hpp"
+#include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
 #include "graphics/illustration/Figure.hpp"
@@ -41,6 +42,12 @@ Routine CharacterCard::LoadVoice() {
 bool CharacterCard::IsPainted() const {
     return !illustration ||
            std::ranges::all_of(illustration->GetGameObject().GetInChildren<Figure>(true), &Figure::IsPainted);
+}
+
+Routine CharacterCard::PaintProc() {
+    constexpr float PATIENCE = 2;
+    for (float time = 0; time < PATIENCE && !IsPainted(); time += Clock().DeltaTime())
+        co_yield NextFrame;
 }
 
 void CharacterCard::SetLoop(bool isLoop) {

@@ -22,8 +22,10 @@ public:
     void StopVoice();
 
     const Ref<CharDetailsAnimation>& Illustration() const { return illustration; }
-    /// Workers paint it once it is shown.
+    /// Workers paint it once it is there.
     bool IsPainted() const;
+    /// Until it is painted, but nobody waits for ever.
+    Routine PaintProc();
 
 private:
     Ref<CharDetailsAnimation> illustration;

@@ -10,6 +10,7 @@
 #include "rules/gacha/GashaFunction.hpp"
 #include "rules/story/StoryFunction.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
+#include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/gacha/GashaCharacterListPopup.hpp"
 #include "scenes/news/InformationDetail.hpp"
 #include "shell/chrome/UIRay.hpp"
@@ -74,6 +75,7 @@ Routine GachaTop::Load() {
     for (const Answer& answer : loaded)
         co_yield answer;
     ShowTabs();
+    StartCoroutine(GachaProduction::FetchProc());
     if (TutorialFunction::GetState() == TutorialFunction::State::FinishedAll)
         LatestAttentionVersion::ReflectGasha();
 }

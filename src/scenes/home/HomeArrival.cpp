@@ -22,6 +22,7 @@
 #include "scenes/battle/BattleResultStory.hpp"
 #include "scenes/battle/BeforeBattleLoad.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/home/LoginBonusBoard.hpp"
 #include "scenes/news/InformationList.hpp"
 #include "scenes/rewards/ItemGetFlow.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -236,7 +237,14 @@ Routine Home::PersonalMessagesProc() {
     } while (last != NONE);
 }
 
+/// Once, however often he arrives. Who has just been shown around wants to play.
 Routine Home::NewDayProc() {
+    Mirror::LoginData& login = UserDataRoot::Instance()->userData->login;
+    Zephyk::Api::CheckNewDayResponse day = login.GetCheckNewDayResponse();
+    day.newDay = 0;
+    login.UpdateNewDayResponse(day);
+    if (LoginBonus::Of(day.firstLoginBonusItemList).today == 0)
+        co_return;
     const auto banner = common_setting::GetData("login_pop_up");
     if (banner && !banner->value.empty() && banner->value != "-1")
         co_yield Question::In<CommonPopupBannerDialog>(

@@ -1,6 +1,5 @@
 #include "scenes/tour/TourDialogs.hpp"
 
-#include "data/MasterDataManager.hpp"
 #include "data/TimeFunction.hpp"
 #include "data/texts/LanguageMasterData.hpp"
 #include "protocol/messages/shop/HomeMessages.hpp"
@@ -73,8 +72,7 @@ void TourDialogs::OnReward() {
 }
 
 void TourDialogs::OnBanner() {
-    OpenDialog<CommonPopupBannerDialog>(
-        [](CommonPopupBannerDialog& dialog) { dialog.Setting(MasterDataManager::CommonSetting("login_pop_up")); });
+    OpenDialog<CommonPopupBannerDialog>([](CommonPopupBannerDialog& dialog) { dialog.Setting("dewdrops"); });
 }
 
 void TourDialogs::OnBroken() {

@@ -159,12 +159,7 @@ Routine DrawProc() {
             continue;
         }
         co_yield StateProc(State::FinishedGasha);
-        const auto setUp = [id = series.gasha_series_id, drawn = *drawn](GachaProduction& film) {
-            film.SetTutorial(true);
-            film.Setup(id, drawn);
-        };
-        while (!ChangeTo<GachaProduction>(setUp, GachaProduction::TAG, SceneRoot::SceneChangeProductionType::Fade))
-            co_yield NextFrame;
+        co_yield GachaProduction::ShowProc(series.gasha_series_id, *drawn, true);
         co_return;
     }
     TutorialFunction::GoNext(); // somebody has drawn before
