@@ -39,7 +39,8 @@ bool ChangeUnder(Color cover, Fill fill) {
 Routine GachaProduction::FetchProc() {
     const Ref<AssetLoader> loader = AssetHolderRoot::Instance()->loader;
     const std::string music = BgmPlayer::CueSheetOf(BgmState::GachaProduction);
-    co_yield loader->DownloadAssetBundle("gacha/production_00", {}, false);
+    for (const char* const bundle : {"gacha/production_00", "ui/texture/gasha_hold", "ui/texture/gasha_release"})
+        co_yield loader->DownloadAssetBundle(bundle, {}, false);
     for (const std::string& sound :
          {std::string(GachaProductionManager::SOUND_BANK_SE), music, CueSheetWrapper::BankOf(music)})
         co_yield loader->DownloadAssetBundle(AssetLoader::StreamingName(sound), {}, true);
@@ -126,8 +127,8 @@ Routine GachaProduction::CardProc(std::size_t index) {
     constexpr Seconds BREATH{0.05f}, BEFORE_TAP{0.9f};
     for (const Ref<CharacterCard>& card : cards)
         card->GetGameObject().Get<CanvasGroup>()->alpha = card.Get() == &CardOf(index) ? 1 : 0;
-    cardTop->GetGameObject().SetActive(false); // its parts come anew
-    cardTop->GetGameObject().SetActive(true);
+    for (Animator* const part : cardTop->GetGameObject().GetInChildren<Animator>())
+        part->Play("in");
     cardTop->alpha = 1;
     SoundPlayer& sounds = *GeneralRoot::Instance()->SysSoundPlayer();
     for (const int cue : {FLASH, SHINE})
