@@ -87,6 +87,18 @@ TEST(GachaProduction, EndsWithAndWithoutThePlayer) {
     EXPECT_EQ(game.Log(), std::vector<std::string>());
 }
 
+TEST(GachaProduction, AFriendIsSeenBeforeHisName) {
+    DrawnCharacters game({LEGEND});
+    game.scene->OnSkip();
+    ASSERT_TRUE(game.RunUntil([&game] { return game.scene->cardTop->alpha == 1; }));
+    EXPECT_TRUE(game.scene->cards.front()->IsPainted());
+    game.Run(1);
+    const Transform& word = game.scene->rarity->GetTransform();
+    EXPECT_EQ(word.localScale.x, 0);
+    game.RunSeconds(1);
+    EXPECT_EQ(word.localScale.x, 1);
+}
+
 /// Whoever leaves takes all of it away: with a finger on the screen, after a tap, and after a call from outside, which
 /// takes the finger off.
 TEST(GachaProduction, LeavesNothingBehind) {

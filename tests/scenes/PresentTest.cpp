@@ -39,11 +39,8 @@ protected:
     std::int32_t Held(std::int32_t type, std::int32_t id) {
         return game.world.Get<StandIn::Items>().counts[{StandIn::ItemCategory(type), id}];
     }
-    PresentBoxScene& Unlimited() {
-        auto& box = Go<PresentBoxScene>();
-        Tap(*box.tabGroup->tabButtons[1], 1);
-        return Screen<PresentBoxScene>();
-    }
+    /// It opens at those without a limit when there are no others.
+    PresentBoxScene& Unlimited() { return Go<PresentBoxScene>(); }
     void TakeAll() {
         Tap(*Screen<PresentBoxScene>().receiveAllButton);
         Tap(*Screen<DialogItemAcquisitionDialog>().buttons[0]);

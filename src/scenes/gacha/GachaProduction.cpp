@@ -39,7 +39,8 @@ bool ChangeUnder(Color cover, Fill fill) {
 Routine GachaProduction::FetchProc() {
     const Ref<AssetLoader> loader = AssetHolderRoot::Instance()->loader;
     const std::string music = BgmPlayer::CueSheetOf(BgmState::GachaProduction);
-    co_yield loader->DownloadAssetBundle("gacha/production_00", {}, false);
+    for (const char* const bundle : {"gacha/production_00", "ui/texture/gasha_hold", "ui/texture/gasha_release"})
+        co_yield loader->DownloadAssetBundle(bundle, {}, false);
     for (const std::string& sound :
          {std::string(GachaProductionManager::SOUND_BANK_SE), music, CueSheetWrapper::BankOf(music)})
         co_yield loader->DownloadAssetBundle(AssetLoader::StreamingName(sound), {}, true);
@@ -88,11 +89,11 @@ Routine GachaProduction::ComeProc(std::size_t index) {
     const std::int32_t id = drawn[index].id;
     const std::string asset = CharacterParameterGenerator::Property(id)->character_asset_name;
     co_yield assets->loader->DownloadAssetBundle(DetailedData::NameOf(asset), {}, false);
-    CharacterCard& card = CardOf(index);
-    co_yield card.Show(id, assets->characterDetailedHolder);
-    if (const Ref<CharDetailsAnimation>& illustration = card.Illustration())
+    const Ref<CharacterCard> card = CardOf(index);
+    co_yield card->Show(id, assets->characterDetailedHolder);
+    if (const Ref<CharDetailsAnimation>& illustration = card->Illustration())
         illustration->ImageCastEnabled(false); // taps lead on
-    card.SetLoop(true);
+    card->SetLoop(true);
     if (const auto held = assets->characterDetailedHolder->GetCardAsset(id);
         held && !Application::Current().GetSound().HasCueSheet(held->voiceCueSheet)) {
         const std::string voice = held->voiceCueSheet;
@@ -100,7 +101,7 @@ Routine GachaProduction::ComeProc(std::size_t index) {
         co_yield assets->loader->DownloadAssetBundle(AssetLoader::StreamingName(voice), {}, true);
         co_yield assets->AddCueSheetProc(voice, false);
     }
-    co_yield card.PaintProc();
+    co_yield card->PaintProc();
 }
 
 Routine GachaProduction::PlayingProc() {
@@ -125,16 +126,16 @@ Routine GachaProduction::CardProc(std::size_t index) {
     constexpr int FLASH = 90, SHINE = 100;
     constexpr Seconds BREATH{0.05f}, BEFORE_TAP{0.9f};
     for (const Ref<CharacterCard>& card : cards)
-        card->GetGameObject().Get<CanvasGroup>()->alpha = card.Get() == &CardOf(index) ? 1 : 0;
-    cardTop->GetGameObject().SetActive(false); // its parts come anew
-    cardTop->GetGameObject().SetActive(true);
+        card->GetGameObject().Get<CanvasGroup>()->alpha = card == CardOf(index) ? 1 : 0;
+    for (Animator* const part : cardTop->GetGameObject().GetInChildren<Animator>())
+        part->Play("in");
     cardTop->alpha = 1;
     SoundPlayer& sounds = *GeneralRoot::Instance()->SysSoundPlayer();
     for (const int cue : {FLASH, SHINE})
         sounds.PlaySound(GachaProductionManager::SOUND_BANK_SE, cue + int(RarityOf(drawn[index])));
     co_yield BREATH;
     manager->view->camera->SetEnabled(false); // it lies behind the card
-    CardOf(index).Speak();
+    CardOf(index)->Speak();
     co_yield BEFORE_TAP;
     if (index + 1 < drawn.size())
         coming = StartCoroutine(ComeProc(index + 1));
@@ -145,7 +146,7 @@ Routine GachaProduction::CardProc(std::size_t index) {
     };
     while (!isTapped())
         co_yield NextFrame;
-    CardOf(index).StopVoice();
+    CardOf(index)->StopVoice();
     tapButton->SetActive(false);
     newMark->SetActive(false);
 }

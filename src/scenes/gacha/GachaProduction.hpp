@@ -45,7 +45,7 @@ private:
     Routine ComeProc(std::size_t index);
     Routine PlayingProc();
     Routine CardProc(std::size_t index);
-    CharacterCard& CardOf(std::size_t index) const { return *cards[index % cards.size()]; }
+    const Ref<CharacterCard>& CardOf(std::size_t index) const { return cards[index % cards.size()]; }
     Routine ShowSkipProc();
     void ShowWords(const DrawnCharacter& drawn);
     Routine ChangeNextScene();
