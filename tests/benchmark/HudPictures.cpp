@@ -83,6 +83,9 @@ private:
         const story_master& row = fought ? *fought : *story_master::data().begin();
         checker.OnClickStoryListItem(row.story_master_id, row.enemy_story_party_id);
         finger.Tap(checker.startBattleButton->GetGameObject());
+        WaitFor(FlowRole::Fadein);
+        while (Battle().currentFlowRole() < FlowRole::Ready)
+            WriteAfter(0.5, "opening");
         WaitFor(FlowRole::Ready);
         WriteAfter(0.5, "how to win");
         WaitFor(FlowRole::Fight);
