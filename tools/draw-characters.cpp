@@ -91,7 +91,7 @@ void PaintPortrait(Picture& picture, const Look& look) {
 
 void PaintFace(Picture& picture, const Look& look) {
     const float scale = static_cast<float>(picture.Height()) / 470;
-    PaintFigure(picture, WithoutWeapon(look), Resting(), Framed({FigureBuild::MIDDLE - 235, 330}, scale));
+    PaintFigure(picture, WithoutWeapon(look), Resting(), Framed({FigureBuild::MIDDLE - 235, 312}, scale));
 }
 
 void PaintBehind(Picture& picture, const std::function<Vector2(Vector2)>& place, const Look& look) {

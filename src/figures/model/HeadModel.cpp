@@ -87,6 +87,9 @@ std::shared_ptr<const Texture> ModelMaker::PaintFace(const FigurePose& pose) con
     PaintPieces(picture, DrawFlatFace(look), look, pose, [&](Vector2 point) { return (point - corner) * SCALE; });
     std::vector<std::uint8_t> bytes(static_cast<std::size_t>(picture.Width() * picture.Height()) * 4);
     picture.CopyTo(bytes, picture.Width(), 0, 0);
+    constexpr int GREEN = 1, ALPHA = 3; // which tells what shines by itself: the eyes of a stray
+    for (std::size_t i = 0; i < bytes.size(); i += ALPHA + 1)
+        bytes[i + ALPHA] = look.isStray && bytes[i + GREEN] > 240 ? 0 : 255;
     return std::make_shared<const Texture>(picture.Width(), picture.Height(), std::move(bytes));
 }
 

@@ -137,6 +137,8 @@ void ActionPicture::LateUpdate() {
         model->SetMaterialShaderGlare_Cloth(shines);
 
     if (mist) {
+        const Vector3 body = pelvis->GetTransform().Position();
+        mist->GetTransform().SetPosition({body.x, 0.12f, body.z});
         mist->simulationSpeed = speed;
         mist->GetGameObject().SetActive(model->isVisible());
     }
