@@ -128,17 +128,19 @@ struct Arguments {
 
     Arguments(int argc, char** argv) {
         std::vector<std::string> places;
-        bool isWhole = true;
+        bool isKnown = true; // what is asked for
         for (int i = 1; i < argc; i++)
             if (const std::string argument = argv[i]; argument == "--new")
                 isNew = true;
             else if (argument == "--debug")
                 isDebug = true;
-            else if (argument != "--scene" && argument != "--join")
+            else if (!argument.starts_with("--"))
                 places.push_back(argument);
-            else if (isWhole = ++i < argc; isWhole)
+            else if (isKnown = (argument == "--scene" || argument == "--join") && ++i < argc; isKnown)
                 (argument == "--scene" ? scene : joined) = argv[i];
-        if (places.empty() || places.size() > 3 || !isWhole)
+            else
+                break;
+        if (places.empty() || places.size() > 3 || !isKnown)
             throw std::runtime_error(
                 "usage: game <content folder> [folder for saved files [language, such as fr]] "
                 "[--new] [--debug] [--scene <name, such as TourLists>] [--join <another one's folder>]");

@@ -7,8 +7,8 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
-#include "engine/core/FrameClock.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -118,9 +118,7 @@ Routine GetOrRankUp::Load() {
     card->SetLoop(UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_);
     if (hasJoined)
         co_yield card->LoadVoice();
-    constexpr float PATIENCE = 2;
-    for (float time = 0; time < PATIENCE && !card->IsPainted(); time += Clock().DeltaTime())
-        co_yield NextFrame;
+    co_yield Painting(card->GetGameObject(), 2);
 }
 
 void GetOrRankUp::DoneStart() {
