@@ -29,7 +29,7 @@ Routine RequestRun::RequestApi() {
             error = RequestError::Unknown();
         isRetry = false;
         if (error)
-            co_yield AskPlayer(!isAnswered && retries < kRetryLimit);
+            co_yield AskPlayer(!error->status && retries < kRetryLimit);
         if (isLoginLost && plan.onReconnect)
             retries = plan.onReconnect();
         retries++;
@@ -50,7 +50,7 @@ Routine RequestRun::AskPlayer(bool isRetryable) {
 
 Routine RequestRun::Attempt() {
     error.reset();
-    isLoginLost = isAnswered = false;
+    isLoginLost = false;
     if (!client.IsServerConnected()) {
         const auto road = std::make_shared<LoginRoad>();
         co_yield client.Connect(road);
@@ -82,7 +82,6 @@ Routine RequestRun::Attempt() {
 }
 
 void RequestRun::Take(const AnyMessage& reply) {
-    isAnswered = true;
     if (reply.ResultStatus() != 0 && reply.ResultStatus() != plan.flags.successStatus)
         return Refuse(reply);
     UserData& player = *UserDataRoot::Instance()->userData;

@@ -35,5 +35,4 @@ private:
     const std::shared_ptr<Command> command = std::make_shared<Command>();
     std::optional<RequestError> error; // of the last attempt
     bool isAsking = false, isRetry = false, isLoginLost = false;
-    bool isAnswered = false; // whatever fails after that, the server has done it
 };
