@@ -36,6 +36,7 @@
 #include <exception>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <thread>
 #include <unistd.h>
 
@@ -129,17 +130,22 @@ struct Arguments {
 
     Arguments(int argc, char** argv) {
         std::vector<std::string> places;
-        bool isWhole = true;
-        for (int i = 1; i < argc; i++)
-            if (const std::string argument = argv[i]; argument == "--new")
-                isNew = true;
-            else if (argument == "--debug")
-                isDebug = true;
-            else if (argument != "--scene" && argument != "--join" && argument != "--height")
+        const std::map<std::string, std::string*> values = {
+            {"--scene", &scene}, {"--join", &joined}, {"--height", &height}};
+        const std::map<std::string, bool*> switches = {{"--new", &isNew}, {"--debug", &isDebug}};
+        bool isKnown = true; // all that is asked for
+        for (int i = 1; i < argc && isKnown; i++) {
+            const std::string argument = argv[i];
+            if (const auto flag = switches.find(argument); flag != switches.end())
+                *flag->second = true;
+            else if (!argument.starts_with("--"))
                 places.push_back(argument);
-            else if (isWhole = ++i < argc; isWhole)
-                (argument == "--scene" ? scene : argument == "--join" ? joined : height) = argv[i];
-        if (places.empty() || places.size() > 3 || !isWhole)
+            else if (const auto value = values.find(argument); value != values.end() && ++i < argc)
+                *value->second = argv[i];
+            else
+                isKnown = false;
+        }
+        if (places.empty() || places.size() > 3 || !isKnown)
             throw std::runtime_error(
                 "usage: game <content folder> [folder for saved files [language, such as fr]] "
                 "[--new] [--debug] [--scene <name, such as TourLists>] [--join <another one's folder>] "

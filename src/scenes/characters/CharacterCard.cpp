@@ -4,13 +4,9 @@
 #include "assets/data/DetailedData.hpp"
 #include "assets/sound/SoundPlayer.hpp"
 #include "engine/Application.hpp"
-#include "engine/core/FrameClock.hpp"
 #include "engine/core/Objects.hpp"
 #include "engine/loading/Template.hpp"
-#include "graphics/illustration/Figure.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
-
-#include <algorithm>
 
 Routine CharacterCard::Show(std::int32_t characterId, Ref<CharacterDetailedHolder> cards) {
     Clear();
@@ -37,17 +33,6 @@ void CharacterCard::Clear() {
 Routine CharacterCard::LoadVoice() {
     if (!voiceCueSheet.empty())
         co_yield AssetHolderRoot::Instance()->AddCueSheetProc(voiceCueSheet, false);
-}
-
-bool CharacterCard::IsPainted() const {
-    return !illustration ||
-           std::ranges::all_of(illustration->GetGameObject().GetInChildren<Figure>(true), &Figure::IsPainted);
-}
-
-Routine CharacterCard::PaintProc() {
-    constexpr float PATIENCE = 2;
-    for (float time = 0; time < PATIENCE && !IsPainted(); time += Clock().DeltaTime())
-        co_yield NextFrame;
 }
 
 void CharacterCard::SetLoop(bool isLoop) {

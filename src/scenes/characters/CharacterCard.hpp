@@ -22,10 +22,6 @@ public:
     void StopVoice();
 
     const Ref<CharDetailsAnimation>& Illustration() const { return illustration; }
-    /// Workers paint it once it is there.
-    bool IsPainted() const;
-    /// Until it is painted, but nobody waits for ever.
-    Routine PaintProc();
 
 private:
     Ref<CharDetailsAnimation> illustration;

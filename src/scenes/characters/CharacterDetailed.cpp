@@ -7,6 +7,7 @@
 #include "data/player/UserData.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/core/FrameClock.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "rules/characters/CharacterSorting.hpp"
 #include "rules/characters/NvCharacterTempData.hpp"
 #include "rules/gacha/GashaFunction.hpp"
@@ -271,7 +272,7 @@ Routine CharacterDetailed::TurnProc(int way) {
     if (std::exchange(prepared, -1) != id)
         co_yield next->Show(id, AssetHolderRoot::Instance()->characterDetailedHolder);
     float lean = 0;
-    for (float time = 0; time < PATIENCE && !next->IsPainted(); time += Clock().DeltaTime()) {
+    for (const Painting painting(next->GetGameObject(), PATIENCE); painting.KeepWaiting();) {
         lean += (LEAN - lean) * std::min(Clock().DeltaTime() * 12, 1.0f);
         place(*last, -lean);
         co_yield NextFrame;
@@ -301,7 +302,6 @@ Routine CharacterDetailed::PrepareProc(int way) {
     if (!next->Illustration())
         co_return; // it couldn't be fetched
     prepared = id;
-    while (!next->IsPainted())
-        co_yield NextFrame;
+    co_yield Painting(next->GetGameObject(), 10);
     next->GetGameObject().SetActive(false); // so that nobody moves there
 }

@@ -8,6 +8,7 @@
 #include "data/texts/NumberedText.hpp"
 #include "engine/Application.hpp"
 #include "engine/sound/Sound.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "rules/events/RankEventFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "scenes/gacha/GachaResult.hpp"
@@ -101,7 +102,7 @@ Routine GachaProduction::ComeProc(std::size_t index) {
         co_yield assets->loader->DownloadAssetBundle(AssetLoader::StreamingName(voice), {}, true);
         co_yield assets->AddCueSheetProc(voice, false);
     }
-    co_yield card->PaintProc();
+    co_yield Painting(card->GetGameObject(), 2);
 }
 
 Routine GachaProduction::PlayingProc() {

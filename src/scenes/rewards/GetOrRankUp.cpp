@@ -8,6 +8,7 @@
 #include "data/records/LocalSaveData.hpp"
 #include "data/texts/NumberedText.hpp"
 #include "engine/format/ParseNumber.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "rules/characters/CharacterFunction.hpp"
 #include "scenes/characters/CharacterDetailFunction.hpp"
 #include "shell/chrome/AndroidBackButton.hpp"
@@ -119,7 +120,7 @@ Routine GetOrRankUp::Load() {
     card->SetLoop(UserDataRoot::Instance()->localSaveData->common.GetScreen().isCardCharaAnimePlay_);
     if (hasJoined)
         co_yield card->LoadVoice();
-    co_yield card->PaintProc();
+    co_yield Painting(card->GetGameObject(), 2);
 }
 
 void GetOrRankUp::OnSkip() {
