@@ -124,7 +124,7 @@ struct Arguments {
     Language language = Language::None; // that of the options
     std::string scene;                  // the one to begin with
     std::string joined;                 // the folder of the window whose servers it plays on, in place of its own
-    std::string height = "1920";        // of the screen without a display; it is 1080 wide
+    std::string height = "1920";        // without a display, of the screen by a width of 1080
     bool isNew = false;                 // makes an account, unless the folder holds one
     bool isDebug = false;               // measures all the time, and logs what happens on the connections
 
@@ -276,7 +276,7 @@ int main(int argc, char** argv) {
         }
         Application application(GameTypes(), StandIn::Bundles(content).AppContent());
         application.GetDevice().dataFolder = std::filesystem::absolute(arguments.saves);
-        application.GetDevice().screen.size.y = std::stof(arguments.height);
+        application.GetDevice().screen.size = Window::ScreenOf({1080, std::stof(arguments.height)});
         application.GetDevice().memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGESIZE) / 1024) / 1024);
         if (arguments.isDebug)
             Quillet::Runtime::Logger::AddAppender(std::make_shared<EngineLogAppenderWithFile>(

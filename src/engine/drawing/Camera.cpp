@@ -13,7 +13,7 @@ namespace {
 /// Half the height of what is seen one unit ahead. On a longer phone that is more, so that nobody is cut at the sides.
 float HalfHeight(const Camera& camera) {
     constexpr float USUAL_ASPECT = 9 / 16.0f;
-    const float longer = camera.target ? 1 : std::max(USUAL_ASPECT / camera.Aspect(), 1.0f);
+    const float longer = std::max(USUAL_ASPECT / camera.Aspect(), 1.0f);
     return std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360) * longer;
 }
 

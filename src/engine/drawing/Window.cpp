@@ -12,12 +12,6 @@
 
 namespace {
 
-/// A phone's or a tablet's, never wider or narrower than those are.
-Vector2 ScreenIn(Vector2 window) {
-    constexpr float WIDTH = 1080, TABLET = 1440, LONGEST_PHONE = 2520;
-    return {WIDTH, std::clamp(std::round(WIDTH * window.y / window.x), TABLET, LONGEST_PHONE)};
-}
-
 /// While the phone's keyboard is shown, the back key only closes it.
 void PressKey(const SDL_KeyboardEvent& key, Device& device) {
     const bool isTyping = device.keyboard.GetStatus() == Keyboard::Status::Visible;
@@ -37,6 +31,14 @@ bool Window::CanOpen() {
     return GraphicsDevice::Get().HasDisplay();
 }
 
+Vector2 Window::ScreenOf(Vector2 shape) {
+    constexpr Vector2 USUAL{1080, 1920};
+    constexpr float LONGEST_PHONE = 9 / 21.0f, TABLET = 3 / 4.0f;
+    const float aspect = std::clamp(shape.x / shape.y, LONGEST_PHONE, TABLET);
+    return aspect > USUAL.x / USUAL.y ? Vector2{std::round(USUAL.y * aspect), USUAL.y}
+                                      : Vector2{USUAL.x, std::round(USUAL.x / aspect)};
+}
+
 Window::Window(const std::string& title, Renderer& renderer) : renderer(renderer) {
     GraphicsDevice::Get().ShowWindow(title, renderer.resolution);
     renderer.drawsEveryFrame = true;
@@ -50,7 +52,7 @@ void Window::TakeInput(Application& application) {
     constexpr int FINGER = 0;
     Device& device = application.GetDevice();
     const bool wasAway = isAway;
-    const Vector2 screen = device.screen.size = ScreenIn(GraphicsDevice::Get().WindowSize());
+    const Vector2 screen = device.screen.size = ScreenOf(GraphicsDevice::Get().WindowSize());
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_QUIT)
             isClosed = true;

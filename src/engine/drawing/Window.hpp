@@ -15,6 +15,9 @@ public:
     /// Whether there is a display to open it on.
     static bool CanOpen();
 
+    /// What comes nearest to the shape among phones and tablets: a usual screen that is longer or wider.
+    static Vector2 ScreenOf(Vector2 shape);
+
     /// Shows what the renderer draws. While it is open, every frame is drawn.
     Window(const std::string& title, Renderer& renderer);
     Window(const Window&) = delete;

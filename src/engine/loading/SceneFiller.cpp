@@ -23,8 +23,13 @@ std::string TextOf(const Json& value) {
     return text;
 }
 
-/// "top left", "bottom", "center"
-Vector2 AnchorOf(const std::string& name) {
+struct WrittenAnchor {
+    Vector2 side{0.5f, 0.5f};
+    Vector2 growth; // 1 along the ways in which it grows
+};
+
+/// "top left", "bottom", "center", "top tall"
+WrittenAnchor AnchorOf(const std::string& name) {
     struct Side {
         float Vector2::* axis;
         float place;
@@ -34,13 +39,17 @@ Vector2 AnchorOf(const std::string& name) {
                                                    {"bottom", {&Vector2::y, 0}},
                                                    {"top", {&Vector2::y, 1}},
                                                    {"center", {&Vector2::x, 0.5f}}};
-    Vector2 anchor{0.5f, 0.5f};
+    WrittenAnchor anchor;
     std::istringstream words(name);
     for (std::string word; words >> word;) {
+        if (word == "tall" || word == "wide") {
+            (word == "tall" ? anchor.growth.y : anchor.growth.x) = 1;
+            continue;
+        }
         const auto side = SIDES.find(word);
         if (side == SIDES.end())
             throw std::runtime_error("no anchor is called " + word);
-        anchor.*side->second.axis = side->second.place;
+        anchor.side.*side->second.axis = side->second.place;
     }
     return anchor;
 }
@@ -233,14 +242,21 @@ void SceneFiller::ReadObject(GameObject& object) {
 }
 
 bool SceneFiller::ReadTransform(Transform& transform) {
+    constexpr Vector2 USUAL_SCREEN{1080, 1920};
     bool isPlaced = false;
+    Vector2 growth;
     if (std::string anchor; ReadPlain("anchor", anchor)) {
         isPlaced = true;
         if (anchor == "stretch")
             transform.Stretch();
         else
-            Guard(source + ", " + place.path + "anchor",
-                  [&] { transform.anchorMin = transform.anchorMax = transform.pivot = AnchorOf(anchor); });
+            Guard(source + ", " + place.path + "anchor", [&] {
+                const auto [side, ways] = AnchorOf(anchor);
+                growth = ways;
+                transform.pivot = side;
+                transform.anchorMin = side * (Vector2{1, 1} - growth);
+                transform.anchorMax = transform.anchorMin + growth;
+            });
     }
     const auto readPlace = [&](std::string_view key, auto& field) {
         const bool isPlace = !key.starts_with("local"); // a scale or a rotation is none
@@ -249,6 +265,7 @@ bool SceneFiller::ReadTransform(Transform& transform) {
     Transform::VisitFields(transform, readPlace);
     readPlace("position", transform.anchoredPosition);
     readPlace("size", transform.sizeDelta);
+    transform.sizeDelta = transform.sizeDelta - growth * USUAL_SCREEN;
     if (float degrees = 0; ReadPlain("rotation", degrees))
         transform.localRotation = Quaternion::Euler({0, 0, degrees});
     return isPlaced;

@@ -38,9 +38,10 @@ class Scene;
 /// field without a style takes the one that is named as its type, such as "ButtonExpansion", if there is one. A style's
 /// size is not taken by what the object itself stretches. "short keys" in that file says what a word under such a key
 /// stands for: "label": "HOM_0001" is the text on a button. Any object takes the keys of its Transform, "position",
-/// "size", "rotation" in degrees, "anchor" ("top left"; with "stretch" the size is what it has beyond its parent's),
-/// "active", "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place lies in a grid.
-/// Keys that nothing reads are logged, and so is every value that makes no sense; the rest is built all the same.
+/// "size", "rotation" in degrees, "anchor" ("top left"; with "stretch" the size is what it has beyond its parent's;
+/// with "top tall" or "bottom wide" it is larger on screens that are taller or wider than 1080 x 1920), "active",
+/// "layer", "in", "index" (0 lies behind all others), "add" and "objects". What gets no place lies in a grid. Keys that
+/// nothing reads are logged, and so is every value that makes no sense; the rest is built all the same.
 class SceneFiller {
 public:
     /// The source is named in the log.

@@ -19,8 +19,12 @@ Routine CharacterCard::Show(std::int32_t characterId, Ref<CharacterDetailedHolde
     if (!card)
         co_return;
     illustration = &Instantiate(card->Illustration(), GetGameObject());
-    illustration->UpdateIphoneXScale();
     voiceCueSheet = card->voiceCueSheet;
+}
+
+void CharacterCard::LateUpdate() {
+    if (illustration)
+        illustration->UpdateIphoneXScale();
 }
 
 void CharacterCard::Clear() {

@@ -9,6 +9,7 @@ class CharacterCard : public Component {
 public:
     FIELDS()
 
+    void LateUpdate() override; // the window may get another shape
     /// In place of whoever is there. The holder keeps what it has of others.
     Routine Show(std::int32_t characterId, Ref<CharacterDetailedHolder> cards);
     /// Nobody is there any more.

@@ -44,8 +44,8 @@ TEST(WindowTest, TheScreenTakesItsShapeAndTouchesLandWhereThePictureIs) {
     };
     const Case cases[] = {{450, 800, {1080, 1920}, {24, 1896}},
                           {540, 1170, {1080, 2340}, {20, 2320}},
-                          {600, 800, {1080, 1440}, {18, 1422}},
-                          {1200, 800, {1080, 1440}, {-522, 1422}}, // in the margin
+                          {600, 800, {1440, 1920}, {24, 1896}},
+                          {1200, 800, {1440, 1920}, {-696, 1896}}, // in the margin
                           {200, 600, {1080, 2520}, {54, 2826}}};
     TestEngine engine;
     Device& device = engine.GetApplication().GetDevice();
