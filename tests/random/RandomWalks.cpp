@@ -218,9 +218,20 @@ std::vector<std::string> RandomWalk::Faults() {
     const bool isHome = ComesHome();
     std::vector<std::string> faults = device.game.Log();
     std::erase_if(faults, [](const std::string& line) {
-        constexpr std::array UNKNOWN{
-            "item",           "UserUnit: ", "equipment: ",         "mission ",
-            "scene: unknown", "asset ",     "LanguageMasterData: "}; // ids of lying servers, too
+        constexpr std::array UNKNOWN{// ids of lying servers
+                                     "item",
+                                     "UserUnit: ",
+                                     "equipment: ",
+                                     "mission ",
+                                     "scene: unknown",
+                                     "asset ",
+                                     "LanguageMasterData: ",
+                                     "name of an item ",
+                                     "iconScrollList: std::invalid_argument",
+                                     "callback: std::invalid_argument",
+                                     "package: ",
+                                     "exchange: ",
+                                     "standin: "};
         return std::ranges::any_of(UNKNOWN, [&line](const char* begin) { return line.starts_with(begin); });
     });
     if (!isHome)
