@@ -208,36 +208,37 @@ template <class T>
 const ObjectType& ObjectType::Of() {
     constexpr bool IS_OBJECT = std::same_as<T, GameObject>;
     constexpr bool IS_TRANSFORM = std::same_as<T, Transform>;
+    constexpr auto add = [](GameObject& object) -> Object& {
+        if constexpr (IS_OBJECT)
+            return object;
+        else if constexpr (IS_TRANSFORM)
+            return object.GetTransform();
+        else
+            return object.Add<T>();
+    };
+    constexpr auto fill = [](SceneFiller& filler, Object& target) {
+        if constexpr (!IS_OBJECT && !IS_TRANSFORM) // the keys of these are read for every object
+            filler.Fill(static_cast<T&>(target));
+    };
+    constexpr auto find = [](const GameObject& object) -> Object* {
+        if constexpr (IS_OBJECT)
+            return const_cast<GameObject*>(&object);
+        else
+            return object.Get<T>();
+    };
+    constexpr auto refer = [](void* reference, Object* target) {
+        T* const referred = dynamic_cast<T*>(target);
+        const bool fits = referred || !target;
+        if (fits)
+            *static_cast<Ref<T>*>(reference) = referred;
+        return fits;
+    };
     static constexpr ObjectType TYPE{.type = typeid(T),
                                      .isShared = !IS_OBJECT && !IS_TRANSFORM && !std::derived_from<T, ToolkitComponent>,
-                                     .add = [](GameObject& object) -> Object& {
-                                         if constexpr (IS_OBJECT)
-                                             return object;
-                                         else if constexpr (IS_TRANSFORM)
-                                             return object.GetTransform();
-                                         else
-                                             return object.Add<T>();
-                                     },
-                                     .fill =
-                                         [](SceneFiller& filler, Object& target) {
-                                             if constexpr (!IS_OBJECT &&
-                                                           !IS_TRANSFORM) // the keys of these are read for every object
-                                                 filler.Fill(static_cast<T&>(target));
-                                         },
-                                     .find = [](const GameObject& object) -> Object* {
-                                         if constexpr (IS_OBJECT)
-                                             return const_cast<GameObject*>(&object);
-                                         else
-                                             return object.Get<T>();
-                                     },
-                                     .refer =
-                                         [](void* reference, Object* target) {
-                                             T* const referred = dynamic_cast<T*>(target);
-                                             const bool fits = referred || !target;
-                                             if (fits)
-                                                 *static_cast<Ref<T>*>(reference) = referred;
-                                             return fits;
-                                         }};
+                                     .add = add,
+                                     .fill = fill,
+                                     .find = find,
+                                     .refer = refer};
     return TYPE;
 }
 
