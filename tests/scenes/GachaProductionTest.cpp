@@ -6,6 +6,7 @@
 #include "devtools/GachaProductionOrvel.hpp"
 #include "engine/device/Device.hpp"
 #include "engine/sound/Sound.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "support/client/DataBase.hpp"
 #include "support/client/TestGame.hpp"
 #include "support/engine/Finger.hpp"
@@ -91,7 +92,7 @@ TEST(GachaProduction, AFriendIsSeenBeforeHisName) {
     DrawnCharacters game({LEGEND});
     game.scene->OnSkip();
     ASSERT_TRUE(game.RunUntil([&game] { return game.scene->cardTop->alpha == 1; }));
-    EXPECT_TRUE(game.scene->cards.front()->IsPainted());
+    EXPECT_FALSE(Painting(game.scene->cards.front()->GetGameObject(), 1).KeepWaiting());
     game.Run(1);
     const Transform& word = game.scene->rarity->GetTransform();
     EXPECT_EQ(word.localScale.x, 0);

@@ -2,6 +2,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "data/texts/LanguageMasterData.hpp"
+#include "graphics/illustration/Painting.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
 #include "protocol/messages/social/PresentMessages.hpp"
 #include "requests/CustomMessage.hpp"
@@ -139,7 +140,7 @@ TEST_F(PresentTest, LettersBringACharacterAndItsRanks) {
         return dialog && dialog->GetSceneState() == SceneState::In ? dialog : nullptr;
     };
     ASSERT_TRUE(game.RunUntil(comes));
-    EXPECT_TRUE(comes()->card->IsPainted());
+    EXPECT_FALSE(Painting(comes()->card->GetGameObject(), 1).KeepWaiting());
     Screen<GetOrRankUp>();
     int celebrations = 0;
     bool isExplained = false;
