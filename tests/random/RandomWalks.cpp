@@ -12,6 +12,7 @@
 #include "scenes/battle/Select6_3.hpp"
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/demo/StoryDemoBackLogManager.hpp"
+#include "scenes/gacha/GachaProduction.hpp"
 #include "scenes/home/Home.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
@@ -203,6 +204,8 @@ void RandomWalk::Answer() {
         return;
     if (top->SceneTag() == "Attention" || top->SceneTag() == "Title")
         return device.Touch();
+    if (const auto* const film = dynamic_cast<const GachaProduction*>(top.Get())) // hears of no back key
+        return Tap(*film->skipButton);
     const auto* const told = dynamic_cast<const NovirStoryDemo*>(top.Get());
     if (told && !told->backLogManager->IsBackLog()) // the back key would open it
         return told->skipButton->IsActiveAndEnabled() ? Tap(*told->skipButton) : device.Touch();
