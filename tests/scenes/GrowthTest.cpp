@@ -2,6 +2,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterLvupDone.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
@@ -146,7 +147,10 @@ TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {
     Tap(*book.AddButton);
     EXPECT_EQ(book.UserItemCount->text, "0");
     EXPECT_FALSE(screen.LvUpButton->GetGameObject().Active());
-    EXPECT_TRUE(screen.BoostButton->GetGameObject().Active()) << "the way to the next class";
+    Tap(*screen.BoostButton); // the way to the next class, and to more levels
+    Screen<SoulBoostBoardScene>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterLvupScene>().Character.name->text, CharacterMasterProxy(Hero()).card_name());
 }
 
 TEST_F(GrowthTest, WhoHasNoBooksLearnsWhereTheyAre) {
