@@ -2,6 +2,7 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
+#include "requests/MissionManager.hpp"
 #include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterLvupDone.hpp"
@@ -124,6 +125,17 @@ TEST_F(GrowthTest, WhatIsChosenStaysSoWhileTheListChanges) {
     Tap(*Screen<CharacterLvupDone>().buttons[0]);
     Screen<CharacterLvupScene>();
     EXPECT_EQ(screen.Character.exp->text, promised);
+}
+
+TEST_F(GrowthTest, AMissionIsToldWhereItWasDone) {
+    SceneRoot::Instance()->StartCoroutine(MissionManager::Instance()->UpdateMissionData());
+    game.RunSeconds(2);
+    auto& screen = Enter<CharacterLvupScene>(*page->NomalObject->level.button);
+    Tap(*Entry<CharacterLvupItemListNode>(*screen.IconList, 0).AddButton);
+    Tap(*screen.LvUpButton);
+    EXPECT_TRUE(game.RunUntil([] { return MissionManager::Instance()->CompleteNotice->MainGroup->alpha > 0; }));
+    game.RunSeconds(0.5);
+    WritePicture();
 }
 
 TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {
