@@ -68,7 +68,7 @@ void CharacterLvupScene::FindItems() {
 }
 
 /// What was chosen stays so, also while the filter hides it.
-void CharacterLvupScene::ShowList() {
+void CharacterLvupScene::ShowList(bool isPositionReset) {
     const std::int32_t key = Save().SortType();
     std::vector<CostParam> shown = costs;
     std::erase_if(shown, [](const CostParam& cost) { return IsHidden(cost.id); });
@@ -81,14 +81,14 @@ void CharacterLvupScene::ShowList() {
     if (Save().GetSortingType() == SortingType::Ascending)
         std::ranges::reverse(shown);
     SortLabel->UpdateLocalize(SortKeys().at(key == Owned ? Owned : Experience).nameId);
-    IconList->Show<CharacterLvupItemListNode>(std::move(shown), [this](CharacterLvupItemListNode& row,
-                                                                       const CostParam& item) {
+    const auto show = [this](CharacterLvupItemListNode& row, const CostParam& item) {
         const CostParam& cost = *std::ranges::find(costs, item.id, &CostParam::id);
         row.Setting(
             cost, OwnedOf(cost), [this](std::int32_t id, CountType type) { return UpdateSelectCount(id, type); },
             isItemCost ? Bound(this, [this, id = cost.id] { AskForItems({{ItemCategory::EXP, id, 1}}, "WRL_1010"); })
                        : Callback());
-    });
+    };
+    IconList->Show<CharacterLvupItemListNode>(std::move(shown), show, isPositionReset);
 }
 
 CharacterLvupScene::CostParam CharacterLvupScene::UpdateSelectCount(std::int32_t itemId, CountType type) {
@@ -183,7 +183,7 @@ Routine CharacterLvupScene::LvupProc() {
     UserDataRoot::Instance()->userData->unit.UpdateUnitExp({reply->experienceInfo});
     UpdateValues();
     FindItems();
-    ShowList();
+    ShowList(false);
     ShowCharacter();
     co_yield TellMissions();
     if (Unit().level > before.level)

@@ -42,7 +42,7 @@ public:
 
 private:
     void FindItems();
-    void ShowList();
+    void ShowList(bool isPositionReset = true);
     void ShowCharacter();
     CostParam UpdateSelectCount(std::int32_t itemId, CountType type);
     UnitInfo Predict() const;

@@ -79,11 +79,11 @@ void RankEventPointRewardList::UpdateListNodes() {
     emptyTextObj->SetActive(pointRewardInfos.empty());
     std::ranges::any_of(pointRewardInfos, &PointRewardInfo::IsArchive) ? getAllRewardButton->Active()
                                                                        : getAllRewardButton->Disable(true);
-    scrollList->Show<RankEventPointRewardListNode>(
-        pointRewardInfos,
-        [this, remaining = RemainingText()](RankEventPointRewardListNode& node, const PointRewardInfo& info) {
-            node.UpdateNode(info, remaining, Bound(this, [this, info] { Act(RequestGetReward({info})); }));
-        });
+    const auto show = [this, remaining = RemainingText()](RankEventPointRewardListNode& node,
+                                                          const PointRewardInfo& info) {
+        node.UpdateNode(info, remaining, Bound(this, [this, info] { Act(RequestGetReward({info})); }));
+    };
+    scrollList->Show<RankEventPointRewardListNode>(pointRewardInfos, show, false);
 }
 
 void RankEventPointRewardList::GetAllReward() {
