@@ -73,6 +73,19 @@ TEST_F(BattleHistoryTest, TabsShowOneKindOfBattlesEach) {
     EXPECT_TRUE(Go<OnlineBattleHistory>().noneObject->Active());
 }
 
+TEST_F(BattleHistoryTest, WhoHasLookedAtABattleIsBackAtItsPlace) {
+    constexpr int LAST = 11;
+    Look(LAST);
+    game.PressBackKey(1);
+    auto& history = Screen<OnlineBattleHistory>();
+    EXPECT_LT(history.list->AnchoredPosition(), 0);
+    Tap(*history.tabButton->tabButtons[2]);
+    Tap(*Entry<OnlineBattleHistoryItem>(*history.list, 0).button, 1);
+    Screen<OnlineBattleHistoryInfo>();
+    game.PressBackKey(1);
+    EXPECT_LT(Screen<OnlineBattleHistory>().list->iconMax, LAST) << "only those against friends";
+}
+
 TEST_F(BattleHistoryTest, AnOpponentWithoutHisLeaderIsStillListed) {
     Change([](StandIn::Player& player) {
         Api::OnlineBattleHistory& battle = player.Get<StandIn::Rating>().history.front();

@@ -48,7 +48,7 @@ TEST_F(CharacterDetailedTest, AFriendIsMetInPersonAndLeadsToTheOthers) {
     game.PressBackKey();
     EXPECT_EQ(Screen<CharacterDetailed>().CharacterId(), shown);
     game.PressBackKey();
-    Screen<CharacterListScene>();
+    EXPECT_LT(Screen<CharacterListScene>().List->IconList->AnchoredPosition(), 0) << "he is far down in it";
 }
 
 TEST_F(CharacterDetailedTest, TheNextFriendComesWithTheFinger) {

@@ -2,6 +2,8 @@
 #include "data/ItemCategory.hpp"
 #include "data/ItemParameter.hpp"
 #include "protocol/messages/growth/CharacterMessages.hpp"
+#include "requests/MissionManager.hpp"
+#include "scenes/boards/SoulBoostBoardScene.hpp"
 #include "scenes/characters/CharacterDetailed.hpp"
 #include "scenes/characters/CharacterLvupDone.hpp"
 #include "scenes/characters/CharacterLvupScene.hpp"
@@ -125,6 +127,17 @@ TEST_F(GrowthTest, WhatIsChosenStaysSoWhileTheListChanges) {
     EXPECT_EQ(screen.Character.exp->text, promised);
 }
 
+TEST_F(GrowthTest, AMissionIsToldWhereItWasDone) {
+    SceneRoot::Instance()->StartCoroutine(MissionManager::Instance()->UpdateMissionData());
+    game.RunSeconds(2);
+    auto& screen = Enter<CharacterLvupScene>(*page->NomalObject->level.button);
+    Tap(*Entry<CharacterLvupItemListNode>(*screen.IconList, 0).AddButton);
+    Tap(*screen.LvUpButton);
+    EXPECT_TRUE(game.RunUntil([] { return MissionManager::Instance()->CompleteNotice->MainGroup->alpha > 0; }));
+    game.RunSeconds(0.5);
+    WritePicture();
+}
+
 TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {
     const std::int64_t nearlyThere = CharacterParameterGenerator::GetMaxLvExpMaster(HERO)->exp_num - 400;
     Change([nearlyThere](StandIn::Player& player) {
@@ -146,7 +159,10 @@ TEST_F(GrowthTest, NothingIsSpentBeyondTheHighestLevel) {
     Tap(*book.AddButton);
     EXPECT_EQ(book.UserItemCount->text, "0");
     EXPECT_FALSE(screen.LvUpButton->GetGameObject().Active());
-    EXPECT_TRUE(screen.BoostButton->GetGameObject().Active()) << "the way to the next class";
+    Tap(*screen.BoostButton); // the way to the next class, and to more levels
+    Screen<SoulBoostBoardScene>();
+    game.PressBackKey();
+    EXPECT_EQ(Screen<CharacterLvupScene>().Character.name->text, CharacterMasterProxy(Hero()).card_name());
 }
 
 TEST_F(GrowthTest, WhoHasNoBooksLearnsWhereTheyAre) {

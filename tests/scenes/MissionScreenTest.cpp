@@ -75,14 +75,19 @@ TEST_F(MissionScreenTest, AMissionIsExplainedBeforeItLeadsToItsPlace) {
     const auto look = [this] {
         auto& list = Screen<MissionList>();
         const auto open = std::ranges::find(list.Shown(), false, &MissionInfoData::isComplete);
-        Tap(*Entry<MissionListNode>(*list.scrollList, int(open - list.Shown().begin())).DetailButton);
+        const int place = int(open - list.Shown().begin());
+        list.scrollList->GoTo(place);
+        game.RunSeconds(0.1);
+        Tap(*Entry<MissionListNode>(*list.scrollList, place).DetailButton);
         return open->missionId;
     };
-    Go<MissionList>();
+    auto& list = Go<MissionList>();
+    Tap(*list.tabGroup->tabButtons[1]); // which has more than the screen shows
     const std::int32_t id = look();
     const MissionDetailDialog& dialog = Screen<MissionDetailDialog>();
     EXPECT_EQ(dialog.dialogText->text, MissionFunction::GetMissionDetail(id));
-    Tap(*dialog.buttons[0]);
+    Tap(*dialog.buttons[0], 1);
+    EXPECT_LT(list.scrollList->AnchoredPosition(), 0) << "he reads on where he was";
     look();
     Tap(*Screen<MissionDetailDialog>().buttons[1]);
     EXPECT_TRUE(game.RunUntil([] { return SceneRoot::Instance()->CurrentSceneTag() != MissionList::TAG; }));

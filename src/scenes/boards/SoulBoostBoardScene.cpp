@@ -19,6 +19,7 @@
 #include "scenes/items/ItemCostDialog.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 #include "shell/util/Utility.hpp"
 
@@ -30,6 +31,16 @@ NvBoostTempData& Temp() {
     return *NvBoostTempData::Instance();
 }
 
+}
+
+void SoulBoostBoardScene::Open(std::int32_t characterId, bool isItemCost, Callback back) {
+    const auto fill = [=](SoulBoostBoardScene& board) {
+        board.backSceneTag.clear();
+        board.Setting(characterId);
+        board.InfoWindow->CostButton->GetGameObject().SetActive(isItemCost);
+    };
+    SceneRoot::Instance()->ChangeInstantScene(TAG, FillScene<SoulBoostBoardScene>(fill, &SceneRoot::ActiveScene),
+                                              Free([back] { SceneRoot::Instance()->ActiveScene()->SetBack(back); }));
 }
 
 void SoulBoostBoardScene::Setting(std::int32_t characterId) {

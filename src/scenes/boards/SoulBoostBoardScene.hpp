@@ -22,6 +22,9 @@ public:
     FIELDS_OF(SceneBase, Header, InfoWindow, FiledScroll, FiledPinch, BoostBoard, CharacterIcon, BoostButton)
     OPERATIONS(OnSoulBoost, OnCostItemDialog)
 
+    /// From a screen of the character's own, to which the player returns. With `isItemCost` he may leave for battles
+    /// that bring what is missing.
+    static void Open(std::int32_t characterId, bool isItemCost, Callback back);
     using SceneBase::Setting;
     void Setting(std::int32_t characterId);
     void Setting(const NvChangeSceneData& data) override;

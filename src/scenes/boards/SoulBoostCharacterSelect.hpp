@@ -19,6 +19,7 @@ public:
     FIELDS_OF(SceneBase, List, Material, NameObjects, CharaIcon, CharacterName, ClassName, ZenyLabel, OkButton)
     OPERATIONS(OnBoostButtonPressed)
 
+    void Setting(const NvChangeSceneData& data) override { List->BeginAt(data); }
     void BeforeLoad(Callback loadEvent) override;
     void OnBoostButtonPressed();
 

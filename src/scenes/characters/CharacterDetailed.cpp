@@ -235,14 +235,7 @@ void CharacterDetailed::OnKite() {
     const Callback returned = Free([data = back, isItemCost = isItemCost] {
         ChangeTo<CharacterDetailed>([data, isItemCost](CharacterDetailed& scene) { scene.Setting(data, isItemCost); });
     });
-    SceneRoot::Instance()->ChangeInstantScene(
-        SoulBoostBoardScene::TAG, Free([id = CharacterId(), isItemCost = isItemCost] {
-            auto& board = dynamic_cast<SoulBoostBoardScene&>(*SceneRoot::Instance()->ActiveScene());
-            board.backSceneTag.clear();
-            board.Setting(id);
-            board.InfoWindow->CostButton->GetGameObject().SetActive(isItemCost);
-        }),
-        Free([returned] { SceneRoot::Instance()->ActiveScene()->SetBack(returned); }));
+    SoulBoostBoardScene::Open(CharacterId(), isItemCost, returned);
 }
 
 void CharacterDetailed::OnEquipment() {

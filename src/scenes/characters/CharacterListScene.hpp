@@ -13,6 +13,7 @@ public:
     FIELDS_OF(SceneBase, List, MedalButton)
     OPERATIONS(OnConvert)
 
+    void Setting(const NvChangeSceneData& data) override { List->BeginAt(data); }
     Routine Load() override;
     void OnConvert() { Act(ConvertProc()); }
 

@@ -135,12 +135,13 @@ void CharacterLvupScene::ShowCharacter() {
     next.exp > now.exp ? LvUpButton->Active() : LvUpButton->Disable();
 }
 
-/// The new class raises the highest level.
+/// The new class raises the highest level. Then he goes on here.
 void CharacterLvupScene::OnBoost() {
-    SceneRoot::Instance()->ChangeInstantScene(
-        SoulBoostBoardScene::TAG, Free([id = CharacterId()] {
-            dynamic_cast<SoulBoostBoardScene&>(*SceneRoot::Instance()->ActiveScene()).Setting(id);
-        }));
+    const Callback returned = Free([data = back, isItemCost = isItemCost] {
+        ChangeTo<CharacterLvupScene>(
+            [data, isItemCost](CharacterLvupScene& scene) { scene.Setting(data, isItemCost); });
+    });
+    SoulBoostBoardScene::Open(CharacterId(), isItemCost, returned);
 }
 
 void CharacterLvupScene::OnSort() {

@@ -43,9 +43,12 @@ void CharacterSelect::GoOnWith(NvCharacterTempData::PartyInfo edited) {
 void CharacterSelect::BeforeLoad(Callback loadEvent) {
     SetPool(false); // until he looks at somebody
     const NvCharacterTempData::PartyInfo edited = Edited();
-    const bool isEditing = std::exchange(isLookingAtSomebody, false) && edited.id == Parties().activePartyIndex;
-    if (SceneRoot::Instance()->BeforeSceneTag() != CharacterDetailed::TAG)
-        beforeSceneTag = SceneRoot::Instance()->BeforeSceneTag();
+    const std::string last = SceneRoot::Instance()->BeforeSceneTag();
+    const bool isBack = std::exchange(isLookingAtSomebody, false) && last == CharacterDetailed::TAG;
+    const bool isEditing = isBack && edited.id == Parties().activePartyIndex;
+    if (last != CharacterDetailed::TAG)
+        beforeSceneTag = last;
+    NvCharacterTempData::Instance()->SelectCharacterid = -1; // that of another screen
     const CallbackOf<std::int32_t> open =
         Free([mayLeaveForItems = beforeSceneTag != StoryDetail::TAG](std::int32_t id) {
             CharacterDetailed::Open(id, {}, mayLeaveForItems);

@@ -33,6 +33,7 @@ public:
               decideButton)
     OPERATIONS(OnAutoParty, OnClear, OnSkillClose, OnDecideParty)
 
+    void Setting(const NvChangeSceneData& data) override { List->BeginAt(data); }
     void BeforeLoad(Callback loadEvent) override;
     /// Asks before unsaved changes are lost. Nobody may leave a party empty.
     Routine ChangeSceneCheckProc() override;

@@ -48,6 +48,13 @@ void NvCharacterList::Setting(SelectType type, bool newShardFlg) {
     FilterButton->AddOnClickEvent(Bound(this, [this] { OnFilter(); }));
     ShowSortLabel();
     StatusUpdate();
+    const auto first = std::ranges::find(characters, std::exchange(firstSeen, -1), &NvUnitInfo::id);
+    if (first != characters.end())
+        IconList->GoTo(int(first - characters.begin()));
+}
+
+void NvCharacterList::BeginAt(const NvChangeSceneData& page) {
+    firstSeen = page.character_id;
 }
 
 void NvCharacterList::StatusUpdate() {

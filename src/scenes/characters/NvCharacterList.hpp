@@ -6,6 +6,8 @@
 #include "shell/widgets/CommonGage.hpp"
 #include "shell/widgets/IconScrollList.hpp"
 
+struct NvChangeSceneData;
+
 /// A list of characters that the player sorts and filters. Several screens have one; each kind remembers its own
 /// filter.
 class NvCharacterList : public Component {
@@ -28,6 +30,8 @@ public:
     /// Fills the list. Only that of all characters also shows those whom the player hasn't met. With `shardFlg` it
     /// shows how far each is from its next rank.
     void Setting(SelectType type, bool shardFlg);
+    /// The player comes back from somebody's page: the list begins where that one is.
+    void BeginAt(const NvChangeSceneData& page);
     /// After a change of the characters: all anew, from the top.
     void StatusUpdate();
     /// Only what is seen, where it is.
@@ -46,6 +50,7 @@ private:
     SelectType listType = SelectType::List;
     bool shardFlg = false;
     std::vector<NvUnitInfo> characters;
+    std::int32_t firstSeen = -1;
 };
 
 /// The list of all characters. Together they earn the player bonuses, to which it leads.

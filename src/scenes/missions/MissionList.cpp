@@ -31,7 +31,6 @@ void MissionList::LeaveToEvent() {
 Routine MissionList::Load() {
     if (IsRankEvent())
         SetBack(Free(LeaveToEvent));
-    tabIndex = 0;
     tabGroup->Setup(tabIndex);
     co_yield MissionManager::Instance()->UpdateMissionData();
     userInfoArea->Init();
@@ -54,9 +53,10 @@ void MissionList::ShowMissions() {
 }
 
 void MissionList::ShowTab() {
-    shown = MissionsOf(Tabs()[std::size_t(tabIndex)]);
+    const MissionType type = Tabs()[std::size_t(tabIndex)];
+    shown = MissionsOf(type);
     listEmptyTextObj->SetActive(shown.empty());
-    ShowIn(*scrollList);
+    ShowIn(*scrollList, type);
 }
 
 void MissionList::OnTabChange(int index) {

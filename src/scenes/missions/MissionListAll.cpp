@@ -47,7 +47,7 @@ void MissionListAll::ShowMissions() {
     nameText->SetText(NameOf(type));
     Complete(shown).empty() ? lumpReward->Disable(true) : lumpReward->Active();
     listEmptyTextObj->SetActive(shown.empty());
-    ShowIn(*scrollList);
+    ShowIn(*scrollList, type);
     if (scrollBanner->CurrentIndex() >= 0) // from its first frame on
         scrollBanner->UpdateBadge();
 }

@@ -56,13 +56,14 @@ void MissionRewards::Dispose() {
     SceneBase::Dispose();
 }
 
-void MissionRewards::ShowIn(IconScrollList& scrollList) {
+void MissionRewards::ShowIn(IconScrollList& scrollList, MissionType type) {
     const CallbackOf<std::int32_t> receive = Bound(this, [this](std::int32_t missionId) { Receive({missionId}); });
     const CallbackOf<std::int32_t> explain =
         Bound(this, [this](std::int32_t missionId) { Act(ExplainProc(missionId)); });
-    scrollList.Show<MissionListNode>(shown, [receive, explain](MissionListNode& row, const MissionInfoData& mission) {
+    const auto show = [receive, explain](MissionListNode& row, const MissionInfoData& mission) {
         row.Show(mission, receive, explain);
-    });
+    };
+    scrollList.Show<MissionListNode>(shown, show, std::exchange(shownType, type) != type);
 }
 
 /// What it asks and brings, and then perhaps the way there.

@@ -36,8 +36,8 @@ protected:
     static std::vector<MissionInfoData> MissionsOf(MissionType type);
     static std::vector<std::int32_t> Complete(const std::vector<MissionInfoData>& missions);
 
-    /// In `scrollList`, with the buttons that take their rewards.
-    void ShowIn(IconScrollList& scrollList);
+    /// In `scrollList`, with the buttons that take their rewards. Only those of another type begin at the top.
+    void ShowIn(IconScrollList& scrollList, MissionType type);
 
     std::vector<MissionInfoData> shown;
 
@@ -48,4 +48,5 @@ private:
     Routine ShowLevels(std::int32_t levelBefore, std::vector<Zephyk::Api::RewardResult> rewards);
 
     bool isOutdated = false;
+    std::optional<MissionType> shownType;
 };

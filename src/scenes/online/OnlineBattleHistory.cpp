@@ -40,28 +40,39 @@ void OnlineBattleHistoryItem::Setup(const Api::OnlineBattleHistory& battle) {
     rpText->SetText(isRated ? Localized("ONL_0008", {Utility::NumberText(battle.rpDelta)}) : "");
 }
 
+void OnlineBattleHistory::Setup(Tab newTab, std::int64_t battleId) {
+    tab = newTab;
+    lastBattleId = battleId;
+}
+
 Routine OnlineBattleHistory::Load() {
     AnswerOf<Api::GetOnlineBattleHistoryResponse> reply;
     co_yield ClientRequest::GetOnlineBattleHistory(reply.Hand());
     if (reply)
         battles = reply->OnlineBattleHistoryList;
-    tabButton->Setup(0);
-    OnTabButtonPressed(0);
+    tabButton->Setup(int(tab));
+    OnTabButtonPressed(int(tab));
 }
 
 void OnlineBattleHistory::OnTabButtonPressed(int index) {
-    const auto tab = Tab(index);
+    tab = Tab(index);
     std::vector<Api::OnlineBattleHistory> shown = battles;
     if (tab != Tab::All)
         std::erase_if(shown, [type = tab == Tab::Online ? RATED : FRIENDLY](const auto& battle) {
             return battle.battleType != type;
         });
+    const auto last =
+        std::ranges::find(shown, std::exchange(lastBattleId, -1), &Api::OnlineBattleHistory::userOnlineBattleId);
+    const auto place = int(last - shown.begin()), count = int(shown.size());
     noneObject->SetActive(shown.empty());
     list->Show<OnlineBattleHistoryItem>(
-        std::move(shown), [](OnlineBattleHistoryItem& row, const Api::OnlineBattleHistory& battle) {
+        std::move(shown), [tab = tab](OnlineBattleHistoryItem& row, const Api::OnlineBattleHistory& battle) {
             row.Setup(battle);
-            row.button->AddOnClickEvent(Free([battle] {
-                ChangeTo<OnlineBattleHistoryInfo>([battle](OnlineBattleHistoryInfo& screen) { screen.Setup(battle); });
+            row.button->AddOnClickEvent(Free([battle, tab] {
+                ChangeTo<OnlineBattleHistoryInfo>(
+                    [battle, tab](OnlineBattleHistoryInfo& screen) { screen.Setup(battle, tab); });
             }));
         });
+    if (place < count)
+        list->GoTo(place);
 }

@@ -30,9 +30,13 @@ public:
     FIELDS_OF(SceneBase, tabButton, noneObject, list)
     OPERATIONS(OnTabButtonPressed)
 
+    /// For whoever comes back from a battle that he has looked at, in the opener's onLoad.
+    void Setup(Tab newTab, std::int64_t battleId);
     Routine Load() override;
     void OnTabButtonPressed(int index);
 
 private:
+    Tab tab = Tab::All;
+    std::int64_t lastBattleId = -1;
     std::vector<Zephyk::Api::OnlineBattleHistory> battles; // the latest first
 };

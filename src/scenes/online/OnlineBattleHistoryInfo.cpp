@@ -12,8 +12,8 @@
 #include "rules/story/NvTmpData.hpp"
 #include "scenes/battle/ResultWord.hpp"
 #include "scenes/online/AlertInputDialog.hpp"
-#include "scenes/online/OnlineBattleHistory.hpp"
 #include "shell/chrome/UIRay.hpp"
+#include "shell/dialogs/OpenDialog.hpp"
 #include "shell/dialogs/Question.hpp"
 
 using namespace Zephyk::Api;
@@ -28,8 +28,16 @@ void HistoryMember::Setup(const CharacterInfoMinimum& member) {
     orderText->SetText(isChosen ? std::to_string(member.charaSelect) : "");
 }
 
+void OnlineBattleHistoryInfo::Setup(const Zephyk::Api::OnlineBattleHistory& battle,
+                                    ::OnlineBattleHistory::Tab openTab) {
+    history = battle;
+    tab = openTab;
+}
+
 Routine OnlineBattleHistoryInfo::Load() {
-    SetBack(Free([] { SceneRoot::Instance()->ChangeInstantScene(::OnlineBattleHistory::TAG); }));
+    SetBack(Free([tab = tab, id = history.userOnlineBattleId] {
+        ChangeTo<::OnlineBattleHistory>([tab, id](::OnlineBattleHistory& list) { list.Setup(tab, id); });
+    }));
     const bool isRated = history.battleType == std::int16_t(OnlineBattleType::Rating);
     const std::string points = (history.rpDelta > 0 ? "+" : "") + std::to_string(history.rpDelta);
     ShowResultWord(*resultImage, BattleResultForZephykApi(history.battleResult));

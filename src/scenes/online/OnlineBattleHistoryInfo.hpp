@@ -2,6 +2,7 @@
 
 #include "protocol/messages/online/HistoryMessages.hpp"
 #include "scenes/characters/NvCharacterIcon.hpp"
+#include "scenes/online/OnlineBattleHistory.hpp"
 #include "shell/framework/SceneBase.hpp"
 #include "shell/widgets/ButtonExpansion.hpp"
 #include "shell/widgets/WordImage.hpp"
@@ -30,8 +31,8 @@ public:
               enemyMember, friendButton, friendButtonText, alertButton)
     OPERATIONS(OnClickFriend, OnClickAlert)
 
-    /// In the opener's onLoad.
-    void Setup(const Zephyk::Api::OnlineBattleHistory& battle) { history = battle; }
+    /// In the opener's onLoad, with the tab to which the player returns.
+    void Setup(const Zephyk::Api::OnlineBattleHistory& battle, ::OnlineBattleHistory::Tab openTab);
     Routine Load() override;
     void OnClickFriend();
     void OnClickAlert() { Act(AlertProc()); }
@@ -42,5 +43,6 @@ private:
     Routine AlertProc();
 
     Zephyk::Api::OnlineBattleHistory history;
+    ::OnlineBattleHistory::Tab tab = ::OnlineBattleHistory::Tab::All;
     Rows<HistoryMember> ownTeam, enemyTeam;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Instantiate.hpp"
 #include "engine/core/Log.hpp"
+#include "engine/ui/ScrollRect.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -57,6 +58,12 @@ void IconScrollList::PageSetting(int newPage, bool isAuto) {
     isAuto_ = isAuto;
     page = newPage;
     SetAnchoredPosition(-ItemDistance() * static_cast<float>(page));
+}
+
+void IconScrollList::GoTo(int entry) {
+    if (const int lastLine = (iconMax - 1) / rowCount; lastLine > 0)
+        GetGameObject().GetInParent<ScrollRect>()->SetNormalizedPosition(
+            Axis::Vertical, 1 - static_cast<float>(entry / rowCount) / static_cast<float>(lastLine));
 }
 
 void IconScrollList::SetPageChangeEvent(Callback event) {

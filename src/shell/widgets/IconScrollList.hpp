@@ -66,6 +66,8 @@ public:
     void ItemSetup(bool isPositionReset = true);
     void IconSetting(int max) { iconMax = max; }
     void PageSetting(int page = 0, bool isAuto = true);
+    /// Scrolls the view around it to where the entry is seen.
+    void GoTo(int entry);
 
     int Page() const { return page; }
     void SetPage(int value) { page = value; }

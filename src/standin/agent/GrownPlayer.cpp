@@ -71,9 +71,11 @@ void GrowMissions(Missions& missions) {
     missions.Count(MissionCondition::Level, missions.Level(), -1);
     for (const DesignRow& mission : DesignTable("MissionGroup", "mission_master")) {
         const auto id = std::int32_t(mission["mission_id"]);
-        missions.told.insert(id);
-        if (mission["mission_set_id"] == FIRST_STEPS)
+        const bool isFirstStep = mission["mission_set_id"] == FIRST_STEPS;
+        if (isFirstStep)
             missions.received.insert(id);
+        if (isFirstStep || missions.IsComplete(mission))
+            missions.told.insert(id);
     }
 }
 

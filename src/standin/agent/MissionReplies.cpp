@@ -63,11 +63,6 @@ std::optional<Round> RoundOf(const DesignRow& set, std::int64_t today) {
     }
 }
 
-bool IsComplete(const Missions& missions, const DesignRow& mission) {
-    const auto progress = missions.progress.find(std::int32_t(mission["mission_id"]));
-    return progress != missions.progress.end() && progress->second >= mission["param1_value"];
-}
-
 }
 
 Missions& Missions::Of(Player& player) {
@@ -90,9 +85,14 @@ std::int32_t Missions::Level() const {
                    [this](const DesignRow& level) { return level["need_sparking_point"] <= points; }));
 }
 
+bool Missions::IsComplete(const DesignRow& mission) const {
+    const auto done = progress.find(std::int32_t(mission["mission_id"]));
+    return done != progress.end() && done->second >= mission["param1_value"];
+}
+
 std::int32_t Missions::RewardsWaiting(bool isOfRankingEvent) const {
     return std::int32_t(std::ranges::count_if(AllMissions(), [=, this](const DesignRow& mission) {
-        return IsComplete(*this, mission) && !received.contains(std::int32_t(mission["mission_id"])) &&
+        return IsComplete(mission) && !received.contains(std::int32_t(mission["mission_id"])) &&
                (SetOf(mission)["mission_type"] >= DailyOfRankingEvent) == isOfRankingEvent;
     }));
 }
@@ -131,7 +131,7 @@ GetMissionTypeResponse GetMissionType(Player& player, const GetMissionTypeReques
         for (const DesignRow& mission : AllMissions())
             if (mission["mission_set_id"] == set.missionSetId) {
                 set.missionCountTotal++;
-                set.missionCountCompleted += IsComplete(missions, mission);
+                set.missionCountCompleted += missions.IsComplete(mission);
                 set.missionRewardCount += missions.received.contains(std::int32_t(mission["mission_id"]));
             }
         if (set.missionRewardCount < set.missionCountTotal)
@@ -152,7 +152,7 @@ GetMissionInfoResponse GetMissionInfo(Player& player, const GetMissionInfoReques
         std::vector<std::int16_t> categories;
         for (const Item& item : RewardsOf(mission))
             categories.push_back(item.categoryId);
-        list.push_back({.missionStatus = IsComplete(missions, mission),
+        list.push_back({.missionStatus = missions.IsComplete(mission),
                         .missionSetId = setId,
                         .missionId = id,
                         .rewardItemList = categories,
@@ -166,7 +166,7 @@ GetCompletedMissionResponse GetCompletedMission(Player& player, const GetComplet
     GetCompletedMissionResponse reply;
     for (const DesignRow& mission : AllMissions()) {
         const auto id = std::int32_t(mission["mission_id"]);
-        if (IsComplete(missions, mission) && missions.told.insert(id).second)
+        if (missions.IsComplete(mission) && missions.told.insert(id).second)
             reply.completedMissionIdList.push_back(id);
     }
     return reply;
@@ -177,7 +177,7 @@ GetMissionRewardResponse GetMissionReward(Player& player, const GetMissionReward
     std::vector<DesignRow> rewarded;
     for (const std::int32_t id : request.missionIdList) {
         rewarded.push_back(FindDesign("MissionGroup", "mission_master", "mission_id", id));
-        if (!IsComplete(missions, rewarded.back()) || missions.received.contains(id))
+        if (!missions.IsComplete(rewarded.back()) || missions.received.contains(id))
             throw Refusal{StatusCode::ERROR_MISSION_REWARD_GAIN_LIMIT_OVER};
     }
     GetMissionRewardResponse reply;

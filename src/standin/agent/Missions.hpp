@@ -7,6 +7,7 @@
 
 namespace StandIn {
 
+class DesignRow;
 class Player;
 
 /// What the server sees by itself. Everything else is told by the client.
@@ -40,6 +41,7 @@ struct Missions {
     static Missions& Of(Player& player);
 
     std::int32_t Level() const;
+    bool IsComplete(const DesignRow& mission) const;
     /// Home counts those of the ranking event apart.
     std::int32_t RewardsWaiting(bool isOfRankingEvent) const;
     /// What the player did counts for all missions that ask for it. Some only ask for a key, such as a character.
