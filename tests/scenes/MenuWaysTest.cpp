@@ -86,6 +86,15 @@ TEST_F(MenuWaysTest, TheLeaderSpeaksAlsoWhenAnotherScreenHasTakenHisVoiceAway) {
     }
 }
 
+TEST_F(MenuWaysTest, HomeCountsWhatHasBeenDoneOverIt) {
+    constexpr std::int16_t MISSIONS = 42;
+    const auto& home = Screen<Home>();
+    Tap(*GeneralRoot::Instance()->UIFooter()->homeMenuButton.button, 1);
+    Player().notification.UpdateData({.missionCount = MISSIONS});
+    game.PressBackKey(1);
+    EXPECT_EQ(home.missionBadge->GetNumber(), MISSIONS);
+}
+
 TEST_F(MenuWaysTest, HomeIsOpenWhileSubscriptionsAreClosed) {
     EXPECT_TRUE(Screen<Home>().vipObject->Active());
     game.world.servers.agent.SetOrder(Zephyk::Api::GetAvailableVipIdListRequest::CmdId,
