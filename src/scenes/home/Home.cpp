@@ -193,7 +193,10 @@ void Home::ChangeToCosmoEvent() {
 
 void Home::FadeinStart() {
     GeneralRoot::Instance()->UIFooter()->ToHome();
-    GeneralRoot::Instance()->UIFooter()->SetFooterViewEvent({}, Bound(this, [this] { ShowWaiting(); }));
+    GeneralRoot::Instance()->UIFooter()->SetFooterViewEvent({}, Bound(this, [this] {
+                                                                ShowWaiting();
+                                                                ShowAnimationLoop(); // it is an option, too
+                                                            }));
     SceneBase::FadeinStart();
 }
 
