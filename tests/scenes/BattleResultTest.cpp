@@ -52,7 +52,12 @@ TEST_F(BattleResultTest, FriendsBringPresentsAndWhatCantBeCarriedIsSentOn) {
         player.Get<StandIn::Presents>() = {};
     });
     const std::int64_t coins = game.world.Get<StandIn::Items>().zeny;
-    Tap(*Skip(BATTLE).nextButton);
+    const BattleResultStory& result = Skip(BATTLE);
+    constexpr std::int64_t DAY = 86'400'000; // begins anew, which he hears once he has seen it all
+    Zephyk::Api::CheckNewDayResponse yesterday;
+    yesterday.common.serverTime = Player().login.LastResponseReceiveTime() - DAY;
+    Player().login.UpdateNewDayResponse(yesterday);
+    Tap(*result.nextButton);
     const auto& thanks = Screen<GetFriendshipRewardDialog>();
     EXPECT_EQ(thanks.rankUpText->text, LanguageMasterData::GetLocalizeText("STR_0615", {0, 1}));
     EXPECT_EQ(thanks.itemIcon->Type(), std::int32_t(StandIn::ItemCategory::Zeny));

@@ -44,9 +44,11 @@ TEST_F(LosingHelpTest, WhoLosesAgainAndAgainIsToldWhyAndWhatHelps) {
     }
     EXPECT_EQ(LosingHelp::GetTutorialResultLoseStatus(), TutorialResultLoseStatus::lose_tutorial_002)
         << "one of them wasn't much stronger";
+    SceneRoot::Instance()->ChangeSceneData().scene_name = "CharacterTop"; // where he lacked something
     Advise();
     Tap(*Screen<TutorialResultLoseDialog>().rightButton, 1);
     EXPECT_TRUE(game.RunUntil([this] { return followed.HasCome(); }));
+    EXPECT_TRUE(SceneRoot::Instance()->ChangeSceneData().scene_name.empty()) << "the next battle would lead there";
     Tap(*Screen<CommonDialog>().buttonCenter); // all of the story is news
     Screen<StoryTop>();
 

@@ -1,5 +1,6 @@
 #include "ScreenTest.hpp"
 #include "assets/sound/CueSheetWrapper.hpp"
+#include "data/records/LocalSaveData.hpp"
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/shop/PackageMessages.hpp"
 #include "scenes/home/Home.hpp"
@@ -84,6 +85,19 @@ TEST_F(MenuWaysTest, TheLeaderSpeaksAlsoWhenAnotherScreenHasTakenHisVoiceAway) {
         game.Run(5);
         EXPECT_GT(std::ranges::count(sound.Sounding(), VOICE, &SoundingCue::cueSheetName), 0) << visit;
     }
+}
+
+TEST_F(MenuWaysTest, HomeShowsWhatHasBeenDoneOverIt) {
+    constexpr std::int16_t MISSIONS = 42;
+    Saved::Common& options = UserDataRoot::Instance()->localSaveData->common;
+    const bool isMoving = options.GetScreen().isCardCharaAnimePlay_;
+    const auto& home = Screen<Home>();
+    Tap(*GeneralRoot::Instance()->UIFooter()->homeMenuButton.button, 1);
+    Player().notification.UpdateData({.missionCount = MISSIONS});
+    options.UpdateIsCharaAnimPlay(!isMoving);
+    game.PressBackKey(1);
+    EXPECT_EQ(home.missionBadge->GetNumber(), MISSIONS);
+    EXPECT_EQ(home.charaAnimSwitchPicStop->Active(), !isMoving);
 }
 
 TEST_F(MenuWaysTest, HomeIsOpenWhileSubscriptionsAreClosed) {

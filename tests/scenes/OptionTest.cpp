@@ -1,4 +1,5 @@
 #include "ScreenTest.hpp"
+#include "data/TimeFunction.hpp"
 #include "data/records/LocalSaveData.hpp"
 #include "engine/sound/Sound.hpp"
 #include "protocol/messages/account/SettingMessages.hpp"
@@ -20,6 +21,7 @@
 #include "shell/dialogs/FilterPopup.hpp"
 #include "shell/dialogs/NameInputDialog.hpp"
 #include "shell/dialogs/OpenDialog.hpp"
+#include "shell/platform/QvLocalPush.hpp"
 #include "standin/agent/Items.hpp"
 #include "standin/agent/Logins.hpp"
 #include "standin/agent/Profile.hpp"
@@ -83,6 +85,17 @@ TEST_F(OptionTest, LanguageChangesOnceTheServerAgrees) {
     ASSERT_TRUE(game.RunUntil([&] { return isRead; }));
     EXPECT_EQ(Saved().GetOther().viewLanguage_, Language::French);
     EXPECT_EQ(game.world.servers.agent.Received(SetOptionsRequest::CmdId), 1);
+}
+
+TEST_F(OptionTest, TheDeviceTellsOfFullStaminaOnlyWhileThatIsWanted) {
+    constexpr std::int64_t HOUR = 3'600'000;
+    Player().common.stamina.recoveryTime = TimeFunction::NowUnixTime() + HOUR;
+    for (const bool isWanted : {false, true}) {
+        Options().OnStaminaTogglePressed(isWanted);
+        game.PressBackKey();
+        game.PressBackKey();
+        EXPECT_EQ(QvLocalPush::Instance()->Scheduled().size(), isWanted);
+    }
 }
 
 TEST_F(OptionTest, ProfileTakesANameThatTheServerLikes) {

@@ -18,6 +18,8 @@
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
 #include "scenes/tutorial/TutorialGuideDialog.hpp"
+#include "shell/chrome/GeneralRoot.hpp"
+#include "shell/chrome/UIBackButton.hpp"
 #include "shell/util/Utility.hpp"
 #include "standin/agent/Neighbours.hpp"
 #include "standin/agent/Presents.hpp"
@@ -195,7 +197,7 @@ TEST_F(RankEventTest, RankingsAreReadPageByPage) {
     const auto& party = Screen<RankEventPartyEquipDetail>();
     EXPECT_EQ(party.maxScoreText->text, Points(7'000));
     EXPECT_EQ(party.nodeArray[0]->EquipField->alpha, 1);
-    game.PressBackKey();
+    Tap(*GeneralRoot::Instance()->GetUIBackButton()->button, 1);
     EXPECT_TRUE(Screen<RankEventRanking>().maxScoreRankRoot->Active());
 }
 

@@ -163,6 +163,7 @@ TEST_F(ShopTest, LeadsBackToTheScreenThatLackedSomething) {
     Screen<ExchangeShopSelect>();
     game.PressBackKey(1);
     Screen<Shop>();
+    Go<Shop>(); // as menu and header do
     game.PressBackKey(1);
     Screen<GachaTop>();
 

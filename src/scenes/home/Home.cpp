@@ -118,8 +118,7 @@ void Home::Initialize() {
     const UserData& player = *UserDataRoot::Instance()->userData;
     eventBanner->Setup(player.notification.EventBannerList());
     noticeBeginnerMission->Setting();
-    presentBadge->SetNumber(player.notification.PresentBadge() + player.notification.LimitedPresentBadge());
-    missionBadge->SetNumber(player.notification.GetNotificationStatus().missionCount);
+    ShowWaiting();
     ShowNotices();
     if (const auto setting = common_setting::GetData("jump_cosmo_event_id"))
         cosmoEventJumpId = TryParseNumber<std::int32_t>(setting->value).value_or(cosmoEventJumpId);
@@ -132,10 +131,14 @@ void Home::Initialize() {
 Routine Home::InfomationAttentionUpdate() {
     informationExclamation->SetActive(false);
     co_yield InformationFunction::UpdateProc();
-    ShowUnreadNews();
+    ShowWaiting();
 }
 
-void Home::ShowUnreadNews() {
+/// Also after a look at what lies over home, which may have completed a mission.
+void Home::ShowWaiting() {
+    const Mirror::NotificationData& waiting = UserDataRoot::Instance()->userData->notification;
+    presentBadge->SetNumber(waiting.PresentBadge() + waiting.LimitedPresentBadge());
+    missionBadge->SetNumber(waiting.GetNotificationStatus().missionCount);
     informationExclamation->SetActive(InformationFunction::HasUnread());
 }
 
@@ -169,7 +172,7 @@ void Home::OnWay(const Way& way) {
     if (SceneRoot::Instance()->IsOpenSceneNow())
         return;
     if (way.isOver) {
-        SceneRoot::Instance()->OpenScene(way.sceneTag, {}, {}, Bound(this, [this] { ShowUnreadNews(); }));
+        SceneRoot::Instance()->OpenScene(way.sceneTag, {}, {}, Bound(this, [this] { ShowWaiting(); }));
         return;
     }
     if (!way.outCommand.empty())
@@ -190,7 +193,10 @@ void Home::ChangeToCosmoEvent() {
 
 void Home::FadeinStart() {
     GeneralRoot::Instance()->UIFooter()->ToHome();
-    GeneralRoot::Instance()->UIFooter()->SetFooterViewEvent({}, Bound(this, [this] { ShowUnreadNews(); }));
+    GeneralRoot::Instance()->UIFooter()->SetFooterViewEvent({}, Bound(this, [this] {
+                                                                ShowWaiting();
+                                                                ShowAnimationLoop(); // it is an option, too
+                                                            }));
     SceneBase::FadeinStart();
 }
 

@@ -66,7 +66,7 @@ private:
     Routine CharacterProc();
     void Initialize();
     void ShowNotices();
-    void ShowUnreadNews();
+    void ShowWaiting();
     void ShowAnimationLoop();
     void OnWay(const Way& way);
     Routine InfomationAttentionUpdate();

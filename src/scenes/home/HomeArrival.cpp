@@ -252,5 +252,5 @@ Routine Home::NewDayProc() {
     co_yield InformationFunction::UpdateProc();
     if (!UserDataRoot::Instance()->userData->information.List().empty())
         co_yield Question::In<InformationList>([](InformationList& list) { list.SetWithoutMission(); });
-    informationExclamation->SetActive(InformationFunction::HasUnread());
+    ShowWaiting();
 }

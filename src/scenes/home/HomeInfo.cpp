@@ -5,6 +5,7 @@
 #include "protocol/messages/shop/HomeMessages.hpp"
 #include "requests/ClientRequest.hpp"
 #include "requests/MissionManager.hpp"
+#include "shell/platform/QvLocalPush.hpp"
 
 namespace {
 
@@ -13,6 +14,7 @@ void Take(const Zephyk::Api::GetHomeInfoResponse& reply) {
     MissionManager::Instance()->isMissionCompleteCheckDirty = true;
     player.common.UpdateCommon(reply.userStatus);
     player.common.stamina.UpdateStamina(reply.staminaInfo);
+    QvLocalPush::Instance()->RegisterFullStamina(); // also in another language than before
     player.notification.UpdateData(reply.notificationStatus, reply.holdingEventIdList);
     player.item.UpdateStoneStatus(reply.stoneStatus);
     player.rankEventData.groupId = reply.homeRankingEventInfo.rankingEventGroupId;

@@ -139,13 +139,15 @@ void OptionScene::OnEventTogglePressed(bool isOn) {
     Options().UpdateIsEventNotice(isOn);
 }
 
-/// Those that are scheduled go only once the player has made up his mind.
+/// The device learns it once the player has made up his mind.
 void OptionScene::OnStaminaTogglePressed(bool isOn) {
     Options().UpdateIsStaminaNotice(isOn);
 }
 
 void OptionScene::Dispose() {
-    if (!Options().GetOther().isStaminaNotice_)
+    if (Options().GetOther().isStaminaNotice_)
+        QvLocalPush::Instance()->RegisterFullStamina();
+    else
         QvLocalPush::Instance()->RemoveALL();
     SceneBase::Dispose();
 }

@@ -49,7 +49,7 @@ void ExchangeShopSelect::DoneStart() {
 
 void ExchangeShopSelect::DoneEnd() {
     const std::string next = SceneRoot::Instance()->NextSceneTag();
-    SetPool(next == ExchangeShopListAll::TAG); // the way back outlasts a look at the goods
+    SetPool(next == ExchangeShopListAll::TAG || next == TAG); // the way back outlasts a look at the goods
     BattleWay::GoTo(next);
     SceneBase::DoneEnd();
 }

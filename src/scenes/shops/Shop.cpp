@@ -56,7 +56,7 @@ void Shop::DoneStart() {
 
 void Shop::DoneEnd() {
     const std::string next = SceneRoot::Instance()->NextSceneTag();
-    SetPool(next == ExchangeShopSelect::TAG); // the way back outlasts a visit there
+    SetPool(next == ExchangeShopSelect::TAG || next == TAG); // the way back outlasts a visit there
     BattleWay::GoTo(next);
     SceneBase::DoneEnd();
 }

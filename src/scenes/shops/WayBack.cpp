@@ -38,7 +38,9 @@ Callback WayBack::From(const std::string& nextShop) {
                                                             {ExchangeShop::TAG, ExchangeShop::TAG},
                                                             {ExchangeShopListAll::TAG, ExchangeShopListAll::TAG},
                                                             {ExchangeShopSelect::TAG, ExchangeShopSelect::TAG}};
-    if (const std::string last = SceneRoot::Instance()->BeforeSceneTag(); last != nextShop)
+    const std::string last = SceneRoot::Instance()->BeforeSceneTag();
+    const bool isAgain = last == SceneRoot::Instance()->ActiveScene()->SceneTag(); // menu and header lead there, too
+    if (!isAgain && last != nextShop)
         before = last;
     const auto found = WAITING.find(before);
     return Free([tag = found == WAITING.end() ? Home::TAG : found->second] {

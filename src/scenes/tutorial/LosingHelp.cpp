@@ -121,6 +121,9 @@ Routine LosingHelp::Show(Callback followed) {
     const Question advice =
         Question::In<TutorialResultLoseDialog>([status](TutorialResultLoseDialog& dialog) { dialog.Setup(status); });
     co_yield advice;
-    if (advice.IsYes() && SceneRoot::Instance()->ChangeInstantScene(TutorialResultLoseDialog::WayOut(status).sceneTag))
-        followed();
+    if (!advice.IsYes() ||
+        !SceneRoot::Instance()->ChangeInstantScene(TutorialResultLoseDialog::WayOut(status).sceneTag))
+        co_return;
+    SceneRoot::Instance()->ChangeSceneData() = {}; // whoever sent him to this battle doesn't get him back
+    followed();
 }

@@ -85,10 +85,10 @@ void CommonDialog::FadeoutStart() {
 }
 
 void CommonDialog::Choose(const Choice& choice) {
-    if (choice.isSetup)
-        chosen = &choice;
-    if (choice.callback)
-        onButtonFinish = choice.callback;
+    if (!choice.isSetup)
+        return;
+    chosen = &choice;
+    onButtonFinish = choice.callback; // also in place of what an earlier use has left
 }
 
 /// The back key answers "No", or "OK" where there is nothing else.

@@ -83,7 +83,8 @@ bool SceneBase::IsLoginCheck(std::int64_t responseTimeStamp) {
     const Ref<SceneBase> current = root.CurrentScene();
     if (current && current->sceneType != SceneType::Home) {
         const bool isAsked = current->SceneTag() == CommonDialog::TAG;
-        if (current->isNewDayIgnored || (!isAsked && StoryFunction::ShouldResumeBattle()))
+        const Ref<SceneBase> front = root.FrontScreen();
+        if ((front && front->isNewDayIgnored) || (!isAsked && StoryFunction::ShouldResumeBattle()))
             return false; // the battle's result would be lost
     }
     const std::int64_t lastCheck = UserDataRoot::Instance()->userData->login.LastLoginCheckTime();
