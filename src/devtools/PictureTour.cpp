@@ -1,8 +1,9 @@
 #include "devtools/PictureTour.hpp"
 
 #include "battle/BattleManager.hpp"
+#include "battle/team/TeamManager.hpp"
 #include "devtools/BattleChecker.hpp"
-#include "devtools/WayFinder.hpp"
+#include "devtools/DebugTop.hpp"
 #include "devtools/viewers/CardIllustTest.hpp"
 #include "devtools/viewers/DebugCharacterModelViewer.hpp"
 #include "devtools/viewers/ImageChangeTest.hpp"
@@ -18,21 +19,22 @@
 #include "scenes/demo/NovirStoryDemo.hpp"
 #include "scenes/gacha/GachaTop.hpp"
 #include "scenes/home/Home.hpp"
+#include "scenes/online/OnlineBattleTop.hpp"
+#include "scenes/startup/LocalizeLoad.hpp"
 #include "scenes/story/StoryDetail.hpp"
 #include "scenes/story/StoryList.hpp"
 #include "scenes/story/StoryTop.hpp"
-#include "scenes/tour/TourButtons.hpp"
 #include "scenes/tour/TourDialogs.hpp"
-#include "scenes/tour/TourItems.hpp"
-#include "scenes/tour/TourMenu.hpp"
-#include "scenes/tour/TourNumbers.hpp"
-#include "scenes/tour/TourSounds.hpp"
 #include "shell/chrome/Footer.hpp"
 #include "shell/chrome/GeneralRoot.hpp"
 #include "shell/chrome/Header.hpp"
+#include "shell/chrome/UISceneTitle.hpp"
 #include "shell/dialogs/ChoiceDialogs.hpp"
 #include "shell/dialogs/CommonDialog.hpp"
 #include "shell/framework/SceneRoot.hpp"
+#include "shell/util/Define.hpp"
+#include "shell/widgets/LanguageSelectButton.hpp"
+#include "shell/widgets/TabButtonExpansion.hpp"
 
 #include <algorithm>
 #include <cctype>
@@ -43,6 +45,8 @@
 namespace {
 
 constexpr double MOMENT = 1.5; // seconds in which every scene has come or gone
+constexpr const char* WAY_HOME = "~home";
+constexpr const char* ROW = "*"; // comes before all letters: once a list is filtered, it may have none
 
 /// By the last button: what agrees stands on the right.
 void Agree(const DialogBase& dialog) {
@@ -66,10 +70,7 @@ T* ActivePage() {
 
 }
 
-PictureTour::PictureTour(Application& application, std::filesystem::path folder)
-    : application(application), folder(std::move(folder)) {
-    create_directories(this->folder);
-}
+PictureTour::PictureTour(Application& application, TourAlbum& album) : application(application), album(album) {}
 
 void PictureTour::Show(const std::string& tag) {
     WaitFor(tag);
@@ -89,21 +90,12 @@ void PictureTour::ReachHome() {
         const SceneRoot& root = *SceneRoot::Instance();
         return root.CurrentSceneTag() == Home::TAG && root.CurrentScene()->MayClose() && IsPlaying();
     };
-    std::string shown;
     for (int moments = 0;; moments++) {
         Run(MOMENT);
         if (isHome())
             return;
-        if (moments == MOST) {
-            WritePicture();
+        if (moments == MOST)
             GiveUp();
-        }
-        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
-        const bool isThere = SceneRoot::Instance()->CurrentScene() && SceneRoot::Instance()->CurrentScene()->IsUsable();
-        if (isThere && (tag != shown || tag == CommonDialog::TAG || tag == Battle::TAG)) {
-            WritePicture();
-            shown = tag;
-        }
         Answer();
     }
 }
@@ -112,6 +104,13 @@ void PictureTour::ReachHome() {
 void PictureTour::Answer() {
     const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
     const auto* const dialog = dynamic_cast<const DialogBase*>(top.Get());
+    constexpr std::size_t PATIENCE = 5;
+    tries = std::exchange(answered, top) == top ? tries + 1 : 0; // what was of no use isn't done again and again
+    std::vector<Ref<ButtonExpansion>> buttons = dialog ? dialog->buttons : std::vector<Ref<ButtonExpansion>>();
+    std::erase_if(buttons, [](const auto& button) { return !button->GetGameObject().Active(); });
+    if (!dialog && top && tries > PATIENCE)
+        for (ButtonExpansion* const button : top->GetGameObject().GetInChildren<ButtonExpansion>())
+            buttons.push_back(button);
     if (ReadStory()) {
         // then comes what it was about
     } else if (const auto* const check = dynamic_cast<const CapyDialog*>(top.Get())) {
@@ -136,10 +135,8 @@ void PictureTour::Answer() {
     } else if (top && (top->sceneType == SceneType::BackButtonOnly || top->sceneType == SceneType::Menu ||
                        top->sceneType == SceneType::Info)) {
         application.GetDevice().backKey.Press();
-    } else if (dialog && !dialog->buttons.empty()) {
-        const auto last = std::find_if(dialog->buttons.rbegin(), dialog->buttons.rend(),
-                                       [](const auto& button) { return button->GetGameObject().Active(); });
-        (*last)->OnForceClick();
+    } else if (!buttons.empty()) {
+        buttons.at(buttons.size() - 1 - (dialog ? tries % buttons.size() : 0))->OnForceClick();
     } else {
         Touch();
     }
@@ -166,6 +163,34 @@ void PictureTour::Touch() {
 }
 
 void PictureTour::PlayStory() {
+    BeginBattle();
+    application.GetDevice().backKey.Press(); // where he can give up
+    Run(MOMENT);
+    dynamic_cast<DialogBase&>(*SceneRoot::Instance()->PiledScene()).buttons.front()->OnForceClick();
+    ReachHome();
+    BeginBattle();
+    BattleManager::Instance()->isAutoPlay = true;
+    for (constexpr double WHILE = 10; ActivePage<Battle>(); WritePicture())
+        Run(WHILE);
+    ReachHome();
+}
+
+void PictureTour::LoseBattle() {
+    constexpr int MUCH = 1'000'000;
+    BeginBattle();
+    BattleManager::Instance()->isAutoPlay = true;
+    while (BattleManager::IsExist() && ActivePage<Battle>()) {
+        for (const auto& [team, health] : {std::pair{&*BattleManager::Instance()->playerTeam, 1},
+                                           std::pair{&*BattleManager::Instance()->enemyTeam, MUCH}})
+            if (VariableCharacterStatus& status = team->activeChara().variableStatus(); !status.IsDead())
+                status.SetHealth(health, VariableCharacterStatus::HealthUpdateReason::Healed);
+        Run(0.1);
+    }
+    ReachHome();
+}
+
+/// From home to his first turn. At the end of a chapter somebody great waits.
+void PictureTour::BeginBattle() {
     Press(*ActivePage<Home>()->ways[0].button, StoryTop::TAG);
     while (ActivePage<StoryTop>()->CurrentTopId() != StoryTopId::Gold) {
         ActivePage<StoryTop>()->pages->scrollRect->OnClickRight();
@@ -174,34 +199,22 @@ void PictureTour::PlayStory() {
     Press(*ActivePage<StoryTop>()->bannerButton, StoryList::TagOf(StoryType::Episode));
     ActivePage<StoryList>()->AreaItems()[0]->button->OnForceClick();
     Run(MOMENT);
-    WritePicture();
-    Press(*ActivePage<StoryList>()->BattleItems()[0]->button, StoryDetail::TAG);
+    Press(*ActivePage<StoryList>()->BattleItems().back()->button, StoryDetail::TAG);
     Press(*ActivePage<StoryDetail>()->startButton, Select6_3::TAG);
     for (std::size_t slot = 0; slot < Select6_3::SELECT_NUM; slot++)
         ActivePage<Select6_3>()->party[slot]->mTapIcon->Button->OnForceClick();
     Press(*ActivePage<Select6_3>()->nextButton, Battle::TAG);
     WaitForTurn();
-    BattleManager::Instance()->isAutoPlay = true;
-    for (constexpr double WHILE = 5; ActivePage<Battle>(); WritePicture())
-        Run(WHILE);
-    constexpr int MOST = 40; // moments until it is booked and loaded
-    for (int moments = 0; !ActivePage<BattleResultStory>(); moments++) {
-        if (moments == MOST)
-            throw std::runtime_error("the battle has no result");
-        Run(MOMENT);
-    }
-    while (const auto* const result = ActivePage<BattleResultStory>()) {
-        const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene();
-        const bool isRead = !piled && result->nextButton->GetGameObject().ActiveInHierarchy();
-        if (piled || isRead)
-            WritePicture();
-        if (piled && !ReadStory())
-            Agree(dynamic_cast<DialogBase&>(*piled));
-        else if (isRead)
-            result->nextButton->OnForceClick();
-        Run(MOMENT);
-    }
-    Show(StoryList::TagOf(StoryType::Episode));
+}
+
+void PictureTour::GoToRatedBattles() {
+    Press(*ActivePage<Home>()->ways[1].button, OnlineBattleTop::TAG);
+    ReachHome();
+}
+
+void PictureTour::StartAgain() {
+    SceneRoot::Instance()->ForceTitleBack({}, false, Define::titleSceneTag);
+    Run(2 * MOMENT);
 }
 
 void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
@@ -211,119 +224,131 @@ void PictureTour::Press(ButtonExpansion& button, const std::string& nextTag) {
     for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != nextTag; moments++) {
         if (moments == MOST)
             throw std::runtime_error("there is no way to " + nextTag);
-        if (const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene()) {
-            WritePicture();
-            if (!ReadStory())
-                Agree(dynamic_cast<DialogBase&>(*piled));
-        }
+        if (const Ref<SceneBase> piled = SceneRoot::Instance()->PiledScene(); piled && !ReadStory())
+            Agree(dynamic_cast<DialogBase&>(*piled));
         Run(MOMENT);
-    }
-    WritePicture();
-}
-
-void PictureTour::Walk() {
-    constexpr int MOST = 40; // moments in which the screen before has come to rest
-    for (int moments = 0; !SceneRoot::Instance()->ChangeInstantScene(TourPage::MENU_TAG); moments++) {
-        if (moments == MOST)
-            throw std::runtime_error("there is no way from " + SceneRoot::Instance()->CurrentSceneTag());
-        Run(MOMENT);
-    }
-    Show(TourPage::MENU_TAG);
-    for (std::size_t i = 0; i < ActivePage<TourMenu>()->pages.size(); i++) {
-        ActivePage<TourMenu>()->pages[i]->OnForceClick();
-        Run(MOMENT);
-        WritePicture();
-        ShowWhatIsHidden();
-        GoBackTo(TourPage::MENU_TAG);
     }
 }
 
-void PictureTour::Explore() {
+void PictureTour::Explore(const std::string& start) {
     constexpr int MOST = 3000; // presses
-    WayFinder ways;
-    std::set<std::string> seen{Home::TAG};
-    std::string place = Home::TAG;
+    home = start;
+    GoHome();
+    const std::string first = Place("", "");
+    std::string place = first;
     for (int presses = 0; presses < MOST; presses++) {
         const Buttons buttons = WhatCanBePressed();
         std::vector<std::string> names;
         for (const auto& [name, press] : buttons)
             names.push_back(name);
+        if (dynamic_cast<DialogBase*>(SceneRoot::Instance()->CurrentScene().Get())) {
+            // The one that agrees comes last on a dialog, and may be of no use once the others were tried.
+            const auto isButton = [](const std::string& name) { return std::isalpha(name.front()) != 0; };
+            const auto begin = std::ranges::find_if(names, isButton);
+            std::reverse(begin, std::find_if_not(begin, names.end(), isButton));
+        }
         ways.See(place, names);
+        if (buttons.contains(WAY_HOME))
+            ways.Expect(place, WAY_HOME, first);
         const std::string next = ways.Next(place);
         if (next.empty()) {
-            ReachHome(); // no way leads on from the title but those of a new start
-            if (std::exchange(place, Home::TAG) == Home::TAG)
+            GoHome(); // no way leads on from the title but those of a new start
+            if (std::exchange(place, first) == first)
                 return;
             continue;
         }
         lastPress = place + ": " + next;
         buttons.at(next)();
-        Run(MOMENT);
         Settle();
-        const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
-        std::string reached = SceneRoot::Instance()->ActiveScene()->SceneTag();
-        if (tag != reached)
-            reached += "/" + tag;
-        else if (GeneralRoot::Instance()->UIFooter()->IsOpenSubView())
-            reached += "/menu";
-        if (tag == CommonDialog::TAG) // of which each says something else
-            reached = place.ends_with(tag) ? place : reached + "/" + next;
+        const std::string reached = Place(place, next);
         ways.Learn(place, next, reached);
         place = reached;
-        if (seen.insert(tag == CommonDialog::TAG ? Words() : tag).second)
-            WritePicture();
     }
-    ReachHome();
 }
 
-/// All that the scene on top says.
-std::string PictureTour::Words() {
-    std::string words;
-    for (const TextExpansion* const text :
-         SceneRoot::Instance()->CurrentScene()->GetGameObject().GetInChildren<TextExpansion>())
-        words += text->text + '\n';
-    return words;
+void PictureTour::GoHome() {
+    if (home == Home::TAG || isStarting)
+        ReachHome();
+    constexpr int MOST = 40;
+    for (int moments = 0; SceneRoot::Instance()->CurrentSceneTag() != home; moments++) {
+        if (moments == MOST)
+            GiveUp();
+        if (SceneRoot::Instance()->PiledScene())
+            Answer();
+        else
+            SceneRoot::Instance()->ChangeInstantScene(home);
+        Run(MOMENT);
+    }
+}
+
+/// Where a press has led. Each question is a place of its own, and so are the pages of a screen.
+std::string PictureTour::Place(const std::string& before, const std::string& press) {
+    const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
+    const std::string tag = top.SceneTag(), screen = SceneRoot::Instance()->ActiveScene()->SceneTag();
+    if (tag == CommonDialog::TAG)
+        return before.ends_with(tag) ? before : screen + "/" + press + "/" + tag;
+    if (tag == Home::TAG)
+        return GeneralRoot::Instance()->UIFooter()->IsOpenSubView() ? tag + "/menu" : tag;
+    std::string place = tag == screen ? tag : screen + "/" + tag;
+    for (const TabButtonExpansion* const tab : top.GetGameObject().GetInChildren<TabButtonExpansion>())
+        if (!tab->IsTouchable()) // since it's the chosen one
+            place += " " + tab->GetGameObject().Name();
+    const UISceneTitle& title = *GeneralRoot::Instance()->GetUISceneTitle();
+    return title.Display() ? place + " " + title.TitleText() : place;
 }
 
 /// Until the player can do something: battles are fought, stories are read.
 void PictureTour::Settle() {
-    constexpr int MOST = 2000; // moments
+    constexpr double GLANCE = 0.1;
+    constexpr int CALM = 3, PATIENCE = 15, MOST = 6000; // glances
     const auto isSettled = [] {
         const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
         return top && top->MayClose() && !ActivePage<Battle>() && !dynamic_cast<NovirStoryDemo*>(top.Get());
     };
-    for (int moments = 0; !isSettled(); moments++) {
-        if (moments == MOST)
+    int glances = 0;
+    for (int calm = 0, busy = 0; calm < CALM || IsNew(*SceneRoot::Instance()->CurrentScene()); glances++) {
+        if (glances == MOST)
             GiveUp();
-        if (moments > 0)
+        Run(GLANCE);
+        calm = isSettled() ? calm + 1 : 0;
+        busy = calm > 0 ? 0 : busy + 1;
+        if (busy == PATIENCE) {
             Answer();
-        Run(MOMENT);
+            busy = 0;
+        }
     }
 }
 
 PictureTour::Buttons PictureTour::WhatCanBePressed() {
     Buttons buttons;
     const SceneBase& top = *SceneRoot::Instance()->CurrentScene();
-    const auto add = [&buttons](const GameObject& root) {
+    const bool isMenu = dynamic_cast<const DebugTop*>(&top) != nullptr; // whose rows lead to different screens
+    const auto add = [&buttons, isMenu](const GameObject& root) {
+        std::map<std::string, std::vector<Ref<ButtonExpansion>>> all, rows;
         for (ButtonExpansion* const button : root.GetInChildren<ButtonExpansion>()) {
-            if (!button->IsTouchable())
+            if (!button->IsTouchable() || dynamic_cast<LanguageSelectButton*>(button)) // all pictures speak one
                 continue;
             std::string name, kind; // places of a party's members are numbered, and so is what each of them wears
-            int rows = 0, numbers = 0;
+            bool isRow = false;
+            int numbers = 0;
             for (const GameObject* object = &button->GetGameObject(); object != &root; object = object->Parent()) {
                 const std::string& part = object->Name();
-                rows += part.ends_with("(Clone)");
-                numbers += std::isdigit(part.back()) != 0;
+                const std::size_t letters = part.find_last_not_of("0123456789") + 1;
+                isRow = isRow || part.ends_with("(Clone)") || letters == 0;
+                numbers += letters < part.size();
                 name = part + "." + name;
-                kind = part.substr(0, part.find_last_not_of("0123456789") + 1) + "." + kind;
+                kind = part.substr(0, letters) + "." + kind;
             }
-            const bool isOneOfMany = rows > 0 || numbers > 1;
-            name = isOneOfMany ? kind : name;
-            int number = 1;
-            while (!isOneOfMany && buttons.contains(name + std::to_string(number)))
-                number++;
-            buttons.try_emplace(name + std::to_string(number), [button = Ref(button)] { button->OnForceClick(); });
+            if ((isRow && !isMenu) || numbers > 1)
+                rows[kind].push_back(button);
+            else
+                all[name].push_back(button);
         }
+        for (const auto& [kind, alike] : rows) // the last one may be open where the first one is locked
+            all[ROW + kind] = {alike.front(), alike.back()};
+        for (const auto& [name, alike] : all)
+            for (std::size_t i = 0; i < alike.size(); i++)
+                buttons[name + std::to_string(i)] = [button = alike[i]] { button->OnForceClick(); };
     };
     add(top.GetGameObject());
     const Footer& footer = *GeneralRoot::Instance()->UIFooter();
@@ -333,22 +358,15 @@ PictureTour::Buttons PictureTour::WhatCanBePressed() {
         add(footer.GetGameObject());
     if (top.SceneTag() == Home::TAG)
         add(GeneralRoot::Instance()->UIHeader()->GetGameObject());
-    if (!SceneRoot::Instance()->PiledScene() && IsPlaying()) // not on the title
-        buttons["~home"] = [] { SceneRoot::Instance()->ChangeInstantScene(Home::TAG); };
-    buttons["~answer"] = [this] { Answer(); };
-    buttons["~back"] = [this] { application.GetDevice().backKey.Press(); };
+    const bool isDialog = dynamic_cast<const DialogBase*>(&top) != nullptr;
+    if (buttons.empty())
+        buttons["~answer"] = [this] { Answer(); };
+    if (!SceneRoot::Instance()->PiledScene() && !isStarting)
+        buttons[WAY_HOME] = [this] { SceneRoot::Instance()->ChangeInstantScene(home); };
+    const bool isClosedByButton = buttons.contains(WAY_HOME) || (isDialog && !buttons.contains("~answer"));
+    if (!isClosedByButton || top.SceneTag() == Home::TAG)
+        buttons["~back"] = [this] { application.GetDevice().backKey.Press(); };
     return buttons;
-}
-
-/// Some screens aren't ready for the back key at once, such as one that a battle returns to.
-void PictureTour::GoBackTo(const std::string& tag) {
-    constexpr int MOST = 20;
-    for (int presses = 0; SceneRoot::Instance()->CurrentSceneTag() != tag; presses++) {
-        if (presses == MOST)
-            throw std::runtime_error("there is no way back from " + SceneRoot::Instance()->CurrentSceneTag());
-        application.GetDevice().backKey.Press();
-        Run(MOMENT);
-    }
 }
 
 void PictureTour::WaitFor(const std::string& tag) {
@@ -376,11 +394,7 @@ void PictureTour::WaitForTurn() {
 }
 
 void PictureTour::ShowWhatIsHidden() {
-    if (const auto* const buttons = ActivePage<TourButtons>()) {
-        buttons->tabs->OnTabChangeEvent(buttons->tabs->tabButtons.back()->GetGameObject().Name());
-        Run(MOMENT);
-        WritePicture();
-    } else if (const auto* const dialogs = ActivePage<TourDialogs>()) {
+    if (const auto* const dialogs = ActivePage<TourDialogs>()) {
         for (const Ref<ButtonExpansion>& opener : dialogs->openers) {
             opener->OnForceClick();
             Run(MOMENT);
@@ -395,22 +409,6 @@ void PictureTour::ShowWhatIsHidden() {
         BattleManager::Instance()->isAutoPlay = true;
         for (; !ActivePage<BattleChecker>(); WritePicture())
             Run(MOMENT);
-    } else if (const auto* const sounds = ActivePage<TourSounds>()) {
-        sounds->wait->OnForceClick();
-        Run(MOMENT);
-        WritePicture();
-        Run(MOMENT);
-    } else if (const auto* const items = ActivePage<TourItems>()) {
-        static_cast<const TourItemCell&>(*items->list->IconBaseList().front()).icon->OnForceClick();
-        Run(MOMENT);
-        WritePicture();
-        application.GetDevice().backKey.Press();
-        Run(MOMENT);
-    } else if (const auto* const numbers = ActivePage<TourNumbers>()) {
-        numbers->grow->OnForceClick();
-        numbers->details->OnSelect();
-        Run(MOMENT);
-        WritePicture();
     } else if (const auto* const models = ActivePage<DebugCharacterModelViewer>()) {
         static_cast<const ModelCharacterCard&>(*models->characterModelSelectList->IconBaseList().front())
             .button->OnForceClick();
@@ -444,25 +442,43 @@ void PictureTour::Run(double seconds) {
     for (double time = 0; time < seconds; time += FRAME_SECONDS) {
         Pending::WaitForAll(std::chrono::seconds(1));
         application.Step(FRAME_SECONDS);
+        Look();
     }
 }
 
+/// Takes a picture of whatever comes for the first time, once it is there, or when it goes already.
+void PictureTour::Look() {
+    constexpr int READY = 40; // frames in which lists and pictures have come
+    const Ref<SceneBase> top = SceneRoot::Instance()->CurrentScene();
+    const SceneState state = top ? top->GetSceneState() : SceneState::Done;
+    const bool isGoing = state == SceneState::Out && framesShown > 0 && framesShown < READY;
+    framesShown = state == SceneState::Wait && top == shown ? framesShown + 1 : 0;
+    shown = top;
+    const std::string tag = SceneRoot::Instance()->CurrentSceneTag();
+    isStarting = tag != Home::TAG && (isStarting || tag == LocalizeLoad::TAG);
+    if ((framesShown >= READY || isGoing) && IsNew(*top) && album.Add(application))
+        known.insert(NameOf(*top));
+}
+
+bool PictureTour::IsNew(const SceneBase& scene) const {
+    return !known.contains(NameOf(scene));
+}
+
+/// Each question is a dialog of its own.
+std::string PictureTour::NameOf(const SceneBase& scene) {
+    if (scene.SceneTag() != CommonDialog::TAG)
+        return scene.SceneTag();
+    std::string words;
+    for (const TextExpansion* const text : scene.GetGameObject().GetInChildren<TextExpansion>())
+        words += text->text + '\n';
+    return words;
+}
+
 void PictureTour::WritePicture() {
-    const auto isBlank = [this] {
-        Run(0.01);
-        application.GetRenderer().Draw();
-        const std::vector<std::uint8_t> pixels = application.GetRenderer().Picture().ReadPixels();
-        constexpr std::ptrdiff_t CHANNELS = 4;
-        return std::equal(pixels.begin() + CHANNELS, pixels.end(), pixels.begin());
-    };
     constexpr int MOST = 10; // moments; a battle has flashes, and scenes fade
-    for (int moments = 0; isBlank(); moments++) {
+    for (int moments = 0; !album.Add(application); moments++) {
         if (moments == MOST)
             throw std::runtime_error("nothing is to be seen of " + SceneRoot::Instance()->CurrentSceneTag());
         Run(MOMENT);
     }
-    const std::string number = Format("{0:D2}", {++pictures});
-    const std::string path = folder / (number + "-" + SceneRoot::Instance()->CurrentSceneTag() + ".png");
-    application.GetRenderer().WritePicture(path);
-    std::printf("%s\n", path.c_str());
 }

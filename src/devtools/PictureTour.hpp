@@ -1,28 +1,36 @@
 #pragma once
 
+#include "devtools/TourAlbum.hpp"
+#include "devtools/WayFinder.hpp"
 #include "engine/Application.hpp"
 
-#include <filesystem>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 
 class ButtonExpansion;
 class Dropdown;
+class SceneBase;
 
 /// Plays without a player, and leaves a picture of each screen and dialog.
 class PictureTour {
 public:
-    PictureTour(Application& application, std::filesystem::path folder);
+    PictureTour(Application& application, TourAlbum& album);
 
     /// From the start to the home screen.
     void Enter();
-    /// From there into a battle of the story, and back to its list.
+    /// From wherever he is.
+    void ReachHome();
+    /// From there into a battle of the story, which he gives up, and into it again.
     void PlayStory();
-    /// From home to whatever the buttons lead to, until each was pressed.
-    void Explore();
-    /// Through all pages of the tour.
-    void Walk();
+    void LoseBattle();
+    /// And back home.
+    void GoToRatedBattles();
+    /// As the app does after an error. The servers may have something to tell first.
+    void StartAgain();
+    /// From a screen to whatever the buttons lead to, until each was pressed.
+    void Explore(const std::string& start);
     /// A picture of the scene that the game begins with.
     void Show(const std::string& tag);
 
@@ -31,13 +39,16 @@ private:
 
     /// All that a player can press now. Rows of a list count as one.
     Buttons WhatCanBePressed();
+    static std::string Place(const std::string& before, const std::string& press);
     void Run(double seconds);
+    void Look();
+    bool IsNew(const SceneBase& scene) const;
+    static std::string NameOf(const SceneBase& scene);
     void WritePicture();
-    static std::string Words();
     void WaitFor(const std::string& tag);
     void WaitForTurn();
-    void GoBackTo(const std::string& tag);
-    void ReachHome();
+    void GoHome();
+    void BeginBattle();
     void Answer();
     void Settle();
     bool ReadStory();
@@ -50,7 +61,13 @@ private:
     void Press(ButtonExpansion& button, const std::string& nextTag);
 
     Application& application;
-    const std::filesystem::path folder;
-    int pictures = 0;
+    TourAlbum& album;
+    std::set<std::string> known; // of which there is a picture
+    Ref<SceneBase> shown, answered;
+    WayFinder ways;
+    std::string home;        // where the exploration begins
+    bool isStarting = false; // the game, and isn't home yet
+    std::size_t tries = 0;   // to answer the same scene
+    int framesShown = 0;
     std::string lastPress; // while it explores
 };
